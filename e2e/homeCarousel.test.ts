@@ -1,5 +1,6 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, openHome, test } from './app';
+import { button } from './screen';
 import { signIn } from './signIn';
 
 /** Which slide the dots point at. */
@@ -29,6 +30,22 @@ test('the carousel goes on by itself, and waits while it is held or out of sight
   await page.getByRole('tab', { name: 'Home' }).click();
   expect(await slideOf(page)).toBe(1);
   await expect.poll(() => slideOf(page)).toBe(2);
+});
+
+test('an unfolded phone shows whole slides, and more cards of a row', async ({ page }) => {
+  await openHome(page);
+  const slide = button(page, 'Raat Pali').first();
+  const widthOf = (place: Locator) => place.evaluate((element) => element.getBoundingClientRect().width);
+  const cards = page
+    .getByRole('heading', { name: 'Recommended For You' })
+    .locator('xpath=../../..')
+    .locator('img');
+  await expect(cards.nth(2)).toBeInViewport();
+  await page.setViewportSize({ width: 720, height: 812 });
+  await expect.poll(() => widthOf(slide)).toBe(720);
+  await expect(cards.nth(4)).toBeInViewport();
+  await page.setViewportSize({ width: 375, height: 812 });
+  await expect.poll(() => widthOf(slide)).toBe(375);
 });
 
 test('the dots of fifty slides stay on the screen', async ({ page, server }) => {

@@ -41,12 +41,10 @@ export const LargeArticleCard = memo(function LargeArticleCard({
   );
 });
 
-const COVER_WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_EDGE;
-
 const styles = StyleSheet.create({
   card: { marginHorizontal: PAGE_EDGE },
-  cover: { width: COVER_WIDTH, aspectRatio: 16 / 9 },
-  placeholder: { width: COVER_WIDTH, height: moderateScale(88) },
+  cover: { width: '100%', aspectRatio: 16 / 9 },
+  placeholder: { width: layout.SCREEN_WIDTH - 2 * PAGE_EDGE, height: moderateScale(88) },
   heading: {
     marginTop: moderateScale(10),
     color: color.white,

@@ -8,7 +8,7 @@ import { cast } from '@/platform/video/cast';
 import { VideoSurface, type VideoProtection } from '@/platform/video/VideoSurface';
 import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { moderateScale, Scale } from '@/theme/scale';
+import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { getContentType } from '@/utils/title/titleEvents';
 import { CastPanel } from './controls/CastPanel';
@@ -16,10 +16,9 @@ import { PlaybackEndOverlay } from './controls/PlaybackEndOverlay';
 import { PlayerControls } from './controls/PlayerControls';
 import type { VideoMeta, VideoPlayerHandle, VideoPlayerProps } from './playerTypes';
 import { useCasting } from './useCasting';
+import { useInlineSize } from './useInlineSize';
 import { usePlayer } from './usePlayer';
 
-export const VIDEO_PLAYER_HEIGHT = (Scale.screenWidth * 9) / 16;
-const INLINE = { width: Scale.screenWidth, height: VIDEO_PLAYER_HEIGHT };
 const BOTTOM_BAR = moderateScale(76);
 const NO_VIDEO: VideoMeta = {};
 
@@ -28,12 +27,14 @@ export const VideoPlayer = memo(function VideoPlayer({
   ref,
   ...props
 }: VideoPlayerProps & { ref?: Ref<VideoPlayerHandle> }) {
-  const { uri, videoMeta = NO_VIDEO, isLoading = false, isFullScreen = false, playerSize = INLINE } = props;
+  const { uri, videoMeta = NO_VIDEO, isLoading = false, isFullScreen = false } = props;
   const { isMovie = false, provider, data, title, setShowPopup } = props;
   const { state, isWanted, send, video } = usePlayer(props);
   const { status, hasFailed, isAwaited } = state;
   const { joined, playingOn } = useCasting(props, send);
   const window = useWindowDimensions();
+  const inlineSize = useInlineSize();
+  const { playerSize = inlineSize } = props;
   const { left, right } = useSafeAreaInsets();
 
   useImperativeHandle(ref, () => ({ onPlayPause: (paused) => send({ type: 'pauseAsked', paused }) }), [send]);

@@ -1,13 +1,18 @@
 import { StyleSheet, View } from 'react-native';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
+import { cardsInSight } from '@/components/ui/scroll/cardsInSight';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
+
+const RECTANGLE = { width: 75, height: 44, borderRadius: 6 };
+const GAP = 12;
+const LOGOS = Array.from({ length: cardsInSight(RECTANGLE.width, GAP) }, (_logo, place) => place);
 
 export const StreamingServicesSkeleton = ({ square = false }: { square?: boolean }) => (
   <View style={styles.place}>
     <View style={[styles.strip, { height: square ? 84 : 120 }]}>
-      {[0, 1, 2, 3, 4].map((logo) => (
-        <SkeletonBlock key={logo} wrapperStyle={square ? styles.rectangle : styles.circle} />
+      {LOGOS.map((logo) => (
+        <SkeletonBlock key={logo} wrapperStyle={square ? RECTANGLE : styles.circle} />
       ))}
     </View>
   </View>
@@ -16,8 +21,7 @@ export const StreamingServicesSkeleton = ({ square = false }: { square?: boolean
 const styles = StyleSheet.create({
   // As high as the heading and the logos with their numbers.
   place: { paddingTop: moderateScale(28), overflow: 'hidden' },
-  strip: { flexDirection: 'row', gap: 12, paddingTop: moderateScale(10), paddingLeft: PAGE_EDGE },
-  rectangle: { width: 75, height: 44, borderRadius: 6 },
+  strip: { flexDirection: 'row', gap: GAP, paddingTop: moderateScale(10), paddingLeft: PAGE_EDGE },
   // A name of 80 stands below each.
   circle: { width: 60, height: 60, marginHorizontal: 10, borderRadius: 30 },
 });

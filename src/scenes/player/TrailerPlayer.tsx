@@ -7,7 +7,8 @@ import { color } from '@/theme/colors';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/webAddress';
 import { UNAVAILABLE } from '@/components/player/openPartnerApp';
-import { VIDEO_PLAYER_HEIGHT, VideoPlayer } from '@/components/player/VideoPlayer';
+import { useInlineSize } from '@/components/player/useInlineSize';
+import { VideoPlayer } from '@/components/player/VideoPlayer';
 import { YouTubeVideo } from '@/components/player/YouTubeVideo';
 import { TrailerCountdown } from './TrailerCountdown';
 
@@ -23,6 +24,7 @@ type TrailerPlayerProps = {
 export function TrailerPlayer({ trailer, play, isWanted, hasCountdown, onEnded }: TrailerPlayerProps) {
   const player = useRef<YouTubePlayerHandle>(null);
   const [state, setState] = useState<YouTubeState>('unstarted');
+  const { height } = useInlineSize();
   const id = matchYoutubeURL(trailer.video_url);
 
   if (!id) {
@@ -46,11 +48,11 @@ export function TrailerPlayer({ trailer, play, isWanted, hasCountdown, onEnded }
     if (next === 'ended') onEnded();
   };
   return (
-    <View style={styles.box}>
+    <View style={[styles.box, { height }]}>
       <YouTubeVideo
         ref={player}
         videoId={id}
-        height={VIDEO_PLAYER_HEIGHT}
+        height={height}
         play={play}
         // Android's web view takes the app down now and then when it is wholly opaque.
         opacity={0.99}
@@ -63,4 +65,4 @@ export function TrailerPlayer({ trailer, play, isWanted, hasCountdown, onEnded }
   );
 }
 
-const styles = StyleSheet.create({ box: { height: VIDEO_PLAYER_HEIGHT, backgroundColor: color.ink } });
+const styles = StyleSheet.create({ box: { backgroundColor: color.ink } });

@@ -44,7 +44,7 @@ const styles = StyleSheet.create({
     marginLeft: PAGE_EDGE,
   },
   smallRow: { flexDirection: 'row', height: 230, marginLeft: PAGE_EDGE },
-  card: { width: 110, marginRight: 13 },
+  card: { width: moderateScale(110), marginRight: moderateScale(13) },
   poster: { width: moderateScale(102), height: moderateScale(153), borderRadius: 10 },
   smallPoster: { width: moderateScale(92), height: moderateScale(123), borderRadius: 10 },
   firstLine: { marginTop: moderateScale(5) },

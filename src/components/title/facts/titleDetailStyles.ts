@@ -2,17 +2,19 @@ import { StyleSheet } from 'react-native';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale, Scale } from '@/theme/scale';
 
+/** The buttons take 94 % of their row, and shall end where the other sections do. */
+const FACTS_WIDTH = (Scale.screenWidth - 2 * PAGE_EDGE) / 0.94;
+
 /** What the pages of titles, tournaments and matches have in common. */
 export const titleDetailStyles = StyleSheet.create({
   /** Pictures and players are 16 : 9, whatever the phone. */
-  backDropImageStyles: { width: '100%', height: Scale.screenWidth * 0.5625 },
+  backDropImageStyles: { width: '100%', height: 'auto', aspectRatio: 16 / 9 },
 
   /** The facts and the ways to watch. */
   facts: {
     gap: moderateScale(14),
-    // The buttons take 94 % of their row, and shall end where the other sections do.
-    width: (Scale.screenWidth - 2 * PAGE_EDGE) / 0.94,
     marginVertical: moderateScale(14),
     marginLeft: PAGE_EDGE,
+    marginRight: Scale.screenWidth - PAGE_EDGE - FACTS_WIDTH,
   },
 });

@@ -1,6 +1,8 @@
 import { useState, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import { moderateScale } from '@/theme/scale';
+import { cardsInSight } from './cardsInSight';
+import { useRowWidth } from './useRowWidth';
 
 type CardStripProps<Item> = {
   data: readonly Item[];
@@ -20,16 +22,19 @@ const FIRST_CARDS = 4;
  */
 export function CardStrip<Item>({ data, cardWidth, renderCard, style }: CardStripProps<Item>) {
   const [isScrolled, setIsScrolled] = useState(false);
+  const row = useRowWidth();
+  const first = Math.max(FIRST_CARDS, cardsInSight(cardWidth, GAP, row.width));
   const fullWidth = 2 * EDGE + data.length * (cardWidth + GAP) - GAP;
   return (
     <ScrollView
       horizontal
+      onLayout={row.onLayout}
       onScroll={isScrolled ? undefined : () => setIsScrolled(true)}
       scrollEventThrottle={16}
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={[styles.strip, { minWidth: fullWidth }, style]}
     >
-      {(isScrolled ? data : data.slice(0, FIRST_CARDS)).map(renderCard)}
+      {(isScrolled ? data : data.slice(0, first)).map(renderCard)}
     </ScrollView>
   );
 }

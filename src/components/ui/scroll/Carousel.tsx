@@ -8,7 +8,7 @@ import {
   type PointerEvent,
   type ScrollView,
 } from 'react-native';
-import { layout } from '@/theme/layout';
+import { useRowWidth } from './useRowWidth';
 
 export type CarouselHandle = { show(place: number, animated?: boolean): void };
 
@@ -16,6 +16,7 @@ type CarouselProps<Item> = {
   ref?: Ref<CarouselHandle>;
   data: readonly Item[];
   renderItem: (item: Item, index: number) => ReactNode;
+  /** As wide as the row, unless it says otherwise. */
   slideWidth?: number;
   /** Goes on to the next slide by itself, and from the last one back to the first. */
   isPlaying?: boolean;
@@ -40,7 +41,7 @@ export function Carousel<Item>({
   ref,
   data,
   renderItem,
-  slideWidth = layout.SCREEN_WIDTH,
+  slideWidth: wantedWidth,
   isPlaying = false,
   startIndex = 0,
   onChangeIndex,
@@ -49,6 +50,8 @@ export function Carousel<Item>({
   offset: outerOffset,
 }: CarouselProps<Item>) {
   const strip = useRef<ScrollView>(null);
+  const row = useRowWidth();
+  const slideWidth = wantedWidth ?? row.width;
   const { offset, onScroll, index, furthest } = useScrolledSlide(startIndex, slideWidth, outerOffset);
   const [isHeld, setIsHeld] = useState(false);
   const count = data.length;
@@ -80,6 +83,7 @@ export function Carousel<Item>({
 
   return (
     <View
+      onLayout={row.onLayout}
       onTouchStart={() => hold(true)}
       onTouchEnd={() => hold(false)}
       onTouchCancel={() => hold(false)}

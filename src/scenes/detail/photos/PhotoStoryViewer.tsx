@@ -148,7 +148,7 @@ const styles = StyleSheet.create({
   close: { alignSelf: 'flex-end', marginTop: moderateScale(20), marginHorizontal: PAGE_EDGE },
   closeIcon: { width: moderateScale(18), height: moderateScale(18) },
   photos: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0 },
-  photo: { backgroundColor: 'transparent', width: layout.SCREEN_WIDTH, height: layout.SCREEN_HEIGHT },
+  photo: { backgroundColor: 'transparent', height: layout.SCREEN_HEIGHT },
   placeholder: { width: moderateScale(120), height: moderateScale(120) },
   caption: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'none' },
   title: { marginTop: moderateScale(6), marginHorizontal: PAGE_EDGE },

@@ -1,7 +1,8 @@
 import { useEffect, useMemo } from 'react';
 import { TouchableWithoutFeedback, StyleSheet, View } from 'react-native';
 import type { VideoPlayerProps } from '@/components/player/playerTypes';
-import { VIDEO_PLAYER_HEIGHT, VideoPlayer } from '@/components/player/VideoPlayer';
+import { useInlineSize } from '@/components/player/useInlineSize';
+import { VideoPlayer } from '@/components/player/VideoPlayer';
 import { YouTubeVideo } from '@/components/player/YouTubeVideo';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { EVENT_TYPE } from '@/constants/reactions';
@@ -97,6 +98,7 @@ function YouTubeTrailer({ source }: { source: Extract<PlayerSource, { kind: 'you
   const play = usePageState(({ trailerAutoPlay }) => trailerAutoPlay);
   const isPartner = usePageState(({ titleData }) => !!partnerShowing(titleData));
   const { videoId, trailer } = source;
+  const { height } = useInlineSize();
 
   useEffect(() => {
     if (isPartner) return;
@@ -112,7 +114,7 @@ function YouTubeTrailer({ source }: { source: Extract<PlayerSource, { kind: 'you
     <View>
       <YouTubeVideo
         videoId={videoId}
-        height={VIDEO_PLAYER_HEIGHT}
+        height={height}
         play={play}
         controls={!isPartner}
         onReady={() => page.tell({ type: 'youTubeReady' })}

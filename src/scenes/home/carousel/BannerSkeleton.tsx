@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
+import { layout } from '@/theme/layout';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
@@ -11,5 +12,5 @@ export const BannerSkeleton = () => (
 
 const styles = StyleSheet.create({
   strip: { paddingHorizontal: PAGE_EDGE, marginVertical: moderateScale(10) },
-  banner: { width: 360, height: moderateScale(175), borderRadius: 10 },
+  banner: { width: layout.SCREEN_WIDTH - PAGE_EDGE, height: moderateScale(175), borderRadius: 10 },
 });

@@ -13,7 +13,6 @@ import type { BannerRecord, RankingRow, TitleRecord } from '@/constants/records'
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import { color, faded } from '@/theme/colors';
-import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { comesOutOn, freeShowings } from '@/utils/title/showings';
@@ -110,7 +109,7 @@ const FADE_AT = [0, 0.4, 0.92, 1] as const;
 const GLASS = faded(color.white, 0.25);
 
 const styles = StyleSheet.create({
-  picture: { width: layout.SCREEN_WIDTH, aspectRatio: 16 / 9 },
+  picture: { aspectRatio: 16 / 9 },
   fade: { position: 'absolute', left: 0, right: 0, bottom: 0, height: '90%' },
   cards: {
     flexDirection: 'row',

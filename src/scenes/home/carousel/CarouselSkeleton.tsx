@@ -4,6 +4,7 @@ import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
 export function CarouselSkeleton() {
@@ -33,7 +34,12 @@ const styles = StyleSheet.create({
     paddingLeft: moderateScale(27),
     overflow: 'hidden',
   },
-  slide: { flexShrink: 0, width: moderateScale(360), height: moderateScale(120), borderRadius: 10 },
+  slide: {
+    flexShrink: 0,
+    width: layout.SCREEN_WIDTH - PAGE_EDGE,
+    height: moderateScale(120),
+    borderRadius: 10,
+  },
   dots: { justifyContent: 'center', height: moderateScale(20) },
   dot: {
     width: moderateScale(6),

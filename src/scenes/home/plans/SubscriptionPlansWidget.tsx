@@ -5,13 +5,13 @@ import { usePlansOnSale } from '@/account/plans/planCatalogue';
 import { constUrls } from '@/api/constUrls';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { Carousel } from '@/components/ui/scroll/Carousel';
+import { useRowWidth } from '@/components/ui/scroll/useRowWidth';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
 import { isRecord, listOf, record, type Shape } from '@/constants/shapes';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { layout } from '@/theme/layout';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -22,7 +22,8 @@ import { reportAllPlans } from './planWidgetEvents';
 type SubscriptionPlansWidgetProps = { title?: string; section?: string };
 
 const MOST_PLANS = 10;
-const SLIDE_WIDTH = layout.SCREEN_WIDTH - moderateScale(36);
+/** What is left of the row for the edge of the next plan. */
+const NEXT_PLAN = moderateScale(36);
 
 /** Some sections send the bare plan in place of a row that holds it. */
 const planRow: Shape<SubscriptionPlan> = (row) =>
@@ -38,6 +39,7 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
   const isFocused = useIsFocused();
+  const { width, onLayout } = useRowWidth();
   const [plans, setPlans] = useState<SubscriptionPlan[]>([]);
   const load = async () => {
     setPlans(await plansOf(section));
@@ -52,11 +54,16 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
     navigation.navigate('SubscriptionPlanPage');
   };
   return (
-    <View testID="plans-carousel">
+    <View testID="plans-carousel" onLayout={onLayout}>
       <HomeSectionHeader title={title} showHeader={hasCatalogue} seeAll handleSeeAll={openPlans} />
       {outcome === 'shown' ? (
         <View style={styles.strip}>
-          <Carousel data={plans} renderItem={renderPlan} slideWidth={SLIDE_WIDTH} isPlaying={isFocused} />
+          <Carousel
+            data={plans}
+            renderItem={renderPlan}
+            slideWidth={width - NEXT_PLAN}
+            isPlaying={isFocused}
+          />
         </View>
       ) : (
         <BannerSkeleton />
@@ -76,5 +83,5 @@ async function plansOf(section: string): Promise<SubscriptionPlan[]> {
 
 const styles = StyleSheet.create({
   strip: { marginVertical: moderateScale(10), paddingLeft: PAGE_EDGE },
-  card: { width: SLIDE_WIDTH - moderateScale(10) },
+  card: { marginRight: moderateScale(10) },
 });

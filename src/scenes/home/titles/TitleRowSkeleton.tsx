@@ -3,20 +3,22 @@ import { StyleSheet, View } from 'react-native';
 import { scaledPosterLayout, titleRowHeight } from '@/components/title/card/posterLayout';
 import { rowSection } from '@/components/title/card/rowSections';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
+import { cardsInSight } from '@/components/ui/scroll/cardsInSight';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
-const CARDS = [0, 1, 2, 3];
+const GAP = moderateScale(10);
 /** How much of the poster's width each line under it takes. */
 const LINES = [0.9, 0.55, 0.7];
 
 /** Holds the room of titles that are on their way. */
 export const TitleRowSkeleton = memo(function TitleRowSkeleton({ section }: { section: string }) {
   const { poster } = scaledPosterLayout(section, 'HomeScreen');
+  const cards = Array.from({ length: cardsInSight(poster.width, GAP) }, (_card, place) => place);
   const lines = rowSection(section).isWide ? LINES.slice(0, 2) : LINES;
   return (
     <View style={[styles.strip, { height: titleRowHeight(section) }]}>
-      {CARDS.map((card) => (
+      {cards.map((card) => (
         <View key={card} style={styles.card}>
           <SkeletonBlock wrapperStyle={poster} />
           {lines.map((share) => (
@@ -31,7 +33,7 @@ export const TitleRowSkeleton = memo(function TitleRowSkeleton({ section }: { se
 const styles = StyleSheet.create({
   strip: {
     flexDirection: 'row',
-    gap: moderateScale(10),
+    gap: GAP,
     marginTop: moderateScale(10),
     paddingLeft: PAGE_EDGE,
     overflow: 'hidden',

@@ -37,7 +37,7 @@ const PICTURE_HEIGHT = (isLow ? 0.48 : 0.56) * layout.SCREEN_HEIGHT;
 
 const styles = StyleSheet.create({
   slide: { flex: 1, alignItems: 'center', paddingHorizontal: moderateScale(28) },
-  picture: { width: layout.SCREEN_WIDTH - moderateScale(56) },
+  picture: { width: '100%' },
   title: { color: color.white, fontSize: moderateScale(isLow ? 22 : 24), textAlign: 'center' },
   line: { width: moderateScale(120), height: moderateScale(3), marginVertical: moderateScale(10) },
   text: {

@@ -5,7 +5,6 @@ import { Carousel } from '@/components/ui/scroll/Carousel';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
-import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 
 type PlanImageCarouselProps = {
@@ -14,8 +13,6 @@ type PlanImageCarouselProps = {
   imageContainerStyle?: StyleProp<ImageStyle>;
   paginationContainerStyle?: StyleProp<ViewStyle>;
 };
-
-const MARGIN = moderateScale(20);
 
 /** Pictures of a plan that go on by themselves. */
 export function PlanImageCarousel({
@@ -51,8 +48,7 @@ export function PlanImageCarousel({
 
 const styles = StyleSheet.create({
   picture: {
-    width: layout.SCREEN_WIDTH - 2 * MARGIN,
-    marginHorizontal: MARGIN,
+    marginHorizontal: moderateScale(20),
     borderRadius: moderateScale(10),
     backgroundColor: color.blockOnWhite,
   },

@@ -226,7 +226,7 @@ const styles = StyleSheet.create({
     color: color.ink,
     fontSize: moderateScale(16),
   },
-  picture: { height: moderateScale(175) },
+  picture: { aspectRatio: 335 / 175 },
 
   note: { color: color.ink, fontSize: moderateScale(13), lineHeight: moderateScale(18) },
   footer: {

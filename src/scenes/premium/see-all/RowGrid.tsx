@@ -5,13 +5,14 @@ import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { Loader } from '@/components/ui/loading/Loader';
 import { SkeletonGrid } from '@/components/ui/loading/SkeletonGrid';
+import { useRowWidth } from '@/components/ui/scroll/useRowWidth';
 import type { RankingRow, TitleRecord } from '@/constants/records';
 import {
   SubscriptionWidgetCard,
   type SubscriptionWidgetCardProps,
 } from '@/scenes/premium/cards/SubscriptionWidgetCard';
 import { PAGE_EDGE } from '@/theme/pageEdge';
-import { moderateScale, Scale } from '@/theme/scale';
+import { moderateScale } from '@/theme/scale';
 
 type Row = RankingRow | TitleRecord;
 
@@ -28,7 +29,6 @@ type RowGridProps = Omit<SubscriptionWidgetCardProps, 'item' | 'width'> & {
 };
 
 const GAP = moderateScale(12);
-const CELL_WIDTH = (Scale.screenWidth - 2 * PAGE_EDGE - GAP) / 2;
 /** A name and a line of facts. */
 const CAPTION = [0.8, 0.5];
 
@@ -47,18 +47,21 @@ export function RowGrid({
   afterFourthCard,
   ...card
 }: RowGridProps) {
+  const { width, onLayout } = useRowWidth();
+  const cellWidth = (width - 2 * PAGE_EDGE - GAP) / 2;
   const lines = useMemo(() => inPairs(rows), [rows]);
   return (
     <PageContainer translucent title={title} textTransform="none" onNearEnd={loadMore}>
       {({ onScroll, paddingTop }) => (
         <FlatList
           data={lines}
+          onLayout={onLayout}
           keyExtractor={(_line, index) => `${index}`}
           renderItem={({ item: line, index }) => (
             <>
               <View style={[styles.line, index === 0 && styles.firstLine]}>
                 {line.map((row, place) => (
-                  <SubscriptionWidgetCard key={place} item={row} width={CELL_WIDTH} {...card} />
+                  <SubscriptionWidgetCard key={place} item={row} width={cellWidth} {...card} />
                 ))}
               </View>
               {index === 1 && line.length === 2 && afterFourthCard}
@@ -71,7 +74,7 @@ export function RowGrid({
               <EmptyMessage />
             ) : (
               <View style={styles.placeholder}>
-                <SkeletonGrid width={CELL_WIDTH} height={(CELL_WIDTH * 9) / 16} gap={GAP} lines={CAPTION} />
+                <SkeletonGrid width={cellWidth} height={(cellWidth * 9) / 16} gap={GAP} lines={CAPTION} />
               </View>
             )
           }

@@ -3,9 +3,9 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { Carousel, type CarouselHandle } from '@/components/ui/scroll/Carousel';
 import { fittingDots } from '@/components/ui/scroll/CarouselDots';
+import { useRowWidth } from '@/components/ui/scroll/useRowWidth';
 import type { RankingRow } from '@/constants/records';
 import { color } from '@/theme/colors';
-import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { PremiumBannerSlide } from './PremiumBannerSlide';
 import type { SlideClock } from './slideClock';
@@ -20,6 +20,7 @@ export function BannerSlider({ data, clock }: BannerSliderProps) {
   const place = useRef(0);
   const isHeld = useRef(false);
   const offset = useRef(new Animated.Value(0)).current;
+  const { width, onLayout } = useRowWidth();
   const count = data.length;
 
   useEffect(() => clock.start(count), [clock, count]);
@@ -38,11 +39,12 @@ export function BannerSlider({ data, clock }: BannerSliderProps) {
   );
 
   return (
-    <View testID="banner-slider">
+    <View testID="banner-slider" onLayout={onLayout}>
       <Carousel
         ref={strip}
         data={data}
         renderItem={renderSlide}
+        slideWidth={width}
         offset={offset}
         evenlyLit
         onChangeIndex={onChangeIndex}
@@ -52,7 +54,7 @@ export function BannerSlider({ data, clock }: BannerSliderProps) {
       />
       <View style={[styles.dots, fittingDots(count)]}>
         {data.map((_row, index) => (
-          <Dot key={index} place={index} offset={offset} />
+          <Dot key={index} place={index} width={width} offset={offset} />
         ))}
       </View>
     </View>
@@ -60,9 +62,9 @@ export function BannerSlider({ data, clock }: BannerSliderProps) {
 }
 
 /** Lights up as its slide comes in. */
-function Dot({ place, offset }: { place: number; offset: Animated.Value }) {
+function Dot({ place, width, offset }: { place: number; width: number; offset: Animated.Value }) {
   const opacity = offset.interpolate({
-    inputRange: [place - 1, place, place + 1].map((slide) => slide * layout.SCREEN_WIDTH),
+    inputRange: [place - 1, place, place + 1].map((slide) => slide * width),
     outputRange: [0, 1, 0],
     extrapolate: 'clamp',
   });

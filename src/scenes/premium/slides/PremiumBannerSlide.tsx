@@ -5,7 +5,6 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import type { RankingRow } from '@/constants/records';
 import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
 import { IMAGES } from '@/theme/images';
-import { layout } from '@/theme/layout';
 import { useSlidePress } from './useSlidePress';
 
 /** A picture that leads to a title, a match, an article or a plan. */
@@ -26,5 +25,5 @@ export const PremiumBannerSlide = memo(function PremiumBannerSlide({ item: row }
 });
 
 const styles = StyleSheet.create({
-  picture: { width: layout.SCREEN_WIDTH, aspectRatio: 16 / 9 },
+  picture: { width: '100%', aspectRatio: 16 / 9 },
 });
