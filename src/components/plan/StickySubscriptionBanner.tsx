@@ -16,7 +16,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/text/AppText';
 import { CloseButton } from '@/components/ui/button/CloseButton';
 
-/** It grows with its texts. */
+/** Where its texts are larger than on most phones, it is higher. */
 export const BANNER_HEIGHT = 110;
 
 type StickySubscriptionBannerProps = {

@@ -88,7 +88,6 @@ const styles = StyleSheet.create({
   seeAll: { flex: 1, alignItems: 'flex-end', justifyContent: 'flex-end' },
   seeAllText: { color: color.headingOnWhite, fontSize: moderateScale(12) },
   bar: {
-    maxWidth: moderateScale(370),
     height: moderateScale(2),
     marginTop: moderateScale(10),
     marginBottom: moderateScale(14),

@@ -90,7 +90,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.offer,
   },
   texts: { flex: 1, paddingRight: 20 },
-  text: { color: color.white, fontSize: 15, textAlign: 'left' },
+  text: { color: color.white, fontSize: moderateScale(15), textAlign: 'left' },
   close: { position: 'absolute', top: 10, right: 15 },
   cross: { alignSelf: 'flex-end', width: 11, height: 11 },
 });

@@ -95,6 +95,6 @@ const styles = StyleSheet.create({
   nameAfterLabel: {
     flexShrink: 1,
     fontFamily: Typography.FONT_FAMILY_REGULAR,
-    fontSize: 11,
+    fontSize: moderateScale(11),
   },
 });

@@ -105,7 +105,7 @@ const styles = StyleSheet.create({
     height: '100%',
     paddingHorizontal: moderateScale(11),
     color: color.white,
-    fontSize: 14,
+    fontSize: moderateScale(14),
     outlineWidth: 0,
   },
   withHint: { paddingRight: 0, fontSize: moderateScale(12.5) },
@@ -119,6 +119,6 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(6),
     backgroundColor: color.activeText,
   },
-  micIcon: { width: 12, height: 20 },
-  cancel: { color: color.mutedText, fontSize: 12 },
+  micIcon: { width: moderateScale(12), height: moderateScale(20) },
+  cancel: { color: color.mutedText, fontSize: moderateScale(12) },
 });

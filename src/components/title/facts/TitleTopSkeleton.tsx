@@ -13,7 +13,7 @@ export const TitleTopSkeleton = () => (
       <SkeletonBlock wrapperStyle={styles.kind} />
       <View style={styles.boxes}>
         {[80, 56, 48, 90].map((width) => (
-          <SkeletonBlock key={width} wrapperStyle={[styles.box, { width }]} />
+          <SkeletonBlock key={width} wrapperStyle={[styles.box, { width: moderateScale(width) }]} />
         ))}
       </View>
     </View>
@@ -40,10 +40,15 @@ const styles = StyleSheet.create({
   facts: { paddingTop: moderateScale(16), paddingLeft: PAGE_EDGE },
   kind: { ...rounded, width: moderateScale(190), height: moderateScale(18) },
   boxes: { flexDirection: 'row', gap: moderateScale(8), marginVertical: moderateScale(14) },
-  box: { ...rounded, height: 30 },
+  box: { ...rounded, height: moderateScale(30) },
   synopsis: { gap: moderateScale(6), paddingLeft: PAGE_EDGE },
   line: { ...rounded, width: WIDTH, height: moderateScale(14) },
   lastLine: { width: WIDTH * 0.6 },
-  buttons: { flexDirection: 'row', gap: 10, marginTop: moderateScale(20), marginLeft: PAGE_EDGE },
-  button: { ...rounded, width: 60, height: 50 },
+  buttons: {
+    flexDirection: 'row',
+    gap: moderateScale(10),
+    marginTop: moderateScale(20),
+    marginLeft: PAGE_EDGE,
+  },
+  button: { ...rounded, width: moderateScale(60), height: moderateScale(50) },
 });

@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(6),
     backgroundColor: color.card,
   },
-  still: { width: '35%', height: HEIGHT },
+  still: { width: moderateScale(121), height: HEIGHT },
   placeholder: { width: moderateScale(48), height: moderateScale(48) },
   texts: { flex: 1, gap: moderateScale(2), marginHorizontal: moderateScale(12) },
   name: { color: color.white, fontSize: moderateScale(13), lineHeight: moderateScale(16) },
