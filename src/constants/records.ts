@@ -344,6 +344,12 @@ export const fullArticleRecord = record(
 );
 export type FullArticleRecord = ValueOf<typeof fullArticleRecord>;
 
+/** A percentage leaves fractions of the smallest coin, which nobody can pay. */
+const money: Shape<number> = (value) => {
+  const amount = number(value);
+  return amount && Math.round(amount * 100) / 100;
+};
+
 export const subscriptionPlan = record(
   {
     _id: text,
@@ -352,15 +358,15 @@ export const subscriptionPlan = record(
     product_id: text,
     name: label,
     description: label,
-    price: number,
-    discount: number,
+    price: money,
+    discount: money,
     currency_symbol: text,
     plan_discount: record({
-      actual_price: number,
-      price_after_discount: number,
-      discount_value: number,
-      coupon_discount: number,
-      promo_discount: number,
+      actual_price: money,
+      price_after_discount: money,
+      discount_value: money,
+      coupon_discount: money,
+      promo_discount: money,
     }),
     free_plan: flag,
     free_for: textOrNumber,

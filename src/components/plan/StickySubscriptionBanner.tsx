@@ -15,6 +15,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/text/AppText';
 import { CloseButton } from '@/components/ui/button/CloseButton';
+import { priceText } from '@/utils/price';
 
 /** Where its texts are larger than on most phones, it is higher. */
 export const BANNER_HEIGHT = 110;
@@ -76,7 +77,7 @@ function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
         <Touchable hitSlop={5} onPress={onPressPrice} style={styles.priceButton}>
           <AppText text={`${UI_TEXT.starts} `} fontStyle="bold" style={styles.starts} />
           <AppText text={currency} fontStyle="bold" style={styles.small} />
-          <AppText text={price} fontStyle="bold" style={styles.price} />
+          <AppText text={priceText(price)} fontStyle="bold" style={styles.price} />
           <View style={styles.period}>
             <AppText text={UI_TEXT.per} fontStyle="bold" style={styles.small} />
             <AppText text={UI_TEXT.yr} fontStyle="bold" style={styles.small} />

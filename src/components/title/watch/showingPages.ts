@@ -1,4 +1,5 @@
 import type { WhereToWatchEntry } from '@/constants/records';
+import { priceText } from '@/utils/price';
 
 const PAGE = 4;
 
@@ -11,4 +12,4 @@ export function showingPages(showings: readonly WhereToWatchEntry[]): WhereToWat
 
 /** What the showing costs; "" when nobody says. */
 export const priceLabel = ({ subscription_type, price }: WhereToWatchEntry): string =>
-  subscription_type?.toLowerCase() === 'free' ? 'Free' : String(price ?? '').trim();
+  subscription_type?.toLowerCase() === 'free' ? 'Free' : priceText(price);

@@ -10,6 +10,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { priceText } from '@/utils/price';
 import { reportPlan } from './planWidgetEvents';
 
 type PlanCardProps = {
@@ -69,12 +70,12 @@ export const PlanCard = memo(function PlanCard({ plan, place, style }: PlanCardP
         )}
         <View style={styles.priceLine}>
           <AppText text={plan.currency_symbol} fontStyle="bold" style={styles.small} />
-          <AppText text={price} fontStyle="bold" style={styles.price} />
+          <AppText text={priceText(price)} fontStyle="bold" style={styles.price} />
           <AppText text={` ${UI_TEXT.perYear}`} fontStyle="bold" style={styles.small} />
         </View>
         {!!saving && (
           <AppText
-            text={`${UI_TEXT.saveUpto} ${plan.currency_symbol ?? ''}${saving}`}
+            text={`${UI_TEXT.saveUpto} ${plan.currency_symbol ?? ''}${priceText(saving)}`}
             fontStyle="medium"
             style={styles.saving}
           />

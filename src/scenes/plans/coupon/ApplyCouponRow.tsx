@@ -10,6 +10,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { priceText } from '@/utils/price';
 import { isUnchecked, removeCoupon, useCouponOf } from './coupon';
 
 /** The way to a cheaper plan, or the coupon that has made it cheaper. */
@@ -60,7 +61,7 @@ export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPla
           {`${UI_TEXT.code} `}
           <AppText text={coupon.couponName} fontStyle="bold" style={null} />
           {` ${UI_TEXT.applied} `}
-          <AppText text={`(– ₹${coupon.priceDeducted ?? 0})`} fontStyle="bold" style={null} />
+          <AppText text={`(– ₹${priceText(coupon.priceDeducted ?? 0)})`} fontStyle="bold" style={null} />
         </AppText>
       </Touchable>
       {remove}

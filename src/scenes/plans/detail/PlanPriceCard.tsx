@@ -8,6 +8,7 @@ import type { SubscriptionPlan } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
+import { priceText } from '@/utils/price';
 import { useCostOf } from '../coupon/coupon';
 import { useFreePack } from './useFreePack';
 
@@ -50,13 +51,13 @@ function Cost({ plan }: { plan: SubscriptionPlan }) {
     <View style={styles.cost}>
       <View style={styles.priceLine}>
         <AppText text={currency_symbol} fontStyle="bold" style={styles.currency} />
-        <AppText text={price} fontStyle="bold" style={styles.price} />
+        <AppText text={priceText(price)} fontStyle="bold" style={styles.price} />
         <AppText text={` ${UI_TEXT.perYear}`} fontStyle="medium" style={styles.period} />
       </View>
       {saving > 0 && (
         <View style={styles.chip}>
           <AppText
-            text={`${UI_TEXT.saveUpto} ${currency_symbol}${saving}`}
+            text={`${UI_TEXT.saveUpto} ${currency_symbol}${priceText(saving)}`}
             fontStyle="bold"
             style={styles.saving}
           />

@@ -12,6 +12,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
+import { priceText } from '@/utils/price';
 import { useCostOf } from '../coupon/coupon';
 import { PlanFit } from '../PlanFit';
 
@@ -101,12 +102,16 @@ function Price({ plan }: { plan: SubscriptionPlan }) {
       ) : (
         <View style={styles.priceLine}>
           <AppText text={currency_symbol} fontStyle="bold" style={styles.currency} />
-          <AppText text={price} fontStyle="bold" style={styles.price} />
+          <AppText text={priceText(price)} fontStyle="bold" style={styles.price} />
           <AppText text={` ${UI_TEXT.perYear}`} style={styles.small} />
         </View>
       )}
       {Math.trunc(plan_discount?.discount_value ?? 0) > 0 && (
-        <AppText text={`Save upto ${currency_symbol}${saving}`} fontStyle="medium" style={styles.saving} />
+        <AppText
+          text={`Save upto ${currency_symbol}${priceText(saving)}`}
+          fontStyle="medium"
+          style={styles.saving}
+        />
       )}
     </View>
   );

@@ -17,6 +17,7 @@ import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { priceText } from '@/utils/price';
 import { OwnPlanCard } from './OwnPlanCard';
 import { UpgradeCard } from './UpgradeCard';
 import { useMyPlans } from './useMyPlans';
@@ -56,7 +57,7 @@ function Offers({ plans, own, purpose, title }: OffersProps) {
   const { currency_symbol = '', plan_discount } = plans[0] ?? {};
   const heading = purpose
     ? `Plans ${purpose}`
-    : `${UI_TEXT.upgradeYourPlanText}${currency_symbol}${plan_discount?.price_after_discount}`;
+    : `${UI_TEXT.upgradeYourPlanText}${currency_symbol}${priceText(plan_discount?.price_after_discount)}`;
   return (
     <>
       {plans.length > 0 && (

@@ -14,6 +14,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
+import { priceText } from '@/utils/price';
 import { useCostOf } from '../coupon/coupon';
 import { PlanFit } from '../PlanFit';
 import { whyNotSoldHere } from '../regionCheck';
@@ -54,7 +55,7 @@ export function UpgradeCard({ plan, present, title }: UpgradeCardProps) {
       <View style={styles.top}>
         <AppText text={name} fontStyle="bold" style={styles.name} />
         {price !== undefined && (
-          <AppText text={`${currency_symbol}${price}`} fontStyle="bold" style={styles.price}>
+          <AppText text={`${currency_symbol}${priceText(price)}`} fontStyle="bold" style={styles.price}>
             <AppText text={` ${UI_TEXT.perYear}`} style={styles.text} />
           </AppText>
         )}

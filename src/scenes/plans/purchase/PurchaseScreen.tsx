@@ -14,6 +14,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
+import { priceText } from '@/utils/price';
 import { WhitePage } from '../WhitePage';
 import { newsTitle, usePurchasePage } from './usePurchasePage';
 
@@ -26,7 +27,7 @@ export function PurchaseScreen() {
 
   if (purchase.step === 'asking') {
     const { wish, price, currency = '', present } = purchase;
-    const cost = `${currency}${price}`;
+    const cost = currency + priceText(price);
     const isRepriced = price !== wish.price || currency !== wish.currency;
     const news = [
       isRepriced && `${plan.name} now costs ${cost}.`,
