@@ -12,11 +12,28 @@ export const isEmptyString = (value: unknown): boolean => value === '';
 export const commaSeparatedValues = (list: readonly object[] | null = [], key = 'id'): string =>
   (list ?? []).map((entry) => (entry as Record<string, unknown> | null)?.[key] ?? '').join(',');
 
+/** "1 Title", "2 Titles" */
+export const counted = (count: number, word: string): string => `${count} ${word}${count === 1 ? '' : 's'}`;
+
 /** "", "1 Title", "2 Titles" */
-export function getTitleSize(list: readonly unknown[]): string {
-  if (list.length === 0) return '';
-  return `${list.length} ${list.length === 1 ? 'Title' : 'Titles'}`;
+export const getTitleSize = (list: readonly unknown[]): string =>
+  list.length === 0 ? '' : counted(list.length, 'Title');
+
+/** The first entry of every kind. */
+export function firstOfEach<Entry>(list: readonly Entry[], kindOf: (entry: Entry) => unknown): Entry[] {
+  const seen = new Set<unknown>();
+  return list.filter((entry) => {
+    const kind = kindOf(entry);
+    return !seen.has(kind) && seen.add(kind);
+  });
 }
+
+/** A documentary's genre is "Documentary" again, and a service can show a title in HD and in SD. */
+export const eachWordOnce = (words: readonly (string | undefined)[]): string[] =>
+  firstOfEach(
+    words.map((word) => word ?? ''),
+    (word) => word.replace(/[-_]/g, ' ').trim().toLowerCase(),
+  );
 
 /** The list turned like a wheel until the entry at `place` comes first. */
 export const fromPosition = <Entry>(list: readonly Entry[], place: number): Entry[] => [

@@ -8,6 +8,7 @@ import { getProviders } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { ProviderText } from '@/components/service/ProviderText';
 import { TitlePosterCard } from '@/components/title/card/TitlePosterCard';
+import { eachWordOnce } from '@/utils/values';
 import { CalendarBlock } from './CalendarBlock';
 import type { FeedCardProps } from './feedCard';
 import { FeedCardButtons } from './FeedCardButtons';
@@ -49,12 +50,13 @@ export const FeedTitleCard = memo(function FeedTitleCard({
 
 /** "Movie · Drama · Crime", or with the language where the list is not about taste. */
 function KindLine({ title, pageName }: { title: TitleRecord; pageName: string }) {
-  const genres = getAllGenresNames(title);
+  const kind = kindText(title);
+  const [, ...genres] = eachWordOnce([kind, ...getAllGenresNames(title)]);
   const about =
-    pageName === SCREENS.FOR_YOU ? genres.join(' · ') : genres.length > 0 && getPrimaryLanguage(title);
+    pageName === SCREENS.FOR_YOU ? genres.join(' · ') : !!title.genres?.length && getPrimaryLanguage(title);
   return (
     <AppText numberOfLines={1} style={styles.kindLine}>
-      <AppText text={`${kindText(title)} `} fontStyle="bold" style={styles.kind} />
+      <AppText text={`${kind} `} fontStyle="bold" style={styles.kind} />
       {!!about && `· ${about}`}
     </AppText>
   );

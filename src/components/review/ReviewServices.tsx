@@ -5,6 +5,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/text/AppText';
+import { firstOfEach } from '@/utils/values';
 
 type ReviewServicesProps = { providers: (WhereToWatchEntry | ProviderRecord)[] };
 
@@ -12,12 +13,11 @@ const serviceOf = (entry: WhereToWatchEntry | ProviderRecord): ProviderRecord =>
   ('provider' in entry && entry.provider) || (entry as ProviderRecord);
 
 /** The first two services that have the title, and how many more there are. */
-export const ReviewServices = ({ providers }: ReviewServicesProps) => (
-  <View style={styles.row}>
-    {providers
-      .slice(0, 2)
-      .map(serviceOf)
-      .map(({ name, logo_url }, place) => (
+export function ReviewServices({ providers }: ReviewServicesProps) {
+  const services = firstOfEach(providers.map(serviceOf), ({ name }) => name);
+  return (
+    <View style={styles.row}>
+      {services.slice(0, 2).map(({ name, logo_url }, place) => (
         <View key={place} style={styles.service}>
           {!!name && (
             <Image source={logo_url || IMAGES.default_poster_image} contentFit="cover" style={styles.logo} />
@@ -25,9 +25,10 @@ export const ReviewServices = ({ providers }: ReviewServicesProps) => (
           <AppText text={name} numberOfLines={1} style={styles.name} />
         </View>
       ))}
-    {providers.length > 2 && <AppText text={`+${providers.length - 2}`} style={styles.name} />}
-  </View>
-);
+      {services.length > 2 && <AppText text={`+${services.length - 2}`} style={styles.name} />}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },

@@ -5,6 +5,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { AppText, type AppTextProps } from '@/components/ui/text/AppText';
+import { eachWordOnce } from '@/utils/values';
 import { providerTextStyles } from './providerTextStyles';
 
 type ProviderTextProps = Omit<AppTextProps, 'text' | 'style'> & {
@@ -30,7 +31,8 @@ export const ProviderText = memo(function ProviderText({
   providerTextStyle,
   ...text
 }: ProviderTextProps) {
-  const names = providers ?? [];
+  // The label may say already what the first name says.
+  const names = eachWordOnce([label, ...(providers ?? [])]).slice(1);
   const isNewPage = pageName === SCREENS.NEW;
   const listsTwo = pageName === SCREENS.FOR_YOU || pageName === '';
   const nameStyle = [providerTextStyles.name, providerTextStyle];

@@ -1,10 +1,9 @@
 import dayjs from 'dayjs';
 import { readDate, type DateInput } from '@/constants/readDate';
 import { DAY, HOUR, MINUTE, SECOND } from '@/utils/dates';
+import { counted } from '@/utils/values';
 
 // When a tournament or match takes place, in the phone's own time zone.
-
-const counted = (count: number, unit: string) => `${count} ${unit}${count === 1 ? '' : 's'}`;
 
 /** "1 Year 2 Months to go", "2 Days to go", "2 Hrs 5 Mins". Days and more are those of the calendar. */
 function timeToGo(start: Date, now: number): string {

@@ -1,6 +1,7 @@
 import { readDate } from '@/constants/readDate';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { isAhead } from '../dates';
+import { firstOfEach } from '../values';
 import { matchYoutubeURL } from '../webAddress';
 
 type Title = Pick<TitleRecord, 'where_to_watch' | 'release_date'> | null | undefined;
@@ -10,10 +11,19 @@ type ChosenService = { provider?: string };
 const showingsOf = (title: Title): WhereToWatchEntry[] => title?.where_to_watch ?? [];
 const lowerCase = (name?: string) => name?.toLowerCase() ?? '';
 
+/** A service can show a title in HD and in SD. Where the two read the same, one is enough. */
+const wordsOf = (showing: WhereToWatchEntry): string => {
+  const { provider, subscription_type, price, available_from } = showing;
+  return [provider?.name, subscription_type, price, available_from, showingLink(showing)].join();
+};
+
 const activeShowingsWith =
   (field: 'name' | 'logo_url') =>
   (title: Title): WhereToWatchEntry[] =>
-    showingsOf(title).filter(({ provider }) => provider?.status && provider[field]);
+    firstOfEach(
+      showingsOf(title).filter(({ provider }) => provider?.status && provider[field]),
+      wordsOf,
+    );
 
 /** The showings of services that are active, and that can be named or shown by their logo. */
 export const getProviders = activeShowingsWith('name');

@@ -6,6 +6,7 @@ import type { Named } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
+import { eachWordOnce } from '@/utils/values';
 
 type DotSeparatedTextProps = {
   contentType?: string;
@@ -29,16 +30,17 @@ export const DotSeparatedText = memo(function DotSeparatedText({
 }: DotSeparatedTextProps) {
   const textStyle = [styles.text, watchlistMovieShow && styles.onWhite, contentTypeText];
   const names = genres.map(({ name }) => name).filter(Boolean);
+  const words = eachWordOnce([contentType.replaceAll('_', ' '), ...names]);
   return (
     <View style={styles.line}>
       {!!providerImage && (
         <Image source={{ uri: providerImage.trim() }} contentFit="fill" style={styles.logo} />
       )}
-      {[contentType.replaceAll('_', ' '), ...names].map((text, place) => (
+      {words.map((text, place) => (
         // The dot stays with the word before it, so that no line begins with one.
         <View key={place} style={styles.word}>
           <AppText text={text} fontStyle={place === 0 ? 'bold' : 'regular'} style={textStyle} />
-          {place < names.length && <DotSeparator />}
+          {place < words.length - 1 && <DotSeparator />}
         </View>
       ))}
     </View>

@@ -15,6 +15,7 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { getContentType } from '@/utils/title/titleEvents';
 import { getPosterURL } from '@/utils/title/titleFacts';
+import { counted } from '@/utils/values';
 import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 import { reportEpisodeScreen, reportSort, reportSeasonChoice, reportYearChoice } from './allEpisodesEvents';
 import { EpisodeFilterDropdown } from './EpisodeFilterDropdown';
@@ -143,8 +144,6 @@ function SeriesFacts({ title, seasonCount }: { title: TitleRecord; seasonCount: 
     </View>
   );
 }
-
-const counted = (count: number, word: string) => `${count} ${word}${count > 1 ? 's' : ''}`;
 
 /** "2019 -  2023 . 3 Seasons . 24 Episodes" */
 function factsText({ release_year, show_end_year, episodes = [] }: TitleRecord, seasonCount: number): string {

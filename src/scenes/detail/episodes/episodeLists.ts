@@ -1,18 +1,10 @@
 import type { EpisodeRecord } from '@/constants/records';
 import { getYearFromDate } from '@/utils/dates';
 import { byNumber } from '@/utils/title/episodeOrder';
+import { firstOfEach } from '@/utils/values';
 
 /** A season or a year that somebody can choose. */
 export type EpisodeOption = { id: number; value: string | number };
-
-/** The first entry of every kind. */
-function firstOfEach<Entry>(list: readonly Entry[], kindOf: (entry: Entry) => unknown): Entry[] {
-  const seen = new Set<unknown>();
-  return list.filter((entry) => {
-    const kind = kindOf(entry);
-    return !seen.has(kind) && seen.add(kind);
-  });
-}
 
 /** Stands for the season of episodes that have none where others do. They come last. */
 const NO_SEASON = Infinity;

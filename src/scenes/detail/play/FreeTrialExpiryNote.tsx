@@ -12,6 +12,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { wholeDaysUntil } from '@/utils/dates';
+import { counted } from '@/utils/values';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
 /** Tells how long the free pack still plays this title. */
@@ -28,10 +29,7 @@ export function FreeTrialExpiryNote() {
   return (
     <View style={styles.row}>
       <Image source={IMAGES.information} contentFit="contain" style={styles.icon} />
-      <AppText
-        text={`${UI_TEXT.freeTrailExpireText} ${daysLeft} ${daysLeft === 1 ? 'Day' : 'Days'}`}
-        style={styles.text}
-      />
+      <AppText text={`${UI_TEXT.freeTrailExpireText} ${counted(daysLeft, 'Day')}`} style={styles.text} />
       <View style={styles.separator} />
       <Touchable
         hitSlop={moderateScale(10)}

@@ -10,6 +10,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { freeVideo } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
+import { firstOfEach } from '@/utils/values';
 
 type QuickViewOffersProps = {
   title?: TitleRecord;
@@ -26,13 +27,17 @@ export function QuickViewShowings({ title, onWatch }: QuickViewOffersProps) {
   return (
     <View style={styles.strip}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tiles}>
-        {title?.where_to_watch?.map((showing, place) => (
+        {firstOfEach(title?.where_to_watch ?? [], wordsOf).map((showing, place) => (
           <Showing key={place} showing={showing} onPress={() => onWatch(showing)} />
         ))}
       </ScrollView>
     </View>
   );
 }
+
+/** HD and SD can be showings of their own. */
+const wordsOf = ({ provider, subscription_type }: WhereToWatchEntry) =>
+  `${provider?.name} ${subscription_type === 'free'}`;
 
 function Showing({ showing, onPress }: { showing: WhereToWatchEntry; onPress: () => void }) {
   return (

@@ -8,12 +8,12 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { UI_TEXT } from '@/theme/uiText';
 import { titleEventName } from '@/utils/title/titleEvents';
 import { scoreText, titleId } from '@/utils/title/titleFacts';
 import { TitleOptionsButton } from '@/components/title/options/TitleOptionsButton';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { SlidingRow } from '@/components/ui/scroll/SlidingRow';
+import { getTitleSize } from '@/utils/values';
 import { keyOfTitle } from './keyOfTitle';
 import { profileListStyles } from './profileListStyles';
 import { ProfileTitleList } from './ProfileTitleList';
@@ -33,7 +33,7 @@ export function HiddenTitlesTab({ list, openTitle }: HiddenTitlesTabProps) {
     <ProfileTitleList
       list={list}
       entries={list.titles}
-      count={`${list.titles.length} ${UI_TEXT.titles}`}
+      count={getTitleSize(list.titles)}
       keyOf={keyOfTitle}
       renderRow={(title) => (
         <SlidingRow of={keyOfTitle(title)}>
