@@ -34,8 +34,8 @@ export const color = {
   /** What ends soon. */
   caution: '#FFC85C',
 
-  // The dots below a carousel.
-  activeDot: '#EC3E6D',
+  /** The present dot below a carousel, and the ring that runs until the next trailer. */
+  mark: '#EC3E6D',
   restingDot: '#8D7CAA',
 
   // Grounds.

@@ -37,7 +37,6 @@ export type CriticReviewListProps = {
   section?: string;
   /** Closes that sheet before a review opens. */
   closeSheet?: () => void;
-  strimzo_id?: string;
 };
 
 const NO_REVIEWS: TitleReviewRecord[] = [];
@@ -52,7 +51,6 @@ export function CriticReviewList({
   selectedItem = NO_TITLE,
   section = '',
   closeSheet,
-  strimzo_id = '',
 }: CriticReviewListProps) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
@@ -74,7 +72,7 @@ export function CriticReviewList({
       strimzo_id: id,
       page_name: routeName,
       event_location: `${routeName.toLowerCase()}_critics_reviews`,
-      title_strimzo_id: strimzo_id,
+      title_strimzo_id: '',
     });
     const target = criticReviewTarget(review);
     if (!target) return;

@@ -11,6 +11,7 @@ type VideoThumbnailCardProps = {
   width?: number;
   height?: number;
   borderRadius?: number;
+  hasPlayBadge?: boolean;
   accessibilityLabel?: string;
 };
 
@@ -21,6 +22,7 @@ export const VideoThumbnailCard = memo(function VideoThumbnailCard({
   width = moderateScale(170),
   height = moderateScale(150),
   borderRadius = 8,
+  hasPlayBadge = true,
   accessibilityLabel,
 }: VideoThumbnailCardProps) {
   return (
@@ -32,7 +34,7 @@ export const VideoThumbnailCard = memo(function VideoThumbnailCard({
       onPress={onPress}
       accessibilityLabel={accessibilityLabel}
     >
-      <PlayBadge style={styles.badge} />
+      {hasPlayBadge && <PlayBadge style={styles.badge} />}
     </PosterImage>
   );
 });

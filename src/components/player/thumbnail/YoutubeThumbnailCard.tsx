@@ -14,6 +14,7 @@ type YoutubeThumbnailCardProps = {
   imageHeight?: number;
   /** The frame takes the size of the still, in place of cutting it to that of a row's card. */
   fullWidth?: boolean;
+  hasPlayBadge?: boolean;
   accessibilityLabel?: string;
 };
 
@@ -27,6 +28,7 @@ export const YoutubeThumbnailCard = memo(function YoutubeThumbnailCard({
   imageWidth,
   imageHeight,
   fullWidth = false,
+  hasPlayBadge = true,
   accessibilityLabel,
 }: YoutubeThumbnailCardProps) {
   const id = matchYoutubeURL(videoUrl);
@@ -41,7 +43,7 @@ export const YoutubeThumbnailCard = memo(function YoutubeThumbnailCard({
         onPress={onPress}
         accessibilityLabel={accessibilityLabel}
       >
-        <PlayBadge />
+        {hasPlayBadge && <PlayBadge />}
       </PosterImage>
     </View>
   );

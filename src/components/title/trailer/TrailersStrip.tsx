@@ -46,7 +46,12 @@ export const TrailersStrip = memo(function TrailersStrip({
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
         {trailers.map((trailer, place) => (
           <View key={place} style={styles.slot}>
-            <TrailerCard trailer={trailer} onPress={trailer.video_url ? () => play(place) : undefined} />
+            <TrailerCard
+              trailer={trailer}
+              // The first one is the trailer that the page itself shows above.
+              hasPlayBadge={place > 0}
+              onPress={trailer.video_url ? () => play(place) : undefined}
+            />
             {!!playing && trailer.video_url === playing && (
               <View style={styles.playing}>
                 <AppText text={UI_TEXT.nowPlaying} style={styles.playingText} />
@@ -62,10 +67,10 @@ export const TrailersStrip = memo(function TrailersStrip({
 const WIDTH = moderateScale(170);
 const HEIGHT = WIDTH * (9 / 16);
 
-type TrailerCardProps = { trailer: TrailerRecord; onPress?: () => void };
+type TrailerCardProps = { trailer: TrailerRecord; hasPlayBadge: boolean; onPress?: () => void };
 
-function TrailerCard({ trailer, onPress }: TrailerCardProps) {
-  const card = { onPress, accessibilityLabel: trailer.title };
+function TrailerCard({ trailer, ...press }: TrailerCardProps) {
+  const card = { ...press, accessibilityLabel: trailer.title };
   return matchYoutubeURL(trailer.video_url) ? (
     <YoutubeThumbnailCard
       {...card}

@@ -23,7 +23,7 @@ export const CarouselDots = memo(function CarouselDots({
   activeIndex,
   dotsLength = 0,
   dotStyle,
-  dotActiveColor = color.activeDot,
+  dotActiveColor = color.mark,
   dotInactiveColor = color.restingDot,
 }: CarouselDotsProps) {
   return (

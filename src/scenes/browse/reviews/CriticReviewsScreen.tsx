@@ -41,7 +41,6 @@ export function CriticReviewsScreen() {
           criticsData={reviews}
           movieOrShowName={title.name}
           pageName={SCREENS.CRITIC_REVIEWS}
-          strimzo_id={title.strimzo_id}
         />
       )}
     </PageContainer>

@@ -90,5 +90,5 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(3),
     backgroundColor: color.restingDot,
   },
-  light: { flex: 1, backgroundColor: color.activeDot },
+  light: { flex: 1, backgroundColor: color.mark },
 });
