@@ -320,6 +320,20 @@ test('a title that comes without any id is shown', async ({ page, server }) => {
   await server.requestTo('content/v2.1/mobile/mediaprogress/similar');
 });
 
+test('a film that comes out while its page is open can be watched from there', async ({ page, server }) => {
+  await page.clock.install();
+  const { movies } = await (await fetch(`${server.url}/${DETAIL}?seoUrl=teesri-ghanti`)).json();
+  const release_date = new Date(Date.now() + 3_600_000).toISOString();
+  const coming = { ...movies[0], release_date, where_to_watch: [] };
+  const answer = await server.override({ path: DETAIL, body: { movies: [coming] } });
+  await film(page);
+  await expect(text(page, /^Releasing on/)).toBeVisible();
+  await answer.undo();
+  await page.clock.fastForward('01:00:02');
+  await expect(text(page, /^Releasing on/)).toBeHidden();
+  await expect(button(page, /^Subscribe to Watch/)).toBeVisible();
+});
+
 test('a plan plays in its last hours', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 0.1 });
   await film(page);

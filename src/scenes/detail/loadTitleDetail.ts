@@ -20,22 +20,24 @@ const KEEPS_SERIES = ['Search', 'RecentHistory'];
 
 const textOf = (reason: unknown) => (reason instanceof Error ? reason.message : '');
 
+function requestTitle(page: TitlePage): Promise<Answer> {
+  const params = page.params();
+  const type =
+    loadContentTypeOf(params) === 'show' ? 'INITIATE_FETCH_SHOW_DETAIL' : 'INITIATE_FETCH_MOVIE_DETAIL';
+  // The opener's service is that of its own title.
+  const providerId = (page.loadKey === loadKeyOf(params) && params.providerId) || undefined;
+  return askStore(type, { seoUrl: page.loadKey, providerId });
+}
+
 /** Asks for the title and fills the page. Only the newest load of a page may write. */
 export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Promise<void> {
   const isNewest = page.loads.begin();
   page.loadKey = key;
   // What a card knows is too little to sell a plan by.
   page.decidedFor = '';
-  const params = page.params();
-  const kind = loadContentTypeOf(params);
-  // The opener's service is that of its own title.
-  const providerId = (key === loadKeyOf(params) && params.providerId) || undefined;
   page.tell({ type: 'loadStarted' });
   try {
-    const answer: Answer = await askStore(
-      kind === 'show' ? 'INITIATE_FETCH_SHOW_DETAIL' : 'INITIATE_FETCH_MOVIE_DETAIL',
-      { seoUrl: key, providerId },
-    );
+    const answer = await requestTitle(page);
     if (!isNewest()) return;
     const titles = answer.movies ?? answer.shows;
     const title = titles?.[0];
@@ -46,7 +48,8 @@ export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Prom
     if (!isNewest()) return;
     store.dispatch(movieDataFailure([]));
     const isGone = isNotFound(reason);
-    if (isGone || (kind === 'show' && KEEPS_SERIES.includes(params.source ?? '')))
+    const params = page.params();
+    if (isGone || (loadContentTypeOf(params) === 'show' && KEEPS_SERIES.includes(params.source ?? '')))
       page.tell({ type: 'nothingArrived', isGone });
     else page.tell({ type: 'loadFailed', message: textOf(reason) });
   }
@@ -61,17 +64,30 @@ export function loadOtherTitle(page: TitlePage, title: TitleRecord, key: string)
 }
 
 function applyTitleDetail(page: TitlePage, record: TitleRecord): void {
+  const title = takeOverTitle(page, record);
+  reportTitleView(page, title);
+  reportMissingPlayback(title);
+  if (page.params().pageName === 'notification') trackNotificationTitleClick(page, title);
+  void loadSimilarTitles(page, title);
+}
+
+function takeOverTitle(page: TitlePage, record: TitleRecord): TitleRecord {
   const [marked] = markTitleFlags([record]);
   // A dislike is known to this page alone.
   const title = { ...marked, disliked: page.now().titleData.disliked };
   page.tell({ type: 'titleArrived', title });
   // Elsewhere another page may show a title of its own by now.
   if (page.navigation.isFocused()) shareTitle(page);
-  reportTitleView(page, title);
-  reportMissingPlayback(title);
-  if (page.params().pageName === 'notification') trackNotificationTitleClick(page, title);
   void preparePlayback(page);
-  void loadSimilarTitles(page, title);
+  return title;
+}
+
+/** Asks for the title once more while somebody reads its page. Without an answer, what is known is looked at anew. */
+export async function renewTitle(page: TitlePage): Promise<void> {
+  const isNewest = page.loads.current();
+  const { movies, shows }: Answer = await requestTitle(page).catch(() => ({}));
+  const answered = (movies ?? shows)?.[0];
+  if (isNewest()) takeOverTitle(page, answered?.name ? answered : page.now().titleData);
 }
 
 /** The pages that open from here, such as photos and episodes, find their title in the store. */

@@ -10,12 +10,14 @@ import { FreeTrialExpiryNote } from '../play/FreeTrialExpiryNote';
 import { showingOn } from '../play/playability';
 import { PlayButton } from '../play/PlayButton';
 import { usePageState } from '../TitlePageContext';
+import { useRenewalAtStart } from '../useRenewalAtStart';
 import { ReleasingOnNotice } from './ReleasingOnNotice';
 
 /** What somebody wants to know first: what it is, and whether it plays here. */
 export function TopBlock() {
   const title = usePageState(({ titleData }) => titleData);
   const isDataLoaded = usePageState((state) => state.isDataLoaded);
+  useRenewalAtStart();
   const logo = usePageState((state) => showingOn(state)?.provider?.logo_url);
   // A card knows the short text alone, which the full one begins with.
   const synopsis = title.full_synopsis || title.short_synopsis;
