@@ -30,10 +30,12 @@ test.each([
 });
 
 test.each([
-  ['always names the same next page', 2],
-  ['names none', undefined],
-])('a server that repeats itself and %s has nothing more', async (_how, nextPage) => {
-  const page = await nextEntries(entries(1, 10), 2, async () => ({ entries: entries(1, 10), nextPage }));
+  ['always names the same next page', () => 2],
+  ['names one page after the other', (page: number) => page + 1],
+  ['names none', () => undefined],
+])('a server that repeats itself and %s has nothing more', async (_how, after) => {
+  const repeat = async (page: number) => ({ entries: entries(1, 10), nextPage: after(page) });
+  const page = await nextEntries(entries(1, 10), 2, repeat);
   expect(page).toEqual({ entries: [], nextPage: 0 });
 });
 

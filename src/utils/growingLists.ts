@@ -14,12 +14,19 @@ export async function nextEntries<Entry extends object, Page extends EntryPage<E
   ask: (page: number) => Asked<Page>,
   recordIn?: (entry: Entry) => object,
 ): Promise<(Page & { nextPage: number }) | undefined> {
-  const answer = await ask(page);
-  if (!answer) return undefined;
-  const entries = newEntries(answer.entries, known, recordIn);
-  const { nextPage = entries.length > 0 ? page + 1 : 0 } = answer;
-  if (nextPage <= page) return { ...answer, entries, nextPage: 0 };
-  return entries.length > 0 ? { ...answer, entries, nextPage } : nextEntries(known, nextPage, ask, recordIn);
+  let number = page;
+  let passed: readonly Entry[] = [];
+  while (true) {
+    const answer = await ask(number);
+    if (!answer) return undefined;
+    const entries = newEntries(answer.entries, known, recordIn);
+    const { nextPage = entries.length > 0 ? number + 1 : 0 } = answer;
+    const isRepeated = answer.entries.length > 0 && !newEntries(answer.entries, passed, recordIn).length;
+    if (nextPage <= number || isRepeated) return { ...answer, entries, nextPage: 0 };
+    if (entries.length > 0) return { ...answer, entries, nextPage };
+    passed = answer.entries;
+    number = nextPage;
+  }
 }
 
 /**
