@@ -5,6 +5,7 @@ import { WidgetList, type WidgetListProps } from '@/components/widget/WidgetList
 import { BANNER_HEIGHT } from '@/components/plan/StickySubscriptionBanner';
 import { HOME_WIDGET_TEMPLATES } from '@/constants/homeWidgets';
 import type { HomeWidgetEntry } from '@/constants/records';
+import { moderateScale } from '@/theme/scale';
 import { HomeWidget } from './HomeWidget';
 import { useHeaderRoom } from './useHeaderRoom';
 
@@ -30,7 +31,7 @@ export function HomeWidgetList({ widgets, isPremiumUser, ...list }: HomeWidgetLi
       onMoreDue={drawMore}
       errorKey="homeerror"
       // The offer of a plan must not stand over the last widget.
-      footer={!isPremiumUser && <View style={{ height: BANNER_HEIGHT }} />}
+      footer={!isPremiumUser && <View style={{ height: moderateScale(BANNER_HEIGHT) }} />}
       renderWidget={({ template_name, ad_code, ad_size, ...entry }) => (
         <HomeWidget
           {...entry}
