@@ -1,5 +1,5 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
-import { maySell } from '@/account/plans/watching';
+import { planPlays } from '@/account/plans/watching';
 import { wanted, wantedIn } from '@/components/plan/openPlan';
 import { titleInFront } from '@/components/plan/titleInFront';
 import type { DeepLinkParams, ParamsOf, WantedTitle } from '@/constants/pageParams';
@@ -33,7 +33,8 @@ function wayFrom({ name, params }: OpenPage): object | undefined {
   if (name === 'SubscriptionPlanPage') return params;
   const { movieOrShowData, navigateBackToDetails }: WantedTitle = params ?? {};
   const title = navigateBackToDetails ? movieOrShowData : titleInFront();
-  return title && maySell(title) ? { source: 'MovieDetailsPage', ...wanted(title) } : undefined;
+  const isSold = !!title && getPlansOnSale(store.getState()).some((plan) => planPlays(plan, title));
+  return isSold ? { source: 'MovieDetailsPage', ...wanted(title) } : undefined;
 }
 
 export function takeLinkStep(step: LinkStep, navigation: NavigationProp<ParamListBase>): void {
