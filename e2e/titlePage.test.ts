@@ -136,7 +136,7 @@ test('a daily show without any numbers plays the evening that was tapped, and th
   await series(page);
   await expect(button(page, /^Play.*Season 1 : Guest 1/)).toBeVisible();
   await scrollTo(page, text(page, 'Don’t miss it'));
-  await button(page, /^Guest 2.*Season 1.*Mar 2/).click();
+  await button(page, /^Guest 2.*Season 1.*2 Mar 2024/).click();
   await expect(page.getByText('Jai Puri • S1 - Guest 2')).toBeVisible();
   await watchTo(page, 5);
   await button(page, 'Next Episode').click();

@@ -1,5 +1,12 @@
 import { expect, test } from 'vitest';
-import { commaSeparatedValues, getTitleSize, isEmptyArray, isEmptyObject, isEmptyString } from './values';
+import {
+  commaSeparatedValues,
+  eachWordOnce,
+  getTitleSize,
+  isEmptyArray,
+  isEmptyObject,
+  isEmptyString,
+} from './values';
 
 test.each([
   [[], true, false, false],
@@ -26,3 +33,8 @@ test.each([
   [1, '1 Title'],
   [2, '2 Titles'],
 ])('the size of a list of %i', (length, text) => expect(getTitleSize(Array(length))).toBe(text));
+
+test.each([
+  [['short_film', 'Short Film', 'Drama'], 'short_film, Drama'],
+  [[undefined, 'ZEE5', 'Zee5', 'DUST'], ', ZEE5, DUST'],
+])('%j says nothing twice', (words, once) => expect(eachWordOnce(words).join(', ')).toBe(once));

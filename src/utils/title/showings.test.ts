@@ -34,6 +34,11 @@ test('only active services are offered, by name or by logo', () => {
   expect(firstServiceName({ where_to_watch: [{ provider: { name: 'ZEE5' } }] })).toBe('ZEE5');
 });
 
+test('a service that shows a title in two qualities is named twice only for two prices', () => {
+  const [sd, hd, dearer] = ['₹99', '₹99', '₹149'].map((price) => showing('Tarang', { price }));
+  expect(getProviders({ where_to_watch: [sd, hd, dearer] })).toEqual([sd, dearer]);
+});
+
 test.each([
   ['ACE', 'ECABD'],
   ['ace', 'ECABD'],

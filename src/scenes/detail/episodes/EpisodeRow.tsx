@@ -9,7 +9,7 @@ import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
-import { formatDateMMDDYY } from '@/utils/dates';
+import { getFormattedDateToDisplay } from '@/utils/dates';
 import { NO_PICTURE } from '@/utils/pictures';
 
 type EpisodeRowProps = { episode: EpisodeRecord; hasPlayBadge: boolean; onPress: () => void };
@@ -19,7 +19,9 @@ export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) 
   const { name, season_number, episode_number, air_date, runTime, backdrop_url, backdrops } = episode;
   const facts = [
     season_number === undefined ? '' : `Season ${season_number}`,
-    episode_number ? `Episode ${episode_number}` : formatDateMMDDYY(air_date?.slice(0, 10)),
+    episode_number
+      ? `Episode ${episode_number}`
+      : (getFormattedDateToDisplay(air_date?.slice(0, 10), 'D MMM YYYY') ?? ''),
   ].filter(Boolean);
   return (
     <Touchable onPress={onPress} style={styles.row}>
