@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { homeSectionEntry, rankingResponse, titleRecord } from './records';
+import { homeSectionEntry, providerRecord, rankingResponse, titleRecord } from './records';
 import { date, flag, listOf, number, orNull, readSent, text, webAddress } from './shapes';
 
 test.each([
@@ -14,6 +14,7 @@ test.each([
   ['a date that cannot be read', date, '0000-00-00', undefined],
   ['1 for a flag', flag, 1, true],
   ['a word for a flag', flag, 'maybe', undefined],
+  ['a closed service in PHP', providerRecord, { status: '0' }, { status: false }],
   ['null where it says something', orNull(text), null, null],
   ['a record for a list', listOf(text), { 0: 'a' }, undefined],
   ['an address without "https:"', webAddress, ' //cdn.example/a.jpg\n', 'https://cdn.example/a.jpg'],
@@ -61,9 +62,9 @@ test('what is no title is left out of a ranking, and the fields of the others ar
   });
 });
 
-test('a name is decoded once, when it is sent, and what is HTML stays so', () => {
+test('a name is decoded once, when it is sent, and in one line; what is HTML stays so', () => {
   const title = readSent(titleRecord, {
-    name: 'Don&rsquo;t &amp;lt;',
+    name: '\tDon&rsquo;t  &amp;lt;\r\n',
     full_synopsis: 'Salt &amp; <b>pepper</b>',
   });
   expect(title).toEqual({ name: 'Don’t &lt;', full_synopsis: 'Salt &amp; <b>pepper</b>' });

@@ -32,10 +32,16 @@ export function readSent<Value>(shape: Shape<Value>, value: unknown): Value | un
   }
 }
 
-/** A name, a headline or another text without tags. Servers write it as HTML now and then: "Don&rsquo;t miss it". */
-export const label: Shape<string> = (value) => {
+/** A text without tags that may have lines. Servers write it as HTML now and then: "Don&rsquo;t miss it". */
+export const plainText: Shape<string> = (value) => {
   const written = text(value);
   return isSent && written?.includes('&') ? decodeHTMLEntities(written) : written;
+};
+
+/** A name, a headline or another text in one line. Names copied from a table bring tabs and line breaks along. */
+export const label: Shape<string> = (value) => {
+  const written = plainText(value);
+  return isSent ? written?.replace(/\s+/g, ' ').trim() : written;
 };
 
 /** An address on the web. Web sites get on without "https:", and with blanks around it. */
