@@ -22,7 +22,7 @@ async function openProfile(page: Page, server: SampleServer, lists: Lists) {
 for (const [name, field, one, sixty] of [
   ['Watchlist', 'watchlist', '1 Title', '60 Titles'],
   ['Liked', 'likes', '1 Title', '60 Titles'],
-  ['Hidden', 'hidden', '1 Titles', '60 Titles'],
+  ['Hidden', 'hidden', '1 Title', '60 Titles'],
 ] as const)
   test(`${name} with no, one and 60 titles`, async ({ page, server, consoleErrors }) => {
     await openProfile(page, server, {});
@@ -343,7 +343,7 @@ test('a title that another device has unhidden is back on For You', async ({ pag
 
   await server.control('PUT', `people/${USER}`, { hidden: [title.id ?? title._id] });
   await openHidden();
-  await expect(text(page, '1 Titles')).toBeVisible();
+  await expect(text(page, '1 Title')).toBeVisible();
   await button(page, 'Back').click();
   await expect(card).not.toContainText(title.name);
 
