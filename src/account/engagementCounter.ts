@@ -63,7 +63,7 @@ function reportMilestone(name: string): void {
 export function countTitleClick(title: TitleRecord): void {
   const isFreeVideo = title.where_to_watch?.some(
     ({ provider, subscription_type }) =>
-      provider?.name?.toLowerCase() === 'youtube' && subscription_type?.toLowerCase() === 'free',
+      provider?.name?.toLowerCase() === 'youtube' && subscription_type === 'free',
   );
   if (isFreeVideo) void EngagementCounter('free_youtube_title', title.strimzo_id);
   void EngagementCounter('title', title.strimzo_id);

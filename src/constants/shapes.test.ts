@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { homeSectionEntry, providerRecord, rankingResponse, titleRecord } from './records';
-import { date, flag, listOf, number, orNull, readSent, text, webAddress } from './shapes';
+import { date, flag, kind, listOf, number, orNull, readSent, text, webAddress } from './shapes';
 
 test.each([
   ['a number for a text', text, 1942, '1942'],
@@ -14,6 +14,7 @@ test.each([
   ['a date that cannot be read', date, '0000-00-00', undefined],
   ['1 for a flag', flag, 1, true],
   ['a word for a flag', flag, 'maybe', undefined],
+  ['a kind with a capital', kind, 'Movie', 'movie'],
   ['a closed service in PHP', providerRecord, { status: '0' }, { status: false }],
   ['null where it says something', orNull(text), null, null],
   ['a record for a list', listOf(text), { 0: 'a' }, undefined],

@@ -17,6 +17,9 @@ export type ValueOf<AnyShape> = AnyShape extends Shape<infer Value> ? Value : ne
 export const text: Shape<string> = (value) =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined;
 
+/** One of the words that name a kind, such as "movie" or "free". Some servers begin it with a capital. */
+export const kind: Shape<string> = (value) => text(value)?.toLowerCase();
+
 let isSent = false;
 
 /**

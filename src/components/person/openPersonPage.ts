@@ -37,7 +37,7 @@ export function openPersonPage(
       content_type: person.content_type,
       title_name: person.name,
       title_id: titleId(person),
-      event_location: `${routeName}_${person.content_type.toLowerCase().replaceAll(' ', '_')}`,
+      event_location: `${routeName}_${person.content_type.replaceAll(' ', '_')}`,
     });
   }
   if (!titleId(person)) return;

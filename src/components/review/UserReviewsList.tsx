@@ -136,7 +136,7 @@ export function UserReviewsList({ movieOrShowData = NO_TITLE, toggleDisplayModal
 }
 
 function reportReaction(name: string, title: TitleRecord, object?: string | number): void {
-  const kind = title.content_type?.toLowerCase() === 'movie' ? 'movie' : 'show';
+  const kind = title.content_type === 'movie' ? 'movie' : 'show';
   analyticsTracker.track(name, {
     eventAction: asPath(kind, object),
     eventLabel: asPath(title.name, getPrimaryLanguage(title), title.strimzo_id),

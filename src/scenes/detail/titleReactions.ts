@@ -27,7 +27,7 @@ export function pressDislike(page: TitlePage): void {
 export function pressShare(page: TitlePage): void {
   const { titleData: title } = page.now();
   shareCatalogDetail(title.name ?? '', title.permalink, title.posters?.[0]);
-  analyticsTracker.track(title.content_type?.toLowerCase() === 'movie' ? 'share_movie' : 'share_show', {
+  analyticsTracker.track(title.content_type === 'movie' ? 'share_movie' : 'share_show', {
     eventAction: page.routeName,
     ...aboutTitle(title),
   });

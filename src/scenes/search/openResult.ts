@@ -35,7 +35,7 @@ export function openResult(item: SearchResultItem, place: number, at: ResultPlac
   if (!at.navigation.isFocused()) return;
   reportResultClick(item, place, at.routeName);
   reportSearchView(at.query);
-  const kind = item.content_type?.toLowerCase();
+  const kind = item.content_type;
   if (kind === ACTOR_TYPE.CAST || kind === ACTOR_TYPE.CREW) openPerson(item, at);
   else openItem(item, at);
 }

@@ -84,7 +84,7 @@ export const paidOrFree = (title: Title): 'paid' | 'free' =>
 /** Who shows the title now and asks for nothing. */
 export const freeShowings = (title: Title, now?: number): WhereToWatchEntry[] =>
   openShowings(title).filter(
-    (showing) => showing.subscription_type?.toLowerCase() === 'free' && !showsFrom(showing, title, now),
+    (showing) => showing.subscription_type === 'free' && !showsFrom(showing, title, now),
   );
 export const isFree = (title: Title, now?: number): boolean => freeShowings(title, now).length > 0;
 

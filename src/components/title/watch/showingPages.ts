@@ -12,4 +12,4 @@ export function showingPages(showings: readonly WhereToWatchEntry[]): WhereToWat
 
 /** What the showing costs; "" when nobody says. */
 export const priceLabel = ({ subscription_type, price }: WhereToWatchEntry): string =>
-  subscription_type?.toLowerCase() === 'free' ? 'Free' : priceText(price);
+  subscription_type === 'free' ? 'Free' : priceText(price);

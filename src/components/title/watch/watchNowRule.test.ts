@@ -42,7 +42,7 @@ test('nobody is told to pay for what is free, at a service of our plans or elsew
   const [zee, sony] = ['ZEE5', 'SonyLIV'].map((name) => ({ provider: { name }, partner_title_id: 'p' }));
   const free = { provider: { name: 'YouTube' }, subscription_type: 'free' };
   expect(wayFor({ where_to_watch: [zee, free] })).toBe('free');
-  expect(wayFor({ where_to_watch: [{ ...zee, subscription_type: 'Free' }] }, plan)).toBe('free');
+  expect(wayFor({ where_to_watch: [{ ...zee, subscription_type: 'free' }] }, plan)).toBe('free');
   expect(wayFor({ where_to_watch: [sony, free] }, plan)).toBe('play');
   expect(wayFor({ where_to_watch: [zee, { ...free, available_from: '2999-01-01' }] })).toBe('subscribe');
 });

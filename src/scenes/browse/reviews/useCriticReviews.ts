@@ -18,7 +18,7 @@ export function useCriticReviews(title: TitleRecord) {
     if (!id) return actionDispatch('FETCH_CRITICS_REVIEW_SUCCESS', []);
     const isNewest = loads.begin();
     void loadReviews(id, isNewest).then((isThere) => isNewest() && setHasFailed(!isThere));
-    void loadTitle(id, title.content_type?.toLowerCase() === 'movie', isNewest);
+    void loadTitle(id, title.content_type === 'movie', isNewest);
   };
   usePageLoad(load, id);
   return { hasFailed, tryAgain: load };

@@ -9,7 +9,7 @@ const WITH_YEAR = ['movie', 'show', 'sport'];
 
 /** Some servers name a kind by its plural. */
 const kindOf = ({ content_type = '' }: SearchResultItem) =>
-  content_type.toLowerCase().replace(/^(listicle|review|interview)s$/, '$1');
+  content_type.replace(/^(listicle|review|interview)s$/, '$1');
 
 /** Stories have wide pictures, everything else has posters. */
 export const isStory = (item: SearchResultItem): boolean => STORIES.includes(kindOf(item));
