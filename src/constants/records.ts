@@ -641,7 +641,19 @@ export const paged = <Lists extends Record<string, Shape<unknown>>>(
 /** A page of tournaments and matches. */
 export const sportsList = paged({ result: listOf(sportsRecord) });
 
-export const rankingResponse = paged({ rank: listOf(rankingRow) });
+const RANKED_TITLES = ['movie', 'show', 'sport'] as const;
+const rankingRows = listOf(rankingRow);
+/** An editor who puts a title on two places has forgotten the first. Banners may come again. */
+const rowsOnce: Shape<RankingRow[]> = (value) => {
+  const seen = new Set<string>();
+  return rankingRows(value)?.filter((row) => {
+    const { _id, strimzo_id } = RANKED_TITLES.map((field) => row[field]).find(Boolean) ?? {};
+    const id = _id ?? strimzo_id;
+    return !id || (!seen.has(id) && seen.add(id));
+  });
+};
+
+export const rankingResponse = paged({ rank: rowsOnce });
 export type RankingResponse = ValueOf<typeof rankingResponse>;
 
 /** A title that is expressly of no kind cannot be rated. One that does not tell its kind can. */

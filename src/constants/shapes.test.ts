@@ -94,6 +94,16 @@ test.each([
   expect(rankingResponse({ rank: [null, { movie: null }], ...answer })?.nextPage).toBe(nextPage),
 );
 
+test('a title stands in a ranking once, and a banner wherever it was put', () => {
+  const rows = [
+    { movie: { _id: '1' } },
+    { banner: { _id: 'b' } },
+    { movie: { _id: '1' } },
+    { banner: { _id: 'b' } },
+  ];
+  expect(rankingResponse({ rank: rows })?.rank).toEqual([rows[0], rows[1], rows[3]]);
+});
+
 test.each([null, [], 'title', 7, {}, { message: 'not found' }])('%j is no title', (value) =>
   expect(titleRecord(value)).toBeUndefined(),
 );
