@@ -5,6 +5,7 @@ import type { TitleRecord } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
+import { isFreeOnYouTube } from '@/utils/title/showings';
 
 type EngagementKind = 'title' | 'free_youtube_title' | 'article' | 'review';
 
@@ -61,10 +62,6 @@ function reportMilestone(name: string): void {
 
 /** A tap on a title. Free videos are counted a second time, on their own. */
 export function countTitleClick(title: TitleRecord): void {
-  const isFreeVideo = title.where_to_watch?.some(
-    ({ provider, subscription_type }) =>
-      provider?.name?.toLowerCase() === 'youtube' && subscription_type === 'free',
-  );
-  if (isFreeVideo) void EngagementCounter('free_youtube_title', title.strimzo_id);
+  if (isFreeOnYouTube(title)) void EngagementCounter('free_youtube_title', title.strimzo_id);
   void EngagementCounter('title', title.strimzo_id);
 }

@@ -57,6 +57,7 @@ const paid = { subscription_type: 'subscription' };
 test.each([
   ['nothing', [], 'free', false],
   ['a subscription first', [showing('Tarang', paid), showing('YouTube', free)], 'paid', true],
+  ['"Youtube"', [showing('Youtube', free)], 'free', true],
   ['a rental on YouTube', [showing('YouTube', { subscription_type: 'rent' })], 'free', false],
   ['a free showing elsewhere', [{ ...free }, showing('Tarang', free)], 'free', false],
 ] as const)('price of a title with %s', (_showings, showings, price, onYouTube) => {

@@ -89,7 +89,7 @@ export const freeShowings = (title: Title, now?: number): WhereToWatchEntry[] =>
 export const isFree = (title: Title, now?: number): boolean => freeShowings(title, now).length > 0;
 
 export const isFreeVideo = ({ provider, subscription_type }: WhereToWatchEntry): boolean =>
-  provider?.name === 'YouTube' && subscription_type === 'free';
+  provider?.name?.toLowerCase() === 'youtube' && subscription_type === 'free';
 
 export const freeVideo = (title: Title): WhereToWatchEntry | undefined => showingsOf(title).find(isFreeVideo);
 export const isFreeOnYouTube = (title: Title): boolean => !!freeVideo(title);
