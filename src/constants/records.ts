@@ -615,6 +615,13 @@ function pageAfter({ nextPage, lastPage, currentPage }: PageCounters): number | 
   return currentPage < lastPage ? (nextPage ?? currentPage + 1) : 0;
 }
 
+/** Servers written in Go send null for an empty list. Without counters, null can also mean that something has failed. */
+function writeEmptyLists(page: unknown, names: string[]) {
+  if (!isRecord(page) || names.some((name) => Array.isArray(page[name]))) return;
+  const isCounted = Object.keys(pageCounters).some((name) => name in page);
+  for (const name of names) if (isCounted && page[name] === null) page[name] = [];
+}
+
 /** Whether a page came without entries. Places that hold nothing count, for others can follow them. */
 const isEmptyPage = (value: unknown, names: string[]) =>
   isRecord(value) &&
@@ -631,6 +638,7 @@ export const paged = <Lists extends Record<string, Shape<unknown>>>(
   const page = record({ ...pageCounters, ...lists });
   const names = Object.keys(lists);
   return (value) => {
+    writeEmptyLists(value, names);
     const isEmpty = isEmptyPage(value, names);
     const answer = page(value);
     const nextPage = isEmpty ? 0 : answer && pageAfter(answer as PageCounters);

@@ -94,6 +94,13 @@ test.each([
   expect(rankingResponse({ rank: [null, { movie: null }], ...answer })?.nextPage).toBe(nextPage),
 );
 
+test.each([
+  ['an empty page', { rank: null, nextPage: null }, { rank: [], nextPage: 0 }],
+  ['a failure', { rank: null, message: 'try later' }, { message: 'try later' }],
+])('null in place of a list means %s', (_what, answer, expected) =>
+  expect(rankingResponse(answer)).toEqual(expected),
+);
+
 test('a title stands in a ranking once, and a banner wherever it was put', () => {
   const rows = [
     { movie: { _id: '1' } },
