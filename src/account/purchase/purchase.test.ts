@@ -132,8 +132,9 @@ test('what a guest with a plan pays for goes to whoever signs in, too', async ()
 
 test.each([
   ['nothing', undefined, 'appStore'],
-  ['the free pack', { name: 'Strimzo One', price: 0 }, 'appStore'],
+  ['the free pack', { name: 'Strimzo One', price: 0, free_plan: true }, 'appStore'],
   ['a plan that was paid', { name: 'Mini', price: 399 }, 'appStoreUpgrade'],
+  ['a plan that a coupon paid for', { name: 'Mini', price: 0, free_plan: false }, 'appStoreUpgrade'],
 ])('the server hears what a purchase in the App Store replaces: %s', async (_what, present, reportTo) => {
   expect((await appStoreTill().order(wish, present)).payment.reportTo).toBe(reportTo);
 });

@@ -12,6 +12,7 @@ import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { accountHeaders } from '../accountHeaders';
 import { isGuestAccount, storedUserInfo } from '../currentUser';
+import { isFreePack } from '../plans/isFreePack';
 import type { SheetNews } from './purchaseNews';
 import type { Payment, PlanWish } from './purchaseState';
 
@@ -107,13 +108,16 @@ export async function paidInStore(payment: Payment): Promise<Payment | undefined
   return id ? { ...payment, ...storeReceipt(payment.planCode, id) } : undefined;
 }
 
+/** Every plan but the free pack is changed into another. */
+const isChanged = (planCode: string, present?: UserSubscription) =>
+  !!present && !isFreePack(present) && present.plan_code !== planCode;
+
 /** The App Store, which names the price itself before somebody pays it. */
 export const appStoreTill = (guest?: GuestAccount): Till => ({
   order: async ({ planCode, planName, clientId }, present) => ({
     payment: {
       ...{ id: planCode, planCode, planName, clientId },
-      // Only a plan that somebody has paid for is changed into another.
-      reportTo: present?.price && present.plan_code !== planCode ? 'appStoreUpgrade' : 'appStore',
+      reportTo: isChanged(planCode, present) ? 'appStoreUpgrade' : 'appStore',
       isGuests: !!guest || isGuestAccount(),
     },
     async pay() {

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { exchangeText } from '@/account/purchase/planExchange';
+import { isFreePack } from '@/account/plans/isFreePack';
 import { isDearer } from '@/account/plans/watching';
+import { exchangeText } from '@/account/purchase/planExchange';
 import { openPlan, wanted } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { Loader } from '@/components/ui/loading/Loader';
@@ -47,7 +48,7 @@ export function UpgradeCard({ plan, present, title }: UpgradeCardProps) {
   };
   const choose = () => {
     // The App Store exchanges a paid plan for the other itself; elsewhere the plan is bought like the first one.
-    if (platformName() === 'ios' && present?.price) void oneAtATime(exchange);
+    if (platformName() === 'ios' && present && !isFreePack(present)) void oneAtATime(exchange);
     else openPlan(navigation, plan, title);
   };
   return (
