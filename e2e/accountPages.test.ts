@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, forgetRefusals, test } from './app';
 import { busySign, button, heading, openTab } from './screen';
 import { holdPlan, signIn, USER } from './signIn';
 
@@ -123,7 +123,7 @@ test('an account is deleted only with the right code', async ({ page, server, de
   expect(JSON.stringify(body)).not.toContain('checked');
 });
 
-test('a subscriber hears what ends with the account', async ({ page, server, device }) => {
+test('a subscriber hears what ends with the account', async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server);
   await holdPlan(server, { plan: 'strimzo_plus', daysLeft: 40 });
   await page.goto('/?page=DeleteAccount');
@@ -141,6 +141,12 @@ test('a subscriber hears what ends with the account', async ({ page, server, dev
   expect(await device((phone) => phone.alerts.at(-1)?.message)).toMatch(
     /^If you wish to enjoy your subscription till \d\d\/\d\d\/\d{4}, signup again with \+919800000001$/,
   );
+
+  // The server cannot say which plan they have.
+  await server.override({ path: 'content/v4.1/mobile/plansubscribe/getusersubscription', status: 503 });
+  await page.goto('/?page=DeleteAccountConfirm');
+  await expect(page.getByText(/^If you bought your plan on an iPhone, Apple goes on charging/)).toBeVisible();
+  forgetRefusals(consoleErrors, '503');
 });
 
 test('a TV is signed in with the code that it shows', async ({ page, server, consoleErrors }) => {

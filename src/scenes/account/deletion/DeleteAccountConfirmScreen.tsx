@@ -5,7 +5,7 @@ import { storedUserInfo } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { isLive } from '@/account/plans/isLive';
 import { useOwnPlans } from '@/account/plans/ownPlans';
-import { useGoodPlan } from '@/account/plans/useGoodPlan';
+import { isPlanAwaited, useGoodPlan } from '@/account/plans/useGoodPlan';
 import { AppleNote } from '@/components/plan/AppleNote';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { useQuestion } from '@/components/ui/popup/useQuestion';
@@ -32,6 +32,8 @@ export function DeleteAccountConfirmScreen() {
   const ask = useQuestion();
   const plan = useGoodPlan();
   const paidPlans = useOwnPlans().filter((own) => isLive(own) && !isFreePack(own));
+  // Nobody knows which, and Apple goes on charging for it all the same.
+  const hasUnknownPlan = useSelector(isPlanAwaited);
   const info = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
   const lost: DeletionProductInfo = Array.isArray(info) ? {} : info;
   const [isConfirmed, setIsConfirmed] = useState(false);
@@ -63,7 +65,10 @@ export function DeleteAccountConfirmScreen() {
   return (
     <DeletionPage canContinue={isConfirmed} onContinue={pressContinue}>
       <AppText text={UI_TEXT.deleteConfirmHeader} fontStyle="semiBold" style={styles.heading} />
-      <AppText text={plan ? lost.subscriberText : lost.nonSubscriberText} style={styles.text} />
+      <AppText
+        text={plan || hasUnknownPlan ? lost.subscriberText : lost.nonSubscriberText}
+        style={styles.text}
+      />
       {lost.products?.map(({ name, logo }) => (
         <View key={name} style={styles.product}>
           <View style={styles.logoFrame}>
@@ -76,6 +81,7 @@ export function DeleteAccountConfirmScreen() {
       {paidPlans.map(({ subscription_id, name }) => (
         <AppleNote key={subscription_id} planName={name} style={[styles.text, styles.appleNote]} />
       ))}
+      {hasUnknownPlan && <AppleNote planName="your plan" style={[styles.text, styles.appleNote]} />}
       <AppText text={UI_TEXT.sureText} fontStyle="semiBold" style={styles.question} />
       <Touchable
         accessibilityRole="checkbox"
