@@ -104,16 +104,17 @@ test('the coupon of a message leads back to the film on whose page it was tapped
   device,
   consoleErrors,
 }) => {
+  // The film is free elsewhere, too.
   await signIn(page, server);
   const outage = await server.override({ path: REPORT, status: 503 });
-  await startWithLink(page, 'movie/film/jugni-express');
-  await expect(heading(page, 'Jugni Express')).toBeVisible();
+  await startWithLink(page, 'movie/film/kaala-gulmohar');
+  await expect(heading(page, 'Kaala Gulmohar')).toBeVisible();
   await device((phone) => phone.push.click('strimzo://plans/strimzo_sports/BARISH'));
-  await expect(text(page, 'Stadium Pack plays Jugni Express.').last()).toBeVisible();
+  await expect(text(page, 'Stadium Pack plays Kaala Gulmohar.').last()).toBeVisible();
   await subscribe(page).click();
   await button(page, /^Pay with UPI/).click();
   await button(page, 'Go On Browsing').click();
-  await expect(heading(page, 'Jugni Express')).toBeVisible();
+  await expect(heading(page, 'Kaala Gulmohar')).toBeVisible();
   await outage.undo();
   await expect(bought(page)).toBeVisible();
   await expect(button(page, /^Play/)).toBeVisible();
