@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { firstEntries, nextEntries, type EntryPage } from './growingLists';
 
 const entry = (_id: number): { _id?: string } => ({ _id: `${_id}` });
@@ -48,6 +48,16 @@ test.each([
   const list = await firstEntries(wishes[0].limit, ask);
   expect([ids(list?.entries), list?.nextPage]).toEqual([ids(entries(1, count)), nextPage]);
   expect(asked).toEqual(wishes);
+});
+
+test('a server that goes round its list has nothing more', async () => {
+  const known = entries(1, 30);
+  const ask = vi.fn(async (page: number) => ({
+    entries: known.slice((page % 3) * 10, (page % 3) * 10 + 10),
+    nextPage: page + 1,
+  }));
+  expect(await nextEntries(known, 4, ask)).toEqual({ entries: [], nextPage: 0 });
+  expect(ask).toHaveBeenCalledTimes(4);
 });
 
 test('a list of which a page is missing is not there', async () => {

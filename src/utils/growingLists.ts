@@ -24,7 +24,7 @@ export async function nextEntries<Entry extends object, Page extends EntryPage<E
     const isRepeated = answer.entries.length > 0 && !newEntries(answer.entries, passed, recordIn).length;
     if (nextPage <= number || isRepeated) return { ...answer, entries, nextPage: 0 };
     if (entries.length > 0) return { ...answer, entries, nextPage };
-    passed = answer.entries;
+    passed = [...passed, ...answer.entries];
     number = nextPage;
   }
 }

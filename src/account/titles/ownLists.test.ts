@@ -134,14 +134,19 @@ test.each(['watchlist', 'liked'] as const)(
 );
 
 test.each([
-  ['watchlist', 'get-watchlist', 10],
-  ['liked', 'get-like', 40],
-] as const)('a server that always says the same is not asked for ever: %s', async (name, _list, size) => {
-  const result = titles(1, size).map((entry) => ({ movie_pref: entry }));
-  server.answer({ body: { result, currentPage: 1, nextPage: 2, lastPage: 9 } });
-  await loadOwnList(name);
-  expect(await loadOwnList(name, true)).toMatchObject({ hasMore: false });
-});
+  ['watchlist', 10, 'the same next page', () => ({ currentPage: 1, nextPage: 2, lastPage: 9 })],
+  ['liked', 40, 'the same next page', () => ({ currentPage: 1, nextPage: 2, lastPage: 9 })],
+  ['watchlist', 10, 'one page after the other', (page: number) => ({ nextPage: page + 1 })],
+  ['liked', 40, 'one page after the other', (page: number) => ({ nextPage: page + 1 })],
+] as const)(
+  'a server that repeats itself is not asked for ever: %s of %i, with %s',
+  async (name, size, _how, pages) => {
+    const result = titles(1, size).map((entry) => ({ movie_pref: entry }));
+    server.answer(({ url }) => ({ body: { result, ...pages(Number(/page=(\d+)/.exec(url)?.[1] ?? 1)) } }));
+    await loadOwnList(name);
+    expect(await loadOwnList(name, true)).toMatchObject({ hasMore: false });
+  },
+);
 
 test('what another device has taken off a list loses its mark, and nothing else does', async () => {
   const feed = () => contextStore.getState().recommendations.data;

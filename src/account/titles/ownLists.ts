@@ -98,11 +98,13 @@ export async function loadOwnList(
     const message = emptyListText(syserror);
     const { result: entries, nextPage = 0 } = message === undefined ? (answer?.data ?? {}) : { result: [] };
     if (!entries) return { hasFailed: true };
-    arrived = newEntries([...arrived, ...titlesOfEntries(entries)]);
+    const onPage = titlesOfEntries(entries);
+    const isRepeated = onPage.length > 0 && newEntries(onPage, arrived).length === 0;
+    arrived = newEntries([...arrived, ...onPage]);
     const others = isNextPage ? known : without(unsentTitles()[name] ?? [], arrived);
     const data = [...others, ...without(arrived, others)];
     // A server that repeats itself would be asked for ever.
-    const hasMore = nextPage > page;
+    const hasMore = nextPage > page && !isRepeated;
     const isEnough = more ? data.length > known.length : without(known, data).length === 0;
     if (isEnough || !hasMore) {
       keep({ data, response: answer?.data });
