@@ -6,8 +6,8 @@ export const isOffline = () => connection().type === 'none';
 export const useIsOffline = (): boolean => useSyncExternalStore(onConnectionChange, isOffline);
 
 /**
- * Runs the task now or, without a connection, as soon as there is one. A request that is sure to fail would empty
- * what the device remembers. Answers with a function that calls the wait off.
+ * Runs the task now or, without a connection, as soon as there is one. What is asked for again then comes a moment later,
+ * so the server knows by that time what the task has sent. Answers with a function that calls the wait off.
  */
 export function whenConnected(task: () => void): () => void {
   if (!isOffline()) {

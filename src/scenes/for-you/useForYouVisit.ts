@@ -27,14 +27,14 @@ const UPDATE_AFTER = 900_000;
 
 const markTime = () => storeAutoRefreshTime(new Date().toString());
 
-type List = Pick<ReturnType<typeof useFilteredList>, 'renew' | 'isOutdated' | 'isFiltered'>;
+type List = Pick<ReturnType<typeof useFilteredList>, 'status' | 'renew' | 'isOutdated' | 'isFiltered'>;
 type Renewal = Parameters<List['renew']>[0];
 
 /**
  * Brings new titles after a quarter of an hour away, when the person has got another taste, and on request. Whoever is in
  * the middle of the list keeps their place, and is only offered new ones.
  */
-export function useForYouVisit({ renew, isOutdated, isFiltered }: List, isInMiddle: () => boolean) {
+export function useForYouVisit({ status, renew, isOutdated, isFiltered }: List, isInMiddle: () => boolean) {
   const isFocused = useIsFocused();
   const [isUpdateDue, setIsUpdateDue] = useState(false);
   const [isUpdating, setIsUpdating] = useState(false);
@@ -67,8 +67,7 @@ export function useForYouVisit({ renew, isOutdated, isFiltered }: List, isInMidd
     const isDue = hasFailed.current || (await checkIf15MinTime());
     const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
     // A feed that is on its way is new.
-    if (!(isOutdated || (isDue && hasLanguage)) || contextStore.getState().recommendations.loading)
-      return true;
+    if (!(isOutdated || (isDue && hasLanguage)) || status === 'waiting') return true;
     // By the time the titles are there, somebody can have begun to read.
     const mayCome = () => {
       const isReading = !isOwnWish && (isInMiddle() || (isFiltered && !isOutdated));
