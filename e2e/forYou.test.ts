@@ -397,6 +397,15 @@ test('genres that a tablet has changed wait for whoever reads', async ({
   await expect(button(page, 'Tap to update')).toHaveCount(0);
   expect(await firstPages(server)).toEqual([expect.objectContaining({ genres: genreNamed('Crime')!._id })]);
   await expect(feed(page).getByLabel('Back to top')).toHaveCount(0);
+
+  // A filter brings new titles as well, and nothing is left to offer.
+  await page.mouse.wheel(0, 1200);
+  await page.waitForTimeout(500);
+  await choose('Drama');
+  await comeBackAfter(0, page, device);
+  await expect(button(page, 'Tap to update')).toBeVisible();
+  await button(page, 'Free').click();
+  await expect(button(page, 'Tap to update')).toHaveCount(0);
   forgetRefusals(consoleErrors);
 });
 

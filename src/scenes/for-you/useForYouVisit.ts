@@ -76,6 +76,8 @@ export function useForYouVisit({ status, renew, isOutdated, isFiltered }: List, 
     };
     return !mayCome() || loadAnew({ mayCome });
   }, `${useReturns()} ${isFocused} ${isOutdated}`);
+  // A filter or another order has brought new titles by itself.
+  useEffect(() => void (isOutdated || setIsUpdateDue(false)), [isOutdated]);
 
   useEffect(() => {
     void refreshOwnLists();
