@@ -16,7 +16,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { asPath } from '@/utils/text';
 import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
-import { counted, isEmptyArray } from '@/utils/values';
+import { isEmptyArray } from '@/utils/values';
 import { UserReviewCard } from './UserReviewCard';
 import {
   Count,
@@ -76,8 +76,8 @@ export function UserReviewsList({ movieOrShowData = NO_TITLE, toggleDisplayModal
         const { like, dislike } = reactionsTo(review);
         const counts = (
           <>
-            <Count icon={IMAGES.like_re} text={counted(review.like, 'Like')} onPress={like} />
-            <Count icon={IMAGES.dis_like_re} text={counted(review.dislike, 'DisLike')} onPress={dislike} />
+            <Count icon={IMAGES.like_re} text={`${review.like} Likes`} onPress={like} />
+            <Count icon={IMAGES.dis_like_re} text={`${review.dislike} DisLikes`} onPress={dislike} />
           </>
         );
         const openReply = signedIn(() => {

@@ -12,7 +12,7 @@ test.each([
 
 test('seasons count once, episodes each', () => {
   const season = (season_number: number) => ({ season_number });
-  expect(seasonTexts([season(1), season(1)])).toEqual(['1 Season', '2 Episodes']);
-  expect(seasonTexts([season(3), season(1), season(2), season(1)])).toEqual(['3 Seasons', '4 Episodes']);
+  expect(seasonTexts([season(1), season(1)])).toEqual(['1 Season', '2 Episode']);
+  expect(seasonTexts([season(3), season(1), season(2), season(1)])).toEqual(['3 Seasons', '4 Episode']);
   expect(seasonTexts([])).toEqual([]);
 });

@@ -9,11 +9,11 @@ export function durationText(minutes?: number | null): string {
   return [hours > 0 && `${hours} Hr`, rest > 0 && `${rest} Min`].filter(Boolean).join(' ');
 }
 
-/** "3 Seasons" and "24 Episodes"; nothing for a series whose episodes are unknown. */
+/** "3 Seasons" and "24 Episode"; nothing for a series whose episodes are unknown. */
 export function seasonTexts(episodes: TitleRecord['episodes']): [] | [seasons: string, episodes: string] {
   if (!episodes?.length) return [];
   const seasons = new Set(episodes.map(({ season_number }) => season_number)).size;
-  return [counted(seasons, 'Season'), counted(episodes.length, 'Episode')];
+  return [counted(seasons, 'Season'), `${episodes.length} Episode`];
 }
 
 /** Our own rating as people read it: "8.4", "8". */

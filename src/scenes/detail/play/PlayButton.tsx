@@ -7,7 +7,6 @@ import { AppText } from '@/components/ui/text/AppText';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { counted } from '@/utils/values';
 import { isSinglePiece } from './episodes';
 import { playTitle, resumeTitle, subscribeToPlay, upgradePlan } from './playActions';
 import { isOfferDisabled, minutesLeft, playBlockOf, progressBar } from './playButtonForm';
@@ -77,7 +76,7 @@ function WhatPlays({ state, isResumed = false }: { state: TitlePageState; isResu
       />
       {!isSingle && (
         <AppText
-          text={[episodeLabel(state), minutes !== undefined && `${counted(minutes, 'min')} left`]
+          text={[episodeLabel(state), minutes !== undefined && `${minutes} mins left`]
             .filter(Boolean)
             .join('  ')}
           numberOfLines={1}
