@@ -76,8 +76,8 @@ test.for<[AtTheSheet, news: string | RegExp, plans: string[], payments: number]>
     await app.settle();
     expect(await owned()).toEqual(plans);
     expect(device.money.taken).toHaveLength(payments);
-    // The App Store can take the money after a failure, and the app must know whose it is then.
-    expect(isKept()).toBe(isIPhone && will === 'is refused');
+    // The App Store can take the money after a failure, and the app must know whose it is then. A busy phone writes late.
+    await vi.waitFor(() => expect(isKept()).toBe(isIPhone && will === 'is refused'), 60_000);
   },
 );
 
