@@ -97,6 +97,24 @@ test('nobody has to buy a plan for a film that is free elsewhere', async ({ page
   await expect.poll(opened).toEqual([FREE_AT]);
 });
 
+test('an episode that is free elsewhere needs no plan, though one plays the series', async ({
+  page,
+  server,
+}) => {
+  const episodes = [
+    { strimzo_id: 'e1', name: 'The Antenna', season_number: 1, episode_number: 1 },
+    { strimzo_id: 'e2', name: 'The Mast', season_number: 1, episode_number: 2 },
+  ];
+  const free = { ...episodes[0], where_to_watch: [onYouTube({ show_url: FREE_AT })] };
+  const more = { content_type: 'show', episodes: [free, episodes[1]] };
+  await open(page, server, withPartner.slice(0, 1), more);
+  await scrollTo(page, text(page, /The Mast/));
+  await text(page, /The Mast/).click();
+  await expect(text(page, 'Subscribe to play this episode.')).toBeVisible();
+  await text(page, /The Antenna/).click();
+  await expect(videoOnTop(page, VIDEO)).toBeVisible();
+});
+
 for (const plan of [undefined, 'strimzo_mini'])
   test(`no card or slide sells what is free, and its page names who shows it so (plan: ${plan})`, async ({
     page,

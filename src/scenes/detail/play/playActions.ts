@@ -11,7 +11,7 @@ import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { showErrorMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/webAddress';
-import { getProviders, showingLink, partnerShowing } from '@/utils/title/showings';
+import { freeShowings, getProviders, showingLink, partnerShowing } from '@/utils/title/showings';
 import { leaveFullScreen, toggleFullScreen } from './fullScreen';
 import { currentId, requestPartnerPlayback, titleAppLink } from './partnerPlayback';
 import { showingOn } from './playability';
@@ -142,11 +142,12 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
   const { access, plansToBuy, isBegun } = page.now();
   if (!plansToBuy?.length && access !== 'inPlan') return playElsewhere(page, episode);
 
-  if (access === 'needsBiggerPlan' && !isBegun) return refuse(page, NEEDS_UPGRADE);
-  const reason = missingRight(page);
-  if (reason) return refuse(page, reason);
-
-  await playEpisodeAt(page, orderedEpisodes.indexOf(episode));
+  const reason = access === 'needsBiggerPlan' && !isBegun ? NEEDS_UPGRADE : missingRight(page);
+  if (!reason) return playEpisodeAt(page, orderedEpisodes.indexOf(episode));
+  // Nobody has to pay for what is free somewhere, be it this episode or the whole series.
+  const free = [episode, titleData].flatMap((shown) => freeShowings(shown).map(showingLink)).find(Boolean);
+  if (free) openEpisode(page, free);
+  else refuse(page, reason);
 }
 
 /** Asks for the episode and plays it. A later tap on another one takes over. */
@@ -214,9 +215,13 @@ export function offerNextEpisode(page: TitlePage): void {
 
 /** An episode that no plan brings: free on YouTube, or on the site of its service. */
 function playElsewhere(page: TitlePage, { where_to_watch = [], watch_url }: EpisodeRecord): void {
-  page.tell({ type: 'waitEnded' });
   const ofSeries = getProviders(page.now().titleData).map(showingLink);
-  const link = [...where_to_watch.map(showingLink), watch_url, ...ofSeries].find(Boolean);
+  openEpisode(page, [...where_to_watch.map(showingLink), watch_url, ...ofSeries].find(Boolean));
+}
+
+/** What YouTube has plays at the top of the page. */
+function openEpisode(page: TitlePage, link?: string): void {
+  page.tell({ type: 'waitEnded' });
   const videoId = matchYoutubeURL(link);
   if (videoId) {
     page.tell({ type: 'youTubeEpisodeChosen', videoId });
