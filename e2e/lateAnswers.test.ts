@@ -43,6 +43,6 @@ for (const [press, path] of [
     >;
     await signOut(page);
     await answerLate(page, answer);
-    const lists = await page.evaluate(() => [localStorage.root, localStorage.watchlist].join());
+    const lists = await page.evaluate(() => [localStorage.userProfile, localStorage.watchlist].join());
     expect(lists).not.toContain(movie_pref ?? show_pref ?? sport_pref);
   });

@@ -157,7 +157,7 @@ async function look(page: Page, server: SampleServer, { plan, preferences, title
   const userSubscriptionStatus = plan ? 'subscribed' : 'non-subscribed';
   await expect.poll(() => measured(page)).toMatchObject({ userType: 'logged in', userSubscriptionStatus });
 
-  const lists = () => page.evaluate(() => [localStorage.watchlist, localStorage.root].join());
+  const lists = () => page.evaluate(() => [localStorage.watchlist, localStorage.userProfile].join());
   for (const id of titles ?? []) await expect.poll(lists).toContain(id);
 
   await openMe(page);
@@ -263,7 +263,7 @@ test.describe('somebody with an account', () => {
     await tab(page, 'Home').click();
     await expect(text(page, 'SUBSCRIBE').first()).toBeVisible();
     // One list that fails takes no other along.
-    await expect.poll(() => page.evaluate(() => localStorage.root)).toContain(liked._id);
+    await expect.poll(() => page.evaluate(() => localStorage.userProfile)).toContain(liked._id);
 
     await Promise.all(outages.map((outage) => outage.undo()));
     await device((phone) => phone.app.toBackground());

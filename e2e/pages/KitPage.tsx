@@ -224,7 +224,7 @@ const Waiting = () => (
 const inDays = (days: number) => new Date(Date.now() + days * 24 * 60 * 60 * 1000 + 60_000).toISOString();
 const PLANS: Record<string, UserSubscription[]> = {
   'No plan': [],
-  'Free trial': [{ name: 'Strimzo One', price: 0, expiry: inDays(6) }],
+  'Free trial': [{ name: 'Strimzo One', free_plan: true, price: 0, expiry: inDays(6) }],
   'Paid plan': [{ name: 'Strimzo Gold', price: 399, plan_code: 'gold', expiry: inDays(200) }],
 };
 
