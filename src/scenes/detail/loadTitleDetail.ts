@@ -20,6 +20,9 @@ const KEEPS_SERIES = ['Search', 'RecentHistory'];
 
 const textOf = (reason: unknown) => (reason instanceof Error ? reason.message : '');
 
+/** A record without a name would leave the page as good as blank. One whose name is still to be written has all the rest. */
+const isWhole = (title?: TitleRecord): title is TitleRecord => title?.name !== undefined;
+
 function requestTitle(page: TitlePage): Promise<Answer> {
   const params = page.params();
   const type =
@@ -41,8 +44,7 @@ export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Prom
     if (!isNewest()) return;
     const titles = answer.movies ?? answer.shows;
     const title = titles?.[0];
-    // A record without a name would leave the page as good as blank.
-    if (title?.name) applyTitleDetail(page, title);
+    if (isWhole(title)) applyTitleDetail(page, title);
     else page.tell({ type: 'nothingArrived', isGone: isNotFound(undefined, titles) });
   } catch (reason) {
     if (!isNewest()) return;
@@ -87,7 +89,7 @@ export async function renewTitle(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
   const { movies, shows }: Answer = await requestTitle(page).catch(() => ({}));
   const answered = (movies ?? shows)?.[0];
-  if (isNewest()) takeOverTitle(page, answered?.name ? answered : page.now().titleData);
+  if (isNewest()) takeOverTitle(page, isWhole(answered) ? answered : page.now().titleData);
 }
 
 /** The pages that open from here, such as photos and episodes, find their title in the store. */

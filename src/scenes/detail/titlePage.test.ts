@@ -98,6 +98,13 @@ test.each([
   expect(fromCard.now()).toMatchObject({ hasError: false, isCardOnly: true, titleData: { name: 'Kadal' } });
 });
 
+test('a title whose name nobody has written yet is shown all the same', async () => {
+  const page = openPage();
+  void loadTitleDetail(page);
+  asked[0].resolve({ shows: [{ _id: 's', name: '' }] });
+  await vi.waitFor(() => expect(page.now()).toMatchObject({ hasError: false, titleData: { _id: 's' } }));
+});
+
 test('a dislike from before the answer stays, and so does the page when only the similar titles fail', async () => {
   const page = createTitlePage({
     routeName: 'MovieDetail',
