@@ -53,7 +53,7 @@ export function useHomeWidgets() {
       return false;
     }
     isAwaited.current = false;
-    // So do those that are drawn only now.
+    // With the first list, all widgets have only just been drawn.
     if (wasMissing) dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
     return true;
   };

@@ -6,6 +6,7 @@ import { useLogout } from '@/account/useLogout';
 import { noteAsker } from '@/api/authStorage';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { composeFeedbackMail } from '@/components/feedback/feedbackMail';
+import { AppleNote, leadToAppleAccount, leaveToApple } from '@/components/plan/AppleNote';
 import { ButtonPair } from '@/components/ui/button/ButtonPair';
 import { useQuestion } from '@/components/ui/popup/useQuestion';
 import { AppText } from '@/components/ui/text/AppText';
@@ -21,7 +22,6 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { WhitePage } from '../WhitePage';
-import { AppleNote, leadToAppleAccount, leaveToApple } from '@/components/plan/AppleNote';
 import { cancelPlan, isBeingCancelled } from './cancelPlan';
 import { planDay } from './planDay';
 

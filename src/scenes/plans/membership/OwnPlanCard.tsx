@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
+import { AppleNote } from '@/components/plan/AppleNote';
 import { openPlan } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
@@ -12,7 +13,6 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { AppleNote } from '@/components/plan/AppleNote';
 import { planDay } from './planDay';
 import { PlanServices } from './PlanServices';
 
