@@ -62,6 +62,17 @@ test('a plan from the list is bought once, and opens its titles at once', async 
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
+test('a good plan plays its titles also where the server names an ended one before it', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server);
+  const [ended, good] = ['strimzo_mini', 'strimzo_plus'].map((code) => subscriptionTo(planWithCode(code)));
+  await server.control('PUT', `people/${USER}`, { plans: [{ ...ended, status: 'cancelled' }, good] });
+  await startWithLink(page, FILM);
+  await expect(button(page, /^Play/)).toBeVisible();
+});
+
 test('whoever buys a plan for a title is back at the title and its service, and can play it', async ({
   page,
   server,

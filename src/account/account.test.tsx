@@ -95,8 +95,8 @@ test.each([
     },
   ],
   [
-    'a cancelled plan before a live one',
-    [{ ...plan, status: 'cancelled' }, plan],
+    'a plan that has ended',
+    [{ ...plan, status: 'cancelled' }],
     { isPremium: false, plans: 0, isExpired: true, banner: false },
     {
       userSubscriptionStatus: 'expired',
@@ -104,6 +104,12 @@ test.each([
       userSubscriptionAmount: '299',
       ...dates,
     },
+  ],
+  [
+    'the dearest live plan, wherever the server names it',
+    [{ ...plan, status: 'cancelled' }, { ...plan, name: 'Silver', price: 199 }, plan],
+    { isPremium: true, plans: 3, isExpired: false, banner: true },
+    { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
   ],
   [
     'a plan that will not renew',

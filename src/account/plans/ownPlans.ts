@@ -49,7 +49,15 @@ async function askForPlans(
   });
   if (!isStillHere() || account !== currentClientId())
     throw new Error('Whoever asked for the plans has gone');
-  return { ...answer, data: bodyInShape(userPlans, answer) };
+  const { plans = [] } = bodyInShape(userPlans, answer);
+  return { ...answer, data: { plans: bestFirst(plans) } };
+}
+
+/** The app goes by the first plan. Of two good ones the dearer counts, and the server may name an ended one before them. */
+function bestFirst(plans: UserSubscription[]): UserSubscription[] {
+  const good = plans.filter((plan) => isLive(plan));
+  const ended = plans.filter((plan) => !isLive(plan));
+  return [...good.sort((one, other) => (other.price ?? 0) - (one.price ?? 0)), ...ended];
 }
 
 /**

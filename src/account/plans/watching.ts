@@ -19,7 +19,7 @@ import { isLive } from './isLive';
 type Watchable = Pick<SportsRecord, 'content_type' | 'where_to_watch' | 'release_date' | 'matches'>;
 type Plan = { providers?: ProviderRecord[] };
 
-/** The plan that is good now, if there is one. The server puts the present one first. */
+/** The plan that is good now, if there is one. The best stands first. */
 export const goodPlan = ([plan]: readonly UserSubscription[], now?: number): UserSubscription | undefined =>
   isLive(plan, now) ? plan : undefined;
 
