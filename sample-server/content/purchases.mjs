@@ -59,13 +59,18 @@ function reportPayment({ body, headers, state }) {
   return switchOn(state.person(headers), planWithCode(paid.plan_code), razorpay_payment_id, paid.price);
 }
 
-/** The receipt of the App Store names what it is for. */
+/** The receipt of the App Store names what it is for. The plan moves to whoever has reported it last. */
 function reportStorePurchase({ body, headers, state }) {
   const plan = planWithCode(body?.plan_code);
   const receipt = Buffer.from(String(body?.receipt_data ?? ''), 'base64').toString();
   if (!plan || receipt !== `${plan.plan_code}:${body.transaction_id}`)
     return refuse(402, 'This purchase was not made.');
-  return switchOn(state.person(headers), plan, `apple_${body.transaction_id}`);
+  const buyer = state.person(headers);
+  const paymentId = `apple_${body.transaction_id}`;
+  for (const other of state.people.values())
+    if (other !== buyer)
+      other.plans = other.plans.filter(({ subscription_id }) => subscription_id !== `sub_${paymentId}`);
+  return switchOn(buyer, plan, paymentId);
 }
 
 /** Once for everybody, and not beside another plan. */

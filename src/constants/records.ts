@@ -424,6 +424,12 @@ export const paymentRecord = record({
   termBefore: text,
   /** Paid without a sign-in, for the account that the server keeps for this phone. */
   isGuests: flag,
+  /** That account. `clientId` changes when somebody signs in. */
+  guestId: text,
+  /** What the server calls the plan that the guest has by now. It stays here for the account of whoever signs in. */
+  guestsPlan: text,
+  /** The account that goes on without it, and the plan that it had then. The person knows why. */
+  declinedBy: text,
 });
 export type PaymentRecord = ValueOf<typeof paymentRecord>;
 

@@ -1,11 +1,11 @@
-import { paymentRecord, type PaymentRecord } from '@/constants/records';
+import { paymentRecord, type PaymentRecord, type UserSubscription } from '@/constants/records';
 import { storage } from '@/platform/storage';
 import type { Payment } from './purchaseState';
 
 // A purchase is on the device from before its sheet opens until the server has the last word. Everybody has places of
 // their own, so that nobody's payment is reported for somebody else. Those of a guest go to whoever signs in on this
-// phone next, as the guest's plans do. The App Store can take the money days later, when another plan has been bought.
-// So there each plan has a place.
+// phone next, and stay here until that account has the plan. The App Store can take the money days later, when another
+// plan has been bought. So there each plan has a place.
 const GUESTS = 'unreportedPayment_guest';
 const ownPlace = (clientId: string) => `unreportedPayment_${clientId}`;
 const ownerIn = (place: string) => place.split(' ')[0];
@@ -30,12 +30,19 @@ function paymentOf(buyer: string, text: string | null): Payment | undefined {
   const clientId = buyer || (isGuests && !receipt ? kept.clientId : undefined);
   const isBuyers = isGuests || kept.clientId === clientId;
   if (!id || !planCode || !reportTo || !clientId || !isBuyers || !(receipt || openAt)) return undefined;
-  return { ...kept, id, planCode, planName, clientId, reportTo };
+  const payment = { ...kept, id, planCode, planName, clientId, reportTo };
+  if (!isGuests) return payment;
+  const guestId = kept.guestId ?? kept.clientId;
+  if (guestId === clientId && kept.guestsPlan !== undefined) return undefined;
+  return { ...payment, guestId, ...(kept.clientId !== clientId && UNTOLD) };
 }
 
+/** Nothing has been said for this account yet, whatever was said for the one before. */
+const UNTOLD = { toldAt: undefined, isAccepted: undefined, termBefore: undefined };
+
 /**
- * All that may have been paid. What is spoilt is not among it: no server could be told of it, and purchases must not wait
- * for it. Rejects when the device cannot say.
+ * All that may have been paid, the latest first. What is spoilt is not among it: no server could be told of it, and
+ * purchases must not wait for it. Rejects when the device cannot say.
  */
 export async function keptPaymentsOf(buyer: string): Promise<Payment[]> {
   const places = await storage.keys();
@@ -47,7 +54,9 @@ export async function keptPaymentsOf(buyer: string): Promise<Payment[]> {
     payment: paymentOf(buyer, text),
   }));
   for (const { place, payment } of payments) if (payment) await bringToPlace(payment, place);
-  return payments.flatMap(({ payment }) => payment ?? []);
+  return payments
+    .flatMap(({ payment }) => payment ?? [])
+    .sort((one, other) => (other.openAt ?? 0) - (one.openAt ?? 0));
 }
 
 /** A device that is full leaves it where it is. */
@@ -70,4 +79,36 @@ export async function forgetPayment(payment: Payment): Promise<void> {
   if (place === common) return;
   const left = paymentIn(await storage.get(common).catch(() => null));
   if (left.planCode === payment.planCode) await storage.remove(common).catch(() => {});
+}
+
+/** The guest has the plan, and it waits here for an account of their own. */
+export const keepForAccount = (payment: Payment, plans: UserSubscription[]): Promise<void> => {
+  const plan = plans.find(({ plan_code }) => plan_code === payment.planCode);
+  return keepPayment({ ...payment, guestId: payment.clientId, guestsPlan: plan?.subscription_id ?? '' });
+};
+
+/** The account that this payment has been taken along to goes on without it, as long as it has the same plan. */
+export const leaveWithGuest = (payment: Payment, declinedBy: string): Promise<void> =>
+  keepPayment({ ...payment, ...UNTOLD, declinedBy });
+
+async function paidByGuests(): Promise<{ place: string; kept: PaymentRecord }[]> {
+  const places = (await storage.keys()).filter((place) => ownerIn(place) === GUESTS);
+  const notes = await storage.getMany(places);
+  return notes
+    .map(([place, text]) => ({ place, kept: paymentIn(text) }))
+    .filter(({ kept }) => !!kept.receipt);
+}
+
+/** The account of the guest who has bought a plan on this phone, until somebody's own has that plan. */
+export async function buyingGuest(): Promise<string | undefined> {
+  const [{ kept } = {}] = await paidByGuests().catch(() => []);
+  return kept?.guestId ?? kept?.clientId;
+}
+
+/** With each plan that the App Store sells, it ends the one before. */
+export async function forgetPlansBefore(payment: Payment): Promise<void> {
+  const { openAt = 0 } = payment;
+  for (const { place, kept } of await paidByGuests())
+    if (place !== placeOf(payment) && kept.guestsPlan !== undefined && (kept.openAt ?? 0) < openAt)
+      await storage.remove(place);
 }

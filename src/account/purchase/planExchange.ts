@@ -47,7 +47,8 @@ export function whyNotToPay(
   return startsAtOnce(plan, present) ? undefined : "You're already Subscribed with this Number.";
 }
 
-const servicesLost = ({ providers = [] }: Plan, wanted: Plan): string[] =>
+/** What somebody no longer has who gives up the first plan for the other one. */
+export const servicesLost = ({ providers = [] }: Plan, wanted: Plan): string[] =>
   providers.filter((service) => !carries(wanted, service)).flatMap(({ name }) => name ?? []);
 
 /** With a free pack nobody loses what they have paid for. */
@@ -68,7 +69,7 @@ export const biggerPlans = (catalogue: SubscriptionPlan[], present: UserSubscrip
     .filter(keepsAllOf(present))
     .sort((one, other) => priceOf(one) - priceOf(other));
 
-const inWords = (names: string[]) =>
+export const inWords = (names: string[]) =>
   names.length > 1 ? `${names.slice(0, -1).join(', ')} and ${names.at(-1)}` : names[0];
 
 /** What becomes of the present plan. */

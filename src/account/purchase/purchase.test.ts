@@ -4,6 +4,7 @@ import type { Payment, PlanWish } from './purchaseState';
 import type { Till } from './tills';
 
 vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: vi.fn() }));
+vi.mock('@react-navigation/native', () => ({}));
 vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 
 const server = await startTestServer();
@@ -33,16 +34,17 @@ const till = tillOf();
 
 const become = (userProfileID: string) => store.dispatch(setUserProfileId({ userProfileID }));
 const ownPlans = () => store.getState().plansReducer.mySubscriptionPlans.map(({ plan_code }) => plan_code);
-const GUESTS = { clientId: 'guest-1', isGuests: true };
-const reports = () => server.heard.filter(({ url }) => url.includes('subscribeplancallback'));
+const GUESTS = { clientId: 'guest-1', isGuests: true, reportTo: 'appStore' } as const;
+const isReport = ({ url }: { url: string }) => /subscribeplancallback|applepaysubscribe/.test(url);
+const reports = () => server.heard.filter(isReport);
 const keep = (kept: unknown) => storage.set('unreportedPayment_asha', JSON.stringify(kept));
 
 const OLD_TERM = { plan_code: 'plus', status: 'non_renewing', subscription_id: 's1', expiry: '2099' };
 const NEW_TERM = { ...OLD_TERM, status: 'live', subscription_id: 's2' };
 
 function answerReports(status: number, plans: object[] = [NEW_TERM]) {
-  server.answer(({ url }) => {
-    if (url.includes('subscribeplancallback')) return { status, body: {} };
+  server.answer((request) => {
+    if (isReport(request)) return { status, body: {} };
     return { body: { plans: status === 200 && reports().length > 0 ? plans : [] } };
   });
 }
@@ -81,11 +83,29 @@ test('what a guest has paid for goes to whoever signs in on their phone', async 
   become('asha');
   await purchase;
 
+  server.heard.length = 0;
   answerReports(200);
   await reportKeptPayment();
   expect(reports().at(-1)?.headers.client_id).toBe('asha');
   expect(ownPlans()).toEqual(['plus']);
-  expect(await storage.get('unreportedPayment_guest')).toBeNull();
+  expect(await storage.get('unreportedPayment_guest plus')).toBeNull();
+});
+
+test('only the latest plan of a guest goes along, also when its report comes late', async () => {
+  const kept = { planName: 'Plan', isGuests: true, clientId: 'guest-1', reportTo: 'appStore' };
+  const note = (planCode: string, more: object) =>
+    storage.set(
+      `unreportedPayment_guest ${planCode}`,
+      JSON.stringify({ ...kept, id: planCode, planCode, receipt: { plan_code: planCode }, ...more }),
+    );
+  await note('mini', { openAt: 1, guestsPlan: 's1' });
+  await note('plus', { openAt: 2, toldAt: 3 });
+  answerReports(200);
+  await reportKeptPayment();
+  await vi.waitFor(async () =>
+    expect((await storage.keys()).filter((key) => key.startsWith('unreportedPayment'))).toEqual([]),
+  );
+  expect(reports().map(({ text }) => JSON.parse(text).plan_code)).toEqual(['plus']);
 });
 
 test('a report that hangs holds up neither the same payment for whoever signs in, nor their next one', async () => {
@@ -109,7 +129,7 @@ test('a report that hangs holds up neither the same payment for whoever signs in
   answerLate();
   await Promise.all([purchase, next]);
   expect(pay).toHaveBeenCalledTimes(2);
-  expect(await storage.get('unreportedPayment_guest')).toBeNull();
+  expect(await storage.get('unreportedPayment_guest plus')).toBeNull();
 });
 
 test('nobody pays for somebody who has signed out meanwhile', async () => {

@@ -12,15 +12,26 @@ import { showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMes
 import { whenNobodyWatches } from '@/utils/watching';
 import { currentClientId } from '../currentUser';
 import { isSignInExpired, showIfSignInExpired } from '../loginRequired';
+import { askedOnce } from '../ownAnswer';
 import { isFreePack } from '../plans/isFreePack';
 import { isLive } from '../plans/isLive';
 import { getUserPlans, plansIfKnown, userPlanInfo, welcomePlans } from '../plans/ownPlans';
-import { forgetPayment, keepPayment, keptPaymentsOf } from './keptPayment';
+import { untilDone } from '../untilDone';
+import { standingOf, takeAlong } from './guestsPlan';
+import {
+  forgetPayment,
+  forgetPlansBefore,
+  keepForAccount,
+  keepPayment,
+  keptPaymentsOf,
+  leaveWithGuest,
+} from './keptPayment';
 import { planToGiveUp, whyNotToPay } from './planExchange';
 import { endOf, termsOf } from './purchaseEnd';
 import { waitingText, whyNoPlan, type News, type SheetNews } from './purchaseNews';
 import {
   isSettling,
+  isTakenAlong,
   NO_PURCHASE,
   purchaseAfter,
   type NoPurchase,
@@ -98,14 +109,22 @@ export async function agree(till: Till): Promise<void> {
 export const leavePurchase = () => void tell({ type: 'pageLeft' });
 
 /** What the server has to be asked about. The App Store says itself whether somebody has paid. */
-async function openPaymentOf(buyer: string): Promise<Payment | undefined> {
+async function findOpenPayment(buyer: string): Promise<Payment | undefined> {
   for (const kept of await keptPaymentsOf(buyer)) {
     const payment = kept.receipt || kept.reportTo === 'gateway' ? kept : await paidInStore(kept);
-    if (payment) return payment;
-    listenToStore();
+    if (!payment) listenToStore();
+    const isNew = payment && isTakenAlong(payment) && payment.termBefore === undefined;
+    const open = isNew ? await takeAlong(payment) : payment;
+    if (open) return open;
   }
   return undefined;
 }
+
+/** The person can be asked something on the way, and should be asked once. */
+const ownOpenPayment = askedOnce(() => findOpenPayment(currentClientId()));
+
+const openPaymentOf = (buyer: string) =>
+  buyer === currentClientId() ? ownOpenPayment() : findOpenPayment(buyer);
 
 async function plansOf(clientId: string): Promise<UserSubscription[]> {
   // Somebody who buys for this phone alone is not that account before they have paid.
@@ -166,10 +185,17 @@ function notOrdered(wish: PlanWish, reason: NoPurchase, message: string): void {
   if (watchers.size === 0) leavePurchase();
 }
 
-/** Finds out what has become of a purchase that an earlier run of the app has left open. */
+/** Finds out what has become of a purchase that an earlier run of the app, or a guest, has left open. */
 export async function reportKeptPayment(): Promise<void> {
-  const payment = await openPaymentOf(currentClientId()).catch(() => undefined);
-  if (!payment || !tell({ type: 'olderPaymentFound', payment })) return;
+  await untilDone(async () => {
+    const payment = await ownOpenPayment();
+    if (payment) await settleOlder(payment);
+    return true;
+  });
+}
+
+async function settleOlder(payment: Payment): Promise<void> {
+  if (!tell({ type: 'olderPaymentFound', payment })) return;
   // Whoever buys without a sign-in has an account from the payment on, of which the run before could not hear.
   if (!currentClientId()) becomeGuest({ clientId: payment.clientId });
   const news = await settle(payment);
@@ -194,8 +220,9 @@ async function askServer(payment: Payment, said: SheetNews, isRefused = false): 
     return undefined;
   });
   const end = endOf({ payment, sheet: said.sheet, report, plans, now: Date.now() });
-  // The receipt that the phone has can be older than the purchase.
-  const isOutdated = report === 'refused' && end === report && payment.reportTo !== 'gateway' && !isRefused;
+  // The receipt that the phone has can be older than the purchase. One that a guest has a plan for is not.
+  const isOfStore = payment.reportTo !== 'gateway' && payment.guestsPlan === undefined;
+  const isOutdated = report === 'refused' && end === report && isOfStore && !isRefused;
   return isOutdated ? askServer(payment, said, true) : { ...said, end, plans };
 }
 
@@ -238,13 +265,20 @@ async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }):
 }
 
 /** The device need not know of a purchase that is over, and the store neither, once its plan has been there. */
-function forget(payment: Payment, { end, sheet }: News): void {
+function forget(payment: Payment, { end, sheet, plans = [] }: News): void {
   const isOfStore = payment.reportTo !== 'gateway';
   // The store can still take the money later.
   if (isOfStore && (end === 'waiting' || (end === 'notPaid' && sheet === 'failed'))) return listenToStore();
-  void forgetPayment(payment);
+  if (isOfStore && end === 'bought') void forgetPlansBefore(payment);
+  if (end === 'bought' && payment.isGuests && !isTakenAlong(payment)) void keepForAccount(payment, plans);
+  else if (end === 'refused' && isTakenAlong(payment))
+    void leaveWithGuest(payment, standingOf(payment, plans));
+  else void forgetPayment(payment);
   if (isOfStore && (end === 'bought' || end === 'past')) void appStorePurchase.finish(payment.id);
 }
+
+/** Nobody learns these elsewhere. */
+const TO_BE_READ: NoPurchase[] = ['refused', 'unheard', 'leftWithGuest'];
 
 /** Acts on the last word, and sees to it that the person hears of it. */
 function conclude(payment: Payment, news: News): void {
@@ -258,7 +292,7 @@ function conclude(payment: Payment, news: News): void {
     const { reason, message } = whyNoPlan(payment, news);
     if (end === 'past') welcomePlans(plans);
     tell({ type: 'notBought', reason, message });
-    const isTold = shown > 0 || (reason !== 'refused' && reason !== 'unheard');
+    const isTold = shown > 0 || !TO_BE_READ.includes(reason);
     if (isTold) forget(payment, news);
     // An app that ends before that finds the payment again, and tells then.
     else

@@ -2,7 +2,7 @@ import type { UserSubscription } from '@/constants/records';
 import { config } from '@/platform/config';
 import { TRY_AGAIN } from '@/utils/flashMessages';
 import type { PurchaseEnd, SheetWord } from './purchaseEnd';
-import type { NoPurchase, Payment } from './purchaseState';
+import { isTakenAlong, type NoPurchase, type Payment } from './purchaseState';
 
 /** `error` is what the bank or the store has against the payment. */
 export type SheetNews = { sheet: SheetWord; error?: string };
@@ -16,9 +16,15 @@ export const waitingText = ({ planName, receipt }: Payment) =>
 
 /** What somebody reads whose purchase has brought no plan. */
 export function whyNoPlan(
-  { id, planName }: Payment,
+  payment: Payment,
   { end, sheet, error = TRY_AGAIN }: News,
 ): { reason: NoPurchase; message: string } {
+  const { id, planName } = payment;
+  if (end === 'refused' && isTakenAlong(payment))
+    return {
+      reason: 'leftWithGuest',
+      message: `You have bought ${planName} on this iPhone without an account, and it could not move to yours. Nothing is lost: log out, then sign in with a registered mobile number, and it joins that account. If it does not, please write to ${config.SUPPORT_EMAIL}.`,
+    };
   if (end === 'refused')
     return {
       reason: 'refused',

@@ -24,6 +24,9 @@ type NeededOfPayment = 'id' | 'planCode' | 'planName' | 'clientId' | 'reportTo';
  */
 export type Payment = Required<Pick<PaymentRecord, NeededOfPayment>> & Omit<PaymentRecord, NeededOfPayment>;
 
+/** Paid by a guest, and reported for the account that they have signed in with. */
+export const isTakenAlong = ({ guestId, clientId }: Payment): boolean => !!guestId && guestId !== clientId;
+
 export type Purchase =
   | { step: 'none' }
   /** The server prepares the order, and then somebody pays it. */
@@ -38,10 +41,11 @@ export type Purchase =
 
 /**
  * Why somebody has bought nothing: `owned` when the plan is theirs already, `waiting` when somebody else has to allow
- * it, `refused` when they have paid and the server does not take it, `unheard` when nobody has ever told of a payment.
+ * it, `refused` when they have paid and the server does not take it, `leftWithGuest` when it does not move the plan that
+ * they have bought without an account, `unheard` when nobody has ever told of a payment.
  */
 export type NoPurchase =
-  'cancelled' | 'failed' | 'signInExpired' | 'owned' | 'waiting' | 'refused' | 'unheard';
+  'cancelled' | 'failed' | 'signInExpired' | 'owned' | 'waiting' | 'refused' | 'leftWithGuest' | 'unheard';
 
 export type PurchaseEvent =
   | { type: 'priceTapped'; wish: PlanWish }

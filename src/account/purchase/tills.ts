@@ -109,7 +109,7 @@ export async function paidInStore(payment: Payment): Promise<Payment | undefined
 }
 
 /** Every plan but the free pack is changed into another. */
-const isChanged = (planCode: string, present?: UserSubscription) =>
+export const isChanged = (planCode: string, present?: UserSubscription) =>
   !!present && !isFreePack(present) && present.plan_code !== planCode;
 
 /** The App Store, which names the price itself before somebody pays it. */

@@ -1,15 +1,10 @@
 import type { StyleProp, TextStyle } from 'react-native';
+import { offerAppleAccount, openAppleAccount } from '@/account/appleAccount';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { AppText } from '@/components/ui/text/AppText';
 import type { UserSubscription } from '@/constants/records';
-import { showAlert } from '@/platform/alert';
 import { config } from '@/platform/config';
-import { openLink } from '@/platform/links';
 import { platformName } from '@/platform/platformName';
-
-// Only the person can end a subscription of the App Store. A plan does not say where it was bought.
-
-export const openAppleAccount = () => void openLink('https://apps.apple.com/account/subscriptions');
 
 const LINK = { accessibilityRole: 'link', onPress: openAppleAccount } as const;
 
@@ -32,16 +27,6 @@ export const ExchangeAppleNote = ({ present, style }: ExchangeAppleNoteProps) =>
   present && !isFreePack(present) && platformName() === 'android' ? (
     <AppleNote planName={present.name} style={style} />
   ) : null;
-
-const offerAppleAccount = (message: string) =>
-  showAlert({
-    title: 'One more step',
-    message,
-    buttons: [
-      { text: 'Not Now', style: 'cancel' },
-      { text: 'Open Apple Account', onPress: openAppleAccount },
-    ],
-  });
 
 /** Leads those on who have cancelled a plan on an iPhone. */
 export function leadToAppleAccount(planName = 'your plan'): void {

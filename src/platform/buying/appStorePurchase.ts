@@ -28,16 +28,20 @@ declare module '../browser/device' {
   }
 }
 
-/** What the store has sold and nobody has told the server of, by product. It outlives the app, as on a phone. */
+// What the store has sold, by product. It outlives the app, as on a phone.
+/** Nobody has told the server of these. */
 const UNFINISHED = 'appStoreUnfinished';
+/** The newest purchase of each product. */
+const RECEIPT = 'appStoreReceipt';
 const ASKED_FOR = 'appStoreAskedFor';
-const sold = (): Record<string, string> => JSON.parse(localStorage.getItem(UNFINISHED) ?? '{}');
-const keepSold = (purchases: Record<string, string>) =>
-  localStorage.setItem(UNFINISHED, JSON.stringify(purchases));
+const sold = (place = UNFINISHED): Record<string, string> => JSON.parse(localStorage.getItem(place) ?? '{}');
+const keepSold = (purchases: Record<string, string>, place = UNFINISHED) =>
+  localStorage.setItem(place, JSON.stringify(purchases));
 
 function sell(productId: string): string {
   const transactionId = `${Date.now()}`;
-  keepSold({ ...sold(), [productId]: transactionId });
+  for (const place of [UNFINISHED, RECEIPT])
+    keepSold({ ...sold(place), [productId]: transactionId }, place);
   return transactionId;
 }
 
@@ -76,7 +80,7 @@ export const appStorePurchase: AppStorePurchase = {
     tellPaidLater = listener;
   },
   receipt: async (transactionId) => {
-    const productId = Object.entries(sold()).find(([, id]) => id === transactionId)?.[0];
+    const productId = Object.entries(sold(RECEIPT)).find(([, id]) => id === transactionId)?.[0];
     return btoa(`${productId}:${transactionId}`);
   },
   finish: async (transactionId) =>

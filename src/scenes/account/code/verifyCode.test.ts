@@ -3,6 +3,7 @@ import { startTestServer } from '@/api/testServer';
 import type { CodeRoad } from './codeRoad';
 
 vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: vi.fn() }));
+vi.mock('@react-navigation/native', () => ({}));
 const platformName = vi.hoisted(() => vi.fn(() => 'android'));
 vi.mock('@/platform/platformName', () => ({ platformName }));
 vi.mock('@/platform/measuring/appsFlyer', { spy: true });

@@ -10,7 +10,7 @@ import { ssoApi, type SsoAnswer, type SsoResult } from '@/api/signOnClient';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
-import { hasBoughtAsGuest, joiningBody } from '../kit/guestPurchase';
+import { guestToJoin, joiningBody } from '../kit/guestPurchase';
 import { ownLogin, signedInUser } from '../kit/signInSteps';
 import { agreed } from '../kit/refusal';
 import {
@@ -100,9 +100,10 @@ async function verifyForgotPasswordCode(road: CodeRoad, otp: string): Promise<Ne
 
 async function signInWithCode(road: CodeRoad, otp: string): Promise<NextStep> {
   const body = signInBody(road, otp);
-  const isJoining = hasBoughtAsGuest();
-  const result = isJoining
-    ? await corvidApi.mobileLoginViaOtpDummy({ ...joiningBody(road.emailOrPhone ?? ''), otp })
+  const guestId = await guestToJoin();
+  const isJoining = !!guestId;
+  const result = guestId
+    ? await corvidApi.mobileLoginViaOtpDummy({ ...joiningBody(road.emailOrPhone ?? '', guestId), otp })
     : await ssoApi.mobileLoginViaOtp(body);
   trackCode(result, road, isJoining);
 

@@ -1,7 +1,7 @@
 import { authStorage } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
 import { ssoApi } from '@/api/signOnClient';
-import { hasBoughtAsGuest, joiningBody } from '../kit/guestPurchase';
+import { guestToJoin, joiningBody } from '../kit/guestPurchase';
 import { ssoAddress } from '../kit/phoneNumbers';
 
 export type Credentials = {
@@ -12,15 +12,16 @@ export type Credentials = {
 };
 
 /** Asks the sign-on service, or for a guest who has bought on an iPhone the server that joins both accounts. */
-export function askToSignIn({ identifier, isMobile, secret }: Credentials, isCode: boolean) {
+export async function askToSignIn({ identifier, isMobile, secret }: Credentials, isCode: boolean) {
   const body = { referrer: authStorage.REFERRER, ...ssoAddress(identifier, isMobile) };
   if (!isMobile) {
     return isCode
       ? ssoApi.emailLoginViaOtp({ ...body, otp: secret })
       : ssoApi.emailLoginViaPassword({ ...body, password: secret });
   }
-  if (hasBoughtAsGuest()) {
-    const joining = joiningBody(identifier);
+  const guestId = await guestToJoin();
+  if (guestId) {
+    const joining = joiningBody(identifier, guestId);
     return isCode
       ? corvidApi.mobileLoginViaOtpDummy({ ...joining, otp: secret })
       : corvidApi.mobileLoginViaPasswordDummy({ ...joining, password: secret });

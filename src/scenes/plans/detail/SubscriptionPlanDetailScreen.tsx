@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { openAppleAccount } from '@/account/appleAccount';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { useOwnPlans } from '@/account/plans/ownPlans';
@@ -13,7 +14,7 @@ import {
   planToGiveUp,
 } from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { ExchangeAppleNote, openAppleAccount } from '@/components/plan/AppleNote';
+import { ExchangeAppleNote } from '@/components/plan/AppleNote';
 import { wantedIn } from '@/components/plan/openPlan';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { Touchable } from '@/components/ui/button/Touchable';

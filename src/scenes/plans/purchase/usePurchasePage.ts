@@ -27,6 +27,7 @@ const NO_PLAN: SubscriptionPlan = {};
 const NEWS: Partial<Record<NoPurchase, string>> = {
   waiting: 'Waiting for approval',
   refused: 'The payment was not accepted',
+  leftWithGuest: 'One more step',
   unheard: 'No payment has arrived',
 };
 export const newsTitle = (purchase: Purchase) =>

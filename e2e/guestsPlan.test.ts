@@ -1,0 +1,209 @@
+import type { Page } from '@playwright/test';
+import { matches } from '../sample-server/catalogue/sports.mjs';
+import { expect, forgetRefusals, openHome, startWithLink, test, type SampleServer } from './app';
+import { button, heading, openTab, text } from './screen';
+import { holdPlan, signOut, USER } from './signIn';
+
+// On an iPhone, a plan can be bought with "Skip", without an account. Whoever signs in there next has paid for it.
+
+const NUMBER = '9876543210';
+const MAIL = 'asha@example.in';
+const PASSWORD = 'Monsoon7!';
+const IPHONE = '&platform=ios';
+const APPLE_REPORT = 'content/v4.1/web/plansubscribe/applepaysubscribe';
+const OWN_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
+
+const FILM = { path: 'movie/film/jugni-express', name: 'Jugni Express' };
+const MATCH = { path: `sports/cricket/match/${matches[2].strimzo_id}`, name: matches[2].name };
+
+const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact: true }).last();
+const play = (page: Page) => button(page, /^Play/);
+const alert = (page: Page) => page.getByRole('alertdialog');
+
+/** Stadium Pack, for the phone alone. The partner plays nothing for guests, and the page says "Sign In". */
+async function buyWithSkip(page: Page, server: SampleServer, { path, name } = MATCH, sheet = 'Subscribe') {
+  const refusal = await server.override({
+    path: 'content/v4.1/mobile/videoplayer/videoplayer',
+    body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
+  });
+  await startWithLink(page, path, IPHONE);
+  await button(page, /^Subscribe to Watch/).click();
+  await button(page, /Subscribe Now$/)
+    .first()
+    .click();
+  await button(page, /^Subscribe/).click();
+  await button(page, 'Skip').click();
+  await button(page, sheet).click();
+  if (sheet !== 'Subscribe') return refusal.undo();
+  await expect(heading(page, name)).toBeVisible();
+  await expect(button(page, /^Sign In/)).toBeVisible();
+  await refusal.undo();
+}
+
+async function register(page: Page, server: SampleServer) {
+  await field(page, 'Enter Email or Mobile Number').fill(NUMBER);
+  await button(page, 'Continue').click();
+  await field(page, 'Enter OTP').fill((await server.newestSms('SIGN_UP')).code);
+  await button(page, 'Verify OTP').click();
+  await expect(heading(page, 'Create Password')).toBeVisible();
+}
+const skipPassword = (page: Page) => page.getByText('Skip', { exact: true }).click();
+
+async function signInAs(page: Page, who: string) {
+  await field(page, 'Enter Email or Mobile Number').fill(who);
+  await button(page, 'Continue').click();
+  await field(page, 'Enter password or OTP').fill(PASSWORD);
+  await button(page, 'Sign In').click();
+}
+
+const withAccount = (server: SampleServer, address: string) =>
+  server.control('PUT', `accounts/${address}`, { clientId: USER, name: 'Asha', password: PASSWORD });
+
+for (const [wanted, how, signIn] of [
+  [
+    MATCH,
+    'registers a number',
+    async (page: Page, server: SampleServer) => {
+      await register(page, server);
+      await skipPassword(page);
+    },
+  ],
+  [
+    FILM,
+    'signs in with Apple',
+    async (page: Page) => {
+      await button(page, 'Continue with Apple').click();
+      await button(page, /Meera Kulkarni/).click();
+    },
+  ],
+  [MATCH, 'signs in to an old account by e-mail', (page: Page) => signInAs(page, MAIL)],
+] as const)
+  test(`whoever has bought a plan for ${wanted.name} with "Skip" and ${how} can play it`, async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
+    await withAccount(server, MAIL);
+    await buyWithSkip(page, server, wanted);
+    await button(page, /^Sign In/).click();
+    await signIn(page, server);
+    await expect(heading(page, wanted.name)).toBeVisible();
+    await expect(play(page)).toBeVisible();
+    // The service answers 404 for an Apple user whom it does not know.
+    forgetRefusals(consoleErrors);
+  });
+
+test.describe('whoever has bought Stadium Pack with "Skip" signs in to an account', () => {
+  async function signInToAccount(page: Page, server: SampleServer, plan: string) {
+    await withAccount(server, MAIL);
+    await holdPlan(server, { plan });
+    await buyWithSkip(page, server);
+    await button(page, /^Sign In/).click();
+    await signInAs(page, MAIL);
+    await expect(heading(page, MATCH.name)).toBeVisible();
+  }
+
+  test('with the free pack, which gives way', async ({ page, server, device }) => {
+    await signInToAccount(page, server, 'strimzo_one');
+    await expect(play(page)).toBeVisible();
+    expect(await device((phone) => phone.alerts.length)).toBe(0);
+  });
+
+  test('with a bigger plan, and reads once that this stays and Apple goes on charging', async ({
+    page,
+    server,
+    device,
+  }) => {
+    await signInToAccount(page, server, 'strimzo_max');
+    await expect(alert(page)).toContainText('has Max Pack already, and keeps it. Apple goes on charging you');
+    await button(page, 'Open Apple Account').click();
+    expect(await device((phone) => phone.links.opened.at(-1))).toContain('apps.apple.com/account');
+
+    await server.forgetRequests();
+    await page.goto('/?platform=ios');
+    await expect(openTab(page)).toBeVisible();
+    await server.requestTo(OWN_PLANS);
+    await page.waitForTimeout(1500);
+    expect(await device((phone) => phone.alerts.length)).toBe(0);
+    expect(await server.requests(APPLE_REPORT)).toEqual([]);
+  });
+
+  for (const [choice, then] of [
+    ['Take Stadium Pack', async (page: Page) => expect(play(page)).toBeVisible()],
+    [
+      'Keep Plus Pack',
+      async (page: Page) => {
+        await expect(alert(page)).toContainText('Apple goes on charging you for the Stadium Pack');
+        await button(page, 'Not Now').click();
+        await expect(button(page, /^Upgrade/)).toBeVisible();
+      },
+    ],
+  ] as const)
+    test(`with a plan that has other services, and chooses: ${choice}`, async ({ page, server }) => {
+      await signInToAccount(page, server, 'strimzo_plus');
+      await expect(alert(page)).toContainText(
+        'Only Stadium Pack has SonyLIV and Fuse+. Only Plus Pack has ZEE5',
+      );
+      await button(page, choice).click();
+      await then(page);
+    });
+});
+
+test('a plan bought with "Skip" outlasts a "Logout" and an outage, and nothing is sold for it meanwhile', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await buyWithSkip(page, server);
+  await openHome(page, '/?platform=ios');
+  await signOut(page, 'Home');
+  const outage = await server.override({ path: OWN_PLANS, status: 503 });
+  await startWithLink(page, 'profile', IPHONE);
+  await register(page, server);
+  await startWithLink(page, 'strimzo://plans/strimzo_sports', IPHONE);
+  await button(page, /^Subscribe/).click();
+  await expect(text(page, 'Something went wrong, please try again.')).toBeVisible();
+  await outage.undo();
+  await startWithLink(page, MATCH.path, IPHONE);
+  await expect(play(page)).toBeVisible();
+  forgetRefusals(consoleErrors, '503');
+});
+
+test('a plan that a parent allows after the sign-in is the account’s', async ({ page, server, device }) => {
+  await withAccount(server, MAIL);
+  await buyWithSkip(page, server, MATCH, 'Ask a parent');
+  await expect(text(page, 'Waiting for approval')).toBeVisible();
+  await startWithLink(page, 'profile', IPHONE);
+  await signInAs(page, MAIL);
+  await expect(openTab(page, 'Premium')).toBeVisible();
+  await device((phone) => phone.appStore.approve());
+  await expect(text(page, /You have successfully subscribed to/).first()).toBeVisible();
+  const { plans } = await server.control<{ plans: { name: string }[] }>('GET', `people/${USER}`);
+  expect(plans.map(({ name }) => name)).toEqual(['Stadium Pack']);
+});
+
+test('a plan that the server does not move to a new account is not lost, and joins one with a number', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await buyWithSkip(page, server);
+  await server.override({ path: APPLE_REPORT, status: 409 });
+  await button(page, /^Sign In/).click();
+  await register(page, server);
+  await expect(alert(page)).toContainText('it could not move to yours. Nothing is lost');
+  await button(page, 'OK').click();
+  await skipPassword(page);
+  await expect(button(page, /^Subscribe to Watch/)).toBeVisible();
+
+  await openHome(page, '/?platform=ios');
+  await signOut(page);
+  await withAccount(server, `91${NUMBER}`);
+  await startWithLink(page, 'profile', IPHONE);
+  await signInAs(page, NUMBER);
+  await expect(openTab(page, 'Premium')).toBeVisible();
+  await startWithLink(page, MATCH.path, IPHONE);
+  await expect(play(page)).toBeVisible();
+  await expect(alert(page)).toHaveCount(0);
+  forgetRefusals(consoleErrors, '409');
+});

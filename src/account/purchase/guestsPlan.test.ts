@@ -1,0 +1,31 @@
+import { expect, test, vi } from 'vitest';
+import type { ProviderRecord } from '@/constants/records';
+
+vi.mock('@react-navigation/native', () => ({}));
+const { betterPlan, joinedPlan } = await import('./guestsPlan');
+
+const plan = (...names: string[]) => ({
+  name: names.join(),
+  providers: names.map((name): ProviderRecord => ({ name })),
+});
+
+test.each([
+  ['has more', plan('SonyLIV', 'ZEE5'), plan('ZEE5'), 'present'],
+  ['has the same', plan('ZEE5'), plan('ZEE5'), 'present'],
+  ['has less', plan('ZEE5'), plan('SonyLIV', 'ZEE5'), 'bought'],
+  ['has something else', plan('Dust', 'ZEE5'), plan('SonyLIV', 'ZEE5'), undefined],
+  ['meets one that is no longer sold', plan('ZEE5'), undefined, undefined],
+])('which plan goes on when that of the account %s', (_what, present, bought, better) =>
+  expect(betterPlan(present, bought)).toBe(better),
+);
+
+const LIVE = { plan_code: 'plus', status: 'live' };
+
+test.each([
+  ['is the guest’s', { ...LIVE, subscription_id: 's1' }, 's1', true],
+  ['is another one of the same kind', { ...LIVE, subscription_id: 's2' }, 's1', false],
+  ['may be the guest’s', { ...LIVE, subscription_id: 's2' }, undefined, true],
+  ['has ended', { ...LIVE, subscription_id: 's1', status: 'cancelled' }, 's1', false],
+])('whether the server has joined both accounts, when their plan %s', (_what, own, guestsPlan, isJoined) =>
+  expect(!!joinedPlan({ planCode: 'plus', guestsPlan }, [own])).toBe(isJoined),
+);

@@ -1,0 +1,115 @@
+import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
+import { showAlert } from '@/platform/alert';
+import { appStorePurchase } from '@/platform/buying/appStorePurchase';
+import { getPlansOnSale } from '@/store/selectors';
+import { store } from '@/store/store';
+import { whenNobodyWatches } from '@/utils/watching';
+import { offerAppleAccount } from '../appleAccount';
+import { currentClientId } from '../currentUser';
+import { isFreePack } from '../plans/isFreePack';
+import { isLive } from '../plans/isLive';
+import { getUserPlans } from '../plans/ownPlans';
+import { loadMissingPlansOnSale } from '../plans/planCatalogue';
+import { goodPlan } from '../plans/watching';
+import { forgetPayment, leaveWithGuest } from './keptPayment';
+import { inWords, servicesLost } from './planExchange';
+import { termsOf } from './purchaseEnd';
+import type { Payment } from './purchaseState';
+import { isChanged } from './tills';
+
+// On an iPhone, a plan can be bought without an account. Whoever signs in there next has paid for it, and their account
+// can have a plan already. Only one of the two counts.
+
+/** The plan itself, where the server has joined the guest's account with this one. */
+export const joinedPlan = (
+  { planCode, guestsPlan }: Pick<Payment, 'planCode' | 'guestsPlan'>,
+  plans: UserSubscription[],
+): UserSubscription | undefined =>
+  plans.find(
+    (plan) =>
+      isLive(plan) && plan.plan_code === planCode && (!guestsPlan || plan.subscription_id === guestsPlan),
+  );
+
+type Choice = 'present' | 'bought';
+
+/** The plan that has everything of the other one. The one that was bought is not known when it is no longer sold. */
+export function betterPlan(present: UserSubscription, bought?: SubscriptionPlan): Choice | undefined {
+  if (!bought) return undefined;
+  if (servicesLost(bought, present).length === 0) return 'present';
+  return servicesLost(present, bought).length === 0 ? 'bought' : undefined;
+}
+
+async function planOnSale(planCode: string): Promise<SubscriptionPlan | undefined> {
+  if (!(await loadMissingPlansOnSale())) throw new Error('Nobody can say what is in the plan');
+  return getPlansOnSale(store.getState()).find(({ plan_code }) => plan_code === planCode);
+}
+
+/** Each has services that the other lacks. */
+function choose({ planName, clientId }: Payment, present: UserSubscription, bought?: SubscriptionPlan) {
+  const only = (name = '', services: string[]) =>
+    services.length > 0 ? [`Only ${name} has ${inWords(services)}.`] : [];
+  const message = [
+    `You have bought ${planName} on this iPhone, and your account has ${present.name}. You can watch with one of them.`,
+    ...(bought
+      ? [
+          ...only(planName, servicesLost(bought, present)),
+          ...only(present.name, servicesLost(present, bought)),
+        ]
+      : []),
+  ].join(' ');
+  return new Promise<Choice>((resolve) =>
+    whenNobodyWatches(() => {
+      if (currentClientId() !== clientId) return resolve('present');
+      showAlert({
+        title: 'You have two plans',
+        message,
+        buttons: [
+          { text: `Keep ${present.name}`, onPress: () => resolve('present') },
+          { text: `Take ${planName}`, onPress: () => resolve('bought') },
+        ],
+      });
+    }),
+  );
+}
+
+const tellOfCharges = ({ planName }: Payment, present: UserSubscription) =>
+  whenNobodyWatches(() =>
+    offerAppleAccount(
+      `Your account has ${present.name} already, and keeps it. Apple goes on charging you for the ${planName} that you have bought on this iPhone, until you end it in your Apple account.`,
+    ),
+  );
+
+/** Whoever goes on without it is neither asked nor told again, until they have another plan. */
+export const standingOf = ({ clientId }: Payment, plans: UserSubscription[]): string =>
+  `${clientId} ${goodPlan(plans)?.plan_code ?? ''}`;
+
+/**
+ * What a guest has paid for, as it is reported for the account of whoever has signed in. Nothing when that goes on without
+ * it. Rejects while nobody can say.
+ */
+export async function takeAlong(payment: Payment): Promise<Payment | undefined> {
+  const { plans = [] } = (await getUserPlans()).data;
+  const present = goodPlan(plans);
+  const joined = joinedPlan(payment, plans);
+  if (joined) {
+    await forgetPayment(payment);
+    void appStorePurchase.finish(payment.id);
+    if (present && present !== joined && joined.status === 'live') tellOfCharges(payment, present);
+    return undefined;
+  }
+
+  const standing = standingOf(payment, plans);
+  if (payment.declinedBy === standing) return undefined;
+  if (present && !isFreePack(present)) {
+    const bought = await planOnSale(payment.planCode);
+    const taken = betterPlan(present, bought) ?? (await choose(payment, present, bought));
+    if (currentClientId() !== payment.clientId) return undefined;
+    if (taken === 'present') {
+      await leaveWithGuest(payment, standing);
+      tellOfCharges(payment, present);
+      return undefined;
+    }
+  }
+  const reportTo = isChanged(payment.planCode, present) ? 'appStoreUpgrade' : 'appStore';
+  return { ...payment, reportTo, termBefore: termsOf(plans, payment.planCode) };
+}
