@@ -97,6 +97,22 @@ test('a film plays, and goes on where it was left', async ({ page, server, devic
   forgetRefusals(consoleErrors, '503');
 });
 
+test('a documentary plays also when its trailer cannot be had', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  for (const answer of [{ body: 'null' }, { status: 503 }]) {
+    await server.override({ path: 'content/v2.1/mobile/videoplayer/trailer', ...answer });
+    await openTitle(page, 'movie/film/kingdom-of-reeds', 'Kingdom of Reeds');
+    await play(page).click();
+    await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('landscape');
+  }
+  forgetRefusals(consoleErrors, '503');
+});
+
 test('an episode plays, the next one follows, and Resume knows which', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await series(page);

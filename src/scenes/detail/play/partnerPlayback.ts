@@ -50,8 +50,10 @@ async function askPartner(
   let answer: PlaybackResponse | undefined;
   try {
     if (hasPartnerTrailer(request)) {
-      const { trailers } = await askStore('REQUEST_DOCUBAY_DATA', request);
-      if (trailers && isNewest()) page.tell({ type: 'partnerTrailerFound', url: trailers[0]?.video_url });
+      // Without its trailer the title plays all the same.
+      const found = await askStore('REQUEST_DOCUBAY_DATA', request).catch(() => undefined);
+      if (found?.trailers && isNewest())
+        page.tell({ type: 'partnerTrailerFound', url: found.trailers[0]?.video_url });
     }
     answer = await askStore('REQUEST_VIDEOPLAYER_DATA', request);
   } catch {
