@@ -1,12 +1,14 @@
 import type { Page } from '@playwright/test';
+import { matches } from '../sample-server/catalogue/sports.mjs';
 import { expect, startWithLink, test } from './app';
 import { button, heading, scrollTo, text } from './screen';
-import { signIn } from './signIn';
+import { signIn, USER } from './signIn';
 
 // What somebody sees on the page of a title, and what their taps on it do.
 
 const DETAIL = 'content/v3.1/mobile/movie/seo/url';
 const LIKE = 'content/v3/mobile/like/add-like';
+const match = matches[2];
 
 async function openFromFeed(page: Page, name: string) {
   await page.goto('/');
@@ -79,6 +81,50 @@ test('a like of somebody who is signed in counts when the server has it', async 
   // The title was not on the watchlist.
   expect(consoleErrors.splice(0)).toEqual([expect.stringContaining('404')]);
 });
+
+for (const [kind, path, name] of [
+  ['film', 'movie/film/nine-lanterns', 'Nine Lanterns'],
+  ['match', `sports/cricket/match/${match.strimzo_id}`, match.name],
+])
+  test(`a like stays on the page of a ${kind} until the server has forgotten it`, async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
+    await signIn(page, server);
+    await startWithLink(page, path);
+    await button(page, 'Like').click();
+    await expect(button(page, 'Liked')).toBeVisible();
+
+    const outage = await server.override({ path: 'content/v3/mobile/*', method: 'DELETE', status: 503 });
+    for (const mark of ['Dislike', 'Liked']) {
+      await button(page, mark).click();
+      const failure = page.getByText('Oops! Something went wrong.');
+      await expect(failure).toBeVisible();
+      await expect(failure).toBeHidden();
+      await expect(button(page, 'Liked')).toBeVisible();
+      await expect(button(page, 'Dislike')).toBeVisible();
+    }
+    await outage.undo();
+    await page.reload();
+    await expect(heading(page, name)).toBeVisible();
+    await expect(button(page, 'Liked')).toBeVisible();
+
+    // The like can be taken back, and the watchlist cannot.
+    const half = await server.override({
+      path: 'content/v3/mobile/watchlist/*',
+      method: 'DELETE',
+      status: 503,
+    });
+    await button(page, 'Dislike').click();
+    await expect(button(page, 'Like')).toBeVisible();
+    await expect(button(page, 'Dislike')).toBeVisible();
+    await half.undo();
+    await button(page, 'Dislike').click();
+    await expect(button(page, 'Disliked')).toBeVisible();
+    expect(await server.control('GET', `people/${USER}`)).toMatchObject({ likes: [] });
+    consoleErrors.length = 0;
+  });
 
 test('a like is on every open page of its title, also when it comes later than the rest', async ({
   page,

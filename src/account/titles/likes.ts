@@ -31,14 +31,7 @@ async function askOnce(title: TitleRecord, ask: () => Promise<void>): Promise<vo
   waiting.delete(titleId(title));
 }
 
-type LikeRules = {
-  /** The keys by which the page names its titles to the server. */
-  keys?: PreferenceList;
-  /** Lists and the quick view show a title as liked until the server has forgotten the like. */
-  isSureOfUnlike?: boolean;
-};
-
-/** Once the server has it, for somebody who is signed in. */
+/** Once the server has it, for somebody who is signed in. `keys` are those by which the page names its titles to it. */
 export async function addLike(title: TitleRecord, keys: PreferenceList = 'liked'): Promise<void> {
   const wasDisliked = title.disliked;
   if (isSignedIn() && !(await isLikedOnServer(title, keys))) return;
@@ -48,27 +41,37 @@ export async function addLike(title: TitleRecord, keys: PreferenceList = 'liked'
   dispatchBoth('LIKE_MOVIE', title);
 }
 
-export const toggleLike = (title: TitleRecord, { keys = 'liked', isSureOfUnlike }: LikeRules = {}) =>
+export const toggleLike = (title: TitleRecord, keys?: PreferenceList) =>
   askOnce(title, async () => {
-    if (title.liked) {
-      // A title's own page takes the like back in any case.
-      const answer = isSignedIn() && (await deleteFrom('liked', title));
-      if (answer === undefined || (answer && isSureOfUnlike && !isRemoved(answer))) return;
-      mark(title, { liked: false, disliked: false });
-      dispatchBoth('REMOVE_LIKE', title);
-    } else await addLike(title, keys);
+    if (!title.liked) return addLike(title, keys);
+    if (isSignedIn() && !isRemoved(await deleteFrom('liked', title))) return;
+    mark(title, { liked: false, disliked: false });
+    dispatchBoth('REMOVE_LIKE', title);
   });
 
-/** The server keeps no dislikes. What it has of a disliked title are the like and the place on the watchlist. */
 export const toggleDislike = (title: TitleRecord) =>
   askOnce(title, async () => {
     if (title.disliked) {
       mark(title, { disliked: false });
       dispatchBoth('REMOVE_DISLIKE_MOVIE', title);
-    } else if (isSignedIn()) {
-      await clearDisliked(title, ['likes', 'watchlist'], (removal) => markDisliked(title, removal));
-    } else markDisliked(title, 'REMOVE_FROM_WATCHLIST');
+    } else if (!isSignedIn() || (await isForgotten(title))) {
+      mark(title, { liked: false, addedToWatchList: false, disliked: true });
+      dispatchBoth('REMOVE_FROM_WATCHLIST', title);
+      dispatchBoth('DISLIKE_MOVIE', title);
+    }
   });
+
+/**
+ * The server keeps no dislikes. What it has of a disliked title are the like and the place on the watchlist. Should it
+ * forget only one of them, the other stays here, too.
+ */
+async function isForgotten(title: TitleRecord): Promise<boolean> {
+  const answers = await Promise.all([deleteFrom('liked', title), deleteFrom('watchlist', title)]);
+  const [isUnliked, isOffWatchlist] = answers.map(isRemoved);
+  if (isUnliked) dispatchBoth('REMOVE_LIKE', mark(title, { liked: false }));
+  if (isOffWatchlist) dispatchBoth('REMOVE_FROM_WATCHLIST', mark(title, { addedToWatchList: false }));
+  return isUnliked && isOffWatchlist;
+}
 
 export type ServerList = 'likes' | 'watchlist';
 type Removal = 'REMOVE_LIKE' | 'REMOVE_FROM_WATCHLIST';
@@ -88,12 +91,6 @@ export const clearDisliked = (
         (answer) => answer && (answer.data?.status ?? 200) === 200 && onCleared('REMOVE_FROM_WATCHLIST'),
       ),
   ]);
-
-function markDisliked(title: TitleRecord, removal: Removal): void {
-  mark(title, { liked: false, addedToWatchList: false, disliked: true });
-  dispatchBoth(removal, title);
-  dispatchBoth('DISLIKE_MOVIE', title);
-}
 
 const isLikedOnServer = async (title: TitleRecord, keys: PreferenceList) =>
   isAdded(await ownAnswer(corvidApi.addLike(preferenceBody(keys, title))));

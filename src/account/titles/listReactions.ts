@@ -70,7 +70,7 @@ export function listReactions(list: keyof typeof LISTS) {
     async handleLikeAction(title: TitleRecord): Promise<void> {
       if (isWaitingForServer(title)) return;
       report(title, title.liked ? 'unlike' : 'like');
-      await toggleLike(title, { keys: isOwn ? 'withSports' : 'liked', isSureOfUnlike: true });
+      await toggleLike(title, isOwn ? 'withSports' : 'liked');
     },
     async handleDisLikeAction(title: TitleRecord): Promise<void> {
       if (title.disliked) return;

@@ -141,7 +141,7 @@ function Actions({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }
   return (
     <TitleActionRow
       data={event}
-      onPressLike={() => void toggleLike(event, { keys: 'withSports' })}
+      onPressLike={() => void toggleLike(event, 'withSports')}
       onPressDisLike={() => void toggleDislike(event)}
       onPressShare={share}
     />

@@ -83,7 +83,7 @@ export function useQuickView() {
     like: () => {
       if (isWaitingForServer(title)) return;
       reportLike(title);
-      void toggleLike(title, { isSureOfUnlike: true });
+      void toggleLike(title);
     },
     /** Goes to the service of the showing, or to the title's own page. */
     watch: (showing?: WhereToWatchEntry) => {
