@@ -83,6 +83,35 @@ test('on a mobile connection nothing starts by itself, and a tap plays one trail
   await expect(page.getByTestId('trailer').filter({ hasText: first })).toHaveCount(0);
 });
 
+test('away from Wi-Fi, the trailer that runs goes on, and no other one follows by itself', async ({
+  page,
+  device,
+}) => {
+  await page.goto('/');
+  await device((phone) => (phone.youTube.duration = 1000));
+  await openFromFeed(page);
+  await expect(player(page)).toHaveAccessibleName('Pause video');
+  const next = page.getByTestId('trailer').first();
+  const name = await next.innerText();
+  const seeToItsEnd = () => device((phone) => phone.youTube.players.at(-1)!.seek(999));
+
+  await device((phone) => phone.network.set('cellular'));
+  await page.waitForTimeout(500);
+  await expect(player(page)).toHaveAccessibleName('Pause video');
+  await seeToItsEnd();
+  await expect(player(page)).toHaveAccessibleName('Play video');
+  await page.waitForTimeout(1000);
+  await expect(player(page)).toHaveAccessibleName('Play video');
+  await expect(next).toHaveText(name);
+
+  await device((phone) => phone.network.set('wifi'));
+  await player(page).click();
+  await expect(player(page)).toHaveAccessibleName('Pause video');
+  await seeToItsEnd();
+  await expect(next).not.toHaveText(name);
+  await expect(player(page)).toHaveAccessibleName('Pause video');
+});
+
 test('a trailer waits for its person, who has left the app', async ({ page, device }) => {
   await page.goto('/');
   await openFromFeed(page);

@@ -21,3 +21,12 @@ export function useAutoplay(section: 'Trailers' | 'Next Video'): boolean {
   );
   return isAllowed;
 }
+
+/**
+ * Whether a further video may begin now. What has begun on Wi-Fi may end away from it, and what comes after a gap in the
+ * connection can be mobile data, too.
+ */
+export function mayFollow(): boolean {
+  const setting = autoplaySetting(store.getState().videoReducer.videoNotifications, 'Next Video');
+  return autoplayAllowed(setting, connection().type === 'wifi' ? 'wifi' : 'cellular');
+}

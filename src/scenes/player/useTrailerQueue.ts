@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useReducer, useRef, useState } from 'react';
 import { usePageParams } from '@/utils/appNavigation';
-import { useAutoplay } from '@/components/player/useAutoplay';
+import { mayFollow, useAutoplay } from '@/components/player/useAutoplay';
 import { reportNextTrailer, reportOpening, reportTrailerPlay } from './trailerEvents';
 import { placesAfter, startQueue, trailerQueueAfter, trailerSource } from './trailerQueue';
 
@@ -39,6 +39,6 @@ export function useTrailerQueue() {
     isWanted: queue.isWanted,
     plays: queue.isWanted || startsByItself,
     playFrom: (place: number) => tell({ type: 'rowTapped', place }),
-    goOn: () => movesOn && tell({ type: 'trailerEnded' }),
+    goOn: () => movesOn && mayFollow() && tell({ type: 'trailerEnded' }),
   };
 }
