@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { expect, forgetRefusals, test } from './app';
 import { busySign, button, heading, openTab } from './screen';
 import { holdPlan, signIn, USER } from './signIn';
@@ -237,6 +238,35 @@ test('nobody is thanked for alerts that they will not get', async ({ page, serve
   await expect(heading(page, 'Me')).toBeVisible();
   consoleErrors.length = 0;
 });
+
+for (const [who, hasAccount, takesTickAway, sent] of [
+  ['who has an account keeps the alerts that they have', true, false, []],
+  ['who has an account gets no more alerts', true, true, [false]],
+  ['who is new gets alerts', false, false, [true]],
+  ['who is new gets no alerts', false, true, [false]],
+] as const)
+  test(`a buyer ${who} when they ${takesTickAway ? 'take the tick away' : 'touch nothing'}`, async ({
+    page,
+    server,
+  }) => {
+    if (hasAccount) await server.control('PUT', `accounts/${NUMBER}`, { name: 'Asha' });
+    const wish = JSON.stringify({ plansData: planWithCode('strimzo_plus') });
+    await page.goto(`/?page=PersonalDetails&json=${encodeURIComponent(wish)}`);
+    if (takesTickAway) await page.getByRole('checkbox').click();
+    await page.getByPlaceholder('10 Digits Mobile No').fill('9800000001');
+    await button(page, 'Proceed').click();
+    await enterCode(page, (await server.newestSms(hasAccount ? 'LOGIN' : 'SIGN_UP')).code);
+    await expect(page.getByRole('dialog', { name: 'Strimzo', exact: true })).toBeVisible();
+
+    const bodies = async (path: string) => (await server.requests(path)).map(({ body }) => body);
+    expect(await bodies('content/v2.1/web/user/whatsappConsent')).toEqual(
+      sent.map((whatsAppNotification) => ({ whatsAppNotification })),
+    );
+    // The measuring services hear the same.
+    await expect
+      .poll(() => bodies('content/v2.1/mobile/user/updateUserWhatsappConsentStatus'))
+      .toEqual(sent.map((isOn) => expect.objectContaining({ attributes: { moe_wa_subscription: isOn } })));
+  });
 
 test('at most one ranking is preferred', async ({ page }) => {
   await page.goto('/?page=RecommendedSettings');

@@ -32,10 +32,15 @@ async function leadOn(road: CodeRoad, clientId: string): Promise<void> {
     source: 'verify_otp',
   };
   const isAndroid = platformName() === 'android';
-  if (isAndroid)
-    void saveWhatsappConsent(clientId, store.getState().whatsappConsentReducer.isWhatsappConsentEnabled);
+  if (isAndroid) saveBuyersConsent(road, clientId);
   // The purchase begins with the plans of the person, and knows whether one of them does.
   road.navigation.whenInFront(() => road.navigation.push(isAndroid ? 'PurchaseRazorPay' : 'InApp', purchase));
+}
+
+/** The box starts ticked. Left alone, it says nothing against what somebody with an account has chosen before. */
+function saveBuyersConsent({ registered }: CodeRoad, clientId: string): void {
+  const { isWhatsappConsentEnabled: isTicked } = store.getState().whatsappConsentReducer;
+  if (!registered || !isTicked) void saveWhatsappConsent(clientId, isTicked);
 }
 
 /** Thanks only somebody who will get alerts. */

@@ -10,12 +10,14 @@ vi.mock('@/platform/measuring/appsFlyer', { spy: true });
 
 const server = await startTestServer();
 const { VERIFY } = await import('./verifyCode');
+const { whatsappConsent } = await import('./whatsappConsent');
 const { authStorage } = await import('@/api/authStorage');
 const appsFlyer = await import('@/platform/measuring/appsFlyer');
 const { onFlashMessage } = await import('@/utils/flashMessages');
 const { store } = await import('@/store/store');
 const { getUserData } = await import('@/store/selectors');
-const { clearUserData, setUserInfo, setUserProfileId } = await import('@/store/actions/user');
+const { clearUserData, setUserInfo, setUserProfileId, setWhatsAppConstent } =
+  await import('@/store/actions/user');
 
 const user = { clientId: 'kx-7', name: 'Asha', email: 'asha@example.in', cellNumber: '9876543210' };
 const accepted = { body: { success: true, data: user }, headers: { authorization: 'token-7' } };
@@ -128,6 +130,16 @@ test('a number that has an account signs in, but only with a token of its own', 
     const address = { emailOrNumber: '9876543210' };
     expect(navigate).toHaveBeenLastCalledWith('SSOSignIn', expect.objectContaining(address));
   }
+});
+
+test('a buyer whose number turns out to have an account keeps the alerts that they have', async () => {
+  store.dispatch(setWhatsAppConstent(true));
+  answers({ 'registration/verifyOtp': { ...refused(OLD_NUMBER, user), headers: { authorization: 'old' } } });
+  await take('register', road({ ...buyer, registered: false }));
+  expect(navigate).toHaveBeenCalledExactlyOnceWith('PurchaseRazorPay', expect.anything());
+  // Waits for a choice that is on its way.
+  await whatsappConsent();
+  expect(bodyOf('user/whatsappConsent')).toBeUndefined();
 });
 
 test('a right code signs out the other device, a wrong one none', async () => {

@@ -80,7 +80,8 @@ async function verifyRegistrationCode(road: CodeRoad, otp: string): Promise<Next
 
   const known = await alreadyRegistered(result);
   const user = signedInUser(known ?? agreed(result));
-  if (known || road.isSubscriptionFlow) return () => completeCodeSignIn(road, user);
+  if (known || road.isSubscriptionFlow)
+    return () => completeCodeSignIn({ ...road, registered: !!known }, user);
   return async () => {
     // Whoever makes up no password is signed in all the same.
     markSignedIn(ownLogin(user));
