@@ -94,6 +94,16 @@ test('a password or a code signs in, and the busy sign goes', async ({ page, ser
   });
 });
 
+for (const address of ['asha+films@example.in', 'asha@studio.online'])
+  test(`${address} signs in`, async ({ page, server }) => {
+    await withAccount(server, encodeURIComponent(address));
+    await openSignIn(page);
+    await continueAs(page, address);
+    await field(page, 'Enter password or OTP').fill(PASSWORD);
+    await button(page, 'Sign In').click();
+    await expect(openTab(page, 'Premium')).toBeVisible();
+  });
+
 test('whoever has asked for a code can use the password after all', async ({ page, server }) => {
   await withAccount(server, `91${NUMBER}`);
   await openSignIn(page);

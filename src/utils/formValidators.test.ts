@@ -12,14 +12,15 @@ import {
 test.each([
   ['asha@example.in', true],
   ['a.b-c_d@mail.my-site.co.in', true],
-  ['asha@example.info', false],
+  ['asha+films@example.in', true],
+  ['asha@studio.online', true],
   ['asha@example.i', false],
   ['asha@example', false],
   ['asha@@example.in', false],
   ['asha..b@example.in', false],
   ['.asha@example.in', false],
   ['asha-@example.in', false],
-  ['asha+films@example.in', false],
+  ['asha@exam+ple.in', false],
   ['asha @example.in', false],
   ['@example.in', false],
   ['a@b.c-in', false],
@@ -28,6 +29,7 @@ test.each([
 test('a long text is judged before the test runs out of time', () => {
   expect(isEmailAddressValid(`${'a'.repeat(50_000)}!`)).toBe(false);
   expect(isEmailAddressValid(`a@${'a.'.repeat(25_000)}`)).toBe(false);
+  expect(isEmailAddressValid(`${'a+'.repeat(25_000)}!@example.in`)).toBe(false);
 });
 
 test.each([

@@ -1,15 +1,13 @@
 // Judges what somebody has typed. A message maker answers "" for a good value, and otherwise what the form shows.
 
-const isWordPiece = (text: string) => /^\w+$/.test(text);
-
-/** Word characters, parted by single full stops and hyphens. */
-const isAddressPart = (text: string) => text.split(/[.-]/).every(isWordPiece);
+/** Pieces of word characters, parted by single full stops and hyphens. */
+const isAddressPart = (text: string, piece = /^\w+$/) => text.split(/[.-]/).every((part) => piece.test(part));
 
 export function isEmailAddressValid(text: string): boolean {
   // In pieces, because one pattern for the whole could take minutes on a long text.
   const [local, domain, ...more] = text.split('@');
   if (domain === undefined || more.length > 0) return false;
-  return isAddressPart(local) && isAddressPart(domain) && /\.\w{2,3}$/.test(domain);
+  return isAddressPart(local, /^[\w+]+$/) && isAddressPart(domain) && /\.\w{2,}$/.test(domain);
 }
 
 export const isPasswordValid = (text: string): boolean => text.length >= 8;
