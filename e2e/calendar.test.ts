@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { comeBackAfter, expect, forgetRefusals, test, type SampleServer } from './app';
-import { button, openMe, tab, text } from './screen';
+import { comeBackAfter, expect, forgetRefusals, openHome, SITE, test, type SampleServer } from './app';
+import { button, heading, openMe, openTab, scrollTo, tab, text } from './screen';
 import { signIn, USER } from './signIn';
 
 const RELEASES = 'content/v3.1/mobile/new-release';
@@ -151,4 +151,28 @@ test('a title that was hidden when the calendar loaded is there again after "Unh
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await expect(text(page, title.name)).toBeVisible();
   forgetRefusals(consoleErrors);
+});
+
+test('the back key leads from the calendar to the tab that has opened it, and from there out of the app', async ({
+  page,
+  device,
+}) => {
+  const back = () => device((phone) => phone.backKey.press());
+  await openHome(page);
+  const seeAll = page.locator('xpath=//*[.="New ReleasesSee All"]').getByRole('button', { name: 'See All' });
+  await scrollTo(page, seeAll);
+  await seeAll.first().click();
+  await expect(text(page, 'Releasing this week')).toBeVisible();
+  await expect(openTab(page)).toHaveCount(0);
+
+  // A page over the calendar is left for it.
+  await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+  await back();
+  await expect(text(page, 'Releasing this week')).toBeVisible();
+  await back();
+  await expect(openTab(page, 'Home')).toBeVisible();
+  expect(await device((phone) => phone.backKey.timesLeft())).toBe(0);
+  await back();
+  expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
 });

@@ -1,7 +1,13 @@
 import { useCallback, useEffect, useLayoutEffect } from 'react';
 import type { ViewStyle } from 'react-native';
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
-import { useFocusEffect } from '@react-navigation/native';
+import {
+  getFocusedRouteNameFromRoute,
+  useFocusEffect,
+  useNavigation,
+  type NavigationProp,
+  type ParamListBase,
+} from '@react-navigation/native';
 import type { TabName } from '@/constants/routeNames';
 import { leaveApp, onBackKey } from '@/platform/backKey';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
@@ -31,14 +37,18 @@ export function TabNavigator() {
   useLayoutEffect(() => void store.dispatch(setSyncSubscriptionScreen(true)), []);
   useEffect(prepareScreens, []);
 
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
   useFocusEffect(
     useCallback(
       () =>
         onBackKey(() => {
+          const { routes, index } = navigation.getState();
+          // The calendar has no button in the bar: other tabs lead to it, and the key leads back there.
+          if (getFocusedRouteNameFromRoute(routes[index]) === 'New') return false;
           leaveApp();
           return true;
         }),
-      [],
+      [navigation],
     ),
   );
 
