@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { answerLate, expect, forgetRefusals, SITE, startWithLink, test, type SampleServer } from './app';
-import { busySign, button, feed, heading, openMe, openTab, tab } from './screen';
+import { busySign, button, feed, heading, openMe, openTab, tab, text } from './screen';
 import { buyAsGuest, BUYING_GUEST, holdPlan, signOut, USER } from './signIn';
 
 const NUMBER = '9876543210';
@@ -503,3 +503,92 @@ for (const [{ path, name }, way, address, signIn] of [
     await expect(heading(page, name)).toBeVisible();
     await expect(button(page, address ? /^Play/ : /^Subscribe to Watch/)).toBeVisible();
   });
+
+test.describe('a guest who wants to activate a TV comes to its code', () => {
+  const codeOfTv = (page: Page) => text(page, 'Enter the code shown on your TV');
+  const back = (page: Page) => page.evaluate(() => window.device.backKey.press());
+
+  async function proveNumber(page: Page, server: SampleServer) {
+    await continueAs(page, NUMBER);
+    await field(page, 'Enter OTP').fill((await server.newestSms('SIGN_UP')).code);
+    await button(page, 'Verify OTP').click();
+    await expect(heading(page, 'Create Password')).toBeVisible();
+  }
+  const outside = (label: string) => async (page: Page) => {
+    await button(page, label).click();
+    await button(page, /Meera Kulkarni/).click();
+  };
+
+  for (const [way, address, signIn, more] of [
+    ['with a password', `91${NUMBER}`, signInWithPassword],
+    [
+      'with a code',
+      `91${NUMBER}`,
+      async (page: Page, server: SampleServer) => {
+        await continueAs(page, NUMBER);
+        await button(page, 'Generate OTP').click();
+        await field(page, 'Enter password or OTP').fill((await server.newestSms('LOGIN')).code);
+        await button(page, 'Sign In').click();
+      },
+    ],
+    [
+      'with an e-mail address',
+      'asha@example.in',
+      async (page: Page) => {
+        await continueAs(page, 'asha@example.in');
+        await field(page, 'Enter password or OTP').fill(PASSWORD);
+        await button(page, 'Sign In').click();
+      },
+    ],
+    ['with Google', undefined, outside('Sign in with Google')],
+    ['with Facebook', undefined, outside('Sign in with Facebook')],
+    ['with Apple', undefined, outside('Continue with Apple'), '/?platform=ios'],
+    [
+      'as somebody new, without a password',
+      undefined,
+      async (page: Page, server: SampleServer) => {
+        await proveNumber(page, server);
+        await page.getByText('Skip', { exact: true }).click();
+      },
+    ],
+    [
+      'as somebody new, with a password',
+      undefined,
+      async (page: Page, server: SampleServer) => {
+        await proveNumber(page, server);
+        await field(page, 'New Password').fill(PASSWORD);
+        await button(page, 'Create Password').click();
+        await field(page, 'Enter password or OTP').fill(PASSWORD);
+        await button(page, 'Sign In').click();
+      },
+    ],
+    [
+      'as somebody new, who turns back at the password',
+      undefined,
+      async (page: Page, server: SampleServer) => {
+        await proveNumber(page, server);
+        await back(page);
+        await expect(button(page, 'Continue')).toBeVisible();
+        await back(page);
+      },
+    ],
+  ] as const)
+    test(way, async ({ page, server, consoleErrors }) => {
+      if (address) await withAccount(server, address);
+      await page.goto(more ?? '/');
+      await openMe(page);
+      await button(page, 'Activate TV').click();
+      // Whoever turns back without an account is asked again.
+      await button(page, 'Sign in').click();
+      await expect(button(page, 'Continue')).toBeVisible();
+      await back(page);
+      await button(page, 'Sign in').click();
+      await signIn(page, server);
+      await expect(codeOfTv(page)).toBeVisible();
+      await expect(busySign(page)).toHaveCount(0);
+      // The pages of the sign-in are behind them.
+      await back(page);
+      await expect(heading(page, 'Me')).toBeVisible();
+      forgetRefusals(consoleErrors);
+    });
+});

@@ -37,8 +37,8 @@ export type AppNavigation = {
   /** Shows the page to anybody, wherever they are. Only for an ended session and a finished purchase. */
   leadAway<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   canGoBack(): boolean;
-  /** The page of a title or match from which an open page was opened, if it was one. */
-  titlePageBelow(name: RouteName): RouteName | undefined;
+  /** The page from which an open page was opened, if somebody was about to watch there: a title, a match, their TV. */
+  watchPageBelow(name: RouteName): RouteName | undefined;
   /** Whether the page is in front. A second, quick tap on a card can come when the page has been left already. */
   isFocused(): boolean;
 };
@@ -61,7 +61,12 @@ const TITLE_PAGES: readonly RouteName[] = [
   'TVShowsDetail',
 ];
 
-const EVENT_PAGES: readonly RouteName[] = ['MatchDetailScreen', 'SportsDetail'];
+const WATCH_PAGES: readonly RouteName[] = [
+  ...TITLE_PAGES,
+  'MatchDetailScreen',
+  'SportsDetail',
+  'TVActivationPage',
+];
 
 /** The same title can have been opened by each of its six names. */
 const kindOf = (page: string) => (TITLE_PAGES.some((name) => name === page) ? 'MovieDetail' : page);
@@ -127,10 +132,10 @@ export function appNavigation(navigation: Navigation): AppNavigation {
     whenInFront: (step) => whenInFront(navigation, step),
     leadAway: (name, params) => rootOf(navigation).dispatch(leadTo(navigation, name, params)),
     canGoBack: () => navigation.canGoBack(),
-    titlePageBelow: (name) => {
+    watchPageBelow: (name) => {
       const { routes } = rootOf(navigation).getState();
       const place = routes.findLastIndex((route) => route.name === name);
-      return [...TITLE_PAGES, ...EVENT_PAGES].find((page) => page === routes[place - 1]?.name);
+      return WATCH_PAGES.find((page) => page === routes[place - 1]?.name);
     },
     isFocused: () => navigation.isFocused(),
   };

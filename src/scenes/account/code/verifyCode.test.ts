@@ -44,7 +44,7 @@ const road = (params: Partial<CodeRoad>): CodeRoad => ({
     navigate,
     push: navigate,
     replace: navigate,
-    titlePageBelow: () => undefined,
+    watchPageBelow: () => undefined,
     whenInFront: (step: () => void) => step(),
   } as unknown as CodeRoad['navigation'],
   ...params,

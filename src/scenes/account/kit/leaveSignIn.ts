@@ -1,9 +1,9 @@
 import type { AppNavigation } from '@/utils/appNavigation';
 
-/** Whoever signs in from the page of a title or match wants to watch it, and comes back there. Everybody else goes on. */
+/** Whoever signs in from a page where they want to watch something comes back there. Everybody else goes on. */
 export const leaveSignIn = (navigation: AppNavigation, goOn: () => void): void =>
   navigation.whenInFront(() => {
-    const titlePage = navigation.titlePageBelow('SignInOrRegister');
-    if (titlePage) navigation.returnTo(titlePage);
+    const opener = navigation.watchPageBelow('SignInOrRegister');
+    if (opener) navigation.returnTo(opener);
     else goOn();
   });

@@ -1,4 +1,7 @@
+import { useCallback } from 'react';
 import { StyleSheet } from 'react-native';
+import { useFocusEffect } from '@react-navigation/native';
+import { isSignedIn } from '@/account/currentUser';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { AppText } from '@/components/ui/text/AppText';
@@ -9,9 +12,14 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-/** Only an account can be taken to a TV. */
+/** Only an account can be taken to a TV. Whoever comes back here with one goes on to the code. */
 export function TvActivationPromptScreen() {
   const navigation = useAppNavigation();
+  useFocusEffect(
+    useCallback(() => {
+      if (isSignedIn()) navigation.replace('TVLogin');
+    }, [navigation]),
+  );
   return (
     <PageContainer hideHeader containerStyle={styles.content}>
       <ScreenHeader title="Activate TV" style={styles.header} />
