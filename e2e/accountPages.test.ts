@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { expect, forgetRefusals, test } from './app';
 import { busySign, button, heading, openTab } from './screen';
-import { holdPlan, signIn, USER } from './signIn';
+import { holdPlan, signIn, TOKEN, USER } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
@@ -236,6 +236,31 @@ test('nobody is thanked for alerts that they will not get', async ({ page, serve
   await answer.release();
   await expect(page.getByText(WENT_WRONG)).toBeVisible();
   await expect(heading(page, 'Me')).toBeVisible();
+  consoleErrors.length = 0;
+});
+
+test('only a code that the server refuses is called invalid', async ({ page, server, consoleErrors }) => {
+  await signIn(page, server);
+  await page.goto('/?page=TVLogin');
+  await expect(page.getByLabel('Character 1')).toBeFocused();
+  await page.keyboard.type('7291');
+  const path = 'content/v3.1/mobile/device-token/verify';
+  for (const outage of [{ status: 503 }, { status: 500 }, { drop: true }]) {
+    const override = await server.override({ path, ...outage });
+    await button(page, 'Activate TV').click();
+    await expect(page.getByText(WENT_WRONG)).toBeVisible();
+    await expect(busySign(page)).toHaveCount(0);
+    await expect(page.getByText('Invalid Code')).toHaveCount(0);
+    await expect(page.getByText(WENT_WRONG)).toBeHidden({ timeout: 10_000 });
+    await override.undo();
+  }
+  await server.override({ path: 'content/*', auth: TOKEN, status: 500 });
+  await button(page, 'Activate TV').click();
+  await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
+  await expect(page.getByText('Invalid Code')).toHaveCount(0);
+  await expect(page.getByText(WENT_WRONG)).toHaveCount(0);
+  await button(page, 'OK').click();
+  await expect(openTab(page, 'Home')).toBeVisible();
   consoleErrors.length = 0;
 });
 

@@ -1,17 +1,19 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { accountHeaders } from '@/account/accountHeaders';
-import { plainRequest } from '@/api/plainRequest';
+import { showIfSignInExpired } from '@/account/loginRequired';
+import { plainRequest, refusalStatus } from '@/api/plainRequest';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 
 const NO_CODE = ['', '', '', ''];
 const FRESH_START = 1000;
 
-/** Any answer but null means that the TV is signed in now. */
+/** Any answer but null means that the TV is signed in now. A server that is down says nothing about the code. */
 async function isTvActivated(code: string): Promise<boolean> {
   const url = `${config.APP_API_URL}v3.1/mobile/device-token/verify`;
   const headers = { ...(await accountHeaders()), unique_id: deviceInfo.uniqueId() };
@@ -19,8 +21,10 @@ async function isTvActivated(code: string): Promise<boolean> {
     const options = { headers, anyBody: true };
     const { data } = await plainRequest.post<unknown>(url, { verification_code: code }, options);
     return data !== null;
-  } catch {
-    return false;
+  } catch (error) {
+    const status = refusalStatus(error) ?? 0;
+    if (status >= 400 && status < 500) return false;
+    throw error;
   }
 }
 
@@ -38,10 +42,15 @@ export function useTvCode() {
 
   async function activate(): Promise<void> {
     setIsBusy(true);
-    const isActivated = await isTvActivated(code.join(''));
-    setIsInvalid(!isActivated);
+    try {
+      const isActivated = await isTvActivated(code.join(''));
+      setIsInvalid(!isActivated);
+      if (isActivated) navigation.whenInFront(() => navigation.navigate('TVActivationScreen'));
+    } catch (error) {
+      if (!(await showIfSignInExpired(error)))
+        navigation.whenInFront(() => showErrorMessage(SOMETHING_WENT_WRONG));
+    }
     setIsBusy(false);
-    if (isActivated) navigation.whenInFront(() => navigation.navigate('TVActivationScreen'));
   }
 
   return {
