@@ -44,6 +44,20 @@ test('every link to Premium leads there, and an article leaves people where they
   await expect(page.getByPlaceholder('Enter Email or Mobile Number')).toHaveValue('98000');
 });
 
+test('a message opens its article, whether or not it names a service before it', async ({ page, device }) => {
+  await page.goto('/');
+  await expect(openTab(page, 'Premium')).toBeVisible();
+  const [article] = news;
+  const [, key] = article.permalink.split(/^news\//);
+  for (const link of [`strimzo://news/zee5/${key}`, `strimzo://news/${key}`, SITE + article.permalink]) {
+    await device((phone, address) => phone.push.click(address), link);
+    await expect(page.frameLocator('iframe').getByRole('heading', { name: article.headline })).toBeVisible();
+    expect(await device((phone) => phone.inAppBrowser.opened.at(-1))).toBe(SITE + article.permalink);
+    await device((phone) => phone.backKey.press());
+    await expect(openTab(page, 'Premium')).toBeVisible();
+  }
+});
+
 test('a link to what is gone says so, and leads home', async ({ page, device, consoleErrors }) => {
   await startWithLink(page, 'movie/last-bus-to-spiti');
   for (const [what, link] of [

@@ -5,14 +5,14 @@ import { hostOf } from '@/utils/webAddress';
 export type Link = {
   /** What it names on our web site, such as "movie/the-tide/m1". Pages of other sites have no path. */
   path?: string;
-  /** Partners' apps and pushes put a service before a title. */
+  /** Partners' apps and pushes put a service before a title. Articles have none. */
   providerId: string;
   /** The whole web address, query included. */
   address: string;
 };
 
 const SCHEME = /^strimzo:\/\//i;
-const TITLE_OF_SERVICE =
+const PAGE_OF_SERVICE =
   /^(movie|show|web-series|tv-shows|short[-_]film|documentary|news)\/([^/]+)\/([^/]+\/[^/]+)$/;
 
 /** What follows the app's scheme, or the host of our web site. */
@@ -34,6 +34,9 @@ export function readLink(text: string): Link {
   const address = config.WEB_SITE_ROOT + page + own.slice(written.length);
   // The fast mobile site has the same pages, but none of people.
   const path = page.replace(/^amp\/(?!people\/)/, '').replace(/\/$/, '');
-  const [, kind, providerId, key] = (SCHEME.test(link) && TITLE_OF_SERVICE.exec(path)) || [];
-  return key ? { path: `${kind}/${key}`, providerId, address } : { path, providerId: '', address };
+  const [, kind, providerId, key] = (SCHEME.test(link) && PAGE_OF_SERVICE.exec(path)) || [];
+  if (!key) return { path, providerId: '', address };
+  // An article is the same whoever sends it, and its page on the web site names no service.
+  if (kind === 'news') return readLink(`strimzo://news/${key}${own.slice(written.length)}`);
+  return { path: `${kind}/${key}`, providerId, address };
 }
