@@ -277,9 +277,19 @@ for (const [who, hasAccount, takesTickAway, sent] of [
     if (hasAccount) await server.control('PUT', `accounts/${NUMBER}`, { name: 'Asha' });
     const wish = JSON.stringify({ plansData: planWithCode('strimzo_plus') });
     await page.goto(`/?page=PersonalDetails&json=${encodeURIComponent(wish)}`);
+    /** The link of a message can open the purchase of another plan meanwhile, with a box of its own. */
+    const lookAtOtherPlan = async () => {
+      await page.evaluate(() => window.openPage?.('PersonalDetails'));
+      await expect(page.getByRole('checkbox').filter({ visible: true })).toBeChecked();
+      await page.evaluate(() => window.device.backKey.press());
+    };
+    await expect(page.getByRole('checkbox')).toBeChecked();
     if (takesTickAway) await page.getByRole('checkbox').click();
+    await lookAtOtherPlan();
     await page.getByPlaceholder('10 Digits Mobile No').fill('9800000001');
     await button(page, 'Proceed').click();
+    await expect(button(page, 'Verify OTP')).toBeVisible();
+    await lookAtOtherPlan();
     await enterCode(page, (await server.newestSms(hasAccount ? 'LOGIN' : 'SIGN_UP')).code);
     await expect(page.getByRole('dialog', { name: 'Strimzo', exact: true })).toBeVisible();
 

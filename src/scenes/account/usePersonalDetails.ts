@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { Animated, Easing, Keyboard } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { useKXSSO } from '@/account/KXSSOContext';
@@ -44,8 +44,8 @@ export function usePersonalDetails() {
   const [wantsAlerts, setWantsAlerts] = useState(true);
   const countdown = useCountdownBar(isFree);
 
-  // The box starts ticked, and whoever leaves it alone has agreed.
-  useEffect(() => void store.dispatch(setWhatsAppConstent(true)), []);
+  // The box starts ticked, and whoever leaves it alone has agreed. The purchase of another plan has a box of its own.
+  useFocusEffect(useCallback(() => void store.dispatch(setWhatsAppConstent(wantsAlerts)), [wantsAlerts]));
 
   // The question for the phone's number covers the app as well.
   const [hasHintEnded, setHasHintEnded] = useState(false);
@@ -125,7 +125,6 @@ export function usePersonalDetails() {
     toggleAlerts() {
       countdown.stop();
       setWantsAlerts(!wantsAlerts);
-      store.dispatch(setWhatsAppConstent(!wantsAlerts));
     },
     pressProceed: () => pressProceed(fields),
   };

@@ -13,6 +13,8 @@ export type CodeFlow = 'REGISTER' | 'FORGOT_PASSWORD';
 export type CodeRoad = CodeParams & {
   flow: CodeFlow;
   navigation: AppNavigation;
+  /** Whether a buyer has left the box for alerts on WhatsApp ticked. */
+  wantsAlerts: boolean;
 };
 
 type Given = CodeParams & { flow: CodeFlow };

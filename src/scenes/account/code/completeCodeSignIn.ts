@@ -1,7 +1,6 @@
 import { refreshPlans } from '@/account/plans/ownPlans';
 import type { PurchaseParams } from '@/constants/pageParams';
 import { platformName } from '@/platform/platformName';
-import { store } from '@/store/store';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { leaveSignIn } from '../kit/leaveSignIn';
 import { trackSignIn, type SignedInUser } from '../kit/signInSteps';
@@ -38,9 +37,8 @@ async function leadOn(road: CodeRoad, clientId: string): Promise<void> {
 }
 
 /** The box starts ticked. Left alone, it says nothing against what somebody with an account has chosen before. */
-function saveBuyersConsent({ registered }: CodeRoad, clientId: string): void {
-  const { isWhatsappConsentEnabled: isTicked } = store.getState().whatsappConsentReducer;
-  if (!registered || !isTicked) void saveWhatsappConsent(clientId, isTicked);
+function saveBuyersConsent({ registered, wantsAlerts }: CodeRoad, clientId: string): void {
+  if (!registered || !wantsAlerts) void saveWhatsappConsent(clientId, wantsAlerts);
 }
 
 /** Thanks only somebody who will get alerts. */

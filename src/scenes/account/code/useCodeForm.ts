@@ -33,7 +33,9 @@ export function useCodeForm(flow: CodeFlow) {
   const [code, setCode] = useState('');
   const [isRefused, setIsRefused] = useState(false);
   const [canVerify, setCanVerify] = useState(false);
-  const road: CodeRoad = { ...params, flow, navigation };
+  // As it was on the page before: by the time of the code, another one can have changed it.
+  const [wantsAlerts] = useState(() => store.getState().whatsappConsentReducer.isWhatsappConsentEnabled);
+  const road: CodeRoad = { ...params, flow, navigation, wantsAlerts };
   const kind = roadOf(road);
   useAppExitReport('user_exit_provide_otp_page', params.source === 'PersonalDetails');
 

@@ -16,8 +16,7 @@ const appsFlyer = await import('@/platform/measuring/appsFlyer');
 const { onFlashMessage } = await import('@/utils/flashMessages');
 const { store } = await import('@/store/store');
 const { getUserData } = await import('@/store/selectors');
-const { clearUserData, setUserInfo, setUserProfileId, setWhatsAppConstent } =
-  await import('@/store/actions/user');
+const { clearUserData, setUserInfo, setUserProfileId } = await import('@/store/actions/user');
 
 const user = { clientId: 'kx-7', name: 'Asha', email: 'asha@example.in', cellNumber: '9876543210' };
 const accepted = { body: { success: true, data: user }, headers: { authorization: 'token-7' } };
@@ -40,6 +39,7 @@ const road = (params: Partial<CodeRoad>): CodeRoad => ({
   emailOrPhone: '9876543210',
   isMobile: true,
   flow: 'REGISTER',
+  wantsAlerts: true,
   navigation: {
     navigate,
     push: navigate,
@@ -133,7 +133,6 @@ test('a number that has an account signs in, but only with a token of its own', 
 });
 
 test('a buyer whose number turns out to have an account keeps the alerts that they have', async () => {
-  store.dispatch(setWhatsAppConstent(true));
   answers({ 'registration/verifyOtp': { ...refused(OLD_NUMBER, user), headers: { authorization: 'old' } } });
   await take('register', road({ ...buyer, registered: false }));
   expect(navigate).toHaveBeenCalledExactlyOnceWith('PurchaseRazorPay', expect.anything());
