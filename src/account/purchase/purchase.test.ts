@@ -91,21 +91,42 @@ test('what a guest has paid for goes to whoever signs in on their phone', async 
   expect(await storage.get('unreportedPayment_guest plus')).toBeNull();
 });
 
+/** A guest has bought it in an earlier run. */
+function keepGuests(planCode: string, more: object) {
+  const kept = { planName: 'Plan', ...GUESTS, id: planCode, planCode, receipt: { plan_code: planCode } };
+  return storage.set(`unreportedPayment_guest ${planCode}`, JSON.stringify({ ...kept, ...more }));
+}
+
 test('only the latest plan of a guest goes along, also when its report comes late', async () => {
-  const kept = { planName: 'Plan', isGuests: true, clientId: 'guest-1', reportTo: 'appStore' };
-  const note = (planCode: string, more: object) =>
-    storage.set(
-      `unreportedPayment_guest ${planCode}`,
-      JSON.stringify({ ...kept, id: planCode, planCode, receipt: { plan_code: planCode }, ...more }),
-    );
-  await note('mini', { openAt: 1, guestsPlan: 's1' });
-  await note('plus', { openAt: 2, toldAt: 3 });
+  await keepGuests('mini', { openAt: 1, guestsPlan: 's1' });
+  await keepGuests('plus', { openAt: 2, toldAt: 3 });
   answerReports(200);
   await reportKeptPayment();
   await vi.waitFor(async () =>
     expect((await storage.keys()).filter((key) => key.startsWith('unreportedPayment'))).toEqual([]),
   );
   expect(reports().map(({ text }) => JSON.parse(text).plan_code)).toEqual(['plus']);
+});
+
+test('whoever watches is asked afterwards, and once, which of two plans they want', async () => {
+  const services = (name: string) => ({ providers: [{ name }] });
+  server.answer(({ url }) => ({
+    body: url.includes('getplans')
+      ? { subscriptionplans: [{ plan_code: 'plus', ...services('SonyLIV') }] }
+      : { plans: [{ ...NEW_TERM, plan_code: 'mini', name: 'Mini', ...services('ZEE5') }] },
+  }));
+  await keepGuests('plus', { openAt: 1, guestsPlan: 's1' });
+  const endVideo = noteVideo();
+  const reported = Promise.all([reportKeptPayment(), reportKeptPayment()]);
+  await vi.waitFor(() => expect(server.heard.some(({ url }) => url.includes('getplans'))).toBe(true));
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(showAlert).not.toHaveBeenCalled();
+  endVideo();
+  await vi.waitFor(() => expect(showAlert).toHaveBeenCalledOnce());
+  vi.mocked(showAlert).mock.lastCall?.[0].buttons?.[0].onPress?.();
+  await reported;
+  expect(reports()).toEqual([]);
+  await storage.remove('unreportedPayment_guest plus');
 });
 
 test('a report that hangs holds up neither the same payment for whoever signs in, nor their next one', async () => {

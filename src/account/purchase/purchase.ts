@@ -187,11 +187,12 @@ function notOrdered(wish: PlanWish, reason: NoPurchase, message: string): void {
 
 /** Finds out what has become of a purchase that an earlier run of the app, or a guest, has left open. */
 export async function reportKeptPayment(): Promise<void> {
-  await untilDone(async () => {
+  const report = async () => {
     const payment = await ownOpenPayment();
     if (payment) await settleOlder(payment);
     return true;
-  });
+  };
+  await report().catch(() => untilDone(report));
 }
 
 async function settleOlder(payment: Payment): Promise<void> {
