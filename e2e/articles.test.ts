@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { actors, filmMakers, personCard } from '../sample-server/catalogue/people.mjs';
+import { titleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import {
   answerLate,
   expect,
@@ -15,6 +17,7 @@ const LIST = 'content/v2.1/mobile/widget/list';
 const RANKING = 'content/v2.1/mobile/ranking';
 const NEWS = 'content/v3/mobile/news/seo/url';
 const REVIEW = 'content/v2/web/review/seo/url';
+const LISTICLE = 'content/v3/mobile/listicle/seo/url';
 const ALSO_READ = 'content/v3.1/web/article';
 const NEWS_ROOM = 'content/v3.1/mobile/recommend/v1.3/news/source/content/home';
 
@@ -83,6 +86,31 @@ test('news, an interview, a review and a list article open from Home', async ({ 
   await page.getByRole('button', { name: 'Watchlist, added' }).click();
   await goBack(page);
   await expect(page.getByRole('button', { name: 'Remove from watchlist' })).toBeHidden();
+});
+
+test('a list article has all its people and titles, each once and under its number', async ({
+  page,
+  server,
+}) => {
+  const people = [...actors.slice(0, 9), filmMakers[0]];
+  const [first, second, ...others] = people.map((person) => ({
+    [person.craft ? 'crew' : 'cast']: personCard(person),
+  }));
+  const [film, film2] = titles.map((title) => ({ movie: titleCard(title) }));
+  const read = async (list: object[]) => {
+    const article = { strimzo_id: 'ten', seo_url: 'ten/ten', name: 'Ten to remember', list };
+    await server.override({ path: RANKING, body: { rank: [{ listicle: article }] } });
+    await server.override({ path: LISTICLE, body: { result: [article] } });
+    await openWidget(page, server, 'Listicles', 'listicles_widget');
+    await page.getByText(article.name).click();
+    await expect(page.getByText(/^1\. /)).toBeVisible();
+    return page.getByText(/^\d+\. /).allInnerTexts();
+  };
+  const numbered = (names: string[]) => names.map((name, place) => `${place + 1}. ${name}`);
+  expect(await read([first, second, ...others])).toEqual(numbered(people.map(({ name }) => name)));
+  expect(await read([first, film, second, film, film2])).toEqual(
+    numbered([people[0].name, film.movie.name, people[1].name, film2.movie.name]),
+  );
 });
 
 test('a review opens from the page of its title, and leads back there', async ({ page, server }) => {

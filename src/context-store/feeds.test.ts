@@ -81,6 +81,21 @@ test.each([
   ]);
 });
 
+test.each([
+  ['FETCH_RECOMMENDATIONS_SUCCESS', 'recommendations.data'],
+  ['FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS', 'recommendationsForShowsAndMovies.data'],
+  ['FILTERED_RECOMMENDATIONS_SUCCESS', 'recommendations.filteredData'],
+  ['FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW', 'recommendationsForStreamingNow.data.filteredData'],
+  ['FETCH_TIME_TO_KILL_MOVIES_SUCCESS', 'home.timeToKillMovies.data'],
+])('a title that the server has twice comes in once: %s', (type, place) => {
+  const result = [{ _id: 'a' }, { _id: 'b' }, { _id: 'a' }];
+  const state = after([type, { pageName: 'ForYou', response: { result }, data: result }]);
+  expect(state).toHaveProperty(place, [
+    expect.objectContaining(result[0]),
+    expect.objectContaining(result[1]),
+  ]);
+});
+
 test('the calendar recovers from a failed load', () => {
   const state = after(
     ['FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW'],

@@ -171,6 +171,9 @@ test('the marks of titles are right after a restart, in every list that was kept
   ];
   localStorage.setItem('HOME_WIDGETS', JSON.stringify([{ section: 'widget-7' }]));
   localStorage.setItem('HOME_WIDGETS_widget7', JSON.stringify(rows));
+  // The editors have put it on two places.
+  const banner = { banner: { name: 'Monsoon Offer' } };
+  localStorage.setItem('HOME_WIDGETS_slides', JSON.stringify([banner, { movie: title }, banner]));
   const last = await start();
   last.dispatchBoth('ADD_TO_WATCHLIST', { ...title });
   await written();
@@ -192,6 +195,7 @@ test('the marks of titles are right after a restart, in every list that was kept
     { _id: 'u', liked: false },
     { _id: 'v', liked: false, hidden: true },
   ]);
+  expect(home.widgets.sections.slides.data).toMatchObject([banner, { movie: title }, banner]);
 });
 
 test('hundreds of liked titles take little room and come back whole', async () => {

@@ -37,6 +37,8 @@ const change = <Key extends FeedKey>(state: StoreState, feed: Key, changes: Part
 
 const marked = (state: StoreState, titles?: TitleRecord[]) =>
   processMovieData(titles, state.userProfile, state.watchlist);
+/** The titles of an answer, each once. */
+const arrived = (state: StoreState, titles: TitleRecord[] = []) => marked(state, newEntries(titles));
 /** Nothing when the answer is none about titles. */
 export const titlesOf = ({ shows, result, movies }: FeedAnswer) => shows ?? result ?? movies;
 const refinedPagesOf = (answer: FeedAnswer) => ({
@@ -64,7 +66,7 @@ const noRefinedTitles = (loading: boolean): Partial<RecommendationList> => ({
 
 const firstPage = (state: StoreState, feed: FeedKey, { response, asked }: FeedPage) =>
   change(state, feed, {
-    data: marked(state, titlesOf(response)),
+    data: arrived(state, titlesOf(response)),
     asked,
     loading: false,
     loadMore: false,
@@ -118,7 +120,7 @@ export const feedCases = {
     ...state,
     recommendationsForStreamingNow: {
       ...state.recommendationsForStreamingNow,
-      data: { ...state.recommendationsForStreamingNow.data, filteredData: marked(state, response.result) },
+      data: { ...state.recommendationsForStreamingNow.data, filteredData: arrived(state, response.result) },
       loading: false,
       loadMore: false,
       ...countersOf(response),
@@ -145,7 +147,7 @@ export const feedCases = {
     const feed = feedOf(pageName);
     if (!feed) return state;
     return change(state, feed, {
-      filteredData: marked(state, titlesOf(response)),
+      filteredData: arrived(state, titlesOf(response)),
       askedForRefine: asked,
       loading: false,
       loadMore: false,

@@ -80,7 +80,7 @@ export const homeAndArticleCases = {
   FETCH_TIME_TO_KILL_MOVIES_SUCCESS: (state, { data }: { data: TitleRecord[] }) =>
     changeTimeToKill(state, {
       loading: false,
-      data: processMovieData(data, state.userProfile, state.watchlist),
+      data: processMovieData(newEntries(data), state.userProfile, state.watchlist),
     }),
   FETCH_TIME_TO_KILL_MOVIES_FAILURE: (state) => changeTimeToKill(state, { loading: false, data: [] }),
 

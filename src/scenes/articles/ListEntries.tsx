@@ -6,6 +6,7 @@ import type { FullArticleRecord, TitleRecord } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { openShowings } from '@/utils/title/showings';
+import { newEntries } from '@/utils/title/titleIdentity';
 import { openPersonPage, type PersonEntry } from '@/components/person/openPersonPage';
 import { WatchNowButton } from '@/components/title/watch/WatchNowButton';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/watch/WatchOptionsSheet';
@@ -13,19 +14,23 @@ import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlis
 import { ArticleTitleRow } from './ArticleTitleRow';
 import { EntryRow } from './EntryRow';
 
+type Entries = NonNullable<FullArticleRecord['list']>;
+
 const NOT_A_TITLE: TitleRecord = {};
+const recordIn = (entry: Entries[number]) => entry.movie ?? entry.show ?? entry.cast ?? entry.crew ?? entry;
 
 /** The titles or people of a list article. Each title can be saved and watched from here. */
-export function ListEntries({ list }: { list: NonNullable<FullArticleRecord['list']> }) {
+export function ListEntries({ list }: { list: Entries }) {
   const { name: source } = useRoute();
   const watchOptions = useRef<WatchOptionsSheetHandle>(null);
+  const entries = useMemo(() => newEntries(list, [], recordIn), [list]);
   const titles = usePageTitles(
-    useMemo(() => list.map(({ movie, show }) => movie ?? show ?? NOT_A_TITLE), [list]),
+    useMemo(() => entries.map(({ movie, show }) => movie ?? show ?? NOT_A_TITLE), [entries]),
   );
   return (
     <>
       {titles.map((title, place) =>
-        list[place].movie || list[place].show ? (
+        entries[place].movie || entries[place].show ? (
           <ArticleTitleRow key={place} title={title} place={place + 1}>
             <View style={styles.buttons}>
               <AddToWatchlistButton item={title} buttonName="foru" />
@@ -43,7 +48,7 @@ export function ListEntries({ list }: { list: NonNullable<FullArticleRecord['lis
             </View>
           </ArticleTitleRow>
         ) : (
-          <ArticlePersonRow key={place} entry={list[place]} place={place + 1} />
+          <ArticlePersonRow key={place} entry={entries[place]} place={place + 1} />
         ),
       )}
       <WatchOptionsSheet ref={watchOptions} />

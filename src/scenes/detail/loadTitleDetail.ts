@@ -4,6 +4,7 @@ import { bringInTime } from '@/platform/askAgain';
 import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
 import { askStore } from '@/store/askStore';
 import { store } from '@/store/store';
+import { newEntries } from '@/utils/title/titleIdentity';
 import { loadContentTypeOf, loadKeyOf } from './loadKey';
 import { preparePlayback } from './play/preparePlayback';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
@@ -108,7 +109,7 @@ async function loadSimilarTitles(page: TitlePage, title: TitleRecord): Promise<v
       strimzo_id: title.strimzo_id ?? '',
       limit: SIMILAR_TITLES,
     });
-    show(markTitleFlags(result ?? []));
+    show(markTitleFlags(newEntries(result ?? [])));
     return true;
   }, isNewest);
   if (!isThere) show([]);

@@ -119,6 +119,15 @@ test('a dislike from before the answer stays, and so does the page when only the
   expect(page.now()).toMatchObject({ hasError: false, titleData: { name: 'Kadal', disliked: true } });
 });
 
+test('similar titles stand there once each', async () => {
+  const page = openPage();
+  void loadTitleDetail(page);
+  asked[0].resolve({ shows: [series] });
+  const result = [{ _id: 'a' }, { _id: 'b' }, { _id: 'a' }];
+  (await request('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {})).resolve({ result });
+  await vi.waitFor(() => expect(page.now().similarTitles).toMatchObject(result.slice(0, 2)));
+});
+
 test.each([
   ['the next episode', 'e2', 2],
   ['the first one after the last', 'e3', 0],

@@ -1,18 +1,18 @@
 import type { TitleRecord } from '@/constants/records';
-import { newEntries, titleFinder } from '@/utils/title/titleIdentity';
+import { titleFinder } from '@/utils/title/titleIdentity';
 
 type UserTitles = {
   likedMoviesOrShows?: TitleRecord[];
   hiddenMoviesOrShows?: TitleRecord[];
 };
 
-/** Copies of a server's titles, each once, marked with what the person has liked, hidden and saved. */
+/** Copies of a list's titles, each in its place, marked with what the person has liked, hidden and saved. */
 export function processMovieData(
   titles: readonly TitleRecord[] | null | undefined,
   userTitles: UserTitles,
   watchlist?: { data?: TitleRecord[] },
 ): TitleRecord[] {
-  const marked: TitleRecord[] = newEntries(titles ?? []).map((title) => ({ ...title, liked: false }));
+  const marked: TitleRecord[] = (titles ?? []).map((title) => ({ ...title, liked: false }));
   const find = titleFinder(marked);
   const mark = (entries: TitleRecord[] | undefined, flag: 'liked' | 'hidden' | 'addedToWatchList') =>
     entries?.forEach((entry) => {

@@ -2,6 +2,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { ACTION_TYPES as TYPE } from '@/store/actionTypes';
 import { store } from '@/store/store';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
+import { newEntries } from '@/utils/title/titleIdentity';
 
 const EVENTS = {
   movie: {
@@ -27,5 +28,5 @@ export async function fetchSimilarTitles(
   const { data: answer } = await corvidApi.getSimilarMoviesOrShows({ seokey, type, responseType: 'full' });
   if (!isWanted()) return;
   const titles = answer?.data?.result;
-  store.dispatch(titles ? { type: success, payload: markTitleFlags(titles) } : { type: failure });
+  store.dispatch(titles ? { type: success, payload: markTitleFlags(newEntries(titles)) } : { type: failure });
 }

@@ -8,6 +8,7 @@ import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
 import { newestAnswer } from '@/utils/newestAnswer';
 import { titlesOf } from '@/utils/title/titleFacts';
+import { newEntries } from '@/utils/title/titleIdentity';
 import { unlessSame } from '@/utils/values';
 
 /** What the stores and the device call a section: "widget7" for "widget-7". */
@@ -26,7 +27,7 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
   const { data: answer } = await newestAnswer(key, request);
   if (!answer?.data) return false;
   const before = contextStore.getState().home.widgets.sections[key]?.data;
-  const titles = titlesOf(answer.data);
+  const titles = newEntries(titlesOf(answer.data));
   const data = unlessSame(before, markTitleFlags(titles));
   actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: key, data });
   // Without marks: what the person likes leaves the device with their sign-out.

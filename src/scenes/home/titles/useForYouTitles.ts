@@ -10,6 +10,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { newestAnswer } from '@/utils/newestAnswer';
+import { newEntries } from '@/utils/title/titleIdentity';
 import { useSectionTitles } from './useSectionTitles';
 
 type ForYouAnswer = { result?: TitleRecord[]; type?: string };
@@ -41,7 +42,8 @@ export function useForYouTitles({ section, bodyOf, onAnswer }: ForYouTitles) {
     const answer = data?.data as ForYouAnswer | undefined;
     if (!answer) return false;
     onAnswer?.(answer);
-    actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data: markTitleFlags(answer.result ?? []) });
+    const found = newEntries(answer.result ?? []);
+    actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data: markTitleFlags(found) });
     return true;
   };
   const outcome = useWidgetLoad(load, titles.length > 0, lang);
