@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { expect, forgetRefusals, openHome, startWithLink, test, type SampleServer } from './app';
-import { button, heading, text } from './screen';
+import { button, heading, openTab, text } from './screen';
 import { BUYING_GUEST, holdPlan, signIn, USER } from './signIn';
 
 // Whom the app lets pay, and what people read when a payment ends in another way than it should. How it ends on a phone
@@ -119,6 +119,23 @@ test('the coupon of a message leads back to the film on whose page it was tapped
   await expect(bought(page)).toBeVisible();
   await expect(button(page, /^Play/)).toBeVisible();
   forgetRefusals(consoleErrors, '503');
+});
+
+test('a message about a plan that does not play the film in front has nothing to do with the film', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server);
+  await startWithLink(page, 'movie/film/valsad-local');
+  await expect(heading(page, 'Valsad Local')).toBeVisible();
+  await device((phone) => phone.push.click('strimzo://plans/strimzo_sports'));
+  await expect(heading(page, 'Stadium Pack')).toBeVisible();
+  await expect(text(page, /plays? Valsad Local/)).toHaveCount(0);
+  await subscribe(page).click();
+  await button(page, /^Pay with UPI/).click();
+  await expect(bought(page)).toBeVisible();
+  await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
 test('a coupon can cover everything, and then nobody has to pay, nor reads of a free trial', async ({

@@ -28,13 +28,19 @@ function linkedPlan(front: OpenPage, step: LinkStep): ParamsOf<'SubscriptionPlan
   return item && { ...wantedIn(page), item, couponToApplyFromNotif };
 }
 
-/** What somebody wants to watch, for the plans of a link that they open on the way to it. */
-function wayFrom({ name, params }: OpenPage): object | undefined {
+/** What somebody wants to watch, for the plans of a link that they open on the way to it, if those play it. */
+function wayFrom({ name, params }: OpenPage, { seoUrl }: DeepLinkParams = {}): object | undefined {
   if (name === 'SubscriptionPlanPage') return params;
   const { movieOrShowData, navigateBackToDetails }: WantedTitle = params ?? {};
   const title = navigateBackToDetails ? movieOrShowData : titleInFront();
-  const isSold = !!title && getPlansOnSale(store.getState()).some((plan) => planPlays(plan, title));
-  return isSold ? { source: 'MovieDetailsPage', ...wanted(title) } : undefined;
+  if (!title) return undefined;
+  const linked = planOfLink(seoUrl);
+  const plans = getPlansOnSale(store.getState()).filter(
+    (plan) => !linked || linked.planCode === plan.plan_code,
+  );
+  return plans.some((plan) => planPlays(plan, title))
+    ? { source: 'MovieDetailsPage', ...wanted(title) }
+    : undefined;
 }
 
 export function takeLinkStep(step: LinkStep, navigation: NavigationProp<ParamListBase>): void {
@@ -44,7 +50,7 @@ export function takeLinkStep(step: LinkStep, navigation: NavigationProp<ParamLis
   const plan = linkedPlan(routes[index], step);
   if (plan) return openOver('SubscriptionPlanDetail', plan);
   if (step.type === 'openPage') {
-    const way = step.name === 'SubscriptionPlanPage' ? wayFrom(routes[index]) : undefined;
+    const way = step.name === 'SubscriptionPlanPage' && wayFrom(routes[index], step.params as DeepLinkParams);
     return openOver(step.name, { ...way, ...step.params });
   }
   // Whoever closes the web page is back where they were. That must not be the start.
