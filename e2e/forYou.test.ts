@@ -369,16 +369,18 @@ test('new titles that come while somebody reads are offered, and change no card'
   forgetRefusals(consoleErrors);
 });
 
+const chooseOnTablet = (server: SampleServer) => (genre: string) =>
+  server.control('PUT', `people/${USER}`, {
+    preferences: { language_pref: languages[0]._id, genre_pref: genreNamed(genre)!._id },
+  });
+
 test('genres that a tablet has changed wait for whoever reads', async ({
   page,
   server,
   device,
   consoleErrors,
 }) => {
-  const choose = (genre: string) =>
-    server.control('PUT', `people/${USER}`, {
-      preferences: { language_pref: languages[0]._id, genre_pref: genreNamed(genre)!._id },
-    });
+  const choose = chooseOnTablet(server);
   await choose('Drama');
   await signIn(page, server);
   await openFeed(page);
@@ -407,6 +409,37 @@ test('genres that a tablet has changed wait for whoever reads', async ({
   await button(page, 'Free').click();
   await expect(button(page, 'Tap to update')).toHaveCount(0);
   forgetRefusals(consoleErrors);
+});
+
+test('a filter of before goes by new genres, too, if it is tapped while their titles are on the way', async ({
+  page,
+  server,
+  device,
+}) => {
+  const choose = chooseOnTablet(server);
+  await choose('Drama');
+  await signIn(page, server);
+  await openFeed(page);
+  const free = button(page, 'Free');
+  const texts = () => feed(page).allInnerTexts();
+  const [whole] = await texts();
+  await free.click();
+  await expect.poll(texts).toEqual([expect.not.stringContaining(whole.slice(0, 40))]);
+  await free.click();
+  await expect.poll(texts).toEqual([whole]);
+
+  await choose('Crime');
+  await server.forgetRequests();
+  const renewed = await server.override({ path: FEED, hold: true });
+  await comeBackAfter(0, page, device);
+  await expect.poll(async () => (await firstPages(server)).length).toBe(1);
+  await free.click();
+  const crime = { genres: genreNamed('Crime')!._id };
+  await expect
+    .poll(() => firstPages(server))
+    .toEqual([expect.objectContaining(crime), expect.objectContaining({ ...crime, price: 'free' })]);
+  await renewed.release();
+  await expect(button(page, 'Tap to update')).toHaveCount(0);
 });
 
 test('what another device has unhidden or hidden counts for new titles', async ({

@@ -58,6 +58,8 @@ export function useForYouVisit({ status, renew, isOutdated, isFiltered }: List, 
   };
   /** Whoever has chosen something on this phone wants to see what comes of it. */
   const followed = useRef(countOfChoices());
+  // A filter can lead from one outdated list to another.
+  const outdatedList = isOutdated && (isFiltered ? 'filtered' : 'whole');
 
   useLoad(async () => {
     // Somebody may be ticking a filter on the page above. It would go with the old titles.
@@ -75,7 +77,7 @@ export function useForYouVisit({ status, renew, isOutdated, isFiltered }: List, 
       return !isReading;
     };
     return !mayCome() || loadAnew({ mayCome });
-  }, `${useReturns()} ${isFocused} ${isOutdated}`);
+  }, `${useReturns()} ${isFocused} ${outdatedList}`);
   // A filter or another order has brought new titles by itself.
   useEffect(() => void (isOutdated || setIsUpdateDue(false)), [isOutdated]);
 
