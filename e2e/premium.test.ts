@@ -265,6 +265,31 @@ test('links lead to a partner service and to a list, which goes on to its last p
   expect(visits).toHaveLength(1);
 });
 
+for (const [place, link, path, section] of [
+  ['Premium', 'premium/', LIST.path, 'premium_new'],
+  ['a service', 'subscriptions/zee5/', 'content/v2.1/mobile/widget/providerwidget', 'partner_films'],
+])
+  test(`the heading of a row of ${place} is tidy, and goes back to the server as it came`, async ({
+    page,
+    server,
+  }) => {
+    const title = '\tFilms &amp; More ';
+    const row = { title, section, template_name: 'movies_widget' };
+    await server.override({ path, body: { result: [{ active: [row] }] } });
+    await startWithLink(page, link);
+    await seeAll(page, 'Films & More').click();
+    await expect(heading(page, 'Films & More')).toBeVisible();
+    await page.mouse.move(180, 500);
+    await expect(async () => {
+      await page.mouse.wheel(0, 1500);
+      const asked = (await server.requests()).filter(({ query }) => query.section === section);
+      expect(asked.map(({ query }) => [query.page, query.title]).slice(0, 2)).toEqual([
+        ['1', title],
+        ['2', title],
+      ]);
+    }).toPass();
+  });
+
 test('a service without titles says so, and one whose titles fail asks again', async ({
   page,
   server,

@@ -1,4 +1,4 @@
-import { label, listOf, number, record, text, type Shape, type ValueOf } from './shapes';
+import { listOf, number, record, text, type Shape, type ValueOf } from './shapes';
 
 /** What the server picks the rows of a widget by. The app only hands it back. */
 const rowFilters = {
@@ -19,7 +19,8 @@ const textOrFlag: Shape<string | boolean> = (value) => (typeof value === 'boolea
 
 const widgetFields = {
   ...rowFilters,
-  title: label,
+  /** Goes back to the server as it came. Whoever draws it reads it as a label. */
+  title: text,
   /** The server's name for the widget's rows. */
   section: text,
   template_name: text,

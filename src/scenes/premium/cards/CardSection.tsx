@@ -4,6 +4,7 @@ import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import { WIDE_CARD_WIDTH } from '@/components/title/card/WideTitleCard';
 import { CardStrip } from '@/components/ui/scroll/CardStrip';
 import type { RankingRow } from '@/constants/records';
+import { label, readSent } from '@/constants/shapes';
 import { ProviderRowShimmer } from '@/scenes/premium/placeholders';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
@@ -26,7 +27,7 @@ const CARDS_HEIGHT = moderateScale(160);
 export const CardSection = ({ title, rows, isServices = false, onSeeAll, ...card }: CardSectionProps) => (
   <View>
     <HomeSectionHeader
-      title={title}
+      title={readSent(label, title)}
       showHeader
       seeAll={!isServices}
       handleSeeAll={onSeeAll}

@@ -7,6 +7,7 @@ import { Loader } from '@/components/ui/loading/Loader';
 import { SkeletonGrid } from '@/components/ui/loading/SkeletonGrid';
 import { useRowWidth } from '@/components/ui/scroll/useRowWidth';
 import type { RankingRow, TitleRecord } from '@/constants/records';
+import { label, readSent } from '@/constants/shapes';
 import {
   SubscriptionWidgetCard,
   type SubscriptionWidgetCardProps,
@@ -51,7 +52,7 @@ export function RowGrid({
   const cellWidth = (width - 2 * PAGE_EDGE - GAP) / 2;
   const lines = useMemo(() => inPairs(rows), [rows]);
   return (
-    <PageContainer translucent title={title} textTransform="none" onNearEnd={loadMore}>
+    <PageContainer translucent title={readSent(label, title)} textTransform="none" onNearEnd={loadMore}>
       {({ onScroll, paddingTop }) => (
         <FlatList
           data={lines}

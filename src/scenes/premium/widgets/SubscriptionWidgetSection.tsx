@@ -31,7 +31,7 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
   if (isBannerWidget(template_name))
     return slides.length > 0 ? <PremiumBannerSlider key={slides.length} data={slides} /> : <BannerShimmer />;
   // A mixture holds no room before it is there.
-  if (slides.length > 0 || (title === 'Mix Search' && cards.length === 0)) return null;
+  if (slides.length > 0 || (title.trim() === 'Mix Search' && cards.length === 0)) return null;
 
   const openAll = () =>
     navigation.navigate('SubscriptionSeeAll', {
