@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { subscriptionTo } from '../sample-server/content/plans.mjs';
 import { expect, forgetRefusals, test } from './app';
 import { busySign, button, heading, openTab } from './screen';
 import { holdPlan, signIn, TOKEN, USER } from './signIn';
@@ -126,14 +127,19 @@ test('an account is deleted only with the right code', async ({ page, server, de
 
 test('a subscriber hears what ends with the account', async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server);
-  await holdPlan(server, { plan: 'strimzo_plus', daysLeft: 40 });
+  const plus = subscriptionTo(planWithCode('strimzo_plus'), { daysLeft: 40 });
+  const mini = { ...subscriptionTo(planWithCode('strimzo_mini')), status: 'non_renewing' };
+  await server.control('PUT', `people/${USER}`, { plans: [plus, mini] });
   await page.goto('/?page=DeleteAccount');
   await page.getByRole('radio', { name: 'It costs too much' }).click();
   await button(page, 'Continue').click();
   await expect(page.getByText('Until you sign up again', { exact: false })).toBeVisible();
   await expect(page.getByText('Sun NXT', { exact: true })).toBeVisible();
   await expect(page.getByText('SonyLIV', { exact: true })).toHaveCount(0);
-  await expect(page.getByText(/^If you bought Plus Pack on an iPhone, Apple goes on charging/)).toBeVisible();
+  // Nobody pays for the other one again.
+  await expect(page.getByText(/Apple goes on charging/)).toHaveText([
+    /^If you bought Plus Pack on an iPhone/,
+  ]);
   await page.getByRole('link', { name: 'your Apple account' }).click();
   expect(await device((phone) => phone.links.opened.at(-1))).toContain('apps.apple.com/account');
   await device((phone) => phone.app.toForeground());

@@ -510,6 +510,24 @@ test('whoever takes a bigger plan than the one of an iPhone hears that Apple goe
 });
 
 for (const phone of ['android', 'ios'])
+  test(`nobody reads that Apple goes on charging for a plan that is no longer renewed (${phone})`, async ({
+    page,
+    server,
+  }) => {
+    await signIn(page, server, { plan: 'strimzo_mini' });
+    await holdPlan(server, { plan: 'strimzo_mini', status: 'non_renewing' });
+    const warning = text(page, /Apple goes on charging/);
+    await startWithLink(page, 'strimzo://mysubscription/', `&platform=${phone}`);
+    await expect(text(page, 'Not renewing')).toBeVisible();
+    await expect(button(page, 'Upgrade Now').first()).toBeVisible();
+    await expect(warning).toHaveCount(0);
+    await button(page, 'View All Plans').click();
+    await button(page, /^Plus Pack/).click();
+    await expect(text(page, /^Plus Pack replaces your Mini Pack/).last()).toBeVisible();
+    await expect(warning).toHaveCount(0);
+  });
+
+for (const phone of ['android', 'ios'])
   test(`somebody with a small plan takes one that plays a film, and watches it (${phone})`, async ({
     page,
     server,

@@ -1,5 +1,6 @@
 import type { UserSubscription } from '@/constants/records';
 import { isAhead } from '@/utils/dates';
+import { isFreePack } from './isFreePack';
 
 /**
  * Whether a plan still opens something. One that renews ends when the server says so, and not by its date: the renewal
@@ -9,3 +10,7 @@ export function isLive(plan?: UserSubscription, now = Date.now()): boolean {
   if (!plan || plan.status === 'cancelled') return false;
   return plan.status !== 'non_renewing' || !plan.expiry || isAhead(plan.expiry, now);
 }
+
+/** Whether somebody pays for the plan again when its term is over. */
+export const isRenewed = (plan?: UserSubscription): boolean =>
+  isLive(plan) && plan?.status !== 'non_renewing' && !isFreePack(plan);

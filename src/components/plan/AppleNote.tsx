@@ -1,6 +1,6 @@
 import type { StyleProp, TextStyle } from 'react-native';
 import { offerAppleAccount, openAppleAccount } from '@/account/appleAccount';
-import { isFreePack } from '@/account/plans/isFreePack';
+import { isRenewed } from '@/account/plans/isLive';
 import { AppText } from '@/components/ui/text/AppText';
 import type { UserSubscription } from '@/constants/records';
 import { config } from '@/platform/config';
@@ -13,7 +13,7 @@ const chargesFor = (planName: string) =>
 
 type AppleNoteProps = { planName?: string; style: StyleProp<TextStyle> };
 
-/** Stands wherever a plan is given up. */
+/** Stands wherever a plan is given up that is still renewed. */
 export const AppleNote = ({ planName = 'it', style }: AppleNoteProps) => (
   <AppText text={`${chargesFor(planName)} `} style={style}>
     <AppText text="your Apple account" style={{ textDecorationLine: 'underline' }} textProps={LINK} />, too.
@@ -24,8 +24,8 @@ type ExchangeAppleNoteProps = { present?: UserSubscription; style: StyleProp<Tex
 
 /** The same for somebody who takes another plan. Whoever does so in the App Store gives the present one up there. */
 export const ExchangeAppleNote = ({ present, style }: ExchangeAppleNoteProps) =>
-  present && !isFreePack(present) && platformName() === 'android' ? (
-    <AppleNote planName={present.name} style={style} />
+  isRenewed(present) && platformName() === 'android' ? (
+    <AppleNote planName={present?.name} style={style} />
   ) : null;
 
 /** Leads those on who have cancelled a plan on an iPhone. */

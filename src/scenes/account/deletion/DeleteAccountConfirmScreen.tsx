@@ -2,8 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { storedUserInfo } from '@/account/currentUser';
-import { isFreePack } from '@/account/plans/isFreePack';
-import { isLive } from '@/account/plans/isLive';
+import { isRenewed } from '@/account/plans/isLive';
 import { useOwnPlans } from '@/account/plans/ownPlans';
 import { isPlanAwaited, useGoodPlan } from '@/account/plans/useGoodPlan';
 import { AppleNote } from '@/components/plan/AppleNote';
@@ -31,7 +30,7 @@ export function DeleteAccountConfirmScreen() {
   const { run } = useSignOnRun();
   const ask = useQuestion();
   const plan = useGoodPlan();
-  const paidPlans = useOwnPlans().filter((own) => isLive(own) && !isFreePack(own));
+  const renewedPlans = useOwnPlans().filter(isRenewed);
   // Nobody knows which, and Apple goes on charging for it all the same.
   const hasUnknownPlan = useSelector(isPlanAwaited);
   const info = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
@@ -78,7 +77,7 @@ export function DeleteAccountConfirmScreen() {
         </View>
       ))}
       <AppText text={lost.noteText} style={[styles.text, styles.note]} />
-      {paidPlans.map(({ subscription_id, name }) => (
+      {renewedPlans.map(({ subscription_id, name }) => (
         <AppleNote key={subscription_id} planName={name} style={[styles.text, styles.appleNote]} />
       ))}
       {hasUnknownPlan && <AppleNote planName="your plan" style={[styles.text, styles.appleNote]} />}

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
+import { isRenewed } from '@/account/plans/isLive';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
 import { AppleNote } from '@/components/plan/AppleNote';
 import { openPlan } from '@/components/plan/openPlan';
@@ -7,7 +8,6 @@ import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
 import type { UserSubscription } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -44,7 +44,7 @@ export function OwnPlanCard({ plan, isReplaced }: OwnPlanCardProps) {
   const { badge, badgeColor, until, isManaged } =
     STANDINGS[isFree && !hasEnded ? 'free' : status] ?? STANDINGS.live;
   // Our server would have ended a plan of its own by now.
-  const mayBeApples = status === 'live' ? isReplaced : status === 'non_renewing' && platformName() === 'ios';
+  const mayBeApples = isReplaced && isRenewed(plan);
   const end = (hasEnded && cancellation_date) || expiry;
   const sold = usePlansOnSale().find((one) => one.plan_code === plan_code);
   return (
