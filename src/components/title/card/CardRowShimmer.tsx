@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
+import { cardsInSight } from '@/components/ui/scroll/cardsInSight';
 
 type CardRowShimmerProps = {
   /** The lines of text under the pictures. */
@@ -9,7 +10,9 @@ type CardRowShimmerProps = {
   containerStyle?: StyleProp<ViewStyle>;
 };
 
-const CARDS = [0, 1, 2, 3, 4];
+const WIDTH = 175;
+const GAP = 10;
+const CARDS = Array.from({ length: cardsInSight(WIDTH, GAP) }, (_card, place) => place);
 
 /** Holds the room of a row of wide pictures. */
 export const CardRowShimmer = memo(function CardRowShimmer({
@@ -31,9 +34,9 @@ export const CardRowShimmer = memo(function CardRowShimmer({
 });
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', gap: 10, height: 170, marginTop: 10, overflow: 'hidden' },
+  row: { flexDirection: 'row', gap: GAP, height: 170, marginTop: 10, overflow: 'hidden' },
   card: { gap: 8 },
-  picture: { width: 175, height: 103, borderRadius: 10 },
+  picture: { width: WIDTH, height: 103, borderRadius: 10 },
   firstLine: { width: 130, height: 15, borderRadius: 2 },
   secondLine: { width: 70, height: 15, borderRadius: 2 },
 });
