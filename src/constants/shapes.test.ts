@@ -20,7 +20,7 @@ test.each([
   ['a record for a list', listOf(text), { 0: 'a' }, undefined],
   ['an address without "https:"', webAddress, ' //cdn.example/a.jpg\n', 'https://cdn.example/a.jpg'],
   ['gaps in a list', listOf(text), ['a', null, {}, 'b'], ['a', 'b']],
-])('%s', (_what, shape, value, expected) => expect(shape(value)).toEqual(expected));
+])('%s', (_what, shape, value, expected) => expect(readSent<unknown>(shape, value)).toEqual(expected));
 
 test('what is no title is left out of a ranking, and the fields of the others are put right', () => {
   const answer = {

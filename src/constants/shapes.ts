@@ -17,14 +17,11 @@ export type ValueOf<AnyShape> = AnyShape extends Shape<infer Value> ? Value : ne
 export const text: Shape<string> = (value) =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined;
 
-/** One of the words that name a kind, such as "movie" or "free". Some servers begin it with a capital. */
-export const kind: Shape<string> = (value) => text(value)?.toLowerCase();
-
 let isSent = false;
 
 /**
- * Reads what a server has just sent. Only here are names decoded: what the device has kept has passed once, and what
- * still looks like an entity there belongs to the name.
+ * Reads what a server has just sent. Only here are names decoded, and kinds, dates and addresses put right: what the
+ * device has kept has passed once, and what still looks like an entity there belongs to the name.
  */
 export function readSent<Value>(shape: Shape<Value>, value: unknown): Value | undefined {
   isSent = true;
@@ -35,23 +32,35 @@ export function readSent<Value>(shape: Shape<Value>, value: unknown): Value | un
   }
 }
 
+const sentText =
+  (putRight: (written: string) => string | undefined): Shape<string> =>
+  (value) => {
+    const written = text(value);
+    return isSent && written !== undefined ? putRight(written) : written;
+  };
+
+/** One of the words that name a kind, such as "movie" or "free". Some servers begin it with a capital. */
+export const kind = sentText((word) => word.toLowerCase());
+
+const decoded = (written: string) => (written.includes('&') ? decodeHTMLEntities(written) : written);
+
 /** A text without tags that may have lines. Servers write it as HTML now and then: "Don&rsquo;t miss it". */
-export const plainText: Shape<string> = (value) => {
-  const written = text(value);
-  return isSent && written?.includes('&') ? decodeHTMLEntities(written) : written;
-};
+export const plainText = sentText(decoded);
+
+/** Most names are in one line, and asking first is cheaper than replacing. */
+const hasGaps = /[^\S ]| {2}/;
 
 /** A name, a headline or another text in one line. Names copied from a table bring tabs and line breaks along. */
-export const label: Shape<string> = (value) => {
-  const written = plainText(value);
-  return isSent ? written?.replace(/\s+/g, ' ').trim() : written;
-};
+export const label = sentText((written) => {
+  const name = decoded(written);
+  return (hasGaps.test(name) ? name.replace(/\s+/g, ' ') : name).trim();
+});
 
 /** An address on the web. Web sites get on without "https:", and with blanks around it. */
-export const webAddress: Shape<string> = (value) => {
-  const address = text(value)?.trim();
-  return address?.startsWith('//') ? `https:${address}` : address;
-};
+export const webAddress = sentText((written) => {
+  const address = written.trim();
+  return address.startsWith('//') ? `https:${address}` : address;
+});
 
 export function number(value: unknown): number | undefined {
   const amount = typeof value === 'string' && value.trim() ? Number(value) : value;
@@ -59,11 +68,10 @@ export function number(value: unknown): number | undefined {
 }
 
 /** Kept as a text that every reader of dates understands. One that cannot be read is none. */
-export const date: Shape<string> = (value) => {
-  const written = text(value);
+export const date = sentText((written) => {
   const read = readDate(written);
   return read && (Math.abs(Number(written)) > 9999 ? read.toISOString() : written);
-};
+});
 
 const FLAGS = new Map<unknown, boolean>([
   [true, true],

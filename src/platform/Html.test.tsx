@@ -23,9 +23,12 @@ test('nothing from the server can run', () => {
   expect(page.querySelector('script, img, [onclick]')).toBeNull();
 });
 
-test('a tapped link is handed to the host', () => {
-  const onPressLink = vi.fn();
-  const page = draw('<p>See <a href="https://strimzo.example/a">this</a></p>', onPressLink);
-  page.querySelector<HTMLElement>('[role="link"]')?.click();
-  expect(onPressLink).toHaveBeenCalledExactlyOnceWith('https://strimzo.example/a');
-});
+test.each(['https://strimzo.example/a', ' //strimzo.example/a'])(
+  'a tapped link is handed to the host: %s',
+  (href) => {
+    const onPressLink = vi.fn();
+    const page = draw(`<p>See <a href="${href}">this</a></p>`, onPressLink);
+    page.querySelector<HTMLElement>('[role="link"]')?.click();
+    expect(onPressLink).toHaveBeenCalledExactlyOnceWith('https://strimzo.example/a');
+  },
+);

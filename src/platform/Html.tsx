@@ -1,7 +1,7 @@
 import { useReducer, useRef, useState, type ReactNode } from 'react';
 import { Image, Text, View, type StyleProp, type TextStyle } from 'react-native';
 import { parseDocument } from 'htmlparser2';
-import { webAddress } from '@/constants/shapes';
+import { readSent, webAddress } from '@/constants/shapes';
 import { isWebPage } from './isWebPage';
 import { noteLostPicture } from './lostPictures';
 
@@ -48,7 +48,7 @@ export function Html({ html, style, tagStyles, onPressLink }: HtmlProps) {
     if (node.type === 'text') return node.data.replace(/[ \t\r\n\f]+/g, ' ');
     if (!isTag(node)) return null;
     if (node.name === 'br') return '\n';
-    const address = node.name === 'a' && webAddress(node.attribs.href);
+    const address = node.name === 'a' && readSent(webAddress, node.attribs.href);
     return (
       <Text
         key={key}
@@ -69,7 +69,8 @@ export function Html({ html, style, tagStyles, onPressLink }: HtmlProps) {
             {part.map(drawInline)}
           </Text>
         );
-      if (part.name === 'img') return <Picture key={index} address={webAddress(part.attribs.src)} />;
+      if (part.name === 'img')
+        return <Picture key={index} address={readSent(webAddress, part.attribs.src)} />;
       const indent = part.name === 'li' || part.name === 'blockquote' ? 14 : 0;
       return (
         <View key={index} style={{ paddingLeft: indent }}>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { CONTENT_DETAILS_SECTION_TYPE as TYPE } from '@/constants/articleTypes';
 import type { FullArticleRecord } from '@/constants/records';
-import { webAddress } from '@/constants/shapes';
+import { readSent, webAddress } from '@/constants/shapes';
 import { Html } from '@/platform/Html';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
@@ -34,7 +34,12 @@ const Heading = ({ content }: BlockProps) => (
 
 const Picture = ({ content, caption }: BlockProps) => (
   <View style={styles.figure}>
-    <PosterImage source={webAddress(content)} width={WIDTH} height={HEIGHT} borderRadius={moderateScale(8)} />
+    <PosterImage
+      source={readSent(webAddress, content)}
+      width={WIDTH}
+      height={HEIGHT}
+      borderRadius={moderateScale(8)}
+    />
     {!!caption && <AppText text={caption} style={styles.caption} />}
   </View>
 );
