@@ -3,7 +3,7 @@ import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
 import { expect, forgetRefusals, test } from './app';
 import { busySign, button, heading, openTab } from './screen';
-import { holdPlan, signIn, TOKEN, USER } from './signIn';
+import { signIn, TOKEN, USER } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 

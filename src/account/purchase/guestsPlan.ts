@@ -7,7 +7,7 @@ import { whenNobodyWatches } from '@/utils/watching';
 import { offerAppleAccount } from '../appleAccount';
 import { currentClientId } from '../currentUser';
 import { isFreePack } from '../plans/isFreePack';
-import { isLive } from '../plans/isLive';
+import { isLive, isRenewed } from '../plans/isLive';
 import { getUserPlans } from '../plans/ownPlans';
 import { loadMissingPlansOnSale } from '../plans/planCatalogue';
 import { goodPlan } from '../plans/watching';
@@ -94,7 +94,7 @@ export async function takeAlong(payment: Payment): Promise<Payment | undefined> 
   if (joined) {
     await forgetPayment(payment);
     void appStorePurchase.finish(payment.id);
-    if (present && present !== joined && joined.status === 'live') tellOfCharges(payment, present);
+    if (present && present !== joined && isRenewed(joined)) tellOfCharges(payment, present);
     return undefined;
   }
 

@@ -40,8 +40,7 @@ const keepSold = (purchases: Record<string, string>, place = UNFINISHED) =>
 
 function sell(productId: string): string {
   const transactionId = `${Date.now()}`;
-  for (const place of [UNFINISHED, RECEIPT])
-    keepSold({ ...sold(place), [productId]: transactionId }, place);
+  for (const place of [UNFINISHED, RECEIPT]) keepSold({ ...sold(place), [productId]: transactionId }, place);
   return transactionId;
 }
 
