@@ -93,10 +93,18 @@ for (const [kind, path, name] of [
   }) => {
     await signIn(page, server);
     await startWithLink(page, path);
+    const failing = { path: 'content/v3/mobile/*', method: 'DELETE', status: 503 };
+    // The server has nothing to forget of a title that is neither liked nor saved.
+    const early = await server.override(failing);
+    await button(page, 'Dislike').click();
+    await expect(button(page, 'Disliked')).toBeVisible();
+    await early.undo();
+
+    await button(page, 'Watchlist').click();
+    await expect(button(page, 'Watchlist, added')).toBeVisible();
     await button(page, 'Like').click();
     await expect(button(page, 'Liked')).toBeVisible();
-
-    const outage = await server.override({ path: 'content/v3/mobile/*', method: 'DELETE', status: 503 });
+    const outage = await server.override(failing);
     for (const mark of ['Dislike', 'Liked']) {
       await button(page, mark).click();
       const failure = page.getByText('Oops! Something went wrong.');
@@ -111,18 +119,15 @@ for (const [kind, path, name] of [
     await expect(button(page, 'Liked')).toBeVisible();
 
     // The like can be taken back, and the watchlist cannot.
-    const half = await server.override({
-      path: 'content/v3/mobile/watchlist/*',
-      method: 'DELETE',
-      status: 503,
-    });
+    const half = await server.override({ ...failing, path: 'content/v3/mobile/watchlist/*' });
     await button(page, 'Dislike').click();
     await expect(button(page, 'Like')).toBeVisible();
     await expect(button(page, 'Dislike')).toBeVisible();
+    await expect(button(page, 'Watchlist, added')).toBeVisible();
     await half.undo();
     await button(page, 'Dislike').click();
     await expect(button(page, 'Disliked')).toBeVisible();
-    expect(await server.control('GET', `people/${USER}`)).toMatchObject({ likes: [] });
+    expect(await server.control('GET', `people/${USER}`)).toMatchObject({ likes: [], watchlist: [] });
     consoleErrors.length = 0;
   });
 

@@ -66,11 +66,19 @@ export const toggleDislike = (title: TitleRecord) =>
  * forget only one of them, the other stays here, too.
  */
 async function isForgotten(title: TitleRecord): Promise<boolean> {
-  const answers = await Promise.all([deleteFrom('liked', title), deleteFrom('watchlist', title)]);
-  const [isUnliked, isOffWatchlist] = answers.map(isRemoved);
+  const [isUnliked, isOffWatchlist] = await Promise.all([
+    leaves('liked', title, title.liked),
+    leaves('watchlist', title, title.addedToWatchList),
+  ]);
   if (isUnliked) dispatchBoth('REMOVE_LIKE', mark(title, { liked: false }));
   if (isOffWatchlist) dispatchBoth('REMOVE_FROM_WATCHLIST', mark(title, { addedToWatchList: false }));
   return isUnliked && isOffWatchlist;
+}
+
+/** Whether the title is off a list of the server. Where it was on none, somebody can dislike it during an outage, too. */
+async function leaves(list: OwnListName, title: TitleRecord, isOnList = false): Promise<boolean> {
+  const answer = await deleteFrom(list, title);
+  return isOnList ? isRemoved(answer) : !!answer;
 }
 
 export type ServerList = 'likes' | 'watchlist';
