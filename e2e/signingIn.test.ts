@@ -572,6 +572,20 @@ test.describe('a guest who wants to activate a TV comes to its code', () => {
         await back(page);
       },
     ],
+    [
+      'when the answer comes after they have turned back',
+      `91${NUMBER}`,
+      async (page: Page, server: SampleServer) => {
+        const answer = await server.override({ path: `${LOGIN}/viaPassword`, hold: true });
+        await signInWithPassword(page);
+        await server.requestTo(`${LOGIN}/viaPassword`);
+        await back(page);
+        await expect(button(page, 'Continue')).toBeVisible();
+        await back(page);
+        await expect(text(page, 'Please Sign In to your account')).toBeVisible();
+        await answer.release();
+      },
+    ],
   ] as const)
     test(way, async ({ page, server, consoleErrors }) => {
       if (address) await withAccount(server, address);

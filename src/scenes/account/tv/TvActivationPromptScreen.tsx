@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
 import { StyleSheet } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
-import { isSignedIn } from '@/account/currentUser';
+import { useIsSignedIn } from '@/account/currentUser';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { AppText } from '@/components/ui/text/AppText';
@@ -12,13 +12,14 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-/** Only an account can be taken to a TV. Whoever comes back here with one goes on to the code. */
+/** Only an account can be taken to a TV. Whoever has one by now goes on to the code. */
 export function TvActivationPromptScreen() {
   const navigation = useAppNavigation();
+  const isSignedIn = useIsSignedIn();
   useFocusEffect(
     useCallback(() => {
-      if (isSignedIn()) navigation.replace('TVLogin');
-    }, [navigation]),
+      if (isSignedIn) navigation.replace('TVLogin');
+    }, [isSignedIn, navigation]),
   );
   return (
     <PageContainer hideHeader containerStyle={styles.content}>
