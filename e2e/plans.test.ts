@@ -509,6 +509,18 @@ test('whoever takes a bigger plan than the one of an iPhone hears that Apple goe
   await expect(text(page, 'Not renewing')).toBeVisible();
 });
 
+test('Apple goes on charging for the older of two plans, also when that one is the bigger', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  const [newer, older] = ['strimzo_plus', 'strimzo_sports'].map((code) => subscriptionTo(planWithCode(code)));
+  const plans = [{ ...newer, purchase_date: new Date().toISOString() }, older];
+  await server.control('PUT', `people/${USER}`, { plans });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await expect(page.locator('body')).toContainText(/Stadium Pack.*If you bought it on an iPhone.*Plus Pack/s);
+});
+
 for (const phone of ['android', 'ios'])
   test(`nobody reads that Apple goes on charging for a plan that is no longer renewed (${phone})`, async ({
     page,
