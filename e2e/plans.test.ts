@@ -509,6 +509,23 @@ test('whoever takes a bigger plan than the one of an iPhone hears that Apple goe
   await expect(text(page, 'Not renewing')).toBeVisible();
 });
 
+test('a smaller plan than the one of an iPhone plays the film for which it was bought', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server);
+  const ofApple = { ...subscriptionTo(planWithCode('strimzo_sports')), subscription_id: 'sub_apple_7' };
+  await server.control('PUT', `people/${USER}`, { plans: [ofApple] });
+  await startWithLink(page, FILM);
+  await button(page, /Upgrade the Plan to Watch/).click();
+  await button(page, 'Subscribe Now').click();
+  await button(page, /^Subscribe.*799/).click();
+  await button(page, 'Pay ₹799').click();
+  await button(page, 'Pay with UPI').click();
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+  await expect(button(page, /^Play/)).toBeVisible();
+});
+
 test('Apple goes on charging for the older of two plans, also when that one is the bigger', async ({
   page,
   server,

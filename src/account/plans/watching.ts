@@ -118,8 +118,9 @@ export function waysToWatch(
   now?: number,
   showings = showingsForPlans(event, now),
 ): WaysToWatch {
-  const own = goodPlan(plans, now);
   const shownIn = (plan: Plan) => showings.find((showing) => brings(plan, event, showing));
+  // A plan of the App Store can go on beside a smaller one that was bought for this very title.
+  const own = plans.find((plan) => isLive(plan, now) && shownIn(plan)) ?? goodPlan(plans, now);
   const inPlan = own && shownIn(own);
   const plansToBuy = plansFor(own, catalogue ?? [], (plan) => !!shownIn(plan));
   const toBuy = showings.find((showing) => plansToBuy.some((plan) => brings(plan, event, showing)));
