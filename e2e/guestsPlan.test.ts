@@ -1,6 +1,14 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { expect, forgetRefusals, openHome, startWithLink, test, type SampleServer } from './app';
+import {
+  expect,
+  forgetRefusals,
+  openHome,
+  startWithLink,
+  test,
+  type AskDevice,
+  type SampleServer,
+} from './app';
 import { button, heading, openTab, text } from './screen';
 import { holdPlan, signOut, USER } from './signIn';
 
@@ -169,17 +177,30 @@ test('a plan bought with "Skip" outlasts a "Logout" and an outage, and nothing i
   forgetRefusals(consoleErrors, '503');
 });
 
-test('a plan that a parent allows after the sign-in is the account’s', async ({ page, server, device }) => {
-  await withAccount(server, MAIL);
-  await buyWithSkip(page, server, MATCH, 'Ask a parent');
-  await expect(text(page, 'Waiting for approval')).toBeVisible();
-  await startWithLink(page, 'profile', IPHONE);
-  await signInAs(page, MAIL);
-  await expect(openTab(page, 'Premium')).toBeVisible();
-  await device((phone) => phone.appStore.approve());
-  await expect(text(page, /You have successfully subscribed to/).first()).toBeVisible();
-  const { plans } = await server.control<{ plans: { name: string }[] }>('GET', `people/${USER}`);
-  expect(plans.map(({ name }) => name)).toEqual(['Stadium Pack']);
+test.describe('a plan that a parent allows after the sign-in', () => {
+  test.beforeEach(async ({ server }) => withAccount(server, MAIL));
+
+  async function signInAndHearOfPlan(page: Page, server: SampleServer, device: AskDevice) {
+    await buyWithSkip(page, server, MATCH, 'Ask a parent');
+    await expect(text(page, 'Waiting for approval')).toBeVisible();
+    await startWithLink(page, 'profile', IPHONE);
+    await signInAs(page, MAIL);
+    await expect(openTab(page, 'Premium')).toBeVisible();
+    await device((phone) => phone.appStore.approve());
+  }
+
+  test('is the account’s', async ({ page, server, device }) => {
+    await signInAndHearOfPlan(page, server, device);
+    await expect(text(page, /You have successfully subscribed to/).first()).toBeVisible();
+    const { plans } = await server.control<{ plans: { name: string }[] }>('GET', `people/${USER}`);
+    expect(plans.map(({ name }) => name)).toEqual(['Stadium Pack']);
+  });
+
+  test('is left to Apple when the account has the same one', async ({ page, server, device }) => {
+    await holdPlan(server, { plan: 'strimzo_sports' });
+    await signInAndHearOfPlan(page, server, device);
+    await expect(alert(page)).toContainText('Apple goes on charging you for the Stadium Pack');
+  });
 });
 
 test('a plan that the server does not move to a new account is not lost, and joins one with a number', async ({

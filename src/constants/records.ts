@@ -426,7 +426,10 @@ export const paymentRecord = record({
   isGuests: flag,
   /** That account. `clientId` changes when somebody signs in. */
   guestId: text,
-  /** What the server calls the plan that the guest has by now. It stays here for the account of whoever signs in. */
+  /**
+   * What the server calls the plan that the guest has by now, blank when nobody knows. It stays here for the account of
+   * whoever signs in.
+   */
   guestsPlan: text,
   /** The account that goes on without it, and the plan that it had then. The person knows why. */
   declinedBy: text,

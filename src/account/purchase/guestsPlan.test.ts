@@ -24,7 +24,8 @@ const LIVE = { plan_code: 'plus', status: 'live' };
 test.each([
   ['is the guest’s', { ...LIVE, subscription_id: 's1' }, 's1', true],
   ['is another one of the same kind', { ...LIVE, subscription_id: 's2' }, 's1', false],
-  ['may be the guest’s', { ...LIVE, subscription_id: 's2' }, undefined, true],
+  ['may be the guest’s', { ...LIVE, subscription_id: 's2' }, '', true],
+  ['was there before the guest had any', { ...LIVE, subscription_id: 's2' }, undefined, false],
   ['has ended', { ...LIVE, subscription_id: 's1', status: 'cancelled' }, 's1', false],
 ])('whether the server has joined both accounts, when their plan %s', (_what, own, guestsPlan, isJoined) =>
   expect(!!joinedPlan({ planCode: 'plus', guestsPlan }, [own])).toBe(isJoined),

@@ -25,10 +25,12 @@ export const joinedPlan = (
   { planCode, guestsPlan }: Pick<Payment, 'planCode' | 'guestsPlan'>,
   plans: UserSubscription[],
 ): UserSubscription | undefined =>
-  plans.find(
-    (plan) =>
-      isLive(plan) && plan.plan_code === planCode && (!guestsPlan || plan.subscription_id === guestsPlan),
-  );
+  guestsPlan === undefined
+    ? undefined
+    : plans.find(
+        (plan) =>
+          isLive(plan) && plan.plan_code === planCode && (!guestsPlan || plan.subscription_id === guestsPlan),
+      );
 
 type Choice = 'present' | 'bought';
 

@@ -34,7 +34,9 @@ function paymentOf(buyer: string, text: string | null): Payment | undefined {
   if (!isGuests) return payment;
   const guestId = kept.guestId ?? kept.clientId;
   if (guestId === clientId && kept.guestsPlan !== undefined) return undefined;
-  return { ...payment, guestId, ...(kept.clientId !== clientId && UNTOLD) };
+  if (kept.clientId === clientId) return { ...payment, guestId };
+  // The answer to the guest's report can have been lost, and then nobody knows what their plan is called.
+  return { ...payment, guestId, guestsPlan: kept.guestsPlan ?? (kept.toldAt ? '' : undefined), ...UNTOLD };
 }
 
 /** Nothing has been said for this account yet, whatever was said for the one before. */

@@ -222,7 +222,7 @@ async function askServer(payment: Payment, said: SheetNews, isRefused = false): 
   });
   const end = endOf({ payment, sheet: said.sheet, report, plans, now: Date.now() });
   // The receipt that the phone has can be older than the purchase. One that a guest has a plan for is not.
-  const isOfStore = payment.reportTo !== 'gateway' && payment.guestsPlan === undefined;
+  const isOfStore = payment.reportTo !== 'gateway' && !payment.guestsPlan;
   const isOutdated = report === 'refused' && end === report && isOfStore && !isRefused;
   return isOutdated ? askServer(payment, said, true) : { ...said, end, plans };
 }
