@@ -35,6 +35,8 @@ function paymentOf(buyer: string, text: string | null): Payment | undefined {
   const guestId = kept.guestId ?? kept.clientId;
   if (guestId === clientId && kept.guestsPlan !== undefined) return undefined;
   if (kept.clientId === clientId) return { ...payment, guestId };
+  // It is the plan of somebody's own account by now. Another report would take it away from there.
+  if (kept.clientId !== guestId && kept.isAccepted) return undefined;
   // The answer to the guest's report can have been lost, and then nobody knows what their plan is called.
   return { ...payment, guestId, guestsPlan: kept.guestsPlan ?? (kept.toldAt ? '' : undefined), ...UNTOLD };
 }

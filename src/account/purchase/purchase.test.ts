@@ -97,6 +97,22 @@ function keepGuests(planCode: string, more: object) {
   return storage.set(`unreportedPayment_guest ${planCode}`, JSON.stringify({ ...kept, ...more }));
 }
 
+test('what the server has accepted for one account is not taken away from it by the next', async () => {
+  await keepGuests('plus', {
+    openAt: 1,
+    guestId: 'guest-1',
+    clientId: 'ravi',
+    termBefore: '',
+    isAccepted: true,
+  });
+  answerReports(200);
+  await reportKeptPayment();
+  expect(reports()).toEqual([]);
+  become('ravi');
+  await reportKeptPayment();
+  expect(ownPlans()).toEqual(['plus']);
+});
+
 test('only the latest plan of a guest goes along, also when its report comes late', async () => {
   await keepGuests('mini', { openAt: 1, guestsPlan: 's1' });
   await keepGuests('plus', { openAt: 2, toldAt: 3 });
