@@ -496,8 +496,9 @@ test('whoever takes a bigger plan than the one of an iPhone hears that Apple goe
   await button(page, 'Pay with UPI').click();
   await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 
+  // Nobody can say which of the two is Apple's.
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
-  await expect(warning).toBeVisible();
+  await expect(warning).toHaveCount(2);
   await button(page, 'Manage Subscription').last().click();
   await button(page, 'Cancel Membership').click();
   await button(page, 'Cancel Membership').last().click();

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
+import { isLive } from '@/account/plans/isLive';
 import { goodPlan } from '@/account/plans/watching';
 import { planToGiveUp } from '@/account/purchase/planExchange';
 import { ExchangeAppleNote } from '@/components/plan/AppleNote';
@@ -9,7 +10,6 @@ import { PageContainer } from '@/components/page/PageContainer';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
-import { readDate } from '@/constants/readDate';
 import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -23,18 +23,12 @@ import { OwnPlanCard } from './OwnPlanCard';
 import { UpgradeCard } from './UpgradeCard';
 import { useMyPlans } from './useMyPlans';
 
-/** The best plan stands first, and that can be an older one. */
-const boughtAt = ({ purchase_date }: UserSubscription) => Number(readDate(purchase_date));
-
 /** What somebody has bought, and the plans that they can have in its place. */
 export function MySubscriptionScreen() {
   const { load, plans, purpose, title, offers, tryAgain } = useMyPlans();
+  const areSeveralGood = plans.filter((plan) => isLive(plan)).length > 1;
   const own = plans.map((plan, index) => (
-    <OwnPlanCard
-      key={plan.subscription_id ?? index}
-      plan={plan}
-      isReplaced={plans.some((other) => boughtAt(other) > boughtAt(plan))}
-    />
+    <OwnPlanCard key={plan.subscription_id ?? index} plan={plan} isOneOfSeveral={areSeveralGood} />
   ));
   return (
     <PageContainer title="My Subscription" translucent containerStyle={styles.page}>

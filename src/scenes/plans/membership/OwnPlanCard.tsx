@@ -30,12 +30,12 @@ const STANDINGS: Record<string, Standing> = {
 
 type OwnPlanCardProps = {
   plan: UserSubscription;
-  /** Another one has been bought since. */
-  isReplaced: boolean;
+  /** They have more than one that is good. */
+  isOneOfSeveral: boolean;
 };
 
 /** A plan that somebody has bought. */
-export function OwnPlanCard({ plan, isReplaced }: OwnPlanCardProps) {
+export function OwnPlanCard({ plan, isOneOfSeveral }: OwnPlanCardProps) {
   const navigation = useAppNavigation();
   const { movieOrShowData: title } = usePageParams<'MySubscription'>();
   const { plan_code, name, status = 'live', expiry, cancellation_date, providers } = plan;
@@ -43,8 +43,8 @@ export function OwnPlanCard({ plan, isReplaced }: OwnPlanCardProps) {
   const hasEnded = status === 'cancelled';
   const { badge, badgeColor, until, isManaged } =
     STANDINGS[isFree && !hasEnded ? 'free' : status] ?? STANDINGS.live;
-  // Our server would have ended a plan of its own by now.
-  const mayBeApples = isReplaced && isRenewed(plan);
+  // Our server gives nobody two, so Apple has sold one of them. Neither their order nor their dates tell which.
+  const mayBeApples = isOneOfSeveral && isRenewed(plan);
   const end = (hasEnded && cancellation_date) || expiry;
   const sold = usePlansOnSale().find((one) => one.plan_code === plan_code);
   return (
