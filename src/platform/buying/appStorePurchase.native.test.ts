@@ -40,6 +40,11 @@ test('a first purchase is reported before there is any receipt, also by whoever 
   store.requestReceiptRefreshIOS.mockRejectedValueOnce(new Error('cancelled'));
   await appStorePurchase.buy('gold');
   expect(await appStorePurchase.receipt('72', false)).toBe('signed');
+
+  // A guest's is reported once more for the account that they sign in with.
+  await appStorePurchase.finish('72');
+  store.getAvailablePurchases.mockResolvedValue([{ ...PURCHASE, id: '72' }]);
+  expect(await appStorePurchase.receipt('72', false)).toBe('signed');
 });
 
 test.each([

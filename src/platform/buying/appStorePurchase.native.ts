@@ -38,6 +38,14 @@ async function pay(productId: string): Promise<Purchase | null | undefined> {
   return Array.isArray(answer) ? answer[0] : answer;
 }
 
+/** One of this run, or one that is finished or of an earlier run, as long as its plan is good. */
+async function purchaseWith(transactionId: string): Promise<Purchase | undefined> {
+  const known = unfinished.get(transactionId);
+  if (known) return known;
+  await initConnection();
+  return (await getAvailablePurchases()).find(({ id }) => id === transactionId);
+}
+
 const STATUS_OF: Partial<Record<`${ErrorCode}`, 'cancelled' | 'waiting'>> = {
   'user-cancelled': 'cancelled',
   'deferred-payment': 'waiting',
@@ -81,14 +89,12 @@ export const appStorePurchase: AppStorePurchase = {
   receipt: async (transactionId, isRefused) => {
     // The one on the phone needs no password. A first purchase can come before there is any.
     const known = !isRefused && (await orElse(() => getReceiptDataIOS(), ''));
-    return known || (await refresh(transactionId)) || (unfinished.get(transactionId)?.purchaseToken ?? '');
+    const receipt = known || (await refresh(transactionId));
+    return receipt || ((await orElse(() => purchaseWith(transactionId), undefined))?.purchaseToken ?? '');
   },
   finish: async (transactionId) => {
     try {
-      // A plan can be switched on in a later run than it was bought in.
-      const purchase =
-        unfinished.get(transactionId) ??
-        ((await initConnection()) && (await getAvailablePurchases()).find(({ id }) => id === transactionId));
+      const purchase = await purchaseWith(transactionId);
       if (purchase) await finishTransaction({ purchase, isConsumable: false });
       unfinished.delete(transactionId);
     } catch {
