@@ -13,6 +13,7 @@ vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ leadAway })
 
 const server = await startTestServer();
 const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
+const { awaitPlan } = await import('./plans/ownPlans');
 const { useSubscriptionService } = await import('./plans/subscriptionService');
 const { endExpiredSignInsWith, meansExpiredSignIn } = await import('./loginRequired');
 const { useLogout } = await import('./useLogout');
@@ -160,6 +161,23 @@ test('an expired sign-in asks the user to sign in again, and "OK" signs them out
   expect(asked().at(-1)?.headers).toMatchObject({ client_id: '', auth: '' });
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(alert.showAlert).not.toHaveBeenCalled();
+});
+
+test('a plan that is on its way stays in sight until it is there, or does not come', async () => {
+  server.answer({ body: { plans: [plan] } });
+  await page.service.checkingUserPlans();
+  await vi.waitFor(() => expect(appState().plans).toBe(1));
+
+  let end = () => {};
+  awaitPlan(new Promise<void>((resolve) => (end = resolve)));
+  const heard = server.heard.length;
+  server.answer({ body: { plans: [] } });
+  await page.service.checkingUserPlans();
+  await vi.waitFor(() => expect(server.heard.length).toBe(heard + 1));
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(appState().plans).toBe(1);
+  end();
+  await vi.waitFor(() => expect(appState().plans).toBe(0));
 });
 
 test.each([

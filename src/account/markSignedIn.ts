@@ -17,7 +17,7 @@ import type { LoginRecord } from '@/store/types';
 import { bringAdsStatus } from './adsStatus';
 import { signedInUserId } from './currentUser';
 import { showStoredUser } from './ownDetails';
-import { bringPlans, takeOverPlans } from './plans/ownPlans';
+import { awaitPlan, bringPlans, takeOverPlans } from './plans/ownPlans';
 import { refreshPreferences } from './preferences/ownPreferences';
 import { reportKeptPayment } from './purchase/purchase';
 import { takeTitlesAlong } from './titles/guestTitles';
@@ -42,7 +42,7 @@ export function markSignedIn(login: LoginRecord & { userId: string }): void {
 
   if (isSomebodyElse) void takeTitlesAlong();
   bringOwnData();
-  void reportKeptPayment();
+  awaitPlan(reportKeptPayment());
 }
 
 /** Asks for the plans, the preferences and the ad switches of whoever is here. */

@@ -169,6 +169,15 @@ export function welcomePlans(plans: UserSubscription[]): void {
   reloadForPlans();
 }
 
+/** The next page waits for the plans, and a slow server must not hold anybody in the sign-in. */
+const LONGEST_ARRIVAL = 5 * SECOND;
+let arrival: Promise<unknown> = Promise.resolve();
+
+/** Somebody signs in, and a plan that they have paid for can be on its way to their account. */
+export function awaitPlan(coming: Promise<unknown>): void {
+  arrival = Promise.race([coming, new Promise((resolve) => setTimeout(resolve, LONGEST_ARRIVAL))]);
+}
+
 /**
  * Asks the server for the user's plans and takes them over. One request serves all who wait. Answers the plans, or
  * undefined when they cannot be had; whoever has to sign in again for them is told so.
@@ -177,6 +186,8 @@ export const refreshPlans = askedOnce(async (): Promise<UserSubscription[] | und
   const before = present;
   try {
     const { plans = [] } = (await getUserPlans()).data;
+    // Nobody is offered what they have just paid for.
+    if (!isLive(plans[0]) || isFreePack(plans[0])) await arrival;
     if (present !== before) return present.plans;
     takeOverPlans(plans);
     // One has ended while the app ran, or has been bought on another device.
