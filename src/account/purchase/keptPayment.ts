@@ -58,9 +58,12 @@ export async function keptPaymentsOf(buyer: string): Promise<Payment[]> {
     payment: paymentOf(buyer, text),
   }));
   for (const { place, payment } of payments) if (payment) await bringToPlace(payment, place);
-  return payments
+  const kept = payments
     .flatMap(({ payment }) => payment ?? [])
     .sort((one, other) => (other.openAt ?? 0) - (one.openAt ?? 0));
+  // The App Store has ended those before it.
+  const latestOfGuest = kept.find(({ isGuests, receipt }) => isGuests && receipt);
+  return kept.filter((payment) => payment.guestsPlan === undefined || payment === latestOfGuest);
 }
 
 /** A device that is full leaves it where it is. */
@@ -112,7 +115,8 @@ export async function buyingGuest(): Promise<string | undefined> {
 /** With each plan that the App Store sells, it ends the one before. */
 export async function forgetPlansBefore(payment: Payment): Promise<void> {
   const { openAt = 0 } = payment;
-  for (const { place, kept } of await paidByGuests())
-    if (place !== placeOf(payment) && kept.guestsPlan !== undefined && (kept.openAt ?? 0) < openAt)
-      await storage.remove(place);
+  for (const { place, kept } of await paidByGuests()) {
+    const isDecided = kept.guestsPlan !== undefined || kept.declinedBy !== undefined;
+    if (place !== placeOf(payment) && isDecided && (kept.openAt ?? 0) < openAt) await storage.remove(place);
+  }
 }

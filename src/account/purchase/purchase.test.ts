@@ -18,6 +18,7 @@ const { showAlert } = await import('@/platform/alert');
 const { storage } = await import('@/platform/storage');
 const { store } = await import('@/store/store');
 const { noteVideo } = await import('@/utils/watching');
+const { subscriptionPlanCarsuelData } = await import('@/store/actions/titles');
 const { setMySubscriptionPlans, setUserProfileId } = await import('@/store/actions/user');
 
 const wish: PlanWish = { planCode: 'plus', planName: 'Plus', price: 799, clientId: 'asha' };
@@ -113,14 +114,14 @@ test('what the server has accepted for one account is not taken away from it by 
   expect(ownPlans()).toEqual(['plus']);
 });
 
+const keptPlaces = async () => (await storage.keys()).filter((key) => key.startsWith('unreportedPayment'));
+
 test('only the latest plan of a guest goes along, also when its report comes late', async () => {
   await keepGuests('mini', { openAt: 1, guestsPlan: 's1' });
   await keepGuests('plus', { openAt: 2, toldAt: 3 });
   answerReports(200);
   await reportKeptPayment();
-  await vi.waitFor(async () =>
-    expect((await storage.keys()).filter((key) => key.startsWith('unreportedPayment'))).toEqual([]),
-  );
+  await vi.waitFor(async () => expect(await keptPlaces()).toEqual([]));
   expect(reports().map(({ text }) => JSON.parse(text).plan_code)).toEqual(['plus']);
 });
 
@@ -143,6 +144,25 @@ test('whoever watches is asked afterwards, and once, which of two plans they wan
   await reported;
   expect(reports()).toEqual([]);
   await storage.remove('unreportedPayment_guest plus');
+});
+
+test('nobody hears that Apple goes on charging for a plan that another one has replaced there', async () => {
+  const own = (plan_code: string, name = 'SonyLIV') => ({ ...NEW_TERM, plan_code, providers: [{ name }] });
+  server.answer((request) => ({ body: isReport(request) ? {} : { plans: [own('max')] } }));
+  store.dispatch(subscriptionPlanCarsuelData([own('plus'), own('mini')]));
+  await keepGuests('mini', { openAt: 1, guestsPlan: 's1' });
+  await keepGuests('plus', { openAt: 2, planName: 'Plus' });
+  await reportKeptPayment();
+  await reportKeptPayment();
+  expect(vi.mocked(showAlert).mock.calls.map(([{ message }]) => message)).toEqual([
+    expect.stringContaining('charging you for the Plus'),
+  ]);
+
+  server.answer(() => ({ body: { plans: [own(reports().length > 0 ? 'all' : 'max')] } }));
+  const next = { planCode: 'all', planName: 'All' };
+  await buyPlan({ ...wish, ...next, givesUp: 'max' }, tillOf({ ...next, reportTo: 'appStore' }));
+  expect(ownPlans()).toEqual(['all']);
+  await vi.waitFor(async () => expect(await keptPlaces()).toEqual([]));
 });
 
 test('a report that hangs holds up neither the same payment for whoever signs in, nor their next one', async () => {
