@@ -433,6 +433,8 @@ export const paymentRecord = record({
   guestsPlan: text,
   /** The account that goes on without it, and the plan that it had then. The person knows why. */
   declinedBy: text,
+  /** It was the server that declined. */
+  isRefused: flag,
 });
 export type PaymentRecord = ValueOf<typeof paymentRecord>;
 

@@ -95,8 +95,8 @@ export const keepForAccount = (payment: Payment, plans: UserSubscription[]): Pro
 };
 
 /** The account that this payment has been taken along to goes on without it, as long as it has the same plan. */
-export const leaveWithGuest = (payment: Payment, declinedBy: string): Promise<void> =>
-  keepPayment({ ...payment, ...UNTOLD, declinedBy });
+export const leaveWithGuest = (payment: Payment, declinedBy: string, isRefused = false): Promise<void> =>
+  keepPayment({ ...payment, ...UNTOLD, declinedBy, isRefused });
 
 async function paidByGuests(): Promise<{ place: string; kept: PaymentRecord }[]> {
   const places = (await storage.keys()).filter((place) => ownerIn(place) === GUESTS);
@@ -106,9 +106,10 @@ async function paidByGuests(): Promise<{ place: string; kept: PaymentRecord }[]>
     .filter(({ kept }) => !!kept.receipt);
 }
 
-/** The account of the guest who has bought a plan on this phone, until somebody's own has that plan. */
+/** The account of the guest who has bought a plan on this phone. Nothing when that plan has an owner, or nobody wants it. */
 export async function buyingGuest(): Promise<string | undefined> {
-  const [{ kept } = {}] = await paidByGuests().catch(() => []);
+  const paid = await paidByGuests().catch(() => []);
+  const { kept } = paid.find(({ kept: { declinedBy, isRefused } }) => !declinedBy || isRefused) ?? {};
   return kept?.guestId ?? kept?.clientId;
 }
 

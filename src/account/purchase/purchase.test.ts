@@ -9,7 +9,7 @@ vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 
 const server = await startTestServer();
 const { buyPlan, reportKeptPayment, reportNow } = await import('./purchase');
-const { forgetPayment, keptPaymentsOf } = await import('./keptPayment');
+const { buyingGuest, forgetPayment, keptPaymentsOf } = await import('./keptPayment');
 const { appStoreTill } = await import('./tills');
 const { appStorePurchase } = await import('@/platform/buying/appStorePurchase');
 const { authStorage } = await import('@/api/authStorage');
@@ -143,6 +143,8 @@ test('whoever watches is asked afterwards, and once, which of two plans they wan
   vi.mocked(showAlert).mock.lastCall?.[0].buttons?.[0].onPress?.();
   await reported;
   expect(reports()).toEqual([]);
+  // Their next sign-in would join both accounts otherwise, and the dearer plan would count.
+  expect(await buyingGuest()).toBeUndefined();
   await storage.remove('unreportedPayment_guest plus');
 });
 

@@ -273,7 +273,7 @@ function forget(payment: Payment, { end, sheet, plans = [] }: News): void {
   if (isOfStore && end === 'bought') void forgetPlansBefore(payment);
   if (end === 'bought' && payment.isGuests && !isTakenAlong(payment)) void keepForAccount(payment, plans);
   else if (end === 'refused' && isTakenAlong(payment))
-    void leaveWithGuest(payment, standingOf(payment, plans));
+    void leaveWithGuest(payment, standingOf(payment, plans), true);
   else void forgetPayment(payment);
   if (isOfStore && (end === 'bought' || end === 'past')) void appStorePurchase.finish(payment.id);
 }
