@@ -93,9 +93,14 @@ for (const [wanted, how, signIn] of [
   }) => {
     await withAccount(server, MAIL);
     await buyWithSkip(page, server, wanted);
+    await server.override({ path: APPLE_REPORT, delay: 500 });
     await button(page, /^Sign In/).click();
     await signIn(page, server);
     await expect(heading(page, wanted.name)).toBeVisible();
+    // Nobody is offered for a moment what they have paid for.
+    const offer = button(page, /^(Play|Subscribe to Watch)/);
+    await offer.waitFor();
+    expect(await offer.innerText()).toMatch(/^Play/);
     await expect(play(page)).toBeVisible();
     // The service answers 404 for an Apple user whom it does not know.
     forgetRefusals(consoleErrors);
