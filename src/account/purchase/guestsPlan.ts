@@ -18,19 +18,18 @@ import type { Payment } from './purchaseState';
 import { isChanged } from './tills';
 
 // On an iPhone, a plan can be bought without an account. Whoever signs in there next has paid for it, and their account
-// can have a plan already. Only one of the two counts.
+// can have a plan already. The server keeps one of the two.
 
 /** The plan itself, where the server has joined the guest's account with this one. */
-export const joinedPlan = (
+export function joinedPlan(
   { planCode, guestsPlan }: Pick<Payment, 'planCode' | 'guestsPlan'>,
   plans: UserSubscription[],
-): UserSubscription | undefined =>
-  guestsPlan === undefined
-    ? undefined
-    : plans.find(
-        (plan) =>
-          isLive(plan) && plan.plan_code === planCode && (!guestsPlan || plan.subscription_id === guestsPlan),
-      );
+): UserSubscription | undefined {
+  // The guest has never had it.
+  if (guestsPlan === undefined) return undefined;
+  const isGuests = ({ subscription_id }: UserSubscription) => !guestsPlan || subscription_id === guestsPlan;
+  return plans.find((plan) => isLive(plan) && plan.plan_code === planCode && isGuests(plan));
+}
 
 type Choice = 'present' | 'bought';
 
@@ -96,7 +95,9 @@ export async function takeAlong(payment: Payment): Promise<Payment | undefined> 
   if (joined) {
     await forgetPayment(payment);
     void appStorePurchase.finish(payment.id);
-    if (present && present !== joined && isRenewed(joined)) tellOfCharges(payment, present);
+    // The account plays what is in both.
+    const isNeedless = present && present !== joined && servicesLost(joined, present).length === 0;
+    if (isNeedless && isRenewed(joined)) tellOfCharges(payment, present);
     return undefined;
   }
 

@@ -63,6 +63,13 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
   ['the plan itself', 'android', [owned('sports', 999, 'SonyLIV')], false, 'You have sports already.'],
   ['a plan that plays the film', 'android', [MINI], true, 'Your mini plays Chai.'],
   ['a plan that plays the film', 'ios', [MAX], true, 'Your max plays Chai.'],
+  [
+    'two plans, of which the smaller plays the film',
+    'android',
+    [owned('big', 1799, 'SonyLIV'), MINI],
+    true,
+    'Your mini plays Chai.',
+  ],
   ['a plan that has ended', 'android', [{ ...MAX, status: 'cancelled' }], true, undefined],
   ['a free pack that plays the film', 'ios', [owned('free', 0, 'ZEE5')], true, undefined],
   ['a smaller plan', 'ios', [MINI], false, undefined],

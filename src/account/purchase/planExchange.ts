@@ -43,7 +43,8 @@ export function whyNotToPay(
   const present = goodPlan(own);
   // A free pack is soon over, and whoever has chosen a plan wants that.
   if (!present || isFreePack(present)) return undefined;
-  if (title && planPlays(present, title)) return `Your ${present.name} plays ${title.name}.`;
+  const playing = title && own.find((plan) => isLive(plan) && !isFreePack(plan) && planPlays(plan, title));
+  if (playing) return `Your ${playing.name} plays ${title.name}.`;
   return startsAtOnce(plan, present) ? undefined : "You're already Subscribed with this Number.";
 }
 

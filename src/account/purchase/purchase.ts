@@ -192,6 +192,7 @@ export async function reportKeptPayment(): Promise<void> {
     if (payment) await settleOlder(payment);
     return true;
   };
+  // Also without a connection: whoever has paid reads that this is still being confirmed.
   await report().catch(() => untilDone(report));
 }
 
