@@ -1,4 +1,5 @@
 import { ssoUserData } from '@/constants/records';
+import { readSent } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { authStorage } from './authStorage';
 import { asHttpError } from './httpClients';
@@ -38,7 +39,7 @@ async function signedIn(outcome: Promise<Outcome<string>>): Promise<SsoResult> {
     if (success === false || success === 0) {
       return { data: { data: { success: false, message: { text: message } }, headers: {} }, error: null };
     }
-    const data = ssoUserData(answer.data);
+    const data = readSent(ssoUserData, answer.data);
     if (!data || !headers?.authorization) throw new HttpError('The answer has no user or no token');
     await authStorage.setAuthData(data, headers.authorization, turn);
     const { authorization } = headers;

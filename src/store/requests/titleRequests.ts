@@ -4,7 +4,7 @@ import { appAuthorization } from '@/api/httpClients';
 import { bodyInShape, bodyOfAnyAnswer, HttpError, type HttpResponse } from '@/api/plainRequest';
 import { CONTENT, CONTENT_TYPE } from '@/constants/contentTypes';
 import { playbackResponse, titleRecord, type TitleRecord, type WhereToWatchEntry } from '@/constants/records';
-import { listOf, number, record, text, textOrNumber, type ValueOf } from '@/constants/shapes';
+import { listOf, number, readSent, record, text, textOrNumber, type ValueOf } from '@/constants/shapes';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { SUBSCRIPTION_OTTS } from '@/utils/knownServices';
@@ -70,7 +70,8 @@ const videoPlayerApi = async (request: PlaybackRequest) => {
       client_id: clientIdText(request.clientId),
       country: request.country,
     };
-    return playbackResponse(
+    return readSent(
+      playbackResponse,
       await bodyOfAnyAnswer(contentRequest.get<unknown>('v4.1/mobile/videoplayer/videoplayer', headers)),
     );
   } catch {
