@@ -527,7 +527,7 @@ test('a smaller plan than the one of an iPhone plays the film for which it was b
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
-test('Apple goes on charging for the older of two plans, also when that one is the bigger', async ({
+test('each of two good plans may be Apple’s, also when the bigger one is the older', async ({
   page,
   server,
 }) => {
@@ -536,7 +536,7 @@ test('Apple goes on charging for the older of two plans, also when that one is t
   const plans = [{ ...newer, purchase_date: new Date().toISOString() }, older];
   await server.control('PUT', `people/${USER}`, { plans });
   await startWithLink(page, 'strimzo://mysubscription/');
-  await expect(page.locator('body')).toContainText(/Stadium Pack.*If you bought it on an iPhone.*Plus Pack/s);
+  await expect(text(page, /^If you bought it on an iPhone, Apple goes on charging you/)).toHaveCount(2);
 });
 
 for (const phone of ['android', 'ios'])
