@@ -36,7 +36,10 @@ export async function addLike(title: TitleRecord, keys: PreferenceList = 'liked'
   const wasDisliked = title.disliked;
   if (isSignedIn() && !(await isLikedOnServer(title, keys))) return;
   // Somebody who did not wait for the answer has changed their mind.
-  if (title.disliked && !wasDisliked) return;
+  if (title.disliked && !wasDisliked) {
+    await deleteFrom('liked', title);
+    return;
+  }
   mark(title, { liked: true, disliked: false });
   dispatchBoth('LIKE_MOVIE', title);
 }
@@ -81,23 +84,17 @@ async function leaves(list: OwnListName, title: TitleRecord, isOnList = false): 
   return isOnList ? isRemoved(answer) : !!answer;
 }
 
-export type ServerList = 'likes' | 'watchlist';
-type Removal = 'REMOVE_LIKE' | 'REMOVE_FROM_WATCHLIST';
-
-/** Takes a disliked title off lists of the server, and tells of each that it has left. */
-export const clearDisliked = (
-  title: TitleRecord,
-  lists: ServerList[],
-  onCleared: (removal: Removal) => void,
-): Promise<unknown> =>
+/** Has the server forget a title that a list has let go at once. What it keeps all the same comes back with its lists. */
+export const clearDisliked = (title: TitleRecord): Promise<unknown> =>
   Promise.all([
-    lists.includes('likes') &&
-      deleteFrom('liked', title).then((answer) => answer && isGone(answer) && onCleared('REMOVE_LIKE')),
-    lists.includes('watchlist') &&
-      // The dislike has taken it off the list on the device, whatever the server says.
-      deleteFrom('watchlist', title).then(
-        (answer) => answer && (answer.data?.status ?? 200) === 200 && onCleared('REMOVE_FROM_WATCHLIST'),
-      ),
+    deleteFrom('liked', title).then(
+      (answer) => answer && isGone(answer) && dispatchBoth('REMOVE_LIKE', title),
+    ),
+    // The dislike has taken it off the list on the device, whatever the server says.
+    deleteFrom('watchlist', title).then(
+      (answer) =>
+        answer && (answer.data?.status ?? 200) === 200 && dispatchBoth('REMOVE_FROM_WATCHLIST', title),
+    ),
   ]);
 
 const isLikedOnServer = async (title: TitleRecord, keys: PreferenceList) =>

@@ -75,13 +75,13 @@ test.each([
 const BOTH = ['DELETE 7', 'DELETE 7'];
 test.each<[List, string[], string[]]>([
   //              what is asked of the server, and what for a guest
-  ['forYou', [], []],
-  ['similar', [], []],
-  ['service', [], []],
-  ['timeToKill', [], []],
+  ['forYou', BOTH, []],
+  ['similar', BOTH, []],
+  ['service', BOTH, []],
+  ['timeToKill', BOTH, []],
   ['watchlist', BOTH, []],
   ['liked', BOTH, BOTH],
-])('a dislike on the list "%s"', async (list, wanted, wantedForGuest) => {
+])('a dislike of a liked title on the list "%s"', async (list, wanted, wantedForGuest) => {
   server.answer({ status: 200, body: {} });
   const reactions = listReactions(list);
   const asked = async (react: (title: TitleRecord) => Promise<void>) => {
@@ -99,6 +99,18 @@ test.each<[List, string[], string[]]>([
   expect(await asked(reactions.handleCloseInfoCard)).toEqual(wantedForGuest);
 });
 
+test.each<[string, Partial<TitleRecord>, string[]]>([
+  ['saved', { addedToWatchList: true }, BOTH],
+  ['neither liked nor saved', {}, []],
+])('a dislike of a title that is %s', async (_what, marks, wanted) => {
+  server.answer({ status: 200, body: {} });
+  const title = series(marks);
+  await listReactions('forYou').handleDisLikeAction(title);
+  expect(title.disliked).toBe(true);
+  expect(title.addedToWatchList).toBeFalsy();
+  expect(wishes()).toEqual(wanted);
+});
+
 test('a dislike is the last word on a like that is still on its way', async () => {
   server.answer({ status: 201, body: {}, delay: 100 });
   const title = series();
@@ -108,6 +120,7 @@ test('a dislike is the last word on a like that is still on its way', async () =
   await like;
   expect(title).toMatchObject({ liked: false, disliked: true });
   expect(likedTitles()).toEqual([]);
+  expect(wishes()).toEqual(['DELETE 7', 'POST add-like']);
 });
 
 test('what a guest likes stays on the device', async () => {

@@ -5,7 +5,7 @@ import { titleEventName, titleLabel } from '@/utils/title/titleEvents';
 import { scoreText, titleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
 import { logTitleEvent } from '../engineEvents';
-import { clearDisliked, isWaitingForServer, mark, toggleLike, type ServerList } from './likes';
+import { clearDisliked, isWaitingForServer, mark, toggleLike } from './likes';
 
 type ListRules = {
   /** The action of the analytics events. "" stands for the event's own name; without it only the engine hears. */
@@ -15,8 +15,6 @@ type ListRules = {
   place: string;
   /** A list of the person's own, in which sports stand beside the films. */
   isOwn?: boolean;
-  /** The server's lists that a disliked title leaves. */
-  clears?: ServerList[];
   /** A guest account has lists on the server, too. */
   clearsForGuests?: boolean;
   /** The closing is reported as a dislike, too. */
@@ -29,8 +27,8 @@ const LISTS = {
   similar:    { action: '',                 page: 'SimilarMovies', place: 'similarmovies' },
   service:    {                             page: 'Providers',     place: 'providers' },
   timeToKill: { action: 'timetokill/icon',  page: 'timetokill',    place: 'timetokill' },
-  watchlist:  { action: 'watchList/icon',   page: 'watchlist',     place: 'watchlist',     isOwn: true, clears: ['likes', 'watchlist'] },
-  liked:      { action: 'profileLike/icon', page: 'Profile',       place: 'Profile',       isOwn: true, clears: ['likes', 'watchlist'], clearsForGuests: true },
+  watchlist:  { action: 'watchList/icon',   page: 'watchlist',     place: 'watchlist',     isOwn: true },
+  liked:      { action: 'profileLike/icon', page: 'Profile',       place: 'Profile',       isOwn: true, clearsForGuests: true },
 } satisfies Record<string, ListRules>;
 
 type Reaction = 'like' | 'unlike' | 'dislike';
@@ -59,10 +57,10 @@ export function listReactions(list: keyof typeof LISTS) {
   }
 
   async function dislike(title: TitleRecord): Promise<void> {
-    mark(title, { liked: false, disliked: true });
+    const isOnServer = isOwn || title.liked || title.addedToWatchList;
+    mark(title, { liked: false, addedToWatchList: false, disliked: true });
     dispatchBoth('DISLIKE_MOVIE', title);
-    if (rules.clears && (isSignedIn() || rules.clearsForGuests))
-      await clearDisliked(title, rules.clears, (removal) => dispatchBoth(removal, title));
+    if (isOnServer && (isSignedIn() || rules.clearsForGuests)) await clearDisliked(title);
   }
 
   return {
