@@ -186,6 +186,24 @@ test('a TV is signed in with the code that it shows', async ({ page, server, con
   await expect(openTab(page, 'Home')).toBeVisible();
 });
 
+test('wrong characters of a code for a TV are typed over', async ({ page, server }) => {
+  await signIn(page, server);
+  await page.goto('/?page=TVLogin');
+  const box = (place: number) => page.getByLabel(`Character ${place}`);
+  await expect(box(1)).toBeFocused();
+  await page.keyboard.type('7395');
+  // The cursor is still in the last one.
+  await box(4).click();
+  await page.keyboard.type('1');
+  await expect(box(4)).toHaveValue('1');
+  await box(2).click();
+  await page.keyboard.type('2');
+  await expect(box(2)).toHaveValue('2');
+  await button(page, 'Activate TV').click();
+  const { body } = await server.requestTo('content/v3.1/mobile/device-token/verify');
+  expect(body).toEqual({ verification_code: '7291' });
+});
+
 test('the WhatsApp switch shows what the server has accepted', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   await page.goto('/?page=WhatsappAlert');

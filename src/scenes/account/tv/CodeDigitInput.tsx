@@ -20,7 +20,7 @@ type CodeDigitInputProps = Omit<TextInputProps, 'style'> & {
 /** A box for one character of a code. */
 export const CodeDigitInput = ({ ref, containerStyle, style, ...input }: CodeDigitInputProps) => (
   <View style={[styles.box, containerStyle]}>
-    <TextInput ref={ref} maxLength={1} {...input} style={[styles.input, style]} />
+    <TextInput ref={ref} selectTextOnFocus {...input} style={[styles.input, style]} />
   </View>
 );
 

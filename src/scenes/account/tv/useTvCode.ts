@@ -28,6 +28,9 @@ async function isTvActivated(code: string): Promise<boolean> {
   }
 }
 
+/** The last box keeps the cursor, behind what was typed there. The next character takes its place. */
+const characterIn = (text: string, old: string) => (text.length > 1 ? text.replace(old, '') : text).charAt(0);
+
 /** The four characters that the TV shows, one in each box. */
 export function useTvCode() {
   const navigation = useAppNavigation();
@@ -63,7 +66,7 @@ export function useTvCode() {
     },
     type(place: number, text: string) {
       setIsInvalid(false);
-      put(place, text);
+      put(place, characterIn(text, code[place]));
       if (text) boxes.current[place + 1]?.focus();
     },
     pressKey(place: number, key: string) {
