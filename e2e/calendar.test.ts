@@ -1,5 +1,14 @@
 import type { Page } from '@playwright/test';
-import { comeBackAfter, expect, forgetRefusals, openHome, SITE, test, type SampleServer } from './app';
+import {
+  comeBackAfter,
+  expect,
+  forgetRefusals,
+  openHome,
+  SITE,
+  startWithLink,
+  test,
+  type SampleServer,
+} from './app';
 import { button, heading, openMe, openTab, scrollTo, tab, text } from './screen';
 import { signIn, USER } from './signIn';
 
@@ -175,4 +184,11 @@ test('the back key leads from the calendar to the tab that has opened it, and fr
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(0);
   await back();
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
+});
+
+test('the arrow leads home from the calendar of the link that has started the app', async ({ page }) => {
+  await startWithLink(page, 'ott-releases-streaming-now-this-week-watch-online');
+  await expect(text(page, 'Releasing this week')).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(openTab(page, 'Home')).toBeVisible();
 });

@@ -22,12 +22,14 @@ export function MainHeaderTitle({ route = '' }: { route?: string }) {
     Watchlist: UI_TEXT.watchlist,
   };
   const title = titles[route];
+  // A link can have started the app with this tab.
+  const goBack = () => (navigation.canGoBack() ? navigation.goBack() : navigation.navigate('HomeScreen'));
   if (!title) return <HomeTopBar />;
 
   return (
     <View style={styles.row}>
       {route === 'New' && (
-        <Touchable accessibilityLabel="Back" hitSlop={12} onPress={navigation.goBack}>
+        <Touchable accessibilityLabel="Back" hitSlop={12} onPress={goBack}>
           <Image source={IMAGES.backward_arrow} contentFit="contain" style={styles.back} />
         </Touchable>
       )}
