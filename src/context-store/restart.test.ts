@@ -228,7 +228,7 @@ test('hundreds of liked titles take little room and come back whole', async () =
 test.each([
   ['a guest', {}],
   ['somebody who is signed in', { isLogin: true, userId: 'kx-7' }],
-])('%s loses nothing by an update from a version that kept titles with both stores', async (_who, person) => {
+])('%s loses none of the titles that the device keeps with either store', async (_who, person) => {
   const ofRoot = { likedMoviesOrShows: [{ _id: 'u' }, title], hiddenMoviesOrShows: [{ _id: 'v' }] };
   const userDataReducer = JSON.stringify({ userData: { ...person, ...ofRoot } });
   localStorage.setItem('root', JSON.stringify({ userDataReducer }));

@@ -40,7 +40,7 @@ async function readRecords(keys: readonly string[]): Promise<Record<string, unkn
 
 const reactions = listOf(record({ type: text, payload: titleRecord }, 'payload'));
 
-/** Earlier versions have kept these titles with the global store, too. They join what the profile here still says. */
+/** Liked and hidden titles can lie on the device with the global store, too. They join what the profile here says. */
 function takeOverOwnTitles(): void {
   const { likedMoviesOrShows: liked, hiddenMoviesOrShows: hidden } = getUserData(store.getState());
   if (liked.length > 0) actionDispatch('FETCH_USER_LIKES_SUCCESS', { data: liked });

@@ -230,22 +230,6 @@ test('however often somebody comes back while nothing can be saved, one task goe
   expect(accounts.A.genre_pref).toBe('crime');
 });
 
-test('a choice that an earlier version has not sent is taken over, once', async () => {
-  const heard = { language_pref: 'region', genre_pref: 'drama', cast_pref: 'asha' };
-  accounts.A = { ...heard, cast_pref: 'ravi' };
-  const note = { userId: 'A', text: JSON.stringify(heard), isUnsent: true };
-  localStorage.setItem('preferencesReadFor', JSON.stringify(note));
-  dispatchBoth('SYNC_USER_PREFERENCES', {
-    language_pref: [{ _id: 'region', language: 'Kannada' }],
-    genre_pref: [{ _id: 'crime', name: 'Crime' }],
-    cast_pref: [{ _id: 'asha', name: 'Asha' }],
-  });
-  await signIn('A');
-  await refreshPreferences();
-  expect(accounts.A).toMatchObject({ genre_pref: 'crime', cast_pref: 'ravi' });
-  expect(localStorage.getItem('preferencesReadFor')).toBeNull();
-});
-
 test('what the phone cannot read at the start is asked for, whatever it has noted', async () => {
   localStorage.setItem('choiceNotes', JSON.stringify({ holder: 'A', readAt: Date.now() }));
   vi.resetModules();

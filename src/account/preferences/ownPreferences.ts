@@ -19,7 +19,6 @@ import { isSignedIn, signedInUserId } from '../currentUser';
 import { askedOnce, ownAnswer } from '../ownAnswer';
 import { untilDone } from '../untilDone';
 import { loadPeople } from './optionLists';
-import { choicesNotSentBefore, forgetOlderNotes } from './olderNotes';
 import { ownChoices } from './ownChoices';
 import { rememberedLanguages } from './rememberedLanguages';
 
@@ -91,20 +90,11 @@ function markAsOnboarded(): void {
  */
 const FRESH_FOR = 1000;
 
-/** The first start after an update goes on where the version before was. */
-async function takeOverOlderNotes(person: string): Promise<void> {
-  const missed = await choicesNotSentBefore(signedInUserId(), await confirmedChoices());
-  if (presentPerson() !== person) return;
-  if (missed) noteChoice({ ...missed, ...unsentOf(person) });
-  forgetOlderNotes();
-}
-
 /** Brings what the server has, unless that was a moment ago, and answers whether this phone is up to date. */
 const bringPreferences = askedOnce(async (): Promise<boolean> => {
   const person = presentPerson();
   if (!person) return true;
   await appStateRestored();
-  if (!notes().holder) await takeOverOlderNotes(person);
   const { holder, readAt } = notes();
   if (holder === person && Date.now() - readAt < FRESH_FOR) return true;
   const answer = await ownAnswer(corvidApi.getUserOnboardingPreferences(signedInUserId()));
