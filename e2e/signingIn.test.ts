@@ -9,7 +9,8 @@ const PASSWORD = 'Monsoon7!';
 const LOGIN = 'sign-on/v3/mobile/login';
 const WENT_WRONG = 'Oops! Something went wrong. Please try again later.';
 
-const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact: true });
+const field = (page: Page, name: string) =>
+  page.getByPlaceholder(name, { exact: true }).filter({ visible: true });
 
 const openSignIn = (page: Page, more?: string) => startWithLink(page, 'profile', more);
 
@@ -605,4 +606,58 @@ test.describe('a guest who wants to activate a TV comes to its code', () => {
       await expect(heading(page, 'Me')).toBeVisible();
       forgetRefusals(consoleErrors);
     });
+});
+
+test.describe('with a sign-in open, somebody signs in from a second place, and is back there', () => {
+  const back = (page: Page) => page.evaluate(() => window.device.backKey.press());
+  const follow = (page: Page, link: string) =>
+    page.evaluate((address) => window.device.links.open(address), SITE + link);
+
+  test('for a TV', async ({ page, server }) => {
+    await withAccount(server, `91${NUMBER}`);
+    await page.goto('/');
+    await openMe(page);
+    await text(page, 'Sign In').click();
+    await continueAs(page, NUMBER);
+    await expect(button(page, 'Generate OTP')).toBeVisible();
+
+    await follow(page, 'activate');
+    await button(page, 'Sign in').click();
+    await expect(button(page, 'Continue')).toBeVisible();
+    // Whoever turns back finds the first one as it was.
+    await back(page);
+    await expect(text(page, 'Please Sign In to your account')).toBeVisible();
+    await back(page);
+    await expect(button(page, 'Generate OTP')).toBeVisible();
+
+    await follow(page, 'activate');
+    await button(page, 'Sign in').click();
+    await signInWithPassword(page);
+    await expect(text(page, 'Enter the code shown on your TV')).toBeVisible();
+    await back(page);
+    await expect(heading(page, 'Me')).toBeVisible();
+  });
+
+  test('for another film', async ({ page, server }) => {
+    await buyAsGuest(page);
+    await holdPlan(server, { plan: 'strimzo_max' }, BUYING_GUEST);
+    await server.control('PUT', `accounts/91${NUMBER}`, { clientId: USER, name: 'Asha', password: PASSWORD });
+    await holdPlan(server, { plan: 'strimzo_max' });
+    const refusal = await server.override({
+      path: 'content/v4.1/mobile/videoplayer/videoplayer',
+      body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
+    });
+    await startWithLink(page, FILM.path);
+    await button(page, /^Sign In/).click();
+    await continueAs(page, NUMBER);
+    await expect(button(page, 'Generate OTP')).toBeVisible();
+
+    await follow(page, 'movie/film/teesri-ghanti');
+    await button(page, /^Sign In/).click();
+    await refusal.undo();
+    await signInWithPassword(page);
+    await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+    await back(page);
+    await expect(heading(page, FILM.name)).toBeVisible();
+  });
 });

@@ -31,6 +31,7 @@ import { openWindow } from './start/linkQueue';
 import { ForceUpgradeModal } from './upgrade/ForceUpgradeModal';
 import { useVersionCheck } from './upgrade/useVersionCheck';
 import { useBackKeyOfLastResort } from './useBackKeyOfLastResort';
+import { useOldSignIns } from './useOldSignIns';
 
 lockPortrait();
 launchScreen.hold();
@@ -45,6 +46,7 @@ export function App() {
   const { prompt, closePrompt } = useVersionCheck();
   const navigation = useNavigationContainerRef<ParamListBase>();
   useBackKeyOfLastResort(navigation);
+  useOldSignIns(navigation);
   useEffect(() => findPageInFrontWith(() => navigation.getCurrentRoute()?.key), [navigation]);
   // Before the start, which is an effect of a page below.
   useLayoutEffect(openWindow, []);

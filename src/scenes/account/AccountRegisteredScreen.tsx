@@ -19,7 +19,7 @@ export function AccountRegisteredScreen() {
   const [email, setEmail] = useState('');
   const [errorText, setErrorText] = useState<string | null>(null);
 
-  const signIn = () => navigation.navigate('SSOSignIn', { source });
+  const signIn = () => navigation.push('SSOSignIn', { source });
   const pressContinue = () => {
     const message = handleEmailValidation(email);
     setErrorText(message);

@@ -95,7 +95,7 @@ export function useLanguagePicker() {
 
     signIn() {
       void storeTexts([['isLoginFromLanguageScreen', 'true']]);
-      navigation.navigate('SignInOrRegister', { source: pageName });
+      navigation.push('SignInOrRegister', { source: pageName });
       analyticsTracker.track('sso_signin_cta', { eventAction: pageName });
     },
   };

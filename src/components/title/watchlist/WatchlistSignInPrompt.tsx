@@ -55,7 +55,7 @@ export function WatchlistSignInPrompt({
       ? AFTER_RATING
       : SECOND;
   const signIn = () => {
-    navigation.navigate('SignInOrRegister', { source });
+    navigation.push('SignInOrRegister', { source });
     hideModal?.();
   };
   return (

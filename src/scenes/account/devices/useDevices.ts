@@ -73,7 +73,7 @@ export function useDevices() {
       if (!answer?.data.success) throw new Refusal(answer?.data.message?.text || NO_NUMBER);
       navigation.whenInFront(() => {
         showSuccessMessage(`We have sent you a OTP at ${userNumber}`);
-        navigation.navigate('CreateAccount', {
+        navigation.push('CreateAccount', {
           fullname: userName,
           emailOrPhone: userNumber,
           email: userEmail,

@@ -34,7 +34,7 @@ export function CreatePasswordScreen() {
       navigation.whenInFront(() => {
         showSuccessMessage('Your Strimzo account is successfully registered!');
         const emailOrNumber = user.cellNumber ? localNumber(user.cellNumber) : user.email;
-        navigation.navigate('SSOSignIn', { emailOrNumber, source });
+        navigation.push('SSOSignIn', { emailOrNumber, source });
       });
     });
 

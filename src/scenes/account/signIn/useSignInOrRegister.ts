@@ -45,10 +45,10 @@ export function useSignInOrRegister() {
       navigation.whenInFront(() => {
         ssoActionDispatch('NAVIGATE_TO', opener || 'Profile');
         if (account?.registered === false) {
-          navigation.navigate('CreateAccount', { emailOrPhone: identifier, isMobile, source });
+          navigation.push('CreateAccount', { emailOrPhone: identifier, isMobile, source });
         } else {
           analyticsTracker.trackAppsFlyerEvents('Sign_up_success', { eventAction: 'SignInOrRegister' });
-          navigation.navigate('SSOSignIn', { emailOrNumber: identifier, source });
+          navigation.push('SSOSignIn', { emailOrNumber: identifier, source });
         }
       });
     });

@@ -123,7 +123,7 @@ export function useSsoSignIn() {
         .catch((error: unknown) => showErrorMessage(messageOf(error)));
       // Somebody who comes back here may have a new password.
       setSecret(NO_SECRET);
-      navigation.navigate('ForgotPassword', { emailOrPhone: identifier, isMobile });
+      navigation.push('ForgotPassword', { emailOrPhone: identifier, isMobile });
     },
   };
 }

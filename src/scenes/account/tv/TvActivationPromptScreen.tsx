@@ -29,7 +29,7 @@ export function TvActivationPromptScreen() {
       <AppText text="Please Sign In to your account" style={styles.text} />
       <MainButton
         text="Sign in"
-        onPress={() => navigation.navigate('SignInOrRegister', { fromActivateTV: true })}
+        onPress={() => navigation.push('SignInOrRegister', { fromActivateTV: true })}
         style={styles.button}
       />
     </PageContainer>

@@ -21,7 +21,7 @@ export function useNumberCheck(): (number: string) => void {
       });
       navigation.whenInFront(() => {
         ssoActionDispatch('NAVIGATE_TO', 'Home');
-        navigation.navigate('CreateAccount', {
+        navigation.push('CreateAccount', {
           fullname: '',
           emailOrPhone: number,
           email: '',

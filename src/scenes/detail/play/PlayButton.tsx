@@ -24,7 +24,7 @@ export function PlayButton() {
     case 'wait':
       return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
     case 'signIn':
-      return <SignInToPlay onPress={() => page.navigation.navigate('SignInOrRegister')} />;
+      return <SignInToPlay onPress={() => page.navigation.push('SignInOrRegister')} />;
     case 'upgrade':
       return (
         <PlanOfferButton

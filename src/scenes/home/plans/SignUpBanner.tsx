@@ -24,7 +24,7 @@ export function SignUpBanner({ closeSignUp, mainContainer }: SignUpBannerProps) 
             <Text text={UI_TEXT.signingupMakeSense} fontStyle="light" style={styles.reasonsRest} />
           </AppText>
           <Touchable
-            onPress={() => navigation.navigate('SignInOrRegister', { source: routeName })}
+            onPress={() => navigation.push('SignInOrRegister', { source: routeName })}
             style={styles.button}
           >
             <AppText text={UI_TEXT.createAccount} fontStyle="medium" style={styles.buttonText} />

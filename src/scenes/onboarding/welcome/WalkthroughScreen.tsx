@@ -58,7 +58,7 @@ export function WalkthroughScreen() {
 }
 
 function Walkthrough({ isRunning }: { isRunning: boolean }) {
-  const { navigate } = useAppNavigation();
+  const { navigate, push } = useAppNavigation();
   const { userPreferences = true } = usePageParams<'AppWalkthroughScreen'>();
   const slider = useRef<CarouselHandle>(null);
   const [slide, setSlide] = useState(0);
@@ -85,7 +85,7 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
 
   const signIn = () => {
     const source = 'AppWalkthroughScreen';
-    navigate('SignInOrRegister', { source });
+    push('SignInOrRegister', { source });
     analyticsTracker.track('sso_signin_cta', { eventAction: source });
   };
 

@@ -26,7 +26,7 @@ export function WatchlistGuestPrompt({ isGuest }: { isGuest: boolean }) {
 function AccountButtons() {
   const navigation = useAppNavigation();
   const openSignIn = (event: string) => {
-    navigation.navigate('SignInOrRegister', { source: 'Watchlist' });
+    navigation.push('SignInOrRegister', { source: 'Watchlist' });
     analyticsTracker.track(event, { eventAction: 'watchlist' });
   };
   return (

@@ -8,7 +8,7 @@ import { MenuSection, type SettingsMenuRow } from './MenuSection';
 
 /** The way to an account for a guest, and to what belongs to the account for everybody else. */
 export function AccountMenu({ isGuest }: { isGuest: boolean }) {
-  const { navigate } = useAppNavigation();
+  const { navigate, push } = useAppNavigation();
   const plan = useGoodPlan();
   const hasPlan = useHasGoodPlan();
 
@@ -16,7 +16,7 @@ export function AccountMenu({ isGuest }: { isGuest: boolean }) {
     title: 'Sign In',
     icon: IMAGES.signInIcon,
     onPress() {
-      navigate('SignInOrRegister', { source: 'Settings' });
+      push('SignInOrRegister', { source: 'Settings' });
       analyticsTracker.track('sso_signin_cta', { eventAction: 'settings' });
     },
   };

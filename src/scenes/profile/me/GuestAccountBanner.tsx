@@ -10,7 +10,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 
 /** For somebody who has bought a plan without signing in. */
 export function GuestAccountBanner() {
-  const { navigate } = useAppNavigation();
+  const { push } = useAppNavigation();
   return (
     <View style={styles.banner}>
       <View style={styles.heading}>
@@ -21,7 +21,7 @@ export function GuestAccountBanner() {
         text="You will not be able watch any content from SonyLIV, Zee5 and Sun NXT without signing in"
         style={styles.text}
       />
-      <Touchable onPress={() => navigate('SignInOrRegister')} style={styles.card}>
+      <Touchable onPress={() => push('SignInOrRegister')} style={styles.card}>
         <BlurView tint="light" intensity={12} style={StyleSheet.absoluteFill} />
         <AppText text="Sign in to access all content" fontStyle="semiBold" style={styles.invitation} />
         <Image source={IMAGES.aroow} tintColor={color.white} contentFit="contain" style={styles.arrow} />

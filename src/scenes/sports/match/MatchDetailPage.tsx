@@ -46,7 +46,7 @@ type MatchButtonProps = {
 
 function MatchButton({ match, showing, offer, plans }: MatchButtonProps) {
   const navigation = useAppNavigation();
-  if (offer === 'signIn') return <SignInToPlay onPress={() => navigation.navigate('SignInOrRegister')} />;
+  if (offer === 'signIn') return <SignInToPlay onPress={() => navigation.push('SignInOrRegister')} />;
   if (offer !== 'play' && offer !== 'resume') return <PlanOffer event={match} kind={offer} plans={plans} />;
   const isBegun = offer === 'resume';
   return (
