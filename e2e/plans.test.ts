@@ -539,6 +539,66 @@ test('each of two good plans may be Apple’s, also when the bigger one is the o
   await expect(text(page, /^If you bought it on an iPhone, Apple goes on charging you/)).toHaveCount(2);
 });
 
+test.describe('somebody has bought a smaller plan on Android, and the one of their iPhone goes on', () => {
+  async function holdBoth(server: SampleServer, bought: string) {
+    const [newer, older] = [bought, 'strimzo_sports'].map((code) => subscriptionTo(planWithCode(code)));
+    const plans = [newer, { ...older, subscription_id: 'sub_apple_7' }];
+    await server.control('PUT', `people/${USER}`, { plans });
+  }
+
+  test('they are offered no service of either, and the newer one can be cancelled', async ({
+    page,
+    server,
+    device,
+  }) => {
+    await signIn(page, server, { plan: 'strimzo_plus' });
+    await holdBoth(server, 'strimzo_plus');
+    await openHome(page);
+    await scrollTo(page, text(page, 'Upgrade your plan and start watching from more OTTs'));
+    for (const [service, name] of [
+      ['zee5', 'Zee'],
+      ['sonyliv', 'Sony'],
+    ]) {
+      await device((phone, link) => phone.links.open(link), `${SITE}subscriptions/${service}/home`);
+      await expect(heading(page, name)).toBeVisible();
+      await expect(text(page, 'Films')).toBeVisible();
+      await expect(button(page, /^Upgrade your plan/i)).toHaveCount(0);
+    }
+
+    await device((phone) => phone.links.open('strimzo://mysubscription/'));
+    await expect(text(page, /^Max Pack replaces your Plus Pack as soon as you pay/)).toBeVisible();
+    await button(page, 'Manage Subscription').first().click();
+    await button(page, 'Cancel Membership').click();
+    await button(page, 'Cancel Membership').last().click();
+    await button(page, 'Yes').click();
+    const goodbye = page.getByText('Your membership has been cancelled.');
+    await expect(goodbye).toBeVisible();
+    await server.forgetRequests();
+    await device((phone) => phone.app.toBackground());
+    await device((phone) => phone.app.toForeground());
+    await server.requestTo(PLANS);
+    await page.waitForTimeout(500);
+    await expect(goodbye).toBeVisible();
+  });
+
+  test('on the iPhone they read that a plan between the two has to wait for the bigger one', async ({
+    page,
+    server,
+  }) => {
+    await signIn(page, server, { plan: 'strimzo_mini' });
+    await holdBoth(server, 'strimzo_mini');
+    await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
+    await expect(text(page, /^Max Pack replaces/)).toBeVisible();
+    await expect(text(page, /^Plus Pack replaces/)).toHaveCount(0);
+    await button(page, 'View All Plans').click();
+    await button(page, /^Plus Pack/).click();
+    await expect(text(page, /^The App Store starts Plus Pack only when your Stadium Pack/)).toBeVisible();
+    await button(page, /^Subscribe/).click();
+    await expect(text(page, 'You are already Subscribed with this number.')).toBeVisible();
+    await expect(appStore(page)).toHaveCount(0);
+  });
+});
+
 for (const phone of ['android', 'ios'])
   test(`nobody reads that Apple goes on charging for a plan that is no longer renewed (${phone})`, async ({
     page,

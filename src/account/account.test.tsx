@@ -107,9 +107,15 @@ test.each([
     },
   ],
   [
-    'the dearest live plan, wherever the server names it',
-    [{ ...plan, status: 'cancelled' }, { ...plan, name: 'Silver', price: 199 }, plan],
+    'the first live plan, wherever the server names it',
+    [{ ...plan, status: 'cancelled' }, plan, { ...plan, name: 'Platinum', price: 599 }],
     { isPremium: true, plans: 3, isExpired: false, banner: true },
+    { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
+  ],
+  [
+    'a plan rather than a free pack that the server names before it',
+    [{ ...plan, plan_code: 'strimzo_one' }, plan],
+    { isPremium: true, plans: 2, isExpired: false, banner: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
   ],
   [

@@ -50,15 +50,14 @@ async function askForPlans(
   if (!isStillHere() || account !== currentClientId())
     throw new Error('Whoever asked for the plans has gone');
   const { plans = [] } = bodyInShape(userPlans, answer);
-  return { ...answer, data: { plans: bestFirst(plans) } };
+  return { ...answer, data: { plans: [...plans].sort((one, other) => rankOf(one) - rankOf(other)) } };
 }
 
-/** The app goes by the first plan. Of two good ones the dearer counts, and the server may name an ended one before them. */
-function bestFirst(plans: UserSubscription[]): UserSubscription[] {
-  const good = plans.filter((plan) => isLive(plan));
-  const ended = plans.filter((plan) => !isLive(plan));
-  return [...good.sort((one, other) => (other.price ?? 0) - (one.price ?? 0)), ...ended];
-}
+/**
+ * The app goes by the first plan. The server may name an ended one before a good one, or a free pack before what somebody
+ * pays for. Otherwise its order counts.
+ */
+const rankOf = (plan: UserSubscription): number => (!isLive(plan) ? 2 : isFreePack(plan) ? 1 : 0);
 
 /**
  * The user's plans as they are at this moment, the current one first. Rejects when they cannot be had, or are somebody

@@ -1,7 +1,8 @@
+import { useCallback } from 'react';
 import { useSelector } from 'react-redux';
-import type { UserSubscription } from '@/constants/records';
+import type { ProviderRecord, UserSubscription } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
-import { goodPlan } from './watching';
+import { goodPlan, hasService } from './watching';
 
 /** The person's plan, while it is good. */
 export const getGoodPlan = ({ plansReducer }: RootState): UserSubscription | undefined =>
@@ -17,3 +18,9 @@ export const hasGoodPlan = (state: RootState): boolean => !!getGoodPlan(state) |
 // The same for a component, which is drawn anew when it changes.
 export const useGoodPlan = () => useSelector(getGoodPlan);
 export const useHasGoodPlan = () => useSelector(hasGoodPlan);
+
+/** Says of a service whether one of the person's good plans brings it. */
+export function useHasService(): (service?: ProviderRecord) => boolean {
+  const plans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans);
+  return useCallback((service) => hasService(plans, service), [plans]);
+}

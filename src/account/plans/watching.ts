@@ -19,9 +19,13 @@ import { isLive } from './isLive';
 type Watchable = Pick<SportsRecord, 'content_type' | 'where_to_watch' | 'release_date' | 'matches'>;
 type Plan = { providers?: ProviderRecord[] };
 
-/** The plan that is good now, if there is one. The best stands first. */
+/** The plan that is good now, if there is one. Of several, the one that the server names first. */
 export const goodPlan = ([plan]: readonly UserSubscription[], now?: number): UserSubscription | undefined =>
   isLive(plan, now) ? plan : undefined;
+
+/** All that are good now. One of the App Store can go on beside another. */
+export const goodPlans = (plans: readonly UserSubscription[], now?: number): UserSubscription[] =>
+  plans.filter((plan) => isLive(plan, now));
 
 /** A plan without a price is the dearest. */
 export const priceOf = (plan: SubscriptionPlan): number =>
@@ -39,6 +43,10 @@ export const serviceIn = (plan?: Plan, service?: ProviderRecord): ProviderRecord
   service && plan?.providers?.find((provider) => isSameService(provider, service));
 
 export const carries = (plan?: Plan, service?: ProviderRecord): boolean => !!serviceIn(plan, service);
+
+/** Whether one of a person's good plans brings the service. */
+export const hasService = (plans: readonly UserSubscription[], service?: ProviderRecord): boolean =>
+  goodPlans(plans).some((plan) => carries(plan, service));
 
 /**
  * The services that play it now for whoever has a plan with them. A match plays in the partner's app, which needs no id of
@@ -75,18 +83,27 @@ export const isDearer = (plan: SubscriptionPlan, present?: UserSubscription): bo
 export const startsAtOnce = (plan: SubscriptionPlan, present?: UserSubscription): boolean =>
   platformName() === 'android' || isDearer(plan, present);
 
+/** The plan for whose end it would wait. Of several good ones, any can be the one that the App Store has sold. */
+export const planToWaitFor = (
+  plan: SubscriptionPlan,
+  own: readonly UserSubscription[],
+): UserSubscription | undefined => goodPlans(own).find((present) => !startsAtOnce(plan, present));
+
+export const startsBeside = (plan: SubscriptionPlan, own: readonly UserSubscription[]): boolean =>
+  !planToWaitFor(plan, own);
+
 /**
- * The plans that somebody with this one can buy, if `isWanted` says yes to them: the cheapest first, and of two at one
- * price the later one.
+ * The plans that somebody with these good ones can buy, if `isWanted` says yes to them: the cheapest first, and of two at
+ * one price the later one.
  */
 const plansFor = (
-  present: UserSubscription | undefined,
+  good: readonly UserSubscription[],
   catalogue: readonly SubscriptionPlan[],
   isWanted: (plan: SubscriptionPlan) => boolean,
 ) =>
   catalogue
-    .filter((plan) => !isFreePack(plan) && (!present || plan.plan_code !== present.plan_code))
-    .filter((plan) => startsAtOnce(plan, present) && isWanted(plan))
+    .filter((plan) => !isFreePack(plan) && !good.some(({ plan_code }) => plan_code === plan.plan_code))
+    .filter((plan) => startsBeside(plan, good) && isWanted(plan))
     .reverse()
     .sort((one, other) => priceOf(one) - priceOf(other));
 
@@ -94,8 +111,8 @@ const plansFor = (
 export const plansWith = (
   service: ProviderRecord,
   catalogue: readonly SubscriptionPlan[],
-  present?: UserSubscription,
-) => plansFor(present, catalogue, (plan) => carries(plan, service));
+  own: readonly UserSubscription[] = [],
+) => plansFor(goodPlans(own), catalogue, (plan) => carries(plan, service));
 
 export type WaysToWatch = {
   /**
@@ -119,10 +136,10 @@ export function waysToWatch(
   showings = showingsForPlans(event, now),
 ): WaysToWatch {
   const shownIn = (plan: Plan) => showings.find((showing) => brings(plan, event, showing));
-  // A plan of the App Store can go on beside a smaller one that was bought for this very title.
-  const own = plans.find((plan) => isLive(plan, now) && shownIn(plan)) ?? goodPlan(plans, now);
+  const good = goodPlans(plans, now);
+  const own = good.find(shownIn) ?? good[0];
   const inPlan = own && shownIn(own);
-  const plansToBuy = plansFor(own, catalogue ?? [], (plan) => !!shownIn(plan));
+  const plansToBuy = plansFor(good, catalogue ?? [], (plan) => !!shownIn(plan));
   const toBuy = showings.find((showing) => plansToBuy.some((plan) => brings(plan, event, showing)));
   const expected = catalogue ? undefined : showings.find(({ partner_title_id }) => partner_title_id);
   return {

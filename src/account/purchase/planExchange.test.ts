@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import type { PlatformName } from '@/platform/platformName';
-import { biggerPlans, exchangeText, leastLossFirst, whyNotToPay } from './planExchange';
+import { biggerPlans, exchangeText, leastLossFirst, planToGiveUp, whyNotToPay } from './planExchange';
 
 const phone = vi.hoisted(() => ({ name: 'android' as PlatformName }));
 vi.mock('@/platform/platformName', () => ({ platformName: () => phone.name }));
@@ -25,15 +25,27 @@ const CATALOGUE = [
   onSale('plus', 799, 'ZEE5', 'Dust', 'DocuBay'),
 ];
 
-test.each([
-  ['a small plan', owned('mini', 349, 'ZEE5', 'Dust'), ['plus', 'max']],
-  ['a small plan that was dear', owned('mini', 900, 'ZEE5', 'Dust'), ['max']],
-  ['a plan with services that no other has', owned('sports', 999, 'SonyLIV', 'Fuse+'), []],
-  ['the biggest plan', owned('max', 1799, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay'), []],
-  ['the free pack', owned('free', 0, 'ShortsTV'), ['mini', 'plus', 'sports', 'max']],
-])('bigger than %s', (_case, present, bigger) =>
-  expect(biggerPlans(CATALOGUE, present).map(({ plan_code }) => plan_code)).toEqual(bigger),
-);
+const [MINI, PLUS, SPORTS, MAX] = [
+  owned('mini', 349, 'ZEE5', 'Dust'),
+  owned('plus', 799, 'ZEE5', 'Dust', 'DocuBay'),
+  owned('sports', 999, 'SonyLIV', 'Fuse+'),
+  owned('max', 1799, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay'),
+];
+const FREE = owned('free', 0, 'ShortsTV');
+
+test.each<[string, UserSubscription[], string[], PlatformName?]>([
+  ['a small plan', [MINI], ['plus', 'max']],
+  ['a small plan that was dear', [{ ...MINI, price: 900 }], ['max']],
+  ['a plan with services that no other has', [SPORTS], []],
+  ['the biggest plan', [MAX], []],
+  ['the free pack', [FREE], ['mini', 'plus', 'sports', 'max']],
+  ['a small plan beside one that has what is missing', [PLUS, SPORTS], []],
+  ['a small plan beside one that soon ends', [PLUS, { ...SPORTS, status: 'non_renewing' }], ['max']],
+  ['a small plan, while the App Store would wait for another', [MINI, SPORTS], ['max'], 'ios'],
+])('bigger than %s', (_case, own, bigger, name = 'android') => {
+  phone.name = name;
+  expect(biggerPlans(CATALOGUE, own).map(({ plan_code }) => plan_code)).toEqual(bigger);
+});
 
 test.each([
   ['a small plan', owned('mini', 349, 'ZEE5', 'Dust'), ['max', 'sports']],
@@ -45,17 +57,27 @@ test.each([
 });
 
 test('whoever takes another plan hears which services they lose', () => {
-  const [max, mini] = [owned('max', 1799, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay'), owned('mini', 349, 'ZEE5')];
   const [bigger, , , sports] = CATALOGUE;
-  expect(exchangeText(mini, bigger)).toBe('max replaces your mini as soon as you pay.');
-  expect(exchangeText({ ...max, expiry: '2027-07-15' }, bigger)).toMatch(
+  expect(exchangeText(MINI, bigger)).toBe('max replaces your mini as soon as you pay.');
+  expect(exchangeText({ ...MAX, expiry: '2027-07-15' }, bigger)).toMatch(
     /^You have max already, until 15 Jul 2027/,
   );
-  expect(exchangeText(max, sports)).toMatch(/You will no longer have ZEE5, Dust and DocuBay\.$/);
+  expect(exchangeText(MAX, sports)).toMatch(/You will no longer have ZEE5, Dust and DocuBay\.$/);
+});
+
+test.each<[PlatformName, string]>([
+  ['android', 'sports replaces your mini as soon as you pay. You will no longer have ZEE5 and Dust.'],
+  [
+    'ios',
+    'sports replaces your mini and plus as soon as you pay. You will no longer have ZEE5, Dust and DocuBay.',
+  ],
+])('what ends of two good plans, on %s', (name, text) => {
+  phone.name = name;
+  const [, , , sports] = CATALOGUE;
+  expect(exchangeText(planToGiveUp([MINI, PLUS, FREE], sports)!, sports)).toBe(text);
 });
 
 const film = { name: 'Chai', where_to_watch: [{ provider: { name: 'ZEE5' }, partner_title_id: 'z1' }] };
-const [MINI, MAX] = [owned('mini', 349, 'ZEE5'), owned('max', 1799, 'ZEE5', 'SonyLIV')];
 const ALREADY = "You're already Subscribed with this Number.";
 
 test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string | undefined]>([
@@ -75,6 +97,7 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
   ['a smaller plan', 'ios', [MINI], false, undefined],
   ['a bigger plan', 'android', [MAX], false, undefined],
   ['a bigger plan, which the App Store would let run out first', 'ios', [MAX], false, ALREADY],
+  ['the same beside a smaller one that was bought since', 'ios', [MINI, MAX], false, ALREADY],
 ])('why not to pay, with %s (%s)', (_case, name, own, wantsFilm, news) => {
   phone.name = name;
   const wish = { planCode: 'sports', planName: 'sports', price: 999, clientId: 'asha' };

@@ -1,8 +1,18 @@
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
+import { platformName } from '@/platform/platformName';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { isFreePack } from '../plans/isFreePack';
-import { isLive } from '../plans/isLive';
-import { carries, goodPlan, isDearer, planPlays, priceOf, startsAtOnce } from '../plans/watching';
+import { isLive, isRenewed } from '../plans/isLive';
+import {
+  carries,
+  goodPlan,
+  goodPlans,
+  hasService,
+  isDearer,
+  planPlays,
+  priceOf,
+  startsBeside,
+} from '../plans/watching';
 import type { PlanWish } from './purchaseState';
 
 // Somebody has one plan at a time: with the next one, the present one ends.
@@ -26,9 +36,22 @@ export const whyNoFreePack = (own: UserSubscription[] = [], name?: string): stri
 
 /** The plan that ends when this person buys the other one. That can be the same one, when they have cancelled it. */
 export function planToGiveUp(own: UserSubscription[], wanted: Plan): UserSubscription | undefined {
-  const [present] = own;
-  return isLive(present) && !planInUse([present], wanted) ? present : undefined;
+  const [present, ...more] = goodPlans(own);
+  if (!present || planInUse([present], wanted)) return undefined;
+  const others =
+    platformName() === 'ios' ? more.filter((plan) => !isFreePack(plan) && !isSamePlan(plan, wanted)) : [];
+  return others.reduce(withPlan, present);
 }
+
+/** With a plan of the App Store all others end, and somebody reads of them as of one. */
+const withPlan = (present: UserSubscription, other: UserSubscription): UserSubscription => ({
+  ...present,
+  name: `${present.name} and ${other.name}`,
+  providers: [
+    ...(present.providers ?? []),
+    ...(other.providers ?? []).filter((service) => !carries(present, service)),
+  ],
+});
 
 /**
  * What somebody reads who need not pay: the plan is theirs already, or the one that they have plays what they came for.
@@ -43,9 +66,9 @@ export function whyNotToPay(
   const present = goodPlan(own);
   // A free pack is soon over, and whoever has chosen a plan wants that.
   if (!present || isFreePack(present)) return undefined;
-  const playing = title && own.find((plan) => isLive(plan) && !isFreePack(plan) && planPlays(plan, title));
+  const playing = title && goodPlans(own).find((one) => !isFreePack(one) && planPlays(one, title));
   if (playing) return `Your ${playing.name} plays ${title.name}.`;
-  return startsAtOnce(plan, present) ? undefined : "You're already Subscribed with this Number.";
+  return startsBeside(plan, own) ? undefined : "You're already Subscribed with this Number.";
 }
 
 /** What somebody no longer has who gives up the first plan for the other one. */
@@ -62,13 +85,23 @@ export function leastLossFirst(plans: SubscriptionPlan[], present?: UserSubscrip
   return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
 }
 
-/** The plans that have everything of the present one and cost more, the cheapest first. */
-export const biggerPlans = (catalogue: SubscriptionPlan[], present: UserSubscription): SubscriptionPlan[] =>
-  catalogue
+/** The plans that have everything of the first one and cost more, the cheapest first. */
+export function biggerPlans(catalogue: SubscriptionPlan[], own: UserSubscription[]): SubscriptionPlan[] {
+  const [present] = own;
+  if (!present) return [];
+  const renewed = own.filter(isRenewed);
+  /** Another plan that goes on can have all that the bigger one would add. */
+  const hasMore = ({ providers = [] }: SubscriptionPlan) => {
+    const added = providers.filter((service) => !carries(present, service));
+    return added.length === 0 || !added.every((service) => hasService(renewed, service));
+  };
+  return catalogue
     .filter((plan) => !isFreePack(plan) && !isSamePlan(plan, present))
     .filter((plan) => isDearer(plan, present) && priceOf(plan) < Infinity)
     .filter(keepsAllOf(present))
+    .filter((plan) => hasMore(plan) && startsBeside(plan, own))
     .sort((one, other) => priceOf(one) - priceOf(other));
+}
 
 export const inWords = (names: string[]) =>
   names.length > 1 ? `${names.slice(0, -1).join(', ')} and ${names.at(-1)}` : names[0];

@@ -1,8 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useGoodPlan } from '@/account/plans/useGoodPlan';
-import { carries } from '@/account/plans/watching';
+import { useHasService } from '@/account/plans/useGoodPlan';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { PlaybackSource, WhereToWatchEntry } from '@/constants/records';
@@ -23,7 +22,7 @@ type PartnerAppBannerProps = {
 
 /** Recommends the app of the service that plays the title, to people whose plan carries it. */
 export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
-  const plan = useGoodPlan();
+  const hasService = useHasService();
   const isOffline = useIsOffline();
   const { bottom } = useSafeAreaInsets();
   const [shownFor, setShownFor] = useState<WhereToWatchEntry | null>(null);
@@ -43,7 +42,7 @@ export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
 
   // Nobody can get an app then, and the page says so in the same place.
   if (isOffline) return null;
-  if (!showing || shownFor !== showing || !carries(plan, showing.provider)) return null;
+  if (!showing || shownFor !== showing || !hasService(showing.provider)) return null;
   if (declined && declined === showing.provider?.name) return null;
   const dismiss = () => {
     setDeclined(showing.provider?.name);

@@ -1,8 +1,7 @@
 import { memo, useCallback, useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
-import { useGoodPlan } from '@/account/plans/useGoodPlan';
-import { carries } from '@/account/plans/watching';
+import { useHasService } from '@/account/plans/useGoodPlan';
 import { getPreferredProvidersByName } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SelectableChip } from '@/components/ui/button/SelectableChip';
@@ -26,7 +25,7 @@ export function ProviderPickerScreen() {
   const picker = usePicker('ottProviders');
   const list = useOptionList('ottProviders', { module_name: 'Providers' });
   const isLoadingMore = useSelector((state: RootState) => getOnboardingData(state).ottProviders.loadMore);
-  const isInPlan = useServicesOfPlan();
+  const isInPlan = useServicesOfPlans();
   const { load } = list;
   const { isSettings, offered, chosen, change } = picker;
 
@@ -101,10 +100,10 @@ export function ProviderPickerScreen() {
   );
 }
 
-/** The services of the plan that somebody has are shown as theirs, whether they have chosen them or not. */
-function useServicesOfPlan() {
-  const plan = useGoodPlan();
-  return useCallback(({ provider: name }: ProviderOption) => carries(plan, { name }), [plan]);
+/** The services of the plans that somebody has are shown as theirs, whether they have chosen them or not. */
+function useServicesOfPlans() {
+  const hasService = useHasService();
+  return useCallback(({ provider: name }: ProviderOption) => hasService({ name }), [hasService]);
 }
 
 const ServiceTile = memo(function ServiceTile({

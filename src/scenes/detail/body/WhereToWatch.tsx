@@ -1,4 +1,4 @@
-import { useGoodPlan } from '@/account/plans/useGoodPlan';
+import { useHasService } from '@/account/plans/useGoodPlan';
 import { useWaysOnCard } from '@/account/plans/useWaysToWatch';
 import { carries } from '@/account/plans/watching';
 import { NowhereToWatch } from '@/components/title/watch/NowhereToWatch';
@@ -34,10 +34,10 @@ export function MoreServices({ place }: { place: 'top' | 'end' }) {
   const hasPlayBlock = usePageState((state) => !!playBlockOf(state));
   const plansToBuy = usePageState((state) => state.plansToBuy);
   const isInPlan = usePageState(({ access }) => access === 'inPlan');
-  const own = useGoodPlan();
+  const hasService = useHasService();
   const free = isInPlan ? [] : freeShowings(title);
   const isPlayedHere = ({ partner_title_id, provider }: WhereToWatchEntry) =>
-    !!partner_title_id && [own, ...(plansToBuy ?? [])].some((plan) => carries(plan, provider));
+    !!partner_title_id && (hasService(provider) || !!plansToBuy?.some((plan) => carries(plan, provider)));
   const showings = useShowings(title).filter((showing) => free.includes(showing) || !isPlayedHere(showing));
   if (place !== (free.length ? 'top' : 'end') || !hasPlayBlock || !plansToBuy || !showings.length)
     return null;

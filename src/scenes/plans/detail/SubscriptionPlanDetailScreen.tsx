@@ -5,7 +5,7 @@ import { openAppleAccount } from '@/account/appleAccount';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { useOwnPlans } from '@/account/plans/ownPlans';
-import { startsAtOnce } from '@/account/plans/watching';
+import { planToWaitFor } from '@/account/plans/watching';
 import {
   canHaveFreePack,
   exchangeText,
@@ -96,7 +96,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
           <PlanRunningOut plan={present} />
         ) : (
           <>
-            {present && <PresentPlanNote present={present} plan={plan} />}
+            {present && <PresentPlanNote present={present} own={ownPlans} plan={plan} />}
             {/* Whoever turns out to have a plan can still take back the coupon that they came with. */}
             {takesCoupons && (!isSubscribed || coupon) && <ApplyCouponRow plansData={plan} />}
             {!!plan.plan_code && (
@@ -162,13 +162,14 @@ function PlanRunningOut({ plan: { name, expiry } }: { plan: UserSubscription }) 
   );
 }
 
-type PresentPlanNoteProps = { present: UserSubscription; plan: SubscriptionPlan };
+type PresentPlanNoteProps = { present: UserSubscription; own: UserSubscription[]; plan: SubscriptionPlan };
 
-function PresentPlanNote({ present, plan }: PresentPlanNoteProps) {
-  if (!startsAtOnce(plan, present))
+function PresentPlanNote({ present, own, plan }: PresentPlanNoteProps) {
+  const before = planToWaitFor(plan, own);
+  if (before)
     return (
       <AppText
-        text={`The App Store starts ${plan.name} only when your ${present.name} has ended.`}
+        text={`The App Store starts ${plan.name} only when your ${before.name} has ended.`}
         style={styles.note}
       />
     );

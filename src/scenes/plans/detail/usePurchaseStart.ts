@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { currentClientId, isSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { plansIfKnown, welcomePlans } from '@/account/plans/ownPlans';
-import { goodPlan, startsAtOnce } from '@/account/plans/watching';
+import { goodPlan, startsBeside } from '@/account/plans/watching';
 import { planInUse } from '@/account/purchase/planExchange';
 import { becomeGuest } from '@/account/purchase/tills';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -55,7 +55,7 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     if (!plans) return showErrorMessage(TRY_AGAIN);
     const owned = goodPlan(plans);
     if (owned && !isFreePack(owned)) {
-      if (planInUse(plans, plan) || !startsAtOnce(plan, owned))
+      if (planInUse(plans, plan) || !startsBeside(plan, plans))
         welcomeBack(plans, 'You are already Subscribed with this number.');
       else navigation.push('InAppPurchase', payment);
     } else if (isSignedIn()) navigation.replace('InApp', { ...payment, isDummy: false });

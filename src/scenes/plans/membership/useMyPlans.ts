@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { refreshPlans, useOwnPlans } from '@/account/plans/ownPlans';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
-import { carries, goodPlan, plansWith, waysToWatch } from '@/account/plans/watching';
+import { goodPlan, hasService, plansWith, waysToWatch } from '@/account/plans/watching';
 import { biggerPlans, leastLossFirst } from '@/account/purchase/planExchange';
 import { reportKeptPayment } from '@/account/purchase/purchase';
 import { usePageParams } from '@/utils/appNavigation';
@@ -28,7 +28,7 @@ export function useMyPlans() {
   const own = goodPlan(plans);
   // Whoever has looked at a service on the way from a title wants the service now.
   const { isInPlan, plansToBuy } = service
-    ? { isInPlan: carries(own, service), plansToBuy: plansWith(service, catalogue, own) }
+    ? { isInPlan: hasService(plans, service), plansToBuy: plansWith(service, catalogue, plans) }
     : waysToWatch(title ?? {}, plans, catalogue);
   const playWanted = isInPlan ? [] : leastLossFirst(plansToBuy, own);
   const isForWanted = playWanted.length > 0;
@@ -40,7 +40,7 @@ export function useMyPlans() {
     purpose: isForWanted ? purpose : undefined,
     /** The title or match that they want to watch. */
     title,
-    offers: isForWanted ? playWanted : plans.length > 0 ? biggerPlans(catalogue, plans[0]) : [],
+    offers: isForWanted ? playWanted : biggerPlans(catalogue, plans),
     tryAgain: () => void load(),
   };
 }

@@ -1,7 +1,6 @@
 import { useMemo } from 'react';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
-import { useGoodPlan, useHasGoodPlan } from '@/account/plans/useGoodPlan';
-import { carries } from '@/account/plans/watching';
+import { useGoodPlan, useHasGoodPlan, useHasService } from '@/account/plans/useGoodPlan';
 import { openPlan, openUpgradeFor } from '@/components/plan/openPlan';
 import { reportPlanChoice } from '@/components/plan/planChoice';
 import type { ProviderRecord } from '@/constants/records';
@@ -16,10 +15,11 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const catalogue = usePlansOnSale();
   const plan = useGoodPlan();
   const hasPlan = useHasGoodPlan();
+  const hasService = useHasService();
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
   const offer = useMemo(() => partnerOffer(catalogue, partner, link), [catalogue, partner, link]);
 
-  const isMissed = !!offer && !!plan && !carries(plan, offer.service);
+  const isMissed = !!offer && !!plan && !hasService(offer.service);
   return {
     card: hasPlan ? offersUpgrade && isMissed && ('upgrade' as const) : offer && ('offer' as const),
     showPlanPromo: !hasPlan,
