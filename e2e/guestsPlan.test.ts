@@ -22,6 +22,7 @@ const APPLE_REPORT = 'content/v4.1/web/plansubscribe/applepaysubscribe';
 const OWN_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 
 const FILM = { path: 'movie/film/jugni-express', name: 'Jugni Express' };
+const THRILLER = { path: 'movie/film/teesri-ghanti', name: 'Teesri Ghanti' };
 const MATCH = { path: `sports/cricket/match/${matches[2].strimzo_id}`, name: matches[2].name };
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact: true }).last();
@@ -160,6 +161,76 @@ test.describe('whoever has bought Stadium Pack with "Skip" signs in to an accoun
       await button(page, choice).click();
       await then(page);
     });
+
+  test('with a plan that has other services, keeps it, and need not pay again to have the other one', async ({
+    page,
+    server,
+  }) => {
+    const keep = async () => {
+      await button(page, 'Keep Plus Pack').click();
+      await button(page, 'Not Now').click();
+    };
+    const wantStadiumPack = () => button(page, 'Upgrade Now').last().click();
+    await signInToAccount(page, server, 'strimzo_plus');
+    await keep();
+    await button(page, /^Upgrade/).click();
+    await expect(text(page, /^Stadium Pack replaces your Plus Pack/)).toBeVisible();
+    await wantStadiumPack();
+    await keep();
+    await expect(text(page, 'You go on without Stadium Pack, and nothing new was charged.')).toBeVisible();
+    await wantStadiumPack();
+    await button(page, 'Take Stadium Pack').click();
+    await expect(heading(page, MATCH.name)).toBeVisible();
+    await expect(play(page)).toBeVisible();
+  });
+});
+
+test('a plan bought with "Skip" that Apple has paid back is not in the way of the next one', async ({
+  page,
+  server,
+}) => {
+  await withAccount(server, MAIL);
+  await buyWithSkip(page, server);
+  const { headers } = await server.requestTo(APPLE_REPORT);
+  const guest = headers.client_id;
+  const { plans } = await server.control<{ plans: object[] }>('GET', `people/${guest}`);
+  await server.control('PUT', `people/${guest}`, {
+    plans: plans.map((plan) => ({ ...plan, status: 'cancelled' })),
+  });
+  await server.forgetRequests();
+
+  await button(page, /^Sign In/).click();
+  await signInAs(page, MAIL);
+  await button(page, /^Subscribe to Watch/).click();
+  await button(page, /Subscribe Now$/)
+    .last()
+    .click();
+  await button(page, /^Subscribe/).click();
+  await button(page, 'Subscribe').click();
+  await expect(play(page)).toBeVisible();
+  const reports = await server.requests(APPLE_REPORT);
+  expect(reports.map(({ body }) => body)).toEqual([expect.objectContaining({ plan_code: 'strimzo_max' })]);
+});
+
+test('whoever joins a plan bought with "Skip" with a smaller one reads that they pay for both', async ({
+  page,
+  server,
+  device,
+}) => {
+  await withAccount(server, `91${NUMBER}`);
+  await holdPlan(server, { plan: 'strimzo_mini' });
+  await buyWithSkip(page, server, THRILLER);
+  await button(page, /^Sign In/).click();
+  await signInAs(page, NUMBER);
+  await expect(play(page)).toBeVisible();
+  // Nothing covers the trailer.
+  await device((phone) => phone.backKey.press());
+  await expect(alert(page)).toContainText(
+    'Plus Pack has everything that Mini Pack has, and you pay for both',
+  );
+  await button(page, 'OK').click();
+  await startWithLink(page, 'strimzo://mysubscription/', IPHONE);
+  await expect(button(page, 'Manage Subscription')).toHaveCount(2);
 });
 
 test('a plan bought with "Skip" outlasts a "Logout" and an outage, and nothing is sold for it meanwhile', async ({

@@ -8,9 +8,9 @@ import { offerAppleAccount } from '../appleAccount';
 import { currentClientId } from '../currentUser';
 import { isFreePack } from '../plans/isFreePack';
 import { isLive, isRenewed } from '../plans/isLive';
-import { getUserPlans } from '../plans/ownPlans';
+import { getUserPlans, userPlanInfo } from '../plans/ownPlans';
 import { loadMissingPlansOnSale } from '../plans/planCatalogue';
-import { goodPlan } from '../plans/watching';
+import { goodPlan, goodPlans } from '../plans/watching';
 import { forgetPayment, leaveWithGuest } from './keptPayment';
 import { inWords, servicesLost } from './planExchange';
 import { termsOf } from './purchaseEnd';
@@ -80,29 +80,64 @@ const tellOfCharges = ({ planName }: Payment, present: UserSubscription) =>
     ),
   );
 
-/** Whoever goes on without it is neither asked nor told again, until they have another plan. */
+/** A sign-in that joins both accounts leaves both plans running, and one can have everything of the other. */
+function tellOfNeedless(payment: Payment, joined: UserSubscription, plans: UserSubscription[]): void {
+  if (!isRenewed(joined)) return;
+  const others = goodPlans(plans).filter((plan) => plan !== joined && !isFreePack(plan));
+  const bigger = others.find((plan) => servicesLost(joined, plan).length === 0);
+  if (bigger) return tellOfCharges(payment, bigger);
+  const smaller = others.find((plan) => isRenewed(plan) && servicesLost(plan, joined).length === 0);
+  if (!smaller) return;
+  whenNobodyWatches(() =>
+    showAlert({
+      title: 'You have two plans',
+      message: `${joined.name} has everything that ${smaller.name} has, and you pay for both. You can cancel ${smaller.name} under "My Subscription".`,
+    }),
+  );
+}
+
+/** It has run out, or Apple has paid it back. Another report would bring nobody a plan. */
+function hasEnded({ guestsPlan }: Payment, plans: UserSubscription[]): boolean {
+  const guests = plans.filter(({ subscription_id }) => !!guestsPlan && subscription_id === guestsPlan);
+  return guests.length > 0 && goodPlans(guests).length === 0;
+}
+
+type PlansAnswer = Awaited<ReturnType<typeof getUserPlans>>;
+
+const plansIn = (answer: PromiseSettledResult<PlansAnswer>): UserSubscription[] =>
+  (answer.status === 'fulfilled' && answer.value.data.plans) || [];
+
+/** Whoever goes on without it is neither asked nor told again, until they have another plan or want this one. */
 export const standingOf = ({ clientId }: Payment, plans: UserSubscription[]): string =>
   `${clientId} ${goodPlan(plans)?.plan_code ?? ''}`;
 
 /**
  * What a guest has paid for, as it is reported for the account of whoever has signed in. Nothing when that goes on without
- * it. Rejects while nobody can say.
+ * it, or when there is nothing left to report. Rejects while nobody can say.
  */
-export async function takeAlong(payment: Payment): Promise<Payment | undefined> {
-  const { plans = [] } = (await getUserPlans()).data;
-  const present = goodPlan(plans);
+export async function takeAlong(payment: Payment, isWanted: () => boolean): Promise<Payment | undefined> {
+  // It is on its way from one account to the other.
+  if (payment.isAccepted) return payment;
+  const [own, guests] = await Promise.allSettled([getUserPlans(), userPlanInfo(payment.guestId ?? '')]);
+  if (hasEnded(payment, [...plansIn(own), ...plansIn(guests)])) {
+    await forgetPayment(payment);
+    return undefined;
+  }
+  if (payment.toldAt) return payment;
+  if (own.status === 'rejected') throw own.reason;
+
+  const plans = plansIn(own);
   const joined = joinedPlan(payment, plans);
   if (joined) {
     await forgetPayment(payment);
     void appStorePurchase.finish(payment.id);
-    // The account plays what is in both.
-    const isNeedless = present && present !== joined && servicesLost(joined, present).length === 0;
-    if (isNeedless && isRenewed(joined)) tellOfCharges(payment, present);
+    tellOfNeedless(payment, joined, plans);
     return undefined;
   }
 
+  const present = goodPlan(plans);
   const standing = standingOf(payment, plans);
-  if (payment.declinedBy === standing) return undefined;
+  if (payment.declinedBy === standing && !isWanted()) return undefined;
   if (present && !isFreePack(present)) {
     const bought = await planOnSale(payment.planCode);
     const taken = betterPlan(present, bought) ?? (await choose(payment, present, bought));

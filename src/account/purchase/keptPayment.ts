@@ -1,6 +1,6 @@
 import { paymentRecord, type PaymentRecord, type UserSubscription } from '@/constants/records';
 import { storage } from '@/platform/storage';
-import type { Payment } from './purchaseState';
+import type { Payment, PlanWish } from './purchaseState';
 
 // A purchase is on the device from before its sheet opens until the server has the last word. Everybody has places of
 // their own, so that nobody's payment is reported for somebody else. Those of a guest go to whoever signs in on this
@@ -97,6 +97,9 @@ export const keepForAccount = (payment: Payment, plans: UserSubscription[]): Pro
 /** The account that this payment has been taken along to goes on without it, as long as it has the same plan. */
 export const leaveWithGuest = (payment: Payment, declinedBy: string, isRefused = false): Promise<void> =>
   keepPayment({ ...payment, ...UNTOLD, declinedBy, isRefused });
+
+export const isLeftWithGuest = async ({ clientId, planCode }: PlanWish): Promise<boolean> =>
+  (await keptPaymentsOf(clientId)).some((payment) => payment.planCode === planCode && !!payment.declinedBy);
 
 async function paidByGuests(): Promise<{ place: string; kept: PaymentRecord }[]> {
   const places = (await storage.keys()).filter((place) => ownerIn(place) === GUESTS);

@@ -21,6 +21,7 @@ import { standingOf, takeAlong } from './guestsPlan';
 import {
   forgetPayment,
   forgetPlansBefore,
+  isLeftWithGuest,
   keepForAccount,
   keepPayment,
   keptPaymentsOf,
@@ -85,6 +86,13 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
   let older: Payment | undefined;
   try {
     older = await openPaymentOf(wish.clientId);
+    // They have just said so again, and the App Store would not sell it twice.
+    if (!older && (await isLeftWithGuest(wish)))
+      return notOrdered(
+        wish,
+        'cancelled',
+        `You go on without ${wish.planName}, and nothing new was charged.`,
+      );
   } catch {
     // Somebody who has paid already would pay again.
     return notOrdered(wish, 'failed', TRY_AGAIN);
@@ -108,13 +116,16 @@ export async function agree(till: Till): Promise<void> {
 
 export const leavePurchase = () => void tell({ type: 'pageLeft' });
 
+/** Whoever has gone on without a plan that they had bought as a guest, and wants it now, is asked anew. */
+const isWanted = ({ planCode }: Payment) => 'wish' in purchase && purchase.wish.planCode === planCode;
+
 /** What the server has to be asked about. The App Store says itself whether somebody has paid. */
 async function findOpenPayment(buyer: string): Promise<Payment | undefined> {
   for (const kept of await keptPaymentsOf(buyer)) {
     const payment = kept.receipt || kept.reportTo === 'gateway' ? kept : await paidInStore(kept);
     if (!payment) listenToStore();
-    const isNew = payment && isTakenAlong(payment) && payment.termBefore === undefined;
-    const open = isNew ? await takeAlong(payment) : payment;
+    const open =
+      payment && isTakenAlong(payment) ? await takeAlong(payment, () => isWanted(payment)) : payment;
     if (open) return open;
   }
   return undefined;
