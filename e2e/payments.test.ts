@@ -165,29 +165,6 @@ test('whoever closes the App Store without a connection is not asked about a ban
   await expect(heading(page, 'Plus Pack')).toBeVisible();
 });
 
-test('a payment that an earlier version has noted on an iPhone is news only once', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
-  await signIn(page, server, { plan: 'strimzo_plus' });
-  await page.goto('/?platform=ios');
-  const note = { id: '7', planCode: 'strimzo_plus', planName: 'Plus Pack', clientId: USER };
-  const place = `unreportedPayment_${USER}`;
-  const payment = {
-    ...note,
-    reportTo: 'appStore',
-    receipt: { plan_code: note.planCode, transaction_id: '7' },
-  };
-  await page.evaluate(([key, kept]) => localStorage.setItem(key, kept), [place, JSON.stringify(payment)]);
-  await page.reload();
-  await expect(bought(page)).toBeVisible();
-  const isKept = () =>
-    page.evaluate((start) => Object.keys(localStorage).some((key) => key.startsWith(start)), place);
-  await expect.poll(isKept).toBe(false);
-  forgetRefusals(consoleErrors, '402');
-});
-
 test('a plan that a parent allows later is there as soon as they have', async ({ page, server, device }) => {
   await openPlusPack(page, server, '&platform=ios');
   await subscribe(page).click();

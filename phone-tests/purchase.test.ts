@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test, vi } from 'vitest';
 import { SampleServer } from '../e2e/app';
-import { holdPlan, USER } from '../e2e/signIn';
+import { USER } from '../e2e/signIn';
 import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { startSampleServer } from '../sample-server/server.mjs';
 import { startApp, type App } from './app';
@@ -123,17 +123,6 @@ test('a payment whose report is lost with the app is reported at the next start'
   await read(BOUGHT);
   expect(await owned()).toEqual(['Plus Pack']);
   expect(device.money.taken).toHaveLength(ONCE);
-});
-
-test.runIf(isIPhone)('what an earlier version has noted of a payment is forgotten with its end', async () => {
-  const note = { id: '7', planCode: PLUS!.plan_code, planName: 'Plus Pack', clientId: USER };
-  const receipt = { plan_code: note.planCode, transaction_id: note.id };
-  const payment = { ...note, reportTo: 'appStore', receipt };
-  device.storage.set(`unreportedPayment_${USER}`, JSON.stringify(payment));
-  await holdPlan(sample, { plan: note.planCode });
-  await start();
-  await read(BOUGHT);
-  await vi.waitFor(() => expect(isKept()).toBe(false), 60_000);
 });
 
 test('a payment that the server refuses is named, with the address of those who can help', async () => {

@@ -11,10 +11,11 @@ import { isLive, isRenewed } from '../plans/isLive';
 import { getUserPlans, userPlanInfo } from '../plans/ownPlans';
 import { loadMissingPlansOnSale } from '../plans/planCatalogue';
 import { goodPlan, goodPlans } from '../plans/watching';
-import { forgetPayment, leaveWithGuest } from './keptPayment';
+import { forgetPayment, keepForAccount, leaveWithGuest } from './keptPayment';
 import { inWords, servicesLost } from './planExchange';
 import { termsOf } from './purchaseEnd';
-import type { Payment } from './purchaseState';
+import type { News } from './purchaseNews';
+import { isTakenAlong, type Payment } from './purchaseState';
 import { isChanged } from './tills';
 
 // On an iPhone, a plan can be bought without an account. Whoever signs in there next has paid for it, and their account
@@ -108,8 +109,16 @@ const plansIn = (answer: PromiseSettledResult<PlansAnswer>): UserSubscription[] 
   (answer.status === 'fulfilled' && answer.value.data.plans) || [];
 
 /** Whoever goes on without it is neither asked nor told again, until they have another plan or want this one. */
-export const standingOf = ({ clientId }: Payment, plans: UserSubscription[]): string =>
+const standingOf = ({ clientId }: Payment, plans: UserSubscription[]): string =>
   `${clientId} ${goodPlan(plans)?.plan_code ?? ''}`;
+
+/** For a purchase that is over. What a guest has paid for stays on the phone until an account of their own has it. */
+export function forgetUnlessGuests(payment: Payment, { end, plans = [] }: News): Promise<void> {
+  const isAlong = isTakenAlong(payment);
+  if (end === 'bought' && payment.isGuests && !isAlong) return keepForAccount(payment, plans);
+  if (end === 'refused' && isAlong) return leaveWithGuest(payment, standingOf(payment, plans), true);
+  return forgetPayment(payment);
+}
 
 /**
  * What a guest has paid for, as it is reported for the account of whoever has signed in. Nothing when that goes on without

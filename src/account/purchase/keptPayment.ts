@@ -1,6 +1,6 @@
 import { paymentRecord, type PaymentRecord, type UserSubscription } from '@/constants/records';
 import { storage } from '@/platform/storage';
-import type { Payment, PlanWish } from './purchaseState';
+import { isOfStore, type Payment, type PlanWish } from './purchaseState';
 
 // A purchase is on the device from before its sheet opens until the server has the last word. Everybody has places of
 // their own, so that nobody's payment is reported for somebody else. Those of a guest go to whoever signs in on this
@@ -10,10 +10,10 @@ const GUESTS = 'unreportedPayment_guest';
 const ownPlace = (clientId: string) => `unreportedPayment_${clientId}`;
 const ownerIn = (place: string) => place.split(' ')[0];
 
-/** Earlier versions kept all of a person's payments there, where nobody would forget one of the App Store. */
-const commonPlace = ({ clientId, isGuests }: Payment) => (isGuests ? GUESTS : ownPlace(clientId));
-const placeOf = (payment: Payment) =>
-  payment.reportTo === 'gateway' ? commonPlace(payment) : `${commonPlace(payment)} ${payment.planCode}`;
+function placeOf(payment: Payment): string {
+  const owner = payment.isGuests ? GUESTS : ownPlace(payment.clientId);
+  return isOfStore(payment) ? `${owner} ${payment.planCode}` : owner;
+}
 
 function paymentIn(text: string | null): PaymentRecord {
   try {
@@ -28,17 +28,22 @@ function paymentOf(buyer: string, text: string | null): Payment | undefined {
   const { id, planCode, planName = 'your plan', reportTo, isGuests, openAt, receipt } = kept;
   // Whoever bought as a guest has an account only when the sheet has said that they have paid.
   const clientId = buyer || (isGuests && !receipt ? kept.clientId : undefined);
-  const isBuyers = isGuests || kept.clientId === clientId;
-  if (!id || !planCode || !reportTo || !clientId || !isBuyers || !(receipt || openAt)) return undefined;
+  if (!id || !planCode || !reportTo || !clientId || !(receipt || openAt)) return undefined;
   const payment = { ...kept, id, planCode, planName, clientId, reportTo };
-  if (!isGuests) return payment;
-  const guestId = kept.guestId ?? kept.clientId;
-  if (guestId === clientId && kept.guestsPlan !== undefined) return undefined;
-  if (kept.clientId === clientId) return { ...payment, guestId };
+  if (isGuests) return guestsPaymentFor(payment, kept.clientId);
+  return kept.clientId === clientId ? payment : undefined;
+}
+
+/** It is reported for one account at a time: for the guest's, then for that of whoever signs in, then for the next one. */
+function guestsPaymentFor(payment: Payment, reportedFor?: string): Payment | undefined {
+  const { clientId, guestId = reportedFor, guestsPlan, toldAt, isAccepted } = payment;
+  // The guest has the plan, and it waits here for an account of their own.
+  if (clientId === guestId && guestsPlan !== undefined) return undefined;
+  if (clientId === reportedFor) return { ...payment, guestId };
   // It is the plan of somebody's own account by now. Another report would take it away from there.
-  if (kept.clientId !== guestId && kept.isAccepted) return undefined;
+  if (reportedFor !== guestId && isAccepted) return undefined;
   // The answer to the guest's report can have been lost, and then nobody knows what their plan is called.
-  return { ...payment, guestId, guestsPlan: kept.guestsPlan ?? (kept.toldAt ? '' : undefined), ...UNTOLD };
+  return { ...payment, guestId, guestsPlan: guestsPlan ?? (toldAt ? '' : undefined), ...UNTOLD };
 }
 
 /** Nothing has been said for this account yet, whatever was said for the one before. */
@@ -53,40 +58,20 @@ export async function keptPaymentsOf(buyer: string): Promise<Payment[]> {
   const own = [ownPlace(buyer), GUESTS].flatMap((owner) =>
     places.filter((place) => ownerIn(place) === owner),
   );
-  const payments = (await storage.getMany(own)).map(([place, text]) => ({
-    place,
-    payment: paymentOf(buyer, text),
-  }));
-  for (const { place, payment } of payments) if (payment) await bringToPlace(payment, place);
-  const kept = payments
-    .flatMap(({ payment }) => payment ?? [])
+  const kept = (await storage.getMany(own))
+    .flatMap(([, text]) => paymentOf(buyer, text) ?? [])
     .sort((one, other) => (other.openAt ?? 0) - (one.openAt ?? 0));
   // The App Store has ended those before it.
   const latestOfGuest = kept.find(({ isGuests, receipt }) => isGuests && receipt);
   return kept.filter((payment) => payment.guestsPlan === undefined || payment === latestOfGuest);
 }
 
-/** A device that is full leaves it where it is. */
-async function bringToPlace(payment: Payment, place: string): Promise<void> {
-  if (place === placeOf(payment)) return;
-  await write(payment).then(
-    () => storage.remove(place),
-    () => {},
-  );
-}
-
-const write = (payment: Payment) => storage.set(placeOf(payment), JSON.stringify(payment));
-
 /** A device that cannot keep it still settles it in this run. */
-export const keepPayment = (payment: Payment): Promise<void> => write(payment).catch(() => {});
+export const keepPayment = (payment: Payment): Promise<void> =>
+  storage.set(placeOf(payment), JSON.stringify(payment)).catch(() => {});
 
-export async function forgetPayment(payment: Payment): Promise<void> {
-  const [place, common] = [placeOf(payment), commonPlace(payment)];
-  await storage.remove(place).catch(() => {});
-  if (place === common) return;
-  const left = paymentIn(await storage.get(common).catch(() => null));
-  if (left.planCode === payment.planCode) await storage.remove(common).catch(() => {});
-}
+export const forgetPayment = (payment: Payment): Promise<void> =>
+  storage.remove(placeOf(payment)).catch(() => {});
 
 /** The guest has the plan, and it waits here for an account of their own. */
 export const keepForAccount = (payment: Payment, plans: UserSubscription[]): Promise<void> => {

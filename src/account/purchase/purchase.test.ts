@@ -9,7 +9,7 @@ vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 
 const server = await startTestServer();
 const { buyPlan, reportKeptPayment, reportNow } = await import('./purchase');
-const { buyingGuest, forgetPayment, keptPaymentsOf } = await import('./keptPayment');
+const { buyingGuest } = await import('./keptPayment');
 const { appStoreTill } = await import('./tills');
 const { appStorePurchase } = await import('@/platform/buying/appStorePurchase');
 const { authStorage } = await import('@/api/authStorage');
@@ -243,16 +243,6 @@ test('nobody reads over their film that a payment was refused, and the next run 
   endVideo();
   await vi.waitFor(() => expect(showAlert).toHaveBeenCalledOnce());
   expect(await storage.get('unreportedPayment_asha')).toBeNull();
-});
-
-test('a full device loses no payment that an earlier version has kept, and forgets it in the end', async () => {
-  await keep({ ...payment, reportTo: 'appStore' });
-  const full = vi.spyOn(storage, 'set').mockRejectedValue(new Error('full'));
-  const [kept] = await keptPaymentsOf('asha');
-  full.mockRestore();
-  expect(await storage.get('unreportedPayment_asha')).toContain(payment.id);
-  await forgetPayment(kept);
-  expect(await keptPaymentsOf('asha')).toEqual([]);
 });
 
 test('an accepted payment is reported until its plan is there, and a refusal meanwhile is none', async () => {

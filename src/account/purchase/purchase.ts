@@ -17,20 +17,19 @@ import { isFreePack } from '../plans/isFreePack';
 import { isLive } from '../plans/isLive';
 import { getUserPlans, plansIfKnown, userPlanInfo, welcomePlans } from '../plans/ownPlans';
 import { untilDone } from '../untilDone';
-import { standingOf, takeAlong } from './guestsPlan';
+import { forgetUnlessGuests, takeAlong } from './guestsPlan';
 import {
   forgetPayment,
   forgetPlansBefore,
   isLeftWithGuest,
-  keepForAccount,
   keepPayment,
   keptPaymentsOf,
-  leaveWithGuest,
 } from './keptPayment';
 import { planToGiveUp, whyNotToPay } from './planExchange';
 import { endOf, termsOf } from './purchaseEnd';
 import { waitingText, whyNoPlan, type News, type SheetNews } from './purchaseNews';
 import {
+  isOfStore,
   isSettling,
   isTakenAlong,
   NO_PURCHASE,
@@ -122,7 +121,7 @@ const isWanted = ({ planCode }: Payment) => 'wish' in purchase && purchase.wish.
 /** What the server has to be asked about. The App Store says itself whether somebody has paid. */
 async function findOpenPayment(buyer: string): Promise<Payment | undefined> {
   for (const kept of await keptPaymentsOf(buyer)) {
-    const payment = kept.receipt || kept.reportTo === 'gateway' ? kept : await paidInStore(kept);
+    const payment = isOfStore(kept) && !kept.receipt ? await paidInStore(kept) : kept;
     if (!payment) listenToStore();
     const open =
       payment && isTakenAlong(payment) ? await takeAlong(payment, () => isWanted(payment)) : payment;
@@ -217,12 +216,13 @@ async function settleOlder(payment: Payment): Promise<void> {
 
 const listenToStore = () => appStorePurchase.onPaidLater(() => void reportKeptPayment());
 
-async function askServer(payment: Payment, said: SheetNews, isRefused = false): Promise<News> {
+async function askServer(payment: Payment, said: SheetNews, wantsNewReceipt = false): Promise<News> {
   if (payment.receipt && !payment.toldAt) {
+    // In place, here and below: the purchase that is on the screen would not know a copy for its own.
     payment.toldAt = Date.now();
     void keepPayment(payment);
   }
-  const report = await reportPayment(payment, isRefused);
+  const report = await reportPayment(payment, wantsNewReceipt);
   // What a guest has paid for can be somebody else's by now.
   if (report === 'accepted' && !payment.isAccepted && (!payment.isGuests || isSettling(purchase, payment))) {
     payment.isAccepted = true;
@@ -234,9 +234,9 @@ async function askServer(payment: Payment, said: SheetNews, isRefused = false): 
   });
   const end = endOf({ payment, sheet: said.sheet, report, plans, now: Date.now() });
   // The receipt that the phone has can be older than the purchase. One that a guest has a plan for is not.
-  const isOfStore = payment.reportTo !== 'gateway' && !payment.guestsPlan;
-  const isOutdated = report === 'refused' && end === report && isOfStore && !isRefused;
-  return isOutdated ? askServer(payment, said, true) : { ...said, end, plans };
+  const mayBeOlder = isOfStore(payment) && !payment.guestsPlan && !wantsNewReceipt;
+  if (mayBeOlder && report === 'refused' && end === 'refused') return askServer(payment, said, true);
+  return { ...said, end, plans };
 }
 
 type Settling = { tryNow(): void; end(): void };
@@ -278,16 +278,15 @@ async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }):
 }
 
 /** The device need not know of a purchase that is over, and the store neither, once its plan has been there. */
-function forget(payment: Payment, { end, sheet, plans = [] }: News): void {
-  const isOfStore = payment.reportTo !== 'gateway';
-  // The store can still take the money later.
-  if (isOfStore && (end === 'waiting' || (end === 'notPaid' && sheet === 'failed'))) return listenToStore();
-  if (isOfStore && end === 'bought') void forgetPlansBefore(payment);
-  if (end === 'bought' && payment.isGuests && !isTakenAlong(payment)) void keepForAccount(payment, plans);
-  else if (end === 'refused' && isTakenAlong(payment))
-    void leaveWithGuest(payment, standingOf(payment, plans), true);
-  else void forgetPayment(payment);
-  if (isOfStore && (end === 'bought' || end === 'past')) void appStorePurchase.finish(payment.id);
+function forget(payment: Payment, news: News): void {
+  const { end, sheet } = news;
+  if (isOfStore(payment)) {
+    // The store can still take the money later.
+    if (end === 'waiting' || (end === 'notPaid' && sheet === 'failed')) return listenToStore();
+    if (end === 'bought') void forgetPlansBefore(payment);
+    if (end === 'bought' || end === 'past') void appStorePurchase.finish(payment.id);
+  }
+  void forgetUnlessGuests(payment, news);
 }
 
 /** Nobody learns these elsewhere. */

@@ -1,6 +1,6 @@
 import type { UserSubscription } from '@/constants/records';
 import { isLive } from '../plans/isLive';
-import type { Payment } from './purchaseState';
+import { isOfStore, type Payment } from './purchaseState';
 
 /**
  * What the sheet has said in which somebody was to pay. `unknown` when it has closed without a clear word, or with the
@@ -53,7 +53,7 @@ type Facts = {
  * said that nobody paid.
  */
 export function endOf({ payment, sheet, report, plans, now }: Facts): PurchaseEnd {
-  const { planCode, reportTo, termBefore = '', receipt, isAccepted, toldAt = now, openAt = 0 } = payment;
+  const { planCode, termBefore = '', receipt, isAccepted, toldAt = now, openAt = 0 } = payment;
   const known = termBefore.split('\n');
   const own = (plans ?? []).filter(({ plan_code }) => plan_code === planCode);
   const isNew = (plan: UserSubscription) => !known.includes(termOf(plan));
@@ -69,5 +69,5 @@ export function endOf({ payment, sheet, report, plans, now }: Facts): PurchaseEn
   if (sheet === 'waiting') return 'waiting';
   const isCertain = sheet !== 'unknown' || now - openAt > LONGEST_NEWS_FROM_BANK;
   // The App Store itself takes the money, and no bank can bring later news.
-  return isCertain && (plans || reportTo !== 'gateway') ? 'notPaid' : 'open';
+  return isCertain && (plans || isOfStore(payment)) ? 'notPaid' : 'open';
 }

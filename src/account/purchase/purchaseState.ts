@@ -24,9 +24,20 @@ type NeededOfPayment = 'id' | 'planCode' | 'planName' | 'clientId' | 'reportTo';
  */
 export type Payment = Required<Pick<PaymentRecord, NeededOfPayment>> & Omit<PaymentRecord, NeededOfPayment>;
 
+/** Paid in the App Store, and not through the gateway. */
+export const isOfStore = ({ reportTo }: Payment): boolean => reportTo !== 'gateway';
+
 /** Paid by a guest, and reported for the account that they have signed in with. */
 export const isTakenAlong = ({ guestId, clientId }: Payment): boolean => !!guestId && guestId !== clientId;
 
+/**
+ * The steps of a purchase. One that an earlier run or a guest has left open begins with `settling`.
+ *
+ *     none -> ordering -> paying -> settling -> bought, or ended with a reason
+ *               ^  |
+ *               |  v
+ *              asking
+ */
 export type Purchase =
   | { step: 'none' }
   /** The server prepares the order, and then somebody pays it. */

@@ -4,7 +4,7 @@ import { appStorePurchase } from '@/platform/buying/appStorePurchase';
 import { accountHeaders } from '../accountHeaders';
 import { isGuestAccount, storedUserInfo } from '../currentUser';
 import type { ReportAnswer } from './purchaseEnd';
-import type { Payment } from './purchaseState';
+import { isOfStore, type Payment } from './purchaseState';
 import { becomeGuest } from './tills';
 
 const REPORTS = {
@@ -29,10 +29,10 @@ async function send({ reportTo, clientId }: Payment, receipt: Payment['receipt']
 }
 
 /** Tells the server that somebody has paid. A receipt of the App Store that it has refused before is replaced. */
-export async function reportPayment(payment: Payment, isRefused: boolean): Promise<ReportAnswer> {
-  const { id, receipt, reportTo, isGuests } = payment;
-  if (!receipt || reportTo === 'gateway' || receipt.receipt_data) return receipt && send(payment, receipt);
-  const receipt_data = await appStorePurchase.receipt(id, isRefused);
+export async function reportPayment(payment: Payment, wantsNewReceipt: boolean): Promise<ReportAnswer> {
+  const { id, receipt, isGuests } = payment;
+  if (!receipt || !isOfStore(payment) || receipt.receipt_data) return receipt && send(payment, receipt);
+  const receipt_data = await appStorePurchase.receipt(id, wantsNewReceipt);
   if (isGuests && isGuestAccount()) keepWithGuest(receipt_data);
   return send(payment, { ...receipt, receipt_data });
 }

@@ -86,9 +86,9 @@ export const appStorePurchase: AppStorePurchase = {
     isListening = true;
     quietly(() => purchaseUpdatedListener(listener));
   },
-  receipt: async (transactionId, isRefused) => {
+  receipt: async (transactionId, wantsNew) => {
     // The one on the phone needs no password. A first purchase can come before there is any.
-    const known = !isRefused && (await orElse(() => getReceiptDataIOS(), ''));
+    const known = !wantsNew && (await orElse(() => getReceiptDataIOS(), ''));
     const receipt = known || (await refresh(transactionId));
     return receipt || ((await orElse(() => purchaseWith(transactionId), undefined))?.purchaseToken ?? '');
   },

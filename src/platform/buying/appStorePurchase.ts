@@ -13,8 +13,8 @@ export type AppStorePurchase = {
   paidBefore(productId: string): Promise<string | undefined>;
   /** Calls when the store has taken money after its sheet had closed. It can be asked for again and again. */
   onPaidLater(listener: () => void): void;
-  /** What proves the purchase. One that the server has refused is replaced, for which the store wants the password. */
-  receipt(transactionId: string, isRefused: boolean): Promise<string>;
+  /** What proves the purchase. For a new one, in place of what the server has refused, the store wants the password. */
+  receipt(transactionId: string, wantsNew: boolean): Promise<string>;
   /** Tell the store that the plan has been switched on; until then it offers the purchase again at every start. */
   finish(transactionId: string): Promise<void>;
 };
