@@ -65,9 +65,9 @@ const rankOf = (plan: UserSubscription): number => (!isLive(plan) ? 2 : isFreePa
  */
 export const getUserPlans = () => askForPlans(currentClientId(), { platform: platformName() });
 
-/** The same, but nothing when they cannot be had. */
-export const plansIfKnown = (): Promise<UserSubscription[] | undefined> =>
-  getUserPlans().then(
+/** The same, or those of the guest who has bought on this phone, but nothing when they cannot be had. */
+export const plansIfKnown = (guestId?: string): Promise<UserSubscription[] | undefined> =>
+  (guestId ? userPlanInfo(guestId) : getUserPlans()).then(
     ({ data }) => data.plans ?? [],
     () => undefined,
   );

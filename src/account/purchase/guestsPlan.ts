@@ -8,11 +8,11 @@ import { offerAppleAccount } from '../appleAccount';
 import { currentClientId } from '../currentUser';
 import { isFreePack } from '../plans/isFreePack';
 import { isLive, isRenewed } from '../plans/isLive';
-import { getUserPlans, userPlanInfo } from '../plans/ownPlans';
+import { plansIfKnown } from '../plans/ownPlans';
 import { loadMissingPlansOnSale } from '../plans/planCatalogue';
 import { goodPlan, goodPlans } from '../plans/watching';
 import { forgetPayment, keepForAccount, leaveWithGuest } from './keptPayment';
-import { inWords, servicesLost } from './planExchange';
+import { goodPlansAsOne, inWords, servicesLost } from './planExchange';
 import { termsOf } from './purchaseEnd';
 import type { News } from './purchaseNews';
 import { isTakenAlong, type Payment } from './purchaseState';
@@ -103,11 +103,6 @@ function hasEnded({ guestsPlan }: Payment, plans: UserSubscription[]): boolean {
   return guests.length > 0 && goodPlans(guests).length === 0;
 }
 
-type PlansAnswer = Awaited<ReturnType<typeof getUserPlans>>;
-
-const plansIn = (answer: PromiseSettledResult<PlansAnswer>): UserSubscription[] =>
-  (answer.status === 'fulfilled' && answer.value.data.plans) || [];
-
 /** Whoever goes on without it is neither asked nor told again, until they have another plan or want this one. */
 const standingOf = ({ clientId }: Payment, plans: UserSubscription[]): string =>
   `${clientId} ${goodPlan(plans)?.plan_code ?? ''}`;
@@ -127,15 +122,14 @@ export function forgetUnlessGuests(payment: Payment, { end, plans = [] }: News):
 export async function takeAlong(payment: Payment, isWanted: () => boolean): Promise<Payment | undefined> {
   // It is on its way from one account to the other.
   if (payment.isAccepted) return payment;
-  const [own, guests] = await Promise.allSettled([getUserPlans(), userPlanInfo(payment.guestId ?? '')]);
-  if (hasEnded(payment, [...plansIn(own), ...plansIn(guests)])) {
+  const [plans, guests = []] = await Promise.all([plansIfKnown(), plansIfKnown(payment.guestId)]);
+  if (hasEnded(payment, [...(plans ?? []), ...guests])) {
     await forgetPayment(payment);
     return undefined;
   }
   if (payment.toldAt) return payment;
-  if (own.status === 'rejected') throw own.reason;
+  if (!plans) throw new Error('Nobody can say which plan they have');
 
-  const plans = plansIn(own);
   const joined = joinedPlan(payment, plans);
   if (joined) {
     await forgetPayment(payment);
@@ -144,7 +138,7 @@ export async function takeAlong(payment: Payment, isWanted: () => boolean): Prom
     return undefined;
   }
 
-  const present = goodPlan(plans);
+  const present = goodPlansAsOne(plans);
   const standing = standingOf(payment, plans);
   if (payment.declinedBy === standing && !isWanted()) return undefined;
   if (present && !isFreePack(present)) {

@@ -36,14 +36,16 @@ export const whyNoFreePack = (own: UserSubscription[] = [], name?: string): stri
 
 /** The plan that ends when this person buys the other one. That can be the same one, when they have cancelled it. */
 export function planToGiveUp(own: UserSubscription[], wanted: Plan): UserSubscription | undefined {
-  const [present, ...more] = goodPlans(own);
-  if (!present || planInUse([present], wanted)) return undefined;
-  const others =
-    platformName() === 'ios' ? more.filter((plan) => !isFreePack(plan) && !isSamePlan(plan, wanted)) : [];
-  return others.reduce(withPlan, present);
+  const present = platformName() === 'ios' ? goodPlansAsOne(own) : goodPlan(own);
+  return present && !planInUse([present], wanted) ? present : undefined;
 }
 
 /** With a plan of the App Store all others end, and somebody reads of them as of one. */
+export function goodPlansAsOne(own: UserSubscription[]): UserSubscription | undefined {
+  const [present, ...more] = goodPlans(own);
+  return present && more.filter((plan) => !isFreePack(plan)).reduce(withPlan, present);
+}
+
 const withPlan = (present: UserSubscription, other: UserSubscription): UserSubscription => ({
   ...present,
   name: `${present.name} and ${other.name}`,
