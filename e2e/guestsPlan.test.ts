@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
+import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
+import { subscriptionTo } from '../sample-server/content/plans.mjs';
 import {
   expect,
   forgetRefusals,
@@ -26,7 +28,8 @@ const THRILLER = { path: 'movie/film/teesri-ghanti', name: 'Teesri Ghanti' };
 const MATCH = { path: `sports/cricket/match/${matches[2].strimzo_id}`, name: matches[2].name };
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact: true }).last();
-const play = (page: Page) => button(page, /^Play/);
+/** Not that of the trailer. */
+const play = (page: Page) => button(page, /^Play(?! video)/);
 const alert = (page: Page) => page.getByRole('alertdialog');
 
 /** Stadium Pack, for the phone alone. The partner plays nothing for guests, and the page says "Sign In". */
@@ -99,7 +102,7 @@ for (const [wanted, how, signIn] of [
     await signIn(page, server);
     await expect(heading(page, wanted.name)).toBeVisible();
     // Nobody is offered for a moment what they have paid for.
-    const offer = button(page, /^(Play|Subscribe to Watch)/);
+    const offer = button(page, /^(Play(?! video)|Subscribe to Watch)/);
     await offer.waitFor();
     expect(await offer.innerText()).toMatch(/^Play/);
     await expect(play(page)).toBeVisible();
@@ -183,6 +186,31 @@ test.describe('whoever has bought Stadium Pack with "Skip" signs in to an accoun
     await expect(heading(page, MATCH.name)).toBeVisible();
     await expect(play(page)).toBeVisible();
   });
+});
+
+test('whoever keeps their two plans in place of one bought with "Skip" can have that later, also when it is cheaper', async ({
+  page,
+  server,
+  device,
+}) => {
+  await withAccount(server, MAIL);
+  const plans = ['strimzo_mini', 'strimzo_sports'].map((code) => subscriptionTo(planWithCode(code)));
+  await server.control('PUT', `people/${USER}`, { plans });
+  await buyWithSkip(page, server, THRILLER);
+  await button(page, /^Sign In/).click();
+  await signInAs(page, MAIL);
+  await expect(button(page, /^Upgrade/)).toBeVisible();
+  // Nothing covers the trailer.
+  await device((phone) => phone.backKey.press());
+  await button(page, 'Keep Mini Pack and Stadium Pack').click();
+  await button(page, 'Not Now').click();
+
+  await startWithLink(page, 'strimzo://mysubscription/', IPHONE);
+  await button(page, 'View All Plans').click();
+  await button(page, /^Plus Pack/).click();
+  await button(page, /^Subscribe/).click();
+  await button(page, 'Take Plus Pack').click();
+  await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 });
 
 test('a plan bought with "Skip" that Apple has paid back is not in the way of the next one', async ({

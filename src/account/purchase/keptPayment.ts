@@ -1,6 +1,6 @@
 import { paymentRecord, type PaymentRecord, type UserSubscription } from '@/constants/records';
 import { storage } from '@/platform/storage';
-import { isOfStore, type Payment, type PlanWish } from './purchaseState';
+import { isOfStore, type Payment } from './purchaseState';
 
 // A purchase is on the device from before its sheet opens until the server has the last word. Everybody has places of
 // their own, so that nobody's payment is reported for somebody else. Those of a guest go to whoever signs in on this
@@ -83,7 +83,8 @@ export const keepForAccount = (payment: Payment, plans: UserSubscription[]): Pro
 export const leaveWithGuest = (payment: Payment, declinedBy: string, isRefused = false): Promise<void> =>
   keepPayment({ ...payment, ...UNTOLD, declinedBy, isRefused });
 
-export const isLeftWithGuest = async ({ clientId, planCode }: PlanWish): Promise<boolean> =>
+/** Whether somebody has gone on without this plan, which they have bought as a guest. */
+export const isLeftWithGuest = async (clientId: string, planCode?: string): Promise<boolean> =>
   (await keptPaymentsOf(clientId)).some((payment) => payment.planCode === planCode && !!payment.declinedBy);
 
 async function paidByGuests(): Promise<{ place: string; kept: PaymentRecord }[]> {

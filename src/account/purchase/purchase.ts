@@ -86,7 +86,7 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
   try {
     older = await openPaymentOf(wish.clientId);
     // They have just said so again, and the App Store would not sell it twice.
-    if (!older && (await isLeftWithGuest(wish)))
+    if (!older && (await isLeftWithGuest(wish.clientId, wish.planCode)))
       return notOrdered(
         wish,
         'cancelled',

@@ -3,6 +3,7 @@ import { currentClientId, isSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { plansIfKnown, welcomePlans } from '@/account/plans/ownPlans';
 import { goodPlan, startsBeside } from '@/account/plans/watching';
+import { isLeftWithGuest } from '@/account/purchase/keptPayment';
 import { planInUse } from '@/account/purchase/planExchange';
 import { becomeGuest } from '@/account/purchase/tills';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -55,7 +56,9 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     if (!plans) return showErrorMessage(TRY_AGAIN);
     const owned = goodPlan(plans);
     if (owned && !isFreePack(owned)) {
-      if (planInUse(plans, plan) || !startsBeside(plan, plans))
+      // They can have paid for it as a guest. Then the App Store has started it already.
+      const isPaid = () => isLeftWithGuest(currentClientId(), plan.plan_code).catch(() => false);
+      if (planInUse(plans, plan) || !(startsBeside(plan, plans) || (await isPaid())))
         welcomeBack(plans, 'You are already Subscribed with this number.');
       else navigation.push('InAppPurchase', payment);
     } else if (isSignedIn()) navigation.replace('InApp', { ...payment, isDummy: false });
