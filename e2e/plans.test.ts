@@ -567,6 +567,7 @@ test.describe('somebody has bought a smaller plan on Android, and the one of the
 
     await device((phone) => phone.links.open('strimzo://mysubscription/'));
     await expect(text(page, /^Max Pack replaces your Plus Pack as soon as you pay/)).toBeVisible();
+    await expect(text(page, /^If you bought Plus Pack or Stadium Pack on an iPhone, Apple/)).toBeVisible();
     await button(page, 'Manage Subscription').first().click();
     await button(page, 'Cancel Membership').click();
     await button(page, 'Cancel Membership').last().click();

@@ -1,8 +1,8 @@
 import type { StyleProp, TextStyle } from 'react-native';
 import { offerAppleAccount, openAppleAccount } from '@/account/appleAccount';
 import { isRenewed } from '@/account/plans/isLive';
+import { useOwnPlans } from '@/account/plans/ownPlans';
 import { AppText } from '@/components/ui/text/AppText';
-import type { UserSubscription } from '@/constants/records';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 
@@ -20,13 +20,13 @@ export const AppleNote = ({ planName = 'it', style }: AppleNoteProps) => (
   </AppText>
 );
 
-type ExchangeAppleNoteProps = { present?: UserSubscription; style: StyleProp<TextStyle> };
-
 /** The same for somebody who takes another plan. Whoever does so in the App Store gives the present one up there. */
-export const ExchangeAppleNote = ({ present, style }: ExchangeAppleNoteProps) =>
-  isRenewed(present) && platformName() === 'android' ? (
-    <AppleNote planName={present?.name} style={style} />
-  ) : null;
+export function ExchangeAppleNote({ style }: { style: StyleProp<TextStyle> }) {
+  const renewed = useOwnPlans().filter((plan) => isRenewed(plan));
+  if (renewed.length === 0 || platformName() === 'ios') return null;
+  // Of two, nobody can say which is Apple's.
+  return <AppleNote planName={renewed.map(({ name }) => name).join(' or ')} style={style} />;
+}
 
 /** Leads those on who have cancelled a plan on an iPhone. */
 export function leadToAppleAccount(planName = 'your plan'): void {
