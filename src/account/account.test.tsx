@@ -142,6 +142,21 @@ test.each([
   });
 });
 
+test('whoever has given up the second of two plans reads so until it has ended', async () => {
+  const goodbye = { show: true, description: 'Your membership has been cancelled.' };
+  contextStore.dispatch({ type: 'SET_PLAN_CANCEL_SUCCESS_BANNER', payload: goodbye });
+  const expiry = new Date(Date.now() + 500).toISOString();
+  const second = { ...plan, plan_code: 'silver', status: 'non_renewing', expiry };
+  server.answer({ body: { plans: [plan, second] } });
+  await page.service.checkingUserPlans();
+  await vi.waitFor(() => expect(appState().plans).toBe(2));
+  expect(contextStore.getState().planCancelSuccessBanner).toEqual(goodbye);
+
+  server.answer({ body: { plans: [plan, { ...second, status: 'cancelled' }] } });
+  const isOver = () => expect(contextStore.getState().planCancelSuccessBanner.show).toBe(false);
+  await vi.waitFor(isOver, 5000);
+});
+
 test('an expired sign-in asks the user to sign in again, and "OK" signs them out', async () => {
   endExpiredSignInsWith(() => void page.endSession());
   server.answer(({ headers }) => ({ status: headers.auth ? 500 : 200 }));

@@ -27,6 +27,7 @@ import { showIfSignInExpired } from '../loginRequired';
 import { askedOnce } from '../ownAnswer';
 import { isFreePack } from './isFreePack';
 import { isLive } from './isLive';
+import { goodPlans } from './watching';
 
 // What somebody has bought. The server knows it, and `takeOverPlans` alone brings the app in line with it.
 
@@ -120,11 +121,12 @@ export const useOwnPlans = (): UserSubscription[] =>
 
 let waitForEnd: ReturnType<typeof setTimeout>;
 
-/** Somebody can be looking when their plan runs out. Whoever comes back to the app has the server asked anyway. */
-function askAtEndOf(plan?: UserSubscription): void {
+/** Somebody can be looking when a plan runs out. Whoever comes back to the app has the server asked anyway. */
+function askAtFirstEnd(plans: UserSubscription[]): void {
   clearTimeout(waitForEnd);
-  const wait = Number(readDate(plan?.expiry)) - Date.now();
-  if (wait > 0 && wait < DAY) waitForEnd = setTimeout(bringPlans, wait + SECOND);
+  const waits = plans.map(({ expiry }) => Number(readDate(expiry)) - Date.now()).filter((wait) => wait > 0);
+  const wait = Math.min(...waits);
+  if (wait < DAY) waitForEnd = setTimeout(bringPlans, wait + SECOND);
 }
 
 /**
@@ -134,7 +136,8 @@ function askAtEndOf(plan?: UserSubscription): void {
 export function takeOverPlans(plans: UserSubscription[] = []): void {
   present = { owner: currentClientId(), plans, text: textOf(plans) };
   const [plan] = plans;
-  askAtEndOf(plan);
+  const good = goodPlans(plans);
+  askAtFirstEnd(good);
   const isSubscribed = isLive(plan);
   store.dispatch(currentPlanExpired(!!plan && !isSubscribed));
   store.dispatch(setPremiumUser({ isPremiumUser: isSubscribed }));
@@ -146,7 +149,7 @@ export function takeOverPlans(plans: UserSubscription[] = []): void {
     isUserSubscribed: isSubscribed,
   });
   // What was said of the plan before is no longer true.
-  if (plan?.status === 'live')
+  if (isSubscribed && good.every(({ status }) => status === 'live'))
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' });
   if (plan && !(isSubscribed && isFreePack(plan)))
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
