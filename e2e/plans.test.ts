@@ -597,6 +597,12 @@ test.describe('somebody has bought a smaller plan on Android, and the one of the
     await button(page, /^Subscribe/).click();
     await expect(text(page, 'You are already Subscribed with this number.')).toBeVisible();
     await expect(appStore(page)).toHaveCount(0);
+
+    await server.control('DELETE', `people/${USER}/apple-plans`);
+    await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
+    await button(page, 'View All Plans').click();
+    await button(page, /^Stadium Pack/).click();
+    await expect(text(page, /^You have Stadium Pack until/)).toBeVisible();
   });
 });
 

@@ -41,6 +41,7 @@ test.each<[string, UserSubscription[], string[], PlatformName?]>([
   ['the free pack', [FREE], ['mini', 'plus', 'sports', 'max']],
   ['a small plan beside one that has what is missing', [PLUS, SPORTS], []],
   ['a small plan beside one that soon ends', [PLUS, { ...SPORTS, status: 'non_renewing' }], ['max']],
+  ['a small plan beside a bigger one that soon ends', [MINI, { ...PLUS, status: 'non_renewing' }], ['max']],
   ['a small plan, while the App Store would wait for another', [MINI, SPORTS], ['max'], 'ios'],
 ])('bigger than %s', (_case, own, bigger, name = 'android') => {
   phone.name = name;

@@ -97,8 +97,9 @@ export function biggerPlans(catalogue: SubscriptionPlan[], own: UserSubscription
     const added = providers.filter((service) => !carries(present, service));
     return added.length === 0 || !added.every((service) => hasService(renewed, service));
   };
+  const owned = [present, ...goodPlans(own)];
   return catalogue
-    .filter((plan) => !isFreePack(plan) && !isSamePlan(plan, present))
+    .filter((plan) => !isFreePack(plan) && !owned.some((one) => isSamePlan(plan, one)))
     .filter((plan) => isDearer(plan, present) && priceOf(plan) < Infinity)
     .filter(keepsAllOf(present))
     .filter((plan) => hasMore(plan) && startsBeside(plan, own))

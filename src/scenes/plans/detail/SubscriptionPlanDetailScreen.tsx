@@ -5,7 +5,7 @@ import { openAppleAccount } from '@/account/appleAccount';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { useOwnPlans } from '@/account/plans/ownPlans';
-import { planToWaitFor } from '@/account/plans/watching';
+import { goodPlans, planToWaitFor } from '@/account/plans/watching';
 import {
   canHaveFreePack,
   exchangeText,
@@ -64,7 +64,8 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const ownPlans = useOwnPlans();
   const inUse = planInUse(ownPlans, plan);
   const present = planToGiveUp(ownPlans, plan);
-  const isRunningOut = platformName() === 'ios' && present?.plan_code === plan.plan_code;
+  const runningOut =
+    platformName() === 'ios' && goodPlans(ownPlans).find(({ plan_code }) => plan_code === plan.plan_code);
   const coupon = useCouponOf(plan);
   useCouponOfLink(plan);
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_plan_details'), []);
@@ -92,8 +93,8 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
           <PlanInUse plan={inUse} />
         ) : isFreePack(plan) && !canHaveFreePack(ownPlans) ? (
           <AppText text={freePackRule(plan.name)} style={styles.note} />
-        ) : present && isRunningOut ? (
-          <PlanRunningOut plan={present} />
+        ) : runningOut ? (
+          <PlanRunningOut plan={runningOut} />
         ) : (
           <>
             {present && <PresentPlanNote present={present} own={ownPlans} plan={plan} />}
