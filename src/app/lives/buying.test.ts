@@ -1,0 +1,229 @@
+import { expect, test } from 'vitest';
+import { goodPlans } from '../../../sample-server/content/plans.mjs';
+import { buy, goOn, lookFor, read, signIn } from './buyer';
+import { phone } from './phone';
+import * as the from './world';
+import { ASHA, MAIL, NUMBER, world, type Charge, type Ending, type Plan } from './world';
+
+// Asha buys plans on an iPhone and on an Android phone, with her account and without. Whatever happens to her, the rules
+// below hold. docs/development.md says how to run thousands of her lives, or one that you write.
+
+const PLANS = ['Mini Pack', 'Plus Pack', 'Stadium Pack', 'Max Pack'];
+const buying = (plan: string) => (ending?: string) => buy(plan, ending as Ending);
+const failing = (fault: typeof world.fault) => () => Object.assign(world, { fault, isTroubled: true });
+
+/** What can happen. A word can follow on how it ends: "buy Plus Pack: cancels", "sign in by mail: takes the new plan". */
+const DEEDS: Record<string, (how?: string) => unknown> = {
+  'buy Mini Pack': buying('Mini Pack'),
+  'buy Plus Pack': buying('Plus Pack'),
+  'buy Stadium Pack': buying('Stadium Pack'),
+  'buy Max Pack': buying('Max Pack'),
+
+  'sign in by number': (takes) => signIn(NUMBER, takes && ''),
+  'sign in by mail': (takes) => signIn(MAIL, takes && ''),
+  'log out': () => phone.app.forgetUser(),
+  'take the other phone': () => the.restart(phone.name === 'ios' ? 'android' : 'ios'),
+
+  'restart the app': () => the.restart(),
+  'the parent allows it': the.parentAllows,
+  'the banks tell': the.banksTell,
+  'Apple pays back': () => the.endApples('paid back').then(() => phone.app.refreshPlans()),
+  'the plan of Apple runs out': () => the.endApples('run out').then(() => phone.app.refreshPlans()),
+  'the server takes no payments': failing(503),
+  'the server refuses payments': failing(402),
+  'all is well again': failing(undefined),
+
+  // These begin and end a life.
+  'has from the web': (plan = 'Plus Pack') => the.buyOnTheWeb(plan),
+  'sign in anew': () => phone.app.forgetUser().then(() => signIn(NUMBER)),
+  'look for ZEE5': () => lookFor('ZEE5'),
+  'look for SonyLIV': () => lookFor('SonyLIV'),
+};
+
+/** All recovers, and she looks around on both phones. */
+const END = [
+  ...['all is well again', 'the banks tell', 'the parent allows it', 'restart the app', 'sign in anew'],
+  ...[
+    'look for ZEE5',
+    'look for SonyLIV',
+    'buy Max Pack: cancels',
+    'restart the app',
+    'take the other phone',
+  ],
+  ...['sign in by number', 'look for ZEE5', 'look for SonyLIV', 'buy Max Pack: cancels'],
+];
+
+type Moment = {
+  deed: string;
+  /** What she has read, now and in all her life. */
+  words: string;
+  story: string;
+  before: Plan[];
+  now: Plan[];
+  charges: Charge[];
+  hasSeenSheet: boolean;
+};
+
+const good = (plans: Plan[]): Plan[] => goodPlans({ plans });
+/** Those of whoever the phone in her hand takes her for. */
+const own = (plans: Plan[]) => plans.filter(({ owner }) => owner === the.buyerNow());
+const servicesOf = (plans: Plan[]) =>
+  plans.flatMap(({ providers = [] }) => providers.map(({ name = '' }) => name));
+const planOf = ({ id }: Charge, plans: Plan[]) => plans.find((plan) => plan.subscription_id === id);
+
+/** Each answers what breaks it, if anything does. */
+const RULES: Record<string, (moment: Moment) => string | false | undefined> = {
+  'nobody pays twice': ({ charges, before }) =>
+    charges.find(({ plan, buyer }) =>
+      before.some(({ name, owner, status }) => name === plan && owner === buyer && status === 'live'),
+    )?.plan,
+
+  'whoever has paid has the plan, or has been told': ({ now, story }) => {
+    if (world.isTroubled || world.untold.length > 0) return false;
+    const isIn = phone.app.isSignedIn();
+    const isMissed = (paid: Charge) => {
+      const plan = planOf(paid, now);
+      return !plan || (isIn && plan.owner !== ASHA && good([plan]).length > 0);
+    };
+    const isTold = ({ plan, id }: Charge) =>
+      story.includes(`Apple goes on charging you for the ${plan}`) ||
+      story.includes(`payment ${the.paymentIn(id)} could not be confirmed`) ||
+      // Whoever signs in anew does as they have read.
+      (story.includes(`it could not move to yours`) && !story.includes('sign in anew'));
+    return the.chargesHere().find((paid) => isMissed(paid) && !isTold(paid))?.plan;
+  },
+
+  'nobody is sold what they have': ({ words, now }) =>
+    (!world.hasRefused && world.unsold[0]) ||
+    (phone.app.currentClientId() &&
+      servicesOf(good(own(now))).find((service) => words.includes(`Plans with ${service}`))),
+
+  'nobody loses a service without having read it': ({ deed, words, story, before, now }) => {
+    // What was paid before a sign-in can be switched on with it.
+    const told = { buy: words, sign: story }[deed.split(' ')[0]];
+    const left = servicesOf(good(own(now)));
+    return servicesOf(good(own(before))).find(
+      (service) => told !== undefined && !left.includes(service) && !told.includes(service),
+    );
+  },
+
+  'nobody pays for nothing without knowing': ({ deed, now, story }) => {
+    const renewed = own(now).filter(({ status }) => status === 'live');
+    const hasAllOf = (plan: Plan) => (other: Plan) =>
+      other !== plan && servicesOf([plan]).every((service) => servicesOf([other]).includes(service));
+    const isTold = ({ name }: Plan) =>
+      new RegExp(`(charging you for the|If you bought|cancel) ${name}`).test(story);
+    return (
+      deed === 'restart the app' &&
+      !renewed.some(isTold) &&
+      renewed.find((plan) => renewed.some(hasAllOf(plan)))?.name
+    );
+  },
+
+  'no purchase is blocked by an old one': ({ deed, words, now, hasSeenSheet }) => {
+    const [, plan] = /^buy (.* Pack)/.exec(deed) ?? [];
+    const isWaiting = world.isTroubled || world.untold.length > 0;
+    const isOver = hasSeenSheet || isWaiting || good(own(now)).some(({ name }) => name === plan);
+    return !isOver && !/already|until/.test(words) && plan;
+  },
+
+  'the App Store hears of the plan that is on': ({ deed, now }) =>
+    deed === 'restart the app' &&
+    !world.isTroubled &&
+    !!world.apples &&
+    !world.apples.isFinished &&
+    planOf(world.apples, now)?.name,
+
+  'nobody is asked the same at every start': ({ deed, words, story }) =>
+    deed === 'restart the app' && story.split('Keep ').length > 2 && /Keep \w+ Pack/.exec(words)?.[0],
+
+  'no message is untrue': (moment) => {
+    for (const [claim, isTrue] of CLAIMS) {
+      const [words, plan] = claim.exec(moment.words) ?? [];
+      if (words && !isTrue(plan, moment)) return words;
+    }
+  },
+};
+
+/** What the app says of a plan, and when that is true. */
+const CLAIMS: [RegExp, (plan: string, moment: Moment) => boolean | undefined][] = [
+  [/successfully subscribed to (\w+ Pack)/, (plan, { now }) => now.some(({ name }) => name === plan)],
+  [
+    /could not switch on (\w+ Pack)/,
+    (plan, { now }) => world.charges.some((paid) => paid.plan === plan && !planOf(paid, own(now))),
+  ],
+  [
+    /Apple goes on charging you for the (\w+ Pack)/,
+    (plan) => world.hasRefused || world.apples?.plan === plan,
+  ],
+  [/could not (?:be confirmed|move to yours)/, () => world.hasRefused],
+];
+
+async function live(life: string): Promise<void> {
+  await the.beginWorld();
+  await the.restart('ios');
+  const story: string[] = [];
+  let before: Plan[] = [];
+  for (const deed of [...life.split('; '), ...END]) {
+    const { sheets, charges } = { ...world, charges: world.charges.length };
+    read.length = 0;
+    const [does, how] = deed.split(': ');
+    await DEEDS[does](how);
+    await goOn();
+    const now = await the.plansAtServer();
+    story.push(deed, ...read.map((words) => `    reads: ${words}`));
+    story.push(
+      `    has: ${now.map(({ name, status, owner }) => `${name} (${status}, ${owner})`).join(', ')}`,
+    );
+    const moment = {
+      ...{ deed, before, now, words: read.join(' '), story: story.join(' ') },
+      ...{ charges: world.charges.slice(charges), hasSeenSheet: world.sheets > sheets },
+    };
+    for (const [rule, breaks] of Object.entries(RULES)) {
+      const fault = breaks(moment);
+      if (fault) expect.fail(`${rule}: ${fault}\n\n${story.join('\n')}`);
+    }
+    before = now;
+  }
+}
+
+/** Each has shown a fault, or would show one that is easily made. */
+const WRITTEN = `
+buy Stadium Pack; sign in by mail; take the other phone; sign in by mail; buy Plus Pack
+buy Stadium Pack; sign in by mail; take the other phone; sign in by mail; buy Plus Pack; buy Mini Pack
+buy Stadium Pack; Apple pays back; sign in by number; buy Plus Pack
+has from the web: Plus Pack; buy Stadium Pack; sign in by mail; restart the app; buy Stadium Pack
+has from the web: Stadium Pack; buy Plus Pack; sign in by mail: takes the new plan
+has from the web: Plus Pack; buy Mini Pack; sign in by number
+has from the web: Plus Pack; buy Mini Pack; Apple pays back; buy Plus Pack
+buy Plus Pack; the server refuses payments; sign in by mail
+buy Mini Pack; the server takes no payments; buy Plus Pack; sign in by mail; all is well again; restart the app
+buy Max Pack: asks a parent; the parent allows it
+buy Plus Pack: pays and the app ends; the plan of Apple runs out; sign in by mail; buy Plus Pack
+`;
+
+/** The same life for the same seed. */
+function lifeOf(seed: number): string {
+  let state = seed * 2654435761;
+  const oneOf = <T>(list: readonly T[]): T => {
+    state = Math.imul(state ^ (state >>> 15), 0x2c1b3c6d) + 0x6d2b79f5;
+    state = Math.imul(state ^ (state >>> 12), 0x297a2d39);
+    return list[((state ^ (state >>> 15)) >>> 0) % list.length];
+  };
+  const deeds = Object.keys(DEEDS).slice(0, -4);
+  const step = () => {
+    const deed = oneOf(oneOf([deeds.slice(0, 4), deeds.slice(0, 4), deeds.slice(4, 8), deeds.slice(8)]));
+    const hows = deed.startsWith('buy') ? the.ENDINGS : deed.startsWith('sign') ? ['takes the new plan'] : [];
+    return hows.length > 0 && oneOf([true, false, false]) ? `${deed}: ${oneOf(hows)}` : deed;
+  };
+  const first = oneOf([[], [], ...PLANS.map((plan) => [`has from the web: ${plan}`])]);
+  return [...first, ...Array.from({ length: oneOf([3, 4, 5, 6, 7, 8]) }, step)].join('; ');
+}
+
+const { LIFE, LIVES = '1-4' } = process.env;
+const [first, last] = LIVES.split('-').map(Number);
+const seeds = Array.from({ length: last - first + 1 }, (_, place) => first + place);
+const lives = LIFE ?? (process.env.LIVES ? '' : WRITTEN);
+
+test.each(lives.split('\n').filter(Boolean))('%s', live);
+if (!LIFE) test.each(seeds)('life %i', (seed) => live(lifeOf(seed)));

@@ -1,0 +1,197 @@
+import { createContext, type ComponentType, type ReactNode } from 'react';
+import { createRoot, type Root } from 'react-dom/client';
+import {
+  BaseNavigationContainer,
+  createNavigationContainerRef,
+  createNavigatorFactory,
+  StackRouter,
+  useNavigationBuilder,
+  type ParamListBase,
+} from '@react-navigation/core';
+import { Provider } from 'react-redux';
+import { vi } from 'vitest';
+import type { PlatformName } from '@/platform/platformName';
+
+// The app on two phones of which one is in the hand. Its own modules and pages run. The clock goes on only when nothing
+// else happens, so a year takes no time, and a busy machine changes nothing.
+
+// These do not load outside of a phone or a browser.
+vi.mock('@react-navigation/native', () => import('@react-navigation/core'));
+vi.mock('@react-navigation/bottom-tabs', () => ({ BottomTabBarHeightContext: createContext(0) }));
+vi.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({ top: 0, bottom: 0 }) }));
+vi.mock('expo-blur', () => ({ BlurView: 'div' }));
+vi.mock('@/components/ui/loading/Loader', () => ({ Loader: () => null }));
+// The browser's version goes away only with an animation.
+vi.mock('@/platform/Modal', () => ({
+  Modal: ({ visible, children }: { visible: boolean; children: ReactNode }) =>
+    visible && (
+      <div data-over-app>
+        <div>{children}</div>
+      </div>
+    ),
+}));
+vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+
+const loadApp = async () => ({
+  ...(await import('@/account/brokenSignIn')),
+  ...(await import('@/account/currentUser')),
+  ...(await import('@/account/forgetUser')),
+  ...(await import('@/account/markSignedIn')),
+  ...(await import('@/account/plans/ownPlans')),
+  ...(await import('@/account/plans/planCatalogue')),
+  ...(await import('@/account/purchase/purchase')),
+  ...(await import('@/account/session')),
+  ...(await import('@/context-store/StoreProvider')),
+  ...(await import('@/scenes/account/kit/refusal')),
+  ...(await import('@/scenes/account/kit/signInSteps')),
+  ...(await import('@/scenes/account/signIn/askToSignIn')),
+  ...(await import('@/scenes/plans/detail/SubscriptionPlanDetailScreen')),
+  ...(await import('@/scenes/plans/membership/MySubscriptionScreen')),
+  ...(await import('@/scenes/plans/purchase/PurchaseScreen')),
+  ...(await import('@/store/store')),
+  ...(await import('@/utils/flashMessages')),
+});
+
+export const phone = {
+  name: 'ios' as PlatformName,
+  app: {} as Awaited<ReturnType<typeof loadApp>>,
+  /** What the app has said in passing. */
+  messages: [] as string[],
+};
+
+/** What each phone keeps while the other one is in the hand. */
+const kept: Record<PlatformName, [string, string][]> = { android: [], ios: [] };
+let root: Root | undefined;
+let requests = { open: 0 };
+const navigation = createNavigationContainerRef<ParamListBase>();
+
+export function buyPhones(): void {
+  localStorage.clear();
+  Object.assign(kept, { android: [], ios: [] });
+  vi.setSystemTime('2027-01-04T12:00');
+}
+
+/** Ends the app on the phone in the hand, and starts it there or on the other one. */
+export async function startApp(name: PlatformName, page: string, answer: typeof fetch): Promise<void> {
+  root?.unmount();
+  const now = Date.now();
+  vi.clearAllTimers();
+  vi.setSystemTime(now);
+  kept[phone.name] = Object.entries(localStorage);
+  localStorage.clear();
+  kept[name].forEach(([key, text]) => localStorage.setItem(key, text));
+  document.cookie = `phone=${name}; path=/`;
+  (window as unknown as { happyDOM: { setURL(url: string): void } }).happyDOM.setURL(
+    `${page}/?platform=${name}`,
+  );
+  sendWith(answer);
+
+  vi.resetModules();
+  const app = await loadApp();
+  Object.assign(phone, { name, app, messages: [] });
+  app.onFlashMessage(({ message }) => void phone.messages.push(message));
+  await app.persistor.read;
+  await app.endBrokenSignIn();
+  app.bringOwnData();
+  void app.loadMissingPlansOnSale();
+  void app.reportKeptPayment();
+  draw(app);
+  await until(() => navigation.isReady());
+}
+
+/** One request after the other, so that a life is the same each time. Those of an ended run are never answered. */
+function sendWith(answer: typeof fetch): void {
+  const own = { open: 0 };
+  requests = own;
+  let before: Promise<unknown> = Promise.resolve();
+  globalThis.fetch = async (...request) => {
+    own.open += 1;
+    const answered = before.then(() => answer(...request));
+    before = answered.catch(() => {}).then(() => (own.open -= 1));
+    await before;
+    return requests === own ? answered : new Promise(() => {});
+  };
+}
+
+/** Draws all open pages, and nothing around them. */
+function Pages(props: object) {
+  const { state, descriptors, NavigationContent } = useNavigationBuilder(StackRouter, props as never);
+  return (
+    <NavigationContent>
+      {state.routes.map(({ key }) => (
+        <main key={key}>{descriptors[key].render()}</main>
+      ))}
+    </NavigationContent>
+  );
+}
+const Stack = createNavigatorFactory(Pages)() as unknown as Record<
+  'Navigator' | 'Screen',
+  ComponentType<object>
+>;
+const NoPage = () => null;
+
+function draw({ store, StoreProvider, PurchaseScreen, ...app }: typeof phone.app): void {
+  const pages = {
+    MainStack: NoPage,
+    SubscriptionPlanDetail: app.SubscriptionPlanDetailScreen,
+    PersonalDetails: NoPage,
+    PurchaseRazorPay: PurchaseScreen,
+    InApp: PurchaseScreen,
+    InAppPurchase: PurchaseScreen,
+    MySubscription: app.MySubscriptionScreen,
+  };
+  document.body.innerHTML = '';
+  root = createRoot(document.body.appendChild(document.createElement('div')));
+  root.render(
+    <Provider store={store}>
+      <StoreProvider>
+        <BaseNavigationContainer ref={navigation}>
+          <Stack.Navigator>
+            {Object.entries(pages).map(([name, component]) => (
+              <Stack.Screen key={name} {...{ name, component }} />
+            ))}
+          </Stack.Navigator>
+        </BaseNavigationContainer>
+      </StoreProvider>
+    </Provider>,
+  );
+}
+
+/** By then, everything that one event has led to has happened. */
+const TURNS = 12;
+
+async function calm(): Promise<void> {
+  for (let turns = 0; turns < TURNS; turns += 1) {
+    await new Promise((resolve) => setImmediate(resolve));
+    if (requests.open > 0) turns = 0;
+  }
+}
+
+/** Lets time pass until there is what somebody looks for, and answers whether it has come. */
+export async function until(isThere: () => boolean, seconds = 20): Promise<boolean> {
+  for (const end = Date.now() + seconds * 1000; ; vi.advanceTimersToNextTimer()) {
+    await calm();
+    if (isThere()) return true;
+    if (vi.getTimerCount() === 0 || Date.now() > end) return false;
+  }
+}
+
+export const openPage = (name: string, params: object) =>
+  navigation.resetRoot({ index: 1, routes: [{ name: 'MainStack' }, { name, params }] });
+export const pageInFront = () => navigation.getCurrentRoute()?.name;
+
+/** A dialog of the phone lies over the page. */
+const front = () =>
+  document.querySelector('[data-over-app] > *') ?? [...document.querySelectorAll('main')].at(-1)!;
+
+export function sight(): string {
+  const seen = front().cloneNode(true) as HTMLElement;
+  seen.querySelectorAll('style').forEach((style) => style.remove());
+  return seen.textContent;
+}
+
+/** The button whose text begins like this. */
+export const button = (text: string) =>
+  [...front().querySelectorAll<HTMLElement>('button, [role=button]')].findLast(({ textContent }) =>
+    textContent.startsWith(text),
+  );

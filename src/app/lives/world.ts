@@ -1,0 +1,230 @@
+import { once } from 'node:events';
+import { Agent, request, type IncomingMessage } from 'node:http';
+import { text } from 'node:stream/consumers';
+import { vi } from 'vitest';
+import type { UserSubscription } from '@/constants/records';
+import type { AppStorePurchase } from '@/platform/buying/appStorePurchase';
+import type { Payment } from '@/platform/buying/payment';
+import { plans as catalogue } from '../../../sample-server/catalogue/plans.mjs';
+import { idFor } from '../../../sample-server/catalogue/random.mjs';
+import { subscriptionTo } from '../../../sample-server/content/plans.mjs';
+import { startSampleServer } from '../../../sample-server/server.mjs';
+import { buyPhones, phone, startApp } from './phone';
+
+// The world around the two phones: the sample server with its faults, and those who take money. All of them keep books.
+
+vi.mock('@/platform/buying/payment', () => ({ payment: gateway }));
+vi.mock('@/platform/buying/appStorePurchase', () => ({ appStorePurchase: appStore }));
+
+/** The account of the one person in this world, and what the server makes for her iPhone when she buys without it. */
+export const ASHA = 'asha';
+export const GUEST = idFor('guest', 'ios');
+export const NUMBER = '9800000001';
+export const MAIL = 'asha@example.in';
+export const PASSWORD = 'Monsoon7!';
+
+export type Plan = UserSubscription & { owner: string };
+/** Money that has been taken for a plan. The server gives that plan the same `id`. */
+export type Charge = { id: string; plan: string; buyer: string; phone: string };
+
+/** What can become of the sheet in which somebody is to pay. */
+export const ENDINGS = ['cancels', 'asks a parent', 'pays and the app ends'] as const;
+export type Ending = 'pays' | (typeof ENDINGS)[number];
+
+const newWorld = () => ({
+  /** What the server answers to every payment, when it does not take them. */
+  fault: undefined as 503 | 402 | undefined,
+  /** There has been a fault since the app has started. */
+  isTroubled: false,
+  hasRefused: false,
+  ending: 'pays' as Ending,
+  hasAppEnded: false,
+  sheets: 0,
+  charges: [] as Charge[],
+  /** The one plan of the Apple ID. What is not finished is given back in place of a new purchase. */
+  apples: undefined as (Charge & { isFinished: boolean }) | undefined,
+  /** What the App Store was to sell beside that plan, and cannot. */
+  unsold: [] as string[],
+  /** What a parent has been asked for. */
+  asked: undefined as { plan: string; buyer: string } | undefined,
+  /** Payments of which the banks have still to tell the server. */
+  untold: [] as { buyer: string; receipt: object }[],
+});
+export let world = newWorld();
+
+export async function beginWorld(): Promise<void> {
+  world = newWorld();
+  buyPhones();
+  await send('POST', 'control/reset');
+  for (const address of [`91${NUMBER}`, MAIL])
+    await send('PUT', `control/accounts/${address}`, { password: PASSWORD, clientId: ASHA });
+}
+
+// ---- The server
+
+const server = await startSampleServer({ quiet: true });
+const agent = new Agent({ keepAlive: true });
+
+/** Much faster than the `fetch` of a browser. */
+async function ask(address: string, { method, headers, body }: RequestInit): Promise<Response> {
+  const asked = request(address, { agent, method, headers: Object.fromEntries(new Headers(headers)) });
+  const [answer] = (await once(asked.end(body), 'response')) as [IncomingMessage];
+  return new Response(await text(answer), {
+    status: answer.statusCode,
+    headers: answer.headers as Record<string, string>,
+  });
+}
+
+async function send(method: string, path: string, body?: object, headers = {}) {
+  const answer = await ask(`${server.url}/${path}`, {
+    method,
+    headers: { 'Content-Type': 'application/json', ...headers },
+    body: JSON.stringify(body),
+  });
+  return JSON.parse((await answer.text()) || '{}');
+}
+
+export function restart(name = phone.name): Promise<void> {
+  world.isTroubled = !!world.fault;
+  return startApp(name, server.url, async (address, options = {}) => {
+    if (/analytics|getConfig/.test(String(address))) return new Response('{}');
+    if (world.fault && /subscribeplancallback|applepaysubscribe|upgradeplan/.test(String(address))) {
+      world.hasRefused ||= world.fault === 402;
+      return new Response('{}', { status: world.fault });
+    }
+    // What Apple has ended since brings nobody a plan.
+    const { transaction_id: sale } = JSON.parse(String(options.body ?? '{}'));
+    if (sale && `sub_apple_${sale}` !== world.apples?.id) return new Response('{}');
+    return ask(String(address), options);
+  });
+}
+
+/** All plans of the person, with the account and without. */
+export async function plansAtServer(): Promise<Plan[]> {
+  const plansOf = async (owner: string): Promise<Plan[]> =>
+    (await send('GET', `control/people/${owner}`)).plans.map((plan: Plan) => ({ ...plan, owner }));
+  return [...(await plansOf(ASHA)), ...(await plansOf(GUEST))];
+}
+
+/** Her account has a plan from before she has the app. */
+export const buyOnTheWeb = (name: string) =>
+  send('PUT', `control/people/${ASHA}`, { plans: [subscriptionTo(planNamed(name))] });
+
+async function changePlans(change: (plan: Plan) => Partial<Plan> | false | undefined): Promise<void> {
+  const plans = (await plansAtServer()).map((plan) => ({ ...plan, ...change(plan) }));
+  for (const person of [ASHA, GUEST])
+    await send('PUT', `control/people/${person}`, { plans: plans.filter(({ owner }) => owner === person) });
+}
+
+// ---- Those who take money
+
+export const planNamed = (name: string) => catalogue.find((plan) => plan.name === name)!;
+const planWith = (code: string) => catalogue.find(({ plan_code }) => plan_code === code)!;
+const priceOf = (code: string) => planWith(code).plan_discount.price_after_discount;
+export const buyerNow = () => phone.app.currentClientId() || GUEST;
+
+function charge(plan: string, payment: string, phone: string, buyer = buyerNow()): Charge {
+  const paid = { id: `sub_${payment}`, plan: planWith(plan).name, buyer, phone };
+  world.charges.push(paid);
+  return paid;
+}
+
+function endApp(): Promise<never> {
+  world.hasAppEnded = true;
+  return new Promise(() => {});
+}
+
+const gateway: Payment = {
+  async checkout({ order_id, description = '' }) {
+    const { ending } = world;
+    world.sheets += 1;
+    if (!ending.startsWith('pays')) return { status: 'cancelled', error: 'Payment cancelled' };
+    const receipt = {
+      razorpay_payment_id: `pay_${order_id}`,
+      razorpay_order_id: order_id,
+      razorpay_signature: `sample-signature-${order_id}`,
+    };
+    charge(planNamed(description).plan_code, receipt.razorpay_payment_id, 'android');
+    if (ending === 'pays') return { status: 'paid', receipt };
+    world.untold.push({ buyer: buyerNow(), receipt });
+    return endApp();
+  },
+};
+
+export async function banksTell(): Promise<void> {
+  for (const { buyer, receipt } of world.untold.splice(0))
+    await send('POST', 'content/v4.1/web/plansubscribe/subscribeplancallback', receipt, { client_id: buyer });
+}
+
+let tellPaidLater = () => {};
+
+/** The App Store ends the plan of before. For its buyer, the server learns that from the receipt. */
+async function sell(plan: string, buyer = buyerNow()): Promise<void> {
+  const before = world.apples;
+  const sold = charge(plan, `apple_${world.charges.length}`, 'ios', buyer);
+  world.apples = { ...sold, isFinished: false };
+  await changePlans(
+    ({ subscription_id: id, owner }) => id === before?.id && owner !== buyer && { status: 'cancelled' },
+  );
+}
+
+/** The payment that has brought a plan. */
+export const paymentIn = (id = '') => id.replace(/sub_(apple_)?/, '');
+const isSold = (plan: string) => world.apples?.plan === planWith(plan).name;
+const isDearer = (plan: string) =>
+  !world.apples || priceOf(plan) > priceOf(planNamed(world.apples.plan).plan_code);
+
+const appStore: AppStorePurchase = {
+  async buy(plan) {
+    const { ending, apples } = world;
+    if (isSold(plan) && !apples!.isFinished)
+      return { status: 'bought', transactionId: paymentIn(apples!.id) };
+    world.sheets += 1;
+    if (!isDearer(plan)) world.unsold.push(`${planWith(plan).name}, to somebody with ${apples!.plan}`);
+    if (!isDearer(plan) || ending === 'cancels') return { status: 'cancelled', error: 'Not sold' };
+    if (ending === 'asks a parent') {
+      world.asked = { plan, buyer: buyerNow() };
+      return { status: 'waiting', error: 'Somebody else has to allow it' };
+    }
+    await sell(plan);
+    return ending === 'pays' ? { status: 'bought', transactionId: paymentIn(world.apples!.id) } : endApp();
+  },
+  paidBefore: async (plan) =>
+    isSold(plan) && !world.apples!.isFinished ? paymentIn(world.apples!.id) : undefined,
+  onPaidLater: (listener) => void (tellPaidLater = listener),
+  async receipt(sale) {
+    const { plan } = world.charges.find(({ id }) => paymentIn(id) === sale)!;
+    return btoa(`${planNamed(plan).plan_code}:${sale}`);
+  },
+  async finish(sale) {
+    if (world.apples && paymentIn(world.apples.id) === sale) world.apples.isFinished = true;
+  },
+};
+
+/** What has been paid on the phone in her hand. What the App Store has ended since for another plan is over. */
+export const chargesHere = (): Charge[] =>
+  world.charges.filter(
+    ({ id, phone: where, buyer }) =>
+      where === phone.name &&
+      (where === 'android' || id === world.apples?.id) &&
+      (buyer === buyerNow() || phone.app.isSignedIn()),
+  );
+
+export async function parentAllows(): Promise<void> {
+  const { asked } = world;
+  world.asked = undefined;
+  if (!asked || !isDearer(asked.plan)) return;
+  await sell(asked.plan, asked.buyer);
+  tellPaidLater();
+}
+
+/** Ends the plan that Apple has sold, once the server knows it. */
+export async function endApples(how: 'paid back' | 'run out'): Promise<void> {
+  const plans = await plansAtServer();
+  const sold = plans.find(({ subscription_id: id }) => id === world.apples?.id);
+  if (!sold) return;
+  world.apples = undefined;
+  const yesterday = new Date(Date.now() - 24 * 60 * 60 * 1000).toISOString();
+  const end = how === 'run out' ? { status: 'non_renewing', expiry: yesterday } : { status: 'cancelled' };
+  await changePlans(({ subscription_id: id }) => id === sold.subscription_id && end);
+}
