@@ -1,8 +1,10 @@
+import { readDate } from '@/constants/readDate';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { showAlert } from '@/platform/alert';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
+import { DAY } from '@/utils/dates';
 import { whenNobodyWatches } from '@/utils/watching';
 import { offerAppleAccount } from '../appleAccount';
 import { currentClientId } from '../currentUser';
@@ -23,12 +25,14 @@ import { isChanged } from './tills';
 
 /** The plan itself, where the server has joined the guest's account with this one. */
 export function joinedPlan(
-  { planCode, guestsPlan }: Pick<Payment, 'planCode' | 'guestsPlan'>,
+  { planCode, guestsPlan, openAt = 0 }: Pick<Payment, 'planCode' | 'guestsPlan' | 'openAt'>,
   plans: UserSubscription[],
 ): UserSubscription | undefined {
   // The guest has never had it.
   if (guestsPlan === undefined) return undefined;
-  const isGuests = ({ subscription_id }: UserSubscription) => !guestsPlan || subscription_id === guestsPlan;
+  // Where nobody knows what it is called, the account can have had one of the same kind before.
+  const isGuests = ({ subscription_id, purchase_date }: UserSubscription) =>
+    guestsPlan ? subscription_id === guestsPlan : !(Number(readDate(purchase_date)) < openAt - DAY);
   return plans.find((plan) => isLive(plan) && plan.plan_code === planCode && isGuests(plan));
 }
 
@@ -97,10 +101,10 @@ function tellOfNeedless(payment: Payment, joined: UserSubscription, plans: UserS
   );
 }
 
-/** It has run out, or Apple has paid it back. Another report would bring nobody a plan. */
-function hasEnded({ guestsPlan }: Payment, plans: UserSubscription[]): boolean {
-  const guests = plans.filter(({ subscription_id }) => !!guestsPlan && subscription_id === guestsPlan);
-  return guests.length > 0 && goodPlans(guests).length === 0;
+/** What the guest has bought, as the server names it for one of the two accounts. */
+function boughtPlan({ guestsPlan }: Payment, plans: UserSubscription[]): UserSubscription | undefined {
+  const named = plans.filter(({ subscription_id }) => !!guestsPlan && subscription_id === guestsPlan);
+  return goodPlans(named)[0] ?? named[0];
 }
 
 /** Whoever goes on without it is neither asked nor told again, until they have another plan or want this one. */
@@ -123,7 +127,9 @@ export async function takeAlong(payment: Payment, isWanted: () => boolean): Prom
   // It is on its way from one account to the other.
   if (payment.isAccepted) return payment;
   const [plans, guests = []] = await Promise.all([plansIfKnown(), plansIfKnown(payment.guestId)]);
-  if (hasEnded(payment, [...(plans ?? []), ...guests])) {
+  const sold = boughtPlan(payment, [...(plans ?? []), ...guests]);
+  // It has run out, or Apple has paid it back. Another report would bring nobody a plan.
+  if (sold && !isLive(sold)) {
     await forgetPayment(payment);
     return undefined;
   }
@@ -147,7 +153,7 @@ export async function takeAlong(payment: Payment, isWanted: () => boolean): Prom
     if (currentClientId() !== payment.clientId) return undefined;
     if (taken === 'present') {
       await leaveWithGuest(payment, standing);
-      tellOfCharges(payment, present);
+      if (!sold || isRenewed(sold)) tellOfCharges(payment, present);
       return undefined;
     }
   }

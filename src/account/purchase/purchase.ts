@@ -118,11 +118,16 @@ export const leavePurchase = () => void tell({ type: 'pageLeft' });
 /** Whoever has gone on without a plan that they had bought as a guest, and wants it now, is asked anew. */
 const isWanted = ({ planCode }: Payment) => 'wish' in purchase && purchase.wish.planCode === planCode;
 
+/** The App Store waits for a parent or a bank, or its sheet has closed with the app. */
+const canStillBePaid = (payment: Payment) => isOfStore(payment) && !payment.receipt;
+
 /** What the server has to be asked about. The App Store says itself whether somebody has paid. */
 async function findOpenPayment(buyer: string): Promise<Payment | undefined> {
-  for (const kept of await keptPaymentsOf(buyer)) {
-    const payment = isOfStore(kept) && !kept.receipt ? await paidInStore(kept) : kept;
-    if (!payment) listenToStore();
+  const payments = await keptPaymentsOf(buyer);
+  // Also while another payment comes first.
+  if (payments.some(canStillBePaid)) listenToStore();
+  for (const kept of payments) {
+    const payment = canStillBePaid(kept) ? await paidInStore(kept) : kept;
     const open =
       payment && isTakenAlong(payment) ? await takeAlong(payment, () => isWanted(payment)) : payment;
     if (open) return open;
@@ -146,6 +151,7 @@ async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
   const order = await orderFrom(till, wish);
   if (!order || purchase.step !== 'paying' || purchase.wish !== wish) return;
   const payment = { ...order.payment, openAt: Date.now() };
+  const isAskedFor = await isStillAskedFor(payment);
   // Whatever becomes of the app from now on, the next run asks how this has ended.
   await keepPayment(payment);
   const { paid, ...said } = await order.pay();
@@ -154,7 +160,14 @@ async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
   tell({ type: 'sheetClosed', payment: closed });
   const news = await settle(closed, said);
   if (news) conclude(closed, news);
+  // A parent can still allow what they were asked for before.
+  if (isAskedFor && news?.end === 'notPaid') await keepPayment(closed);
 }
+
+const isStillAskedFor = async ({ clientId, planCode }: Payment): Promise<boolean> =>
+  (await keptPaymentsOf(clientId).catch(() => [])).some(
+    (kept) => canStillBePaid(kept) && kept.planCode === planCode,
+  );
 
 async function orderFrom(till: Till, wish: PlanWish) {
   const { planCode } = wish;

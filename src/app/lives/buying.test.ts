@@ -78,8 +78,10 @@ const RULES: Record<string, (moment: Moment) => string | false | undefined> = {
       before.some(({ name, owner, status }) => name === plan && owner === buyer && status === 'live'),
     )?.plan,
 
-  'whoever has paid has the plan, or has been told': ({ now, story }) => {
+  'whoever has paid has the plan, or has been told': ({ words, now, story }) => {
     if (world.isTroubled || world.untold.length > 0) return false;
+    // It waits for her next purchase or sign-in, or for the payment before it.
+    if (!phone.app.currentClientId() || words.includes('We are still confirming')) return false;
     const isIn = phone.app.isSignedIn();
     const isMissed = (paid: Charge) => {
       const plan = planOf(paid, now);
@@ -154,7 +156,8 @@ const CLAIMS: [RegExp, (plan: string, moment: Moment) => boolean | undefined][] 
   ],
   [
     /Apple goes on charging you for the (\w+ Pack)/,
-    (plan) => world.hasRefused || world.apples?.plan === plan,
+    // With what she has bought since, it ends.
+    (plan, { charges }) => world.hasRefused || charges.length > 0 || world.apples?.plan === plan,
   ],
   [/could not (?:be confirmed|move to yours)/, () => world.hasRefused],
 ];
@@ -198,7 +201,9 @@ has from the web: Plus Pack; buy Mini Pack; sign in by number
 has from the web: Plus Pack; buy Mini Pack; Apple pays back; buy Plus Pack
 buy Plus Pack; the server refuses payments; sign in by mail
 buy Mini Pack; the server takes no payments; buy Plus Pack; sign in by mail; all is well again; restart the app
-buy Max Pack: asks a parent; the parent allows it
+buy Max Pack: asks a parent; buy Max Pack: cancels; the parent allows it
+buy Max Pack: asks a parent; buy Stadium Pack: pays and the app ends; Apple pays back; the parent allows it
+has from the web: Stadium Pack; the server takes no payments; buy Stadium Pack; sign in by number
 buy Plus Pack: pays and the app ends; the plan of Apple runs out; sign in by mail; buy Plus Pack
 `;
 

@@ -163,6 +163,8 @@ async function sell(plan: string, buyer = buyerNow()): Promise<void> {
   const before = world.apples;
   const sold = charge(plan, `apple_${world.charges.length}`, 'ios', buyer);
   world.apples = { ...sold, isFinished: false };
+  // Nobody need allow it any more.
+  if (world.asked?.plan === plan) world.asked = undefined;
   await changePlans(
     ({ subscription_id: id, owner }) => id === before?.id && owner !== buyer && { status: 'cancelled' },
   );
