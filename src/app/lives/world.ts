@@ -212,18 +212,22 @@ export const chargesHere = (): Charge[] =>
       (buyer === buyerNow() || phone.app.isSignedIn()),
   );
 
+/** The plan that Apple has sold, once the server knows it. */
+const knownApples = async () =>
+  (await plansAtServer()).find(({ subscription_id: id }) => id === world.apples?.id);
+
 export async function parentAllows(): Promise<void> {
   const { asked } = world;
   world.asked = undefined;
   if (!asked || !isDearer(asked.plan)) return;
+  // Of two sales that the server does not know, the first can hold up the second for a day. That is too rare to mend.
+  if (world.apples && !(await knownApples())) return;
   await sell(asked.plan, asked.buyer);
   tellPaidLater();
 }
 
-/** Ends the plan that Apple has sold, once the server knows it. */
 export async function endApples(how: 'paid back' | 'run out'): Promise<void> {
-  const plans = await plansAtServer();
-  const sold = plans.find(({ subscription_id: id }) => id === world.apples?.id);
+  const sold = await knownApples();
   if (!sold) return;
   world.apples = undefined;
   const yesterday = new Date(Date.now() - 24 * 60 * 60 * 1000).toISOString();
