@@ -167,6 +167,27 @@ test('nobody hears that Apple goes on charging for a plan that another one has r
   await vi.waitFor(async () => expect(await keptPlaces()).toEqual([]));
 });
 
+test.each([
+  ['live', 1],
+  ['non_renewing', 0],
+])(
+  'whoever keeps a bigger plan than that of the guest, which is %s, reads of charges: %i',
+  async (status, times) => {
+    const own = (plan_code: string) => ({ ...NEW_TERM, plan_code, providers: [{ name: 'SonyLIV' }] });
+    server.answer(({ headers }) => ({
+      body: {
+        plans: headers.client_id === 'asha' ? [own('max')] : [{ ...OLD_TERM, subscription_id: 's1', status }],
+      },
+    }));
+    store.dispatch(subscriptionPlanCarsuelData([own('plus')]));
+    await keepGuests('plus', { openAt: 1, guestsPlan: 's1' });
+    await reportKeptPayment();
+    expect(await keptPlaces()).toHaveLength(1);
+    expect(showAlert).toHaveBeenCalledTimes(times);
+    await storage.remove('unreportedPayment_guest plus');
+  },
+);
+
 test('a report that hangs holds up neither the same payment for whoever signs in, nor their next one', async () => {
   let answerLate = () => {};
   const isLate = new Promise<void>((resolve) => (answerLate = resolve));
