@@ -105,7 +105,8 @@ const storeReceipt = (planCode: string, id: string) => ({
 /** Paid in the App Store after its sheet had closed, or in a run that ended before the store could say so. */
 export async function paidInStore(payment: Payment): Promise<Payment | undefined> {
   const id = await appStorePurchase.paidBefore(payment.planCode);
-  return id ? { ...payment, ...storeReceipt(payment.planCode, id) } : undefined;
+  // However long ago it was asked for, the App Store has ended the others with it.
+  return id ? { ...payment, openAt: Date.now(), ...storeReceipt(payment.planCode, id) } : undefined;
 }
 
 /** Every plan but the free pack is changed into another. */

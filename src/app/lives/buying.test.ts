@@ -87,11 +87,12 @@ const RULES: Record<string, (moment: Moment) => string | false | undefined> = {
       const plan = planOf(paid, now);
       return !plan || (isIn && plan.owner !== ASHA && good([plan]).length > 0);
     };
-    const isTold = ({ plan, id }: Charge) =>
-      story.includes(`Apple goes on charging you for the ${plan}`) ||
-      story.includes(`payment ${the.paymentIn(id)} could not be confirmed`) ||
-      // Whoever signs in anew does as they have read.
-      (story.includes(`it could not move to yours`) && !story.includes('sign in anew'));
+    const isTold = (paid: Charge) =>
+      story.includes(`Apple goes on charging you for the ${paid.plan}`) ||
+      story.includes(`payment ${the.paymentIn(paid.id)} could not be confirmed`) ||
+      // Whoever signs in anew does as they have read. What the server has never had is left to those who can help.
+      (story.includes('it could not move to yours') &&
+        !(story.includes('sign in anew') && planOf(paid, now)));
     return the.chargesHere().find((paid) => isMissed(paid) && !isTold(paid))?.plan;
   },
 
@@ -203,6 +204,7 @@ buy Plus Pack; the server refuses payments; sign in by mail
 buy Mini Pack; the server takes no payments; buy Plus Pack; sign in by mail; all is well again; restart the app
 buy Max Pack: asks a parent; buy Max Pack: cancels; the parent allows it
 buy Max Pack: asks a parent; buy Stadium Pack: pays and the app ends; Apple pays back; the parent allows it
+has from the web: Plus Pack; buy Max Pack: asks a parent; buy Mini Pack; the parent allows it; sign in by mail
 has from the web: Stadium Pack; the server takes no payments; buy Stadium Pack; sign in by number
 buy Plus Pack: pays and the app ends; the plan of Apple runs out; sign in by mail; buy Plus Pack
 `;
