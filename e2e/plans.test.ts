@@ -510,6 +510,18 @@ test('whoever takes a bigger plan than the one of an iPhone hears that Apple goe
   await expect(text(page, 'Not renewing')).toBeVisible();
 });
 
+test('whoever has bought a plan on an iPhone just now hears of its charges before they pay for another', async ({
+  page,
+  server,
+}) => {
+  await openPlusPack(page, server);
+  const ofApple = { ...subscriptionTo(planWithCode('strimzo_mini')), subscription_id: 'sub_apple_7' };
+  await server.control('PUT', `people/${USER}`, { plans: [ofApple] });
+  await button(page, /^Subscribe/).click();
+  await expect(text(page, /^Plus Pack replaces your Mini Pack/)).toBeVisible();
+  await expect(text(page, /^If you bought Mini Pack on an iPhone, Apple goes on charging you/)).toBeVisible();
+});
+
 test('a smaller plan than the one of an iPhone plays the film for which it was bought', async ({
   page,
   server,

@@ -3,6 +3,7 @@ import { offerAppleAccount, openAppleAccount } from '@/account/appleAccount';
 import { isRenewed } from '@/account/plans/isLive';
 import { useOwnPlans } from '@/account/plans/ownPlans';
 import { AppText } from '@/components/ui/text/AppText';
+import type { UserSubscription } from '@/constants/records';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 
@@ -20,12 +21,17 @@ export const AppleNote = ({ planName = 'it', style }: AppleNoteProps) => (
   </AppText>
 );
 
+type ExchangeAppleNoteProps = { present?: UserSubscription; style: StyleProp<TextStyle> };
+
 /** The same for somebody who takes another plan. Whoever does so in the App Store gives the present one up there. */
-export function ExchangeAppleNote({ style }: { style: StyleProp<TextStyle> }) {
-  const renewed = useOwnPlans().filter((plan) => isRenewed(plan));
+export function ExchangeAppleNote({ present, style }: ExchangeAppleNoteProps) {
+  const own = useOwnPlans();
+  // One that was bought on another device is known only when somebody is about to pay.
+  const isKnown = own.some(({ subscription_id }) => subscription_id === present?.subscription_id);
+  const renewed = (isKnown ? own : [present]).filter((plan) => isRenewed(plan));
   if (renewed.length === 0 || platformName() === 'ios') return null;
   // Of two, nobody can say which is Apple's.
-  return <AppleNote planName={renewed.map(({ name }) => name).join(' or ')} style={style} />;
+  return <AppleNote planName={renewed.map((plan) => plan?.name).join(' or ')} style={style} />;
 }
 
 /** Leads those on who have cancelled a plan on an iPhone. */

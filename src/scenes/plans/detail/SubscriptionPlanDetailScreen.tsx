@@ -177,7 +177,7 @@ function PresentPlanNote({ present, own, plan }: PresentPlanNoteProps) {
   return (
     <>
       <AppText text={exchangeText(present, plan)} style={styles.note} />
-      <ExchangeAppleNote style={styles.note} />
+      <ExchangeAppleNote present={present} style={styles.note} />
     </>
   );
 }

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { goodPlans } from '@/account/plans/watching';
+import { goodPlan, goodPlans } from '@/account/plans/watching';
 import { planToGiveUp } from '@/account/purchase/planExchange';
 import { ExchangeAppleNote } from '@/components/plan/AppleNote';
 import { openAllPlans } from '@/components/plan/openPlan';
@@ -72,7 +72,7 @@ function Offers({ plans, own, purpose, title }: OffersProps) {
           title={title}
         />
       ))}
-      {plans.length > 0 && <ExchangeAppleNote style={styles.appleNote} />}
+      {plans.length > 0 && <ExchangeAppleNote present={goodPlan(own)} style={styles.appleNote} />}
       <MainButton
         isQuiet
         text={UI_TEXT.viewAllPlans}

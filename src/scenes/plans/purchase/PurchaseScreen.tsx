@@ -38,7 +38,7 @@ export function PurchaseScreen() {
       <News
         title={isRepriced ? 'The price has changed' : 'You have a plan already'}
         text={news.filter(Boolean).join(' ')}
-        more={<ExchangeAppleNote style={styles.text} />}
+        more={<ExchangeAppleNote present={present} style={styles.text} />}
         actions={[
           { label: platformName() === 'ios' ? 'Go On' : `Pay ${cost}`, run: agree },
           { label: UI_TEXT.notNow, run: backToPlan },
