@@ -5,6 +5,7 @@ import { join, resolve } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { QUIET_EXPO } from '../../scripts/commands.mjs';
 
+const EXPO = 'node_modules/expo/bin/cli';
 const env = { ...process.env, ...QUIET_EXPO };
 
 type Permission = { $: Record<string, string> };
@@ -18,7 +19,7 @@ function pushListeners(): string[] {
 }
 
 test('the phone projects ask for what the app uses and open its links', () => {
-  const output = execFileSync('npx', ['expo', 'config', '--type', 'introspect', '--json'], {
+  const output = execFileSync(process.execPath, [EXPO, 'config', '--type', 'introspect', '--json'], {
     encoding: 'utf8',
     env,
   });
@@ -112,8 +113,7 @@ test('both projects are generated, and every plugin finds its place in them', ()
     cpSync(name, join(copy, name), { recursive: true });
   symlinkSync(resolve('node_modules'), join(copy, 'node_modules'), 'junction');
 
-  const command = ['node_modules/expo/bin/cli', 'prebuild', '--no-install'];
-  const { status, stdout, stderr } = spawnSync(process.execPath, command, {
+  const { status, stdout, stderr } = spawnSync(process.execPath, [EXPO, 'prebuild', '--no-install'], {
     cwd: copy,
     encoding: 'utf8',
     env,
@@ -123,7 +123,9 @@ test('both projects are generated, and every plugin finds its place in them', ()
   const warnings = (stdout + stderr).match(/» .*/g) ?? [];
   expect(warnings.filter((warning) => !warning.includes('orientation'))).toEqual([]);
 
-  for (const [file, marks] of Object.entries(WRITTEN_IN))
+  // Expo generates no iOS project on Windows.
+  const isGenerated = (file: string) => process.platform !== 'win32' || !file.startsWith('ios/');
+  for (const [file, marks] of Object.entries(WRITTEN_IN).filter(([file]) => isGenerated(file)))
     for (const mark of marks) expect(readFileSync(join(copy, file), 'utf8'), file).toContain(mark);
 });
 

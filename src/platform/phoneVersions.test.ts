@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { readdirSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, resolve, sep } from 'node:path';
 import ts from 'typescript';
 import { expect, test } from 'vitest';
 
@@ -15,7 +15,7 @@ function complaints(text: string): string {
   const host = ts.createCompilerHost(options);
   const { getSourceFile } = host;
   host.getSourceFile = (file, version, ...rest) =>
-    file === name ? ts.createSourceFile(file, text, version) : getSourceFile(file, version, ...rest);
+    resolve(file) === name ? ts.createSourceFile(file, text, version) : getSourceFile(file, version, ...rest);
   const program = ts.createProgram([name], options, host);
   return ts.formatDiagnostics(program.getSemanticDiagnostics(program.getSourceFile(name)), host);
 }
@@ -23,7 +23,7 @@ function complaints(text: string): string {
 test('callers, who see the types of the browser, can use every phone version in its place', () => {
   const modules = readdirSync(join(PROJECT, 'src'), { recursive: true, encoding: 'utf8' })
     .filter((file) => PHONE.test(file))
-    .map((file) => `./src/${file.replace(PHONE, '')}`);
+    .map((file) => `./src/${file.replace(PHONE, '').replaceAll(sep, '/')}`);
   expect(modules).toContain('./src/platform/storage');
 
   const fits = (module: string) =>
