@@ -4,12 +4,26 @@ import { giveUp } from './commands.mjs';
 
 const FIRST_PORT = 4100;
 
-/** Fails when the port is taken. Port 0 finds any free one. */
-export async function tryPort(wanted) {
-  const server = createServer().listen(wanted);
+// Windows keeps some ports for itself and refuses them with EACCES.
+const isTaken = ({ code }) => code === 'EADDRINUSE' || code === 'EACCES';
+
+async function listenBriefly(wanted, host) {
+  const server = createServer().listen(wanted, host);
   await once(server, 'listening');
   const { port } = server.address();
-  server.close();
+  await once(server.close(), 'close');
+  return port;
+}
+
+/** Fails when the port is taken. Port 0 finds any free one. */
+export async function tryPort(wanted) {
+  const port = await listenBriefly(wanted);
+  // Windows and macOS also give away a port that another program has on one of these addresses only. Browsers would
+  // open that program. A machine without IPv6 does not have the second address.
+  for (const host of ['127.0.0.1', '::1'])
+    await listenBriefly(port, host).catch((error) => {
+      if (isTaken(error)) throw error;
+    });
   return port;
 }
 
@@ -21,10 +35,11 @@ export async function onFreePort(listen) {
   }
   for (let port = Number(wanted || FIRST_PORT); ; port += 1) {
     try {
+      await tryPort(port);
       return await listen(port);
     } catch (error) {
-      if (error.code !== 'EADDRINUSE') throw error;
-      if (wanted) giveUp(`Port ${port} is taken. Choose another with PORT, or leave PORT out.`);
+      if (!isTaken(error)) throw error;
+      if (wanted) giveUp(`Port ${port} is taken or reserved. Choose another with PORT, or leave PORT out.`);
     }
   }
 }
