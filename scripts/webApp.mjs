@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
 import { dirname, join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { PROJECT, QUIET_EXPO, runTool } from './commands.mjs';
 
 const BUILDS = join(PROJECT, '.cache/web');
@@ -53,6 +54,19 @@ function removeOldBuilds() {
     .forEach(({ folder }) => rmSync(folder, { recursive: true, force: true }));
 }
 
+/** Moves a build to its place, unless another run has been quicker. */
+async function move(build, folder) {
+  for (let tries = 1; !existsSync(folder); tries++)
+    try {
+      renameSync(build, folder);
+    } catch (error) {
+      // Windows moves no folder while a virus scanner looks at its new files.
+      if (tries === 100) throw error;
+      await wait(100);
+    }
+  rmSync(build, { recursive: true, force: true });
+}
+
 /**
  * Builds the browser app, or finds the build of the same sources.
  * @param {{ entry?: string, onBuild?: () => void }} [options] `entry` is a file whose `App` replaces the app.
@@ -77,8 +91,7 @@ export async function buildWebApp({ entry = process.env.STRIMZO_ENTRY ?? '', onB
     rmSync(unfinished, { recursive: true, force: true });
     throw new Error(`${output}\nThe browser app could not be built; the reason is above.`);
   }
-  if (existsSync(folder)) rmSync(unfinished, { recursive: true });
-  else renameSync(unfinished, folder);
+  await move(unfinished, folder);
   removeOldBuilds();
   return folder;
 }

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { mkdir, readFile, rename, writeFile } from 'node:fs/promises';
+import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import sharp from 'sharp';
 import { articles, listicles } from '../catalogue/editorial.mjs';
@@ -100,7 +100,8 @@ async function render(drawing, format) {
     const draft = `${file}.${process.pid}`;
     await mkdir(CACHE, { recursive: true });
     await writeFile(draft, content);
-    await rename(draft, file);
+    // Windows refuses while another server reads the same picture, which has then been kept already.
+    await rename(draft, file).catch(() => rm(draft, { force: true }));
     return content;
   }
 }
