@@ -14,6 +14,11 @@ const pictures: Plugin = {
       : undefined,
 };
 
+// From Node.js 25 on, a storage of Node's own would stand in for the browser's. Version 20 knows neither.
+const withoutNodesStorage = ['--no-experimental-webstorage'].filter((flag) =>
+  process.allowedNodeEnvironmentFlags.has(flag),
+);
+
 export default defineConfig({
   plugins: [pictures],
   // Metro defines this; React Native's packages read it while they load.
@@ -28,10 +33,15 @@ export default defineConfig({
     include: ['src/**/*.test.{ts,tsx}', 'sample-server/**/*.test.{ts,mts}'],
     environment: 'happy-dom',
     setupFiles: './vitest.setup.ts',
-    // Local times are part of many rules, so they run where most of our users live.
-    env: { TZ: 'Asia/Kolkata' },
-    // The limit ends what hangs. Some tests generate whole projects or wait for many imports, on a busy machine too.
-    testTimeout: 600_000,
-    hookTimeout: 600_000,
+    env: {
+      // Local times are part of many rules, so they run where most of our users live.
+      TZ: 'Asia/Kolkata',
+      // Where the shell says "production", React would leave out what tests need.
+      NODE_ENV: 'test',
+    },
+    execArgv: withoutNodesStorage,
+    // The limit ends what hangs, and a busy machine takes its time. The few tests that need longer name their own.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
   },
 });

@@ -1,9 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { getUserPreferencesParams } from '@/store/shared/requestParams';
 
-// Every start loads the whole of both stores, and a busy machine takes its time over the first one.
-vi.setConfig({ testTimeout: 30_000 });
-
 const hindi = { _id: 'l1', strimzo_id: 'hi', language: 'Hindi' };
 const drama = { _id: 'g1', name: 'Drama' };
 const title = { _id: 't', strimzo_id: '1', content_type: 'movie' };

@@ -2,7 +2,10 @@
 import { readdirSync } from 'node:fs';
 import { join, resolve, sep } from 'node:path';
 import ts from 'typescript';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+
+// The compiler reads the types of all packages, which takes minutes where much else runs.
+vi.setConfig({ testTimeout: 600_000 });
 
 const PROJECT = join(import.meta.dirname, '../..');
 const PHONE = /\.native\.tsx?$/;
