@@ -4,6 +4,7 @@ import { parseEnv } from 'node:util';
 import type { ConfigContext, ExpoConfig } from 'expo/config';
 import { version } from './package.json';
 import adNetworks from './phone/adNetworks.json';
+import { missingPatches } from './phone/patches.mjs';
 
 // Some commands ask for this configuration before they have read the settings themselves.
 const settings: NodeJS.Dict<string> = Object.assign(
@@ -63,6 +64,10 @@ const FACES = [
 
 /** Adds to `app.json` what the SDKs behind src/platform want to find in the phone projects. */
 export default function appConfig({ config }: ConfigContext): ExpoConfig {
+  // Every build reads this configuration, whoever starts it.
+  const missing = missingPatches();
+  if (missing.length) throw new Error(`Run "npm run postinstall" first. Packages lack ${missing.join(', ')}`);
+
   const webSite = new URL(setting('EXPO_PUBLIC_WEB_SITE_ROOT')).host;
   return {
     ...config,

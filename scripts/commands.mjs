@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { resolve } from 'node:path';
+import { basename, resolve } from 'node:path';
 
 export const PROJECT = resolve(import.meta.dirname, '..');
 
@@ -34,6 +34,12 @@ export function run(command, args, env = {}) {
 /** Runs a tool of the project's own packages, such as `runTool('expo/bin/cli', ['export'])`. */
 export const runTool = (script, args, env) =>
   run(process.execPath, [resolve(PROJECT, 'node_modules', script), ...args], env);
+
+/** Runs the npm that has started this program, by way of Node.js: on Windows, `npm` itself is a script for the shell. */
+export function runNpm(args) {
+  const npm = process.env.npm_execpath ?? '';
+  return basename(npm) === 'npm-cli.js' ? run(process.execPath, [npm, ...args]) : run('npm', args);
+}
 
 export const QUIET_EXPO = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
 

@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { giveUp, PROJECT, run } from './commands.mjs';
+import { missingPatches } from '../phone/patches.mjs';
+import { giveUp, PROJECT, runNpm } from './commands.mjs';
 
 const readPackages = (file) => JSON.parse(readFileSync(join(PROJECT, file), 'utf8')).packages;
 
@@ -14,11 +15,19 @@ function packagesAreCurrent() {
   );
 }
 
+/** Runs npm, and ends the program when that fails. */
+async function callNpm(...args) {
+  const { ok, output } = await runNpm(args);
+  if (!ok) giveUp(`${output}\nThe packages could not be installed; npm says why above.`);
+}
+
 export async function installPackages() {
   const isFresh = !existsSync(join(PROJECT, 'node_modules/.package-lock.json'));
-  if (!isFresh && packagesAreCurrent()) return;
-
-  console.log(isFresh ? 'Installing packages (a minute or two, once) ...' : 'Updating packages ...');
-  const { ok, output } = await run('npm', isFresh ? ['ci'] : ['install', '--no-save']);
-  if (!ok) giveUp(`${output}\nThe packages could not be installed; npm says why above.`);
+  if (isFresh || !packagesAreCurrent()) {
+    console.log(isFresh ? 'Installing packages (a minute or two, once) ...' : 'Updating packages ...');
+    // Where the shell or npm's settings speak of production, npm would leave out what builds and tests the app.
+    await callNpm(...(isFresh ? ['ci'] : ['install', '--no-save']), '--include=dev');
+  }
+  // npm patches the packages after each install, unless it was told to run no scripts.
+  if (missingPatches().length) await callNpm('run', 'postinstall');
 }

@@ -1,5 +1,5 @@
 import { execFileSync, spawnSync } from 'node:child_process';
-import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
+import { cpSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
@@ -7,6 +7,9 @@ import { QUIET_EXPO } from '../../scripts/commands.mjs';
 
 const EXPO = 'node_modules/expo/bin/cli';
 const env = { ...process.env, ...QUIET_EXPO };
+
+// Whole projects are generated here, which takes minutes where much else runs.
+vi.setConfig({ testTimeout: 600_000 });
 
 type Permission = { $: Record<string, string> };
 
@@ -105,28 +108,53 @@ const WRITTEN_IN = {
   ],
 };
 
-test('both projects are generated, and every plugin finds its place in them', () => {
-  // In a copy, so that the projects which somebody builds with stay as they are.
+// What the projects are made from.
+const SOURCES = [
+  '.env',
+  'app.config.ts',
+  'app.json',
+  'package.json',
+  'patches',
+  'phone',
+  'src/assets/launcher',
+];
+
+/** Copies the app, so that the projects which somebody builds with stay as they are. */
+function copyApp(): string {
   const copy = mkdtempSync(join(tmpdir(), 'strimzo-'));
   onTestFinished(() => rmSync(copy, { recursive: true }));
-  for (const name of ['.env', 'app.config.ts', 'app.json', 'package.json', 'phone', 'src/assets/launcher'])
-    cpSync(name, join(copy, name), { recursive: true });
+  for (const name of SOURCES) cpSync(name, join(copy, name), { recursive: true });
   symlinkSync(resolve('node_modules'), join(copy, 'node_modules'), 'junction');
+  return copy;
+}
 
-  const { status, stdout, stderr } = spawnSync(process.execPath, [EXPO, 'prebuild', '--no-install'], {
-    cwd: copy,
-    encoding: 'utf8',
-    env,
-  });
-  expect(status, stdout + stderr).toBe(0);
+function generateProjects(cwd: string) {
+  const command = [EXPO, 'prebuild', '--no-install'];
+  const { status, stdout, stderr } = spawnSync(process.execPath, command, { cwd, encoding: 'utf8', env });
+  return { isDone: status === 0, output: stdout + stderr };
+}
+
+test('both projects are generated, and every plugin finds its place in them', () => {
+  const copy = copyApp();
+  const { isDone, output } = generateProjects(copy);
+  expect(isDone, output).toBe(true);
   // The player's own directions are meant to win over the app's "portrait".
-  const warnings = (stdout + stderr).match(/» .*/g) ?? [];
+  const warnings = output.match(/» .*/g) ?? [];
   expect(warnings.filter((warning) => !warning.includes('orientation'))).toEqual([]);
 
   // Expo generates no iOS project on Windows.
   const isGenerated = (file: string) => process.platform !== 'win32' || !file.startsWith('ios/');
   for (const [file, marks] of Object.entries(WRITTEN_IN).filter(([file]) => isGenerated(file)))
     for (const mark of marks) expect(readFileSync(join(copy, file), 'utf8'), file).toContain(mark);
+});
+
+test('no project is generated while a package lacks its patch', () => {
+  const copy = copyApp();
+  const [file] = readdirSync('patches');
+  const patch = readFileSync(join('patches', file), 'utf8');
+  // Wants one more line in the package, as every patch does where npm runs no scripts.
+  writeFileSync(join(copy, 'patches', file), patch.replace(/^\+(?!\+)/m, '+a new line\n+'));
+  expect(generateProjects(copy)).toEqual({ isDone: false, output: expect.stringContaining(`lack ${file}`) });
 });
 
 async function buildNumberOf(version: string) {
