@@ -1,10 +1,9 @@
 import { defineConfig } from '@playwright/test';
-import { findChromium } from '../scripts/chromium.mjs';
 
 export default defineConfig({
   testDir: '.',
   outputDir: '../test-results',
-  globalSetup: './buildApp.ts',
+  globalSetup: './setUp.ts',
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
   retries: process.env.CI ? 1 : 0,
@@ -17,6 +16,10 @@ export default defineConfig({
     locale: 'en-IN',
     timezoneId: 'Asia/Kolkata',
     screenshot: 'only-on-failure',
-    launchOptions: { executablePath: findChromium(), args: ['--autoplay-policy=no-user-gesture-required'] },
+    launchOptions: {
+      // The set-up has looked for a browser before the workers read this.
+      ...JSON.parse(process.env.STRIMZO_BROWSER ?? '{}'),
+      args: ['--autoplay-policy=no-user-gesture-required'],
+    },
   },
 });

@@ -1,7 +1,7 @@
 import './requireNode.mjs';
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { requireChromium } from './chromium.mjs';
+import { requireBrowser } from './chromium.mjs';
 import { giveUp, PROJECT } from './commands.mjs';
 import { installPackages } from './packages.mjs';
 import { openUnwatchedPage } from './unwatchedPage.mjs';
@@ -54,7 +54,7 @@ try {
   await installPackages();
   const { chromium } = await import('@playwright/test');
   const { startSampleServer } = await import('../sample-server/server.mjs');
-  const browser = await chromium.launch({ executablePath: await requireChromium() });
+  const browser = await chromium.launch(await requireBrowser());
   const bench = createBench(browser, startSampleServer);
 
   // Every file in bench/ is one measure: a `title`, and `measure(bench)`, which answers with a line of text. A word on

@@ -1,6 +1,6 @@
 import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
-import { run } from './commands.mjs';
+import { run, runTool } from './commands.mjs';
 
 // The one without windows comes first: journeys take a third less of the processor's time with it.
 const NAMES = [
@@ -20,26 +20,65 @@ function isProgram(file) {
   }
 }
 
-/** The browser for the journeys: the one named by CHROMIUM_PATH, or the first on the PATH. */
+/** The browser named by CHROMIUM_PATH, or the first on the PATH. */
 export function findChromium() {
   if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
   const folders = (process.env.PATH ?? '').split(delimiter);
   return NAMES.flatMap((name) => folders.map((folder) => join(folder, name))).find(isProgram);
 }
 
-/** Finds Chromium, or installs it where that needs no question. */
-export async function requireChromium() {
-  const found = findChromium();
+/** Whether it starts and plays the sample videos. Some systems have a browser that leaves out what decodes them. */
+async function isFit(options) {
+  const { chromium } = await import('@playwright/test');
+  try {
+    const browser = await chromium.launch(options);
+    const page = await browser.newPage();
+    const plays = await page.evaluate(() =>
+      MediaSource.isTypeSupported('video/mp4; codecs="avc1.4d401e,mp4a.40.2"'),
+    );
+    await browser.close();
+    return plays;
+  } catch {
+    return false;
+  }
+}
+
+async function findBrowser() {
+  const executablePath = findChromium();
+  if (executablePath && (await isFit({ executablePath }))) return { executablePath };
+  if (process.env.CHROMIUM_PATH)
+    throw new Error('CHROMIUM_PATH names no browser that starts and plays H.264 videos.');
+  // Playwright knows where Chrome installs itself, and where it has put its own browser.
+  for (const channel of ['chrome', 'chromium']) if (await isFit({ channel })) return { channel };
+}
+
+async function installBrowser() {
+  const mayUseApt = process.getuid?.() === 0 && isProgram('/usr/bin/apt-get');
+  if (mayUseApt) {
+    const apt = (...args) =>
+      run('apt-get', ['-qq', '-o', 'DPkg::Lock::Timeout=300', ...args], {
+        DEBIAN_FRONTEND: 'noninteractive',
+      });
+    await apt('update');
+    const debians = await apt('install', '--no-install-recommends', '-y', 'chromium-headless-shell');
+    if (debians.ok) return debians;
+  }
+  // Playwright's own browser needs no root. Only with root can it bring what the system lacks for it.
+  const more = mayUseApt ? ['--with-deps'] : [];
+  return runTool('@playwright/test/cli.js', ['install', 'chromium', '--no-shell', ...more]);
+}
+
+/** Answers with what Playwright's `launch` wants to know of the browser. Where there is none, it installs one. */
+export async function requireBrowser() {
+  const found = await findBrowser();
   if (found) return found;
 
-  const apt = (...args) =>
-    run('apt-get', ['-qq', '-o', 'DPkg::Lock::Timeout=300', ...args], { DEBIAN_FRONTEND: 'noninteractive' });
-  if (process.getuid?.() === 0 && isProgram('/usr/bin/apt-get')) {
-    console.log('Installing Chromium ...');
-    await apt('update');
-    const { ok, output } = await apt('install', '--no-install-recommends', '-y', 'chromium-headless-shell');
-    if (!ok) throw new Error(`${output}\nChromium could not be installed; apt-get says why above.`);
-    return findChromium();
-  }
-  throw new Error('The journeys need Chromium: install it, or name its program in CHROMIUM_PATH.');
+  console.log('Installing Chromium ...');
+  const { output } = await installBrowser();
+  const installed = await findBrowser();
+  if (installed) return installed;
+  throw new Error(
+    `${output}\nThe journeys need Chrome or Chromium, and none could be installed; the reason is above. ` +
+      'Install one yourself, or name its program in CHROMIUM_PATH.',
+  );
 }

@@ -1,7 +1,7 @@
 // Draws every picture that ships with the app: node scripts/draw-images.mjs [name ...] [--sheet file.png]
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { chromium } from '@playwright/test';
-import { requireChromium } from './chromium.mjs';
+import { requireBrowser } from './chromium.mjs';
 import { backgroundPictures } from './images/backgrounds.mjs';
 import { brandPictures, launcherPictures } from './images/brand.mjs';
 import { controlPictures } from './images/controls.mjs';
@@ -76,7 +76,7 @@ const sheet = () =>
     })
     .join('');
 
-const browser = await chromium.launch({ executablePath: await requireChromium() });
+const browser = await chromium.launch(await requireBrowser());
 try {
   const page = await browser.newPage({ deviceScaleFactor: 2 });
   if (sheetFile) {

@@ -1,7 +1,6 @@
 import './requireNode.mjs';
 import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { requireChromium } from './chromium.mjs';
 import { PROJECT, QUIET_EXPO, runTool } from './commands.mjs';
 import { installPackages } from './packages.mjs';
 
@@ -37,7 +36,6 @@ function vitest(name, args = []) {
 }
 
 async function journeys() {
-  await requireChromium();
   const report = join(REPORTS, 'journeys.json');
   const running = runTool(
     '@playwright/test/cli.js',

@@ -1,7 +1,11 @@
+import { requireBrowser } from '../scripts/chromium.mjs';
 import { buildWebApp } from '../scripts/webApp.mjs';
 
-/** Two builds serve all journeys, the app and the pages of e2e/pages. The workers inherit where they are. */
-export default async function buildApp() {
+/**
+ * One browser and two builds serve all journeys: the app and the pages of e2e/pages. The workers inherit where they are.
+ */
+export default async function setUp() {
+  process.env.STRIMZO_BROWSER = JSON.stringify(await requireBrowser());
   // The sample settings, whatever .env.local says.
   process.loadEnvFile(`${import.meta.dirname}/../.env`);
   const pages = buildWebApp({ entry: 'e2e/pages/AnyPage.tsx' }).catch((error: Error) => {
