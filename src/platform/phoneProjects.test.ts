@@ -122,7 +122,7 @@ const SOURCES = [
 /** Copies the app, so that the projects which somebody builds with stay as they are. */
 function copyApp(): string {
   const copy = mkdtempSync(join(tmpdir(), 'strimzo-'));
-  onTestFinished(() => rmSync(copy, { recursive: true }));
+  onTestFinished(() => rmSync(copy, { recursive: true, maxRetries: 10 }));
   for (const name of SOURCES) cpSync(name, join(copy, name), { recursive: true });
   symlinkSync(resolve('node_modules'), join(copy, 'node_modules'), 'junction');
   return copy;
