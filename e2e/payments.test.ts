@@ -55,6 +55,22 @@ test('an app that ends under the payment asks about it before it sells the plan 
   await expect(sheet(page)).toContainText('₹799.00');
 });
 
+test('whoever has closed the payment is not asked about it, also when the app ends in that moment', async ({
+  page,
+  server,
+}) => {
+  await openPlusPack(page, server);
+  await subscribe(page).click();
+  await expect(sheet(page)).toBeVisible();
+  await server.forgetRequests();
+  await server.override({ path: OWN_PLANS, hold: true, times: 1 });
+  await button(page, 'Cancel').click();
+  await server.requestTo(OWN_PLANS);
+  await startWithLink(page, PLUS);
+  await subscribe(page).click();
+  await expect(sheet(page)).toContainText('₹799.00');
+});
+
 test('a payment is asked about for as long as the server refuses to hear of it', async ({
   page,
   server,

@@ -2,10 +2,10 @@ import { paymentRecord, type PaymentRecord, type UserSubscription } from '@/cons
 import { storage } from '@/platform/storage';
 import { isOfStore, type Payment } from './purchaseState';
 
-// A purchase is on the device from before its sheet opens until the server has the last word. Everybody has places of
-// their own, so that nobody's payment is reported for somebody else. Those of a guest go to whoever signs in on this
-// phone next, and stay here until that account has the plan. The App Store can take the money days later, when another
-// plan has been bought. So there each plan has a place.
+// A purchase is on the device from before its sheet opens until the server has the last word, or somebody has cancelled
+// it. Everybody has places of their own, so that nobody's payment is reported for somebody else. Those of a guest go to
+// whoever signs in on this phone next, and stay here until that account has the plan. The App Store can take the money
+// days later, when another plan has been bought. So there each plan has a place.
 const GUESTS = 'unreportedPayment_guest';
 const ownPlace = (clientId: string) => `unreportedPayment_${clientId}`;
 const ownerIn = (place: string) => place.split(' ')[0];

@@ -156,7 +156,9 @@ async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
   await keepPayment(payment);
   const { paid, ...said } = await order.pay();
   const closed = { ...payment, ...paid, openAt: Date.now() };
-  void keepPayment(closed);
+  // After such a word, only the App Store can still take the money. Should the app end now, the next run asks nothing.
+  const isNotPaid = !isOfStore(closed) && (said.sheet === 'cancelled' || said.sheet === 'failed');
+  void (isNotPaid ? forgetPayment(closed) : keepPayment(closed));
   tell({ type: 'sheetClosed', payment: closed });
   const news = await settle(closed, said);
   if (news) conclude(closed, news);
