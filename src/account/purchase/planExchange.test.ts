@@ -48,13 +48,16 @@ test.each<[string, UserSubscription[], string[], PlatformName?]>([
   expect(biggerPlans(CATALOGUE, own).map(({ plan_code }) => plan_code)).toEqual(bigger);
 });
 
-test.each([
-  ['a small plan', owned('mini', 349, 'ZEE5', 'Dust'), ['max', 'sports']],
-  ['the free pack', owned('free', 0, 'ShortsTV'), ['sports', 'max']],
-  ['no plan', undefined, ['sports', 'max']],
-])('plans for a film on SonyLIV, for somebody with %s', (_case, present, order) => {
+test.each<[string, UserSubscription[], string[], PlatformName?]>([
+  ['a small plan', [MINI], ['max', 'sports']],
+  ['a small plan beside one that stays and has all of it', [MINI, PLUS], ['sports', 'max']],
+  ['the same two, which both end', [MINI, PLUS], ['max', 'sports'], 'ios'],
+  ['the free pack', [FREE], ['sports', 'max']],
+  ['no plan', [], ['sports', 'max']],
+])('plans for a film on SonyLIV, for somebody with %s', (_case, own, order, name = 'android') => {
+  phone.name = name;
   const [max, , , sports] = CATALOGUE;
-  expect(leastLossFirst([sports, max], present).map(({ plan_code }) => plan_code)).toEqual(order);
+  expect(leastLossFirst([sports, max], own).map(({ plan_code }) => plan_code)).toEqual(order);
 });
 
 test('whoever takes another plan hears which services they lose', () => {
@@ -66,16 +69,22 @@ test('whoever takes another plan hears which services they lose', () => {
   expect(exchangeText(MAX, sports)).toMatch(/You will no longer have ZEE5, Dust and DocuBay\.$/);
 });
 
-test.each<[PlatformName, string]>([
-  ['android', 'sports replaces your mini as soon as you pay. You will no longer have ZEE5 and Dust.'],
+test.each<[PlatformName, UserSubscription[], string]>([
+  ['android', [MINI, PLUS, FREE], 'sports replaces your mini as soon as you pay.'],
+  [
+    'android',
+    [PLUS, MINI, FREE],
+    'sports replaces your plus as soon as you pay. You will no longer have DocuBay.',
+  ],
   [
     'ios',
+    [MINI, PLUS, FREE],
     'sports replaces your mini and plus as soon as you pay. You will no longer have ZEE5, Dust and DocuBay.',
   ],
-])('what ends of two good plans, on %s', (name, text) => {
+])('what ends of two good plans, on %s: %#', (name, own, text) => {
   phone.name = name;
   const [, , , sports] = CATALOGUE;
-  expect(exchangeText(planToGiveUp([MINI, PLUS, FREE], sports)!, sports)).toBe(text);
+  expect(exchangeText(planToGiveUp(own, sports)!, sports)).toBe(text);
 });
 
 const film = { name: 'Chai', where_to_watch: [{ provider: { name: 'ZEE5' }, partner_title_id: 'z1' }] };

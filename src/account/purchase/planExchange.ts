@@ -36,8 +36,20 @@ export const whyNoFreePack = (own: UserSubscription[] = [], name?: string): stri
 
 /** The plan that ends when this person buys the other one. That can be the same one, when they have cancelled it. */
 export function planToGiveUp(own: UserSubscription[], wanted: Plan): UserSubscription | undefined {
-  const present = platformName() === 'ios' ? goodPlansAsOne(own) : goodPlan(own);
+  const present = planThatEnds(own);
   return present && !planInUse([present], wanted) ? present : undefined;
+}
+
+/** The plan that ends with any other, and of its services those that end with it. */
+const planThatEnds = (own: UserSubscription[]): UserSubscription | undefined =>
+  platformName() === 'ios' ? goodPlansAsOne(own) : withoutKept(own);
+
+/** A plan of the App Store goes on beside what is bought on Android. */
+function withoutKept(own: UserSubscription[]): UserSubscription | undefined {
+  const present = goodPlan(own);
+  const others = own.filter((plan) => plan !== present && !isFreePack(plan));
+  const providers = present?.providers?.filter((service) => !hasService(others, service));
+  return present && { ...present, providers };
 }
 
 /** With a plan of the App Store all others end, and somebody reads of them as of one. */
@@ -81,9 +93,9 @@ export const servicesLost = ({ providers = [] }: Plan, wanted: Plan): string[] =
 const keepsAllOf = (present: UserSubscription | undefined) => (wanted: Plan) =>
   !present || isFreePack(present) || servicesLost(present, wanted).length === 0;
 
-/** First the plans that have everything of the present one, then those with which something would be lost. */
-export function leastLossFirst(plans: SubscriptionPlan[], present?: UserSubscription): SubscriptionPlan[] {
-  const keepsAll = keepsAllOf(present);
+/** First the plans with which nothing is lost, then the others. */
+export function leastLossFirst(plans: SubscriptionPlan[], own: UserSubscription[]): SubscriptionPlan[] {
+  const keepsAll = keepsAllOf(planThatEnds(own));
   return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
 }
 

@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { refreshPlans, useOwnPlans } from '@/account/plans/ownPlans';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
-import { goodPlan, hasService, plansWith, waysToWatch } from '@/account/plans/watching';
+import { hasService, plansWith, waysToWatch } from '@/account/plans/watching';
 import { biggerPlans, leastLossFirst } from '@/account/purchase/planExchange';
 import { reportKeptPayment } from '@/account/purchase/purchase';
 import { usePageParams } from '@/utils/appNavigation';
@@ -25,12 +25,11 @@ export function useMyPlans() {
     }, [load]),
   );
 
-  const own = goodPlan(plans);
   // Whoever has looked at a service on the way from a title wants the service now.
   const { isInPlan, plansToBuy } = service
     ? { isInPlan: hasService(plans, service), plansToBuy: plansWith(service, catalogue, plans) }
     : waysToWatch(title ?? {}, plans, catalogue);
-  const playWanted = isInPlan ? [] : leastLossFirst(plansToBuy, own);
+  const playWanted = isInPlan ? [] : leastLossFirst(plansToBuy, plans);
   const isForWanted = playWanted.length > 0;
   const purpose = service ? `with ${service.name}` : `that play ${title?.name}`;
   return {
