@@ -208,6 +208,9 @@ test('whoever keeps their two plans in place of one bought with "Skip" can have 
   await startWithLink(page, 'strimzo://mysubscription/', IPHONE);
   await button(page, 'View All Plans').click();
   await button(page, /^Plus Pack/).click();
+  await expect(
+    text(page, /^You have bought Plus Pack on this iPhone already, and need not pay/),
+  ).toBeVisible();
   await button(page, /^Subscribe/).click();
   await button(page, 'Take Plus Pack').click();
   await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();

@@ -1,11 +1,14 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { openAppleAccount } from '@/account/appleAccount';
+import { currentClientId } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { useOwnPlans } from '@/account/plans/ownPlans';
 import { goodPlans, planToWaitFor } from '@/account/plans/watching';
+import { isLeftWithGuest } from '@/account/purchase/keptPayment';
 import {
   canHaveFreePack,
   exchangeText,
@@ -166,7 +169,15 @@ function PlanRunningOut({ plan: { name, expiry } }: { plan: UserSubscription }) 
 type PresentPlanNoteProps = { present: UserSubscription; own: UserSubscription[]; plan: SubscriptionPlan };
 
 function PresentPlanNote({ present, own, plan }: PresentPlanNoteProps) {
+  const isPaid = useIsPaid(plan);
   const before = planToWaitFor(plan, own);
+  if (isPaid)
+    return (
+      <AppText
+        text={`You have bought ${plan.name} on this iPhone already, and need not pay for it again.`}
+        style={styles.note}
+      />
+    );
   if (before)
     return (
       <AppText
@@ -180,6 +191,16 @@ function PresentPlanNote({ present, own, plan }: PresentPlanNoteProps) {
       <ExchangeAppleNote present={present} style={styles.note} />
     </>
   );
+}
+
+/** Whether they have bought it without an account, and have kept the plan that their account has. */
+function useIsPaid({ plan_code }: SubscriptionPlan): boolean {
+  const [isPaid, setIsPaid] = useState(false);
+  const isInFront = useIsFocused();
+  useEffect(() => {
+    if (isInFront) isLeftWithGuest(currentClientId(), plan_code).then(setIsPaid, () => {});
+  }, [isInFront, plan_code]);
+  return isPaid;
 }
 
 function Services({ plan }: { plan: SubscriptionPlan }) {
