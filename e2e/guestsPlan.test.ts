@@ -200,12 +200,11 @@ test('whoever keeps their two plans in place of one bought with "Skip" can have 
   await button(page, /^Sign In/).click();
   await signInAs(page, MAIL);
   await expect(button(page, /^Upgrade/)).toBeVisible();
-  // Nothing covers the trailer.
-  await device((phone) => phone.backKey.press());
+  // Nothing covers the trailer. On a slow phone, the question can be there before it plays.
+  await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await button(page, 'Keep Mini Pack and Stadium Pack').click();
   await button(page, 'Not Now').click();
 
-  await startWithLink(page, 'strimzo://mysubscription/', IPHONE);
   await button(page, 'View All Plans').click();
   await button(page, /^Plus Pack/).click();
   await expect(
