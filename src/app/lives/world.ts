@@ -43,6 +43,8 @@ const newWorld = () => ({
   charges: [] as Charge[],
   /** The one plan of the Apple ID. What is not finished is given back in place of a new purchase. */
   apples: undefined as (Charge & { isFinished: boolean }) | undefined,
+  /** The sale that the receipt on her iPhone proves. */
+  proven: undefined as string | undefined,
   /** What the App Store was to sell beside that plan, and cannot. */
   unsold: [] as string[],
   /** What a parent has been asked for. */
@@ -194,9 +196,11 @@ const appStore: AppStorePurchase = {
   paidBefore: async (plan) =>
     isSold(plan) && !world.apples!.isFinished ? paymentIn(world.apples!.id) : undefined,
   onPaidLater: (listener) => void (tellPaidLater = listener),
-  async receipt(sale) {
-    const { plan } = world.charges.find(({ id }) => paymentIn(id) === sale)!;
-    return btoa(`${planNamed(plan).plan_code}:${sale}`);
+  async receipt(sale, wantsNew) {
+    // It stays that of her first purchase until she gives her password for a newer one.
+    if (wantsNew || !world.proven) world.proven = sale;
+    const { plan } = world.charges.find(({ id }) => paymentIn(id) === world.proven)!;
+    return btoa(`${planNamed(plan).plan_code}:${world.proven}`);
   },
   async finish(sale) {
     if (world.apples && paymentIn(world.apples.id) === sale) world.apples.isFinished = true;
