@@ -9,7 +9,8 @@ vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 
 const server = await startTestServer();
 const { buyPlan, reportKeptPayment, reportNow } = await import('./purchase');
-const { buyingGuest } = await import('./keptPayment');
+const { takeAlong } = await import('./guestsPlan');
+const { buyingGuest, forgetPlansBefore } = await import('./keptPayment');
 const { appStoreTill } = await import('./tills');
 const { appStorePurchase } = await import('@/platform/buying/appStorePurchase');
 const { authStorage } = await import('@/api/authStorage');
@@ -32,12 +33,14 @@ const tillOf = (changes: Partial<Payment> = {}, paying = pay): Till => ({
   order: async () => ({ price: 799, payment: { ...order, ...changes }, pay: paying }),
 });
 const till = tillOf();
+const closedTill = { order: vi.fn(() => Promise.reject<never>(new Error('Closed'))) };
 
 const become = (userProfileID: string) => store.dispatch(setUserProfileId({ userProfileID }));
 const ownPlans = () => store.getState().plansReducer.mySubscriptionPlans.map(({ plan_code }) => plan_code);
 const GUESTS = { clientId: 'guest-1', isGuests: true, reportTo: 'appStore' } as const;
 const isReport = ({ url }: { url: string }) => /subscribeplancallback|applepaysubscribe/.test(url);
 const reports = () => server.heard.filter(isReport);
+const keptPlaces = async () => (await storage.keys()).filter((key) => key.startsWith('unreportedPayment'));
 const keep = (kept: unknown) => storage.set('unreportedPayment_asha', JSON.stringify(kept));
 
 const OLD_TERM = { plan_code: 'plus', status: 'non_renewing', subscription_id: 's1', expiry: '2099' };
@@ -54,7 +57,7 @@ beforeEach(async () => {
   server.heard.length = 0;
   vi.clearAllMocks();
   store.dispatch(setMySubscriptionPlans([]));
-  await storage.remove('unreportedPayment_asha');
+  for (const place of await keptPlaces()) await storage.remove(place);
   become('asha');
 });
 afterAll(() => server.close());
@@ -109,12 +112,12 @@ test('what the server has accepted for one account is not taken away from it by 
   answerReports(200);
   await reportKeptPayment();
   expect(reports()).toEqual([]);
+  // Nor is it forgotten with what somebody else buys on this phone.
+  await forgetPlansBefore({ ...payment, openAt: 2 });
   become('ravi');
   await reportKeptPayment();
   expect(ownPlans()).toEqual(['plus']);
 });
-
-const keptPlaces = async () => (await storage.keys()).filter((key) => key.startsWith('unreportedPayment'));
 
 test('only the latest plan of a guest goes along, also when its report comes late', async () => {
   await keepGuests('mini', { openAt: 1, guestsPlan: 's1' });
@@ -125,12 +128,12 @@ test('only the latest plan of a guest goes along, also when its report comes lat
   expect(reports().map(({ text }) => JSON.parse(text).plan_code)).toEqual(['plus']);
 });
 
+const PLUS = { plan_code: 'plus', providers: [{ name: 'SonyLIV' }] };
+const MINI = { ...NEW_TERM, plan_code: 'mini', name: 'Mini', providers: [{ name: 'ZEE5' }] };
+
 test('whoever watches is asked afterwards, and once, which of two plans they want', async () => {
-  const services = (name: string) => ({ providers: [{ name }] });
   server.answer(({ url }) => ({
-    body: url.includes('getplans')
-      ? { subscriptionplans: [{ plan_code: 'plus', ...services('SonyLIV') }] }
-      : { plans: [{ ...NEW_TERM, plan_code: 'mini', name: 'Mini', ...services('ZEE5') }] },
+    body: url.includes('getplans') ? { subscriptionplans: [PLUS] } : { plans: [MINI] },
   }));
   await keepGuests('plus', { openAt: 1, guestsPlan: 's1' });
   const endVideo = noteVideo();
@@ -145,7 +148,46 @@ test('whoever watches is asked afterwards, and once, which of two plans they wan
   expect(reports()).toEqual([]);
   // Their next sign-in would join both accounts otherwise, and the dearer plan would count.
   expect(await buyingGuest()).toBeUndefined();
-  await storage.remove('unreportedPayment_guest plus');
+});
+
+test('whoever keeps their own plan again is not sold that of the guest, which they have paid for', async () => {
+  server.answer({ body: { plans: [MINI] } });
+  store.dispatch(subscriptionPlanCarsuelData([PLUS]));
+  await keepGuests('plus', { openAt: 1, guestsPlan: 's1', declinedBy: 'asha mini' });
+  vi.mocked(showAlert).mockImplementationOnce(({ buttons }) => buttons?.[0].onPress?.());
+  await buyPlan(wish, closedTill);
+  expect(closedTill.order).not.toHaveBeenCalled();
+  await buyPlan({ ...wish, planCode: 'max' }, closedTill);
+  expect(closedTill.order).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['has been sent', {}, 'live'],
+  ['was accepted, and the guest has it no more', { isAccepted: true }, 'cancelled'],
+])('nobody is asked again which plan they want when the report of it %s', async (_what, more, status) => {
+  server.answer((request) => {
+    if (isReport(request)) return { body: {} };
+    if (request.headers.client_id === 'guest-1')
+      return { body: { plans: [{ ...NEW_TERM, subscription_id: 's1', status }] } };
+    return { body: { plans: reports().length > 0 ? [NEW_TERM] : [MINI] } };
+  });
+  store.dispatch(subscriptionPlanCarsuelData([PLUS]));
+  const told = { guestId: 'guest-1', clientId: 'asha', toldAt: Date.now() };
+  await keepGuests('plus', { openAt: 1, guestsPlan: 's1', ...told, ...more });
+  void reportKeptPayment();
+  await vi.waitFor(() => expect(ownPlans()).toEqual(['plus']));
+  expect(showAlert).not.toHaveBeenCalled();
+});
+
+test('a plan that the sign-in has brought along is settled, also when the guest never heard of it', async () => {
+  const finish = vi.spyOn(appStorePurchase, 'finish');
+  server.answer({ body: { plans: [NEW_TERM] } });
+  store.dispatch(subscriptionPlanCarsuelData([PLUS]));
+  await keepGuests('plus', { openAt: 1, toldAt: 2 });
+  await reportKeptPayment();
+  expect(reports()).toEqual([]);
+  expect(showAlert).not.toHaveBeenCalled();
+  expect(finish).toHaveBeenCalledWith('plus');
 });
 
 test('nobody hears that Apple goes on charging for a plan that another one has replaced there', async () => {
@@ -184,7 +226,6 @@ test.each([
     await reportKeptPayment();
     expect(await keptPlaces()).toHaveLength(1);
     expect(showAlert).toHaveBeenCalledTimes(times);
-    await storage.remove('unreportedPayment_guest plus');
   },
 );
 
@@ -237,6 +278,11 @@ test.each([
   ['a plan that a coupon paid for', { name: 'Mini', price: 0, free_plan: false }, 'appStoreUpgrade'],
 ])('the server hears what a purchase in the App Store replaces: %s', async (_what, present, reportTo) => {
   expect((await appStoreTill().order(wish, present)).payment.reportTo).toBe(reportTo);
+
+  // The same for what a guest has bought before the sign-in.
+  server.answer({ body: { plans: present ? [{ plan_code: 'mini', ...present }] : [] } });
+  store.dispatch(subscriptionPlanCarsuelData([PLUS]));
+  expect(await takeAlong({ ...payment, guestId: 'guest-1' }, () => true)).toMatchObject({ reportTo });
 });
 
 test.each([
@@ -295,6 +341,16 @@ test.each([
     expect(pay).toHaveBeenCalledTimes(paid);
   },
 );
+
+test.each([
+  ['goes on when the plan of the kept payment is over', 1, 200, [{ ...NEW_TERM, status: 'cancelled' }]],
+  ['waits until somebody has read that the kept payment is refused', 0, 409, []],
+])('the next purchase %s', async (_what, times, status, plans) => {
+  await keep(payment);
+  server.answer((request) => (isReport(request) ? { status, body: {} } : { body: { plans } }));
+  await buyPlan({ ...wish, planCode: 'max' }, closedTill);
+  expect(closedTill.order).toHaveBeenCalledTimes(times);
+});
 
 test('a plan that is allowed after somebody has looked at another one is there, too', async () => {
   const tillInStore = (planCode: string, sheet: 'waiting' | 'cancelled'): Till => ({
