@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { goodPlans } from '../../../sample-server/content/plans.mjs';
 import { buy, goOn, lookFor, read, signIn } from './buyer';
 import { phone } from './phone';
@@ -7,6 +7,9 @@ import { ASHA, MAIL, NUMBER, world, type Charge, type Ending, type Plan } from '
 
 // Asha buys plans on an iPhone and on an Android phone, with her account and without. Whatever happens to her, the rules
 // below hold. docs/development.md says how to run thousands of her lives, or one that you write.
+
+// A life starts the app several times, and the first one loads all of it.
+vi.setConfig({ testTimeout: 120_000 });
 
 const PLANS = ['Mini Pack', 'Plus Pack', 'Stadium Pack', 'Max Pack'];
 const buying = (plan: string) => (ending?: string) => buy(plan, ending as Ending);
