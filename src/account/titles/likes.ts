@@ -33,13 +33,7 @@ async function askOnce(title: TitleRecord, ask: () => Promise<void>): Promise<vo
 
 /** Once the server has it, for somebody who is signed in. `keys` are those by which the page names its titles to it. */
 export async function addLike(title: TitleRecord, keys: PreferenceList = 'liked'): Promise<void> {
-  const wasDisliked = title.disliked;
-  if (isSignedIn() && !(await isLikedOnServer(title, keys))) return;
-  // Somebody who did not wait for the answer has changed their mind.
-  if (title.disliked && !wasDisliked) {
-    await deleteFrom('liked', title);
-    return;
-  }
+  if (isSignedIn() && !(await isKept('liked', title, isLikedOnServer(title, keys)))) return;
   mark(title, { liked: true, disliked: false });
   dispatchBoth('LIKE_MOVIE', title);
 }
@@ -105,6 +99,15 @@ const DELETE = {
   watchlist: corvidApi.deleteWatchlist,
   hidden: corvidApi.deleteHide,
 };
+
+/** Whether the title is to stand on a list that the server is adding it to: who dislikes it meanwhile does not want it. */
+export async function isKept(list: OwnListName, title: TitleRecord, adding: Promise<boolean>) {
+  const wasDisliked = title.disliked;
+  if (!(await adding)) return false;
+  if (wasDisliked || !title.disliked) return true;
+  await deleteFrom(list, title);
+  return false;
+}
 
 /** Asks the server to take the title off a list. */
 export async function deleteFrom(list: OwnListName, title: TitleRecord) {

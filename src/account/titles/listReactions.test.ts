@@ -7,6 +7,8 @@ vi.mock('@/platform/measuring/firebaseAnalytics', { spy: true });
 
 const server = await startTestServer();
 const { listReactions } = await import('./listReactions');
+const { addToWatchlist } = await import('./watchlistAndHidden');
+const { contextStore } = await import('@/context-store/contextStore');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
 const { store } = await import('@/store/store');
 const user = await import('@/store/actions/user');
@@ -111,16 +113,18 @@ test.each<[string, Partial<TitleRecord>, string[]]>([
   expect(wishes()).toEqual(wanted);
 });
 
-test('a dislike is the last word on a like that is still on its way', async () => {
+test.each<[string, (title: TitleRecord) => Promise<void>, string[]]>([
+  ['like', listReactions('forYou').handleLikeAction, ['DELETE 7', 'POST add-like']],
+  ['place on the watchlist', addToWatchlist, ['DELETE 7', 'POST add-watchlist']],
+])('a dislike is the last word on a %s that is still on its way', async (_what, add, asked) => {
   server.answer({ status: 201, body: {}, delay: 100 });
   const title = series();
-  const { handleLikeAction, handleDisLikeAction } = listReactions('forYou');
-  const like = handleLikeAction(title);
-  await handleDisLikeAction(title);
-  await like;
-  expect(title).toMatchObject({ liked: false, disliked: true });
-  expect(likedTitles()).toEqual([]);
-  expect(wishes()).toEqual(['DELETE 7', 'POST add-like']);
+  const adding = add(title);
+  await listReactions('forYou').handleDisLikeAction(title);
+  await adding;
+  expect(title).toMatchObject({ liked: false, addedToWatchList: false, disliked: true });
+  expect([...(likedTitles() ?? []), ...contextStore.getState().watchlist.data]).toEqual([]);
+  expect(wishes()).toEqual(asked);
 });
 
 test('what a guest likes stays on the device', async () => {

@@ -3,7 +3,7 @@ import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { isSignedIn } from '../currentUser';
-import { deleteFrom, isAdded, isRemoved, mark } from './likes';
+import { deleteFrom, isAdded, isKept, isRemoved, mark } from './likes';
 import { ownAnswer } from '../ownAnswer';
 import { preferenceBody, type PreferenceList } from '../preferences/preferenceBody';
 
@@ -27,7 +27,8 @@ function markHidden(title: TitleRecord, isHidden: boolean): void {
 }
 
 export async function addToWatchlist(title: TitleRecord): Promise<void> {
-  if (!isSignedIn() || (await isAddedOnServer(title))) markOnWatchlist(title, true);
+  if (isSignedIn() && !(await isKept('watchlist', title, isAddedOnServer(title)))) return;
+  markOnWatchlist(title, true);
 }
 
 export async function removeFromWatchlist(title: TitleRecord): Promise<void> {
