@@ -27,9 +27,8 @@ export const loadFirstTab = () => void TABS.find(({ name }) => name === FIRST_TA
 type TabState = { index: number; routes: { key: string }[] };
 const isCurrent = (route: { key: string }, { routes, index }: TabState) => routes[index].key === route.key;
 
-// Phones take the other tabs off the screen themselves. A browser would go on painting them below this one, and its
-// script would be busy in every frame with the skeletons that move there.
-const behindTheCurrentTab = { visibility: 'hidden', contentVisibility: 'hidden' } as ViewStyle;
+// Phones take the other tabs off the screen themselves. A browser would go on painting them below this one.
+const behindTheCurrentTab = { visibility: 'hidden' } as ViewStyle;
 
 /** The tabs stay mounted when one leaves them, so coming back shows them at once. */
 export function TabNavigator() {
