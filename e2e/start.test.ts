@@ -452,3 +452,13 @@ test('the headers of an iPhone stand at one height below its notch', async ({ pa
   expect(heights[0]).toBeGreaterThanOrEqual(NOTCH);
   expect(heights[1]).toBeCloseTo(heights[0], 0);
 });
+
+test('a press counts for the button under it, although its page has slid on by the end', async ({ page }) => {
+  await page.goto('/');
+  await openMe(page);
+  await button(page, 'Back').hover();
+  await page.mouse.down();
+  await page.locator('#root').evaluate((app) => (app.style.transform = 'translateX(100px)'));
+  await page.mouse.up();
+  await expect(openTab(page, 'Premium')).toBeVisible();
+});
