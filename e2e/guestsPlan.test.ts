@@ -177,7 +177,7 @@ test.describe('whoever has bought Stadium Pack with "Skip" signs in to an accoun
     await signInToAccount(page, server, 'strimzo_plus');
     await keep();
     await button(page, /^Upgrade/).click();
-    await expect(text(page, /^Stadium Pack replaces your Plus Pack/)).toBeVisible();
+    await expect(text(page, /^You have bought Stadium Pack on this iPhone already/)).toBeVisible();
     await wantStadiumPack();
     await keep();
     await expect(text(page, 'You go on without Stadium Pack, and nothing new was charged.')).toBeVisible();

@@ -1,21 +1,12 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { openAppleAccount } from '@/account/appleAccount';
-import { currentClientId } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { useOwnPlans } from '@/account/plans/ownPlans';
-import { goodPlans, planToWaitFor } from '@/account/plans/watching';
-import { isLeftWithGuest } from '@/account/purchase/keptPayment';
-import {
-  canHaveFreePack,
-  exchangeText,
-  freePackRule,
-  planInUse,
-  planToGiveUp,
-} from '@/account/purchase/planExchange';
+import { goodPlans } from '@/account/plans/watching';
+import { canHaveFreePack, freePackRule, planInUse, planToGiveUp } from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { ExchangeAppleNote } from '@/components/plan/AppleNote';
 import { wantedIn } from '@/components/plan/openPlan';
@@ -34,6 +25,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { isUnchecked, takeCouponOfLink, useCouponOf, useCouponsWhileOpen } from '../coupon/coupon';
 import { ApplyCouponRow } from '../coupon/ApplyCouponRow';
+import { ExchangeNote } from '../ExchangeNote';
 import { planDay } from '../membership/planDay';
 import { PlanFit } from '../PlanFit';
 import { WhitePage } from '../WhitePage';
@@ -100,7 +92,8 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
           <PlanRunningOut plan={runningOut} />
         ) : (
           <>
-            {present && <PresentPlanNote present={present} own={ownPlans} plan={plan} />}
+            {present && <ExchangeNote plan={plan} present={present} style={styles.note} />}
+            {present && <ExchangeAppleNote present={present} style={styles.note} />}
             {/* Whoever turns out to have a plan can still take back the coupon that they came with. */}
             {takesCoupons && (!isSubscribed || coupon) && <ApplyCouponRow plansData={plan} />}
             {!!plan.plan_code && (
@@ -164,43 +157,6 @@ function PlanRunningOut({ plan: { name, expiry } }: { plan: UserSubscription }) 
       <MainButton text="Open Apple Account" onPress={openAppleAccount} />
     </>
   );
-}
-
-type PresentPlanNoteProps = { present: UserSubscription; own: UserSubscription[]; plan: SubscriptionPlan };
-
-function PresentPlanNote({ present, own, plan }: PresentPlanNoteProps) {
-  const isPaid = useIsPaid(plan);
-  const before = planToWaitFor(plan, own);
-  if (isPaid)
-    return (
-      <AppText
-        text={`You have bought ${plan.name} on this iPhone already, and need not pay for it again.`}
-        style={styles.note}
-      />
-    );
-  if (before)
-    return (
-      <AppText
-        text={`The App Store starts ${plan.name} only when your ${before.name} has ended.`}
-        style={styles.note}
-      />
-    );
-  return (
-    <>
-      <AppText text={exchangeText(present, plan)} style={styles.note} />
-      <ExchangeAppleNote present={present} style={styles.note} />
-    </>
-  );
-}
-
-/** Whether they have bought it without an account, and have kept the plan that their account has. */
-function useIsPaid({ plan_code }: SubscriptionPlan): boolean {
-  const [isPaid, setIsPaid] = useState(false);
-  const isInFront = useIsFocused();
-  useEffect(() => {
-    if (isInFront) isLeftWithGuest(currentClientId(), plan_code).then(setIsPaid, () => {});
-  }, [isInFront, plan_code]);
-  return isPaid;
 }
 
 function Services({ plan }: { plan: SubscriptionPlan }) {

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { isDearer } from '@/account/plans/watching';
-import { exchangeText } from '@/account/purchase/planExchange';
 import { openPlan, wanted } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { Loader } from '@/components/ui/loading/Loader';
@@ -17,6 +16,7 @@ import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 import { priceText } from '@/utils/price';
 import { useCostOf } from '../coupon/coupon';
+import { ExchangeNote } from '../ExchangeNote';
 import { PlanFit } from '../PlanFit';
 import { whyNotSoldHere } from '../regionCheck';
 import { PlanServices } from './PlanServices';
@@ -64,7 +64,7 @@ export function UpgradeCard({ plan, present, title }: UpgradeCardProps) {
       <AppText text={description} style={styles.text} />
       <PlanServices services={providers} />
       <PlanFit plan={plan} title={title} ground="dark" />
-      {present && <AppText text={exchangeText(present, plan)} style={styles.text} />}
+      {present && <ExchangeNote plan={plan} present={present} style={styles.text} />}
       <AppButton
         text={isBigger ? UI_TEXT.upgradeNow : UI_TEXT.SubscribeNow}
         onClick={choose}

@@ -1,0 +1,44 @@
+import { useEffect, useState } from 'react';
+import type { StyleProp, TextStyle } from 'react-native';
+import { useIsFocused } from '@react-navigation/native';
+import { currentClientId } from '@/account/currentUser';
+import { useOwnPlans } from '@/account/plans/ownPlans';
+import { planToWaitFor } from '@/account/plans/watching';
+import { isLeftWithGuest } from '@/account/purchase/keptPayment';
+import { exchangeText } from '@/account/purchase/planExchange';
+import { AppText } from '@/components/ui/text/AppText';
+import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
+
+type ExchangeNoteProps = {
+  plan: SubscriptionPlan;
+  /** The plan that ends with it. */
+  present: UserSubscription;
+  style: StyleProp<TextStyle>;
+};
+
+/** What somebody who has a plan should know before they take another one. */
+export function ExchangeNote({ plan, present, style }: ExchangeNoteProps) {
+  const isPaid = useIsPaid(plan);
+  const before = planToWaitFor(plan, useOwnPlans());
+  // Nobody reads for a moment that they have to pay again.
+  if (isPaid === undefined) return null;
+  const text = isPaid
+    ? `You have bought ${plan.name} on this iPhone already, and need not pay for it again.`
+    : before
+      ? `The App Store starts ${plan.name} only when your ${before.name} has ended.`
+      : exchangeText(present, plan);
+  return <AppText text={text} style={style} />;
+}
+
+/**
+ * Whether they have bought it without an account, and have kept the plan that their account has. Nothing until the device
+ * has said so.
+ */
+function useIsPaid({ plan_code }: SubscriptionPlan): boolean | undefined {
+  const [isPaid, setIsPaid] = useState<boolean>();
+  const isInFront = useIsFocused();
+  useEffect(() => {
+    if (isInFront) isLeftWithGuest(currentClientId(), plan_code).then(setIsPaid, () => setIsPaid(false));
+  }, [isInFront, plan_code]);
+  return isPaid;
+}
