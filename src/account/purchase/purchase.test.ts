@@ -55,6 +55,8 @@ function answerReports(status: number, plans: object[] = [NEW_TERM]) {
 
 beforeEach(async () => {
   server.heard.length = 0;
+  // A failed test can leave a question unanswered, and all others would wait for it. Nobody waits after a sign-out.
+  await authStorage.removeAuthData();
   vi.clearAllMocks();
   store.dispatch(setMySubscriptionPlans([]));
   for (const place of await keptPlaces()) await storage.remove(place);
