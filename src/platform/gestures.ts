@@ -13,7 +13,9 @@ function giveToStart(click: MouseEvent): void {
   const pressed = start?.target as Element | undefined;
   if (!start || !pressed || click.target === pressed || !(click.target as Element).contains(pressed)) return;
   if (Math.hypot(click.clientX - start.clientX, click.clientY - start.clientY) > SLACK) return;
+  // The new click does all that this one would have done. A link would open twice.
   click.stopPropagation();
+  click.preventDefault();
   pressed.dispatchEvent(new MouseEvent('click', click));
 }
 
