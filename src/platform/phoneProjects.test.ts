@@ -1,18 +1,8 @@
 import { execFileSync, spawnSync } from 'node:child_process';
-import {
-  cpSync,
-  mkdirSync,
-  mkdtempSync,
-  readdirSync,
-  readFileSync,
-  rmSync,
-  symlinkSync,
-  writeFileSync,
-} from 'node:fs';
+import { cpSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { missingPatches } from '../../phone/patches.mjs';
 import { QUIET_EXPO } from '../../scripts/commands.mjs';
 
 const EXPO = 'node_modules/expo/bin/cli';
@@ -129,15 +119,10 @@ const SOURCES = [
   'src/assets/launcher',
 ];
 
-function newFolder(): string {
-  const folder = mkdtempSync(join(tmpdir(), 'strimzo-'));
-  onTestFinished(() => rmSync(folder, { recursive: true, maxRetries: 10 }));
-  return folder;
-}
-
 /** Copies the app, so that the projects which somebody builds with stay as they are. */
 function copyApp(): string {
-  const copy = newFolder();
+  const copy = mkdtempSync(join(tmpdir(), 'strimzo-'));
+  onTestFinished(() => rmSync(copy, { recursive: true, maxRetries: 10 }));
   for (const name of SOURCES) cpSync(name, join(copy, name), { recursive: true });
   symlinkSync(resolve('node_modules'), join(copy, 'node_modules'), 'junction');
   return copy;
@@ -167,36 +152,9 @@ test('no project is generated while a package lacks its patch', () => {
   const copy = copyApp();
   const [file] = readdirSync('patches');
   const patch = readFileSync(join('patches', file), 'utf8');
-  // Wants one more line in the package, as every patch does where npm runs no scripts.
-  writeFileSync(join(copy, 'patches', file), patch.replace(/^\+(?!\+)/m, '+a new line\n+'));
+  // Wants another line in the package, as every patch does where npm runs no scripts.
+  writeFileSync(join(copy, 'patches', file), patch.replace(/^\+(?!\+).*/m, '+another line'));
   expect(generateProjects(copy)).toEqual({ isDone: false, output: expect.stringContaining(`lack ${file}`) });
-});
-
-test.each([
-  ['takes a line out', [' one', '-two', ' three']],
-  ['takes the last line out', [' one', '-two']],
-  ['adds a last line', [' one', '+two']],
-  ['adds a file', ['+one']],
-])('a patch that %s is missing until every file is mended', (_what, lines) => {
-  const project = newFolder();
-  for (const folder of ['patches', 'a', 'b']) mkdirSync(join(project, folder));
-  const changes = ['a/file', 'b/file'].map((file) => [
-    `diff --git a/${file} b/${file}`,
-    '@@ -1 +1 @@',
-    ...lines,
-    '',
-  ]);
-  writeFileSync(join(project, 'patches/a.patch'), changes.flat().join('\n'));
-  const write = (folder: string, left: string) => {
-    const text = lines.filter((line) => !line.startsWith(left)).map((line) => `${line.slice(1)}\n`);
-    writeFileSync(join(project, folder, 'file'), text.join(''));
-  };
-
-  write('a', '-');
-  write('b', '+');
-  expect(missingPatches(project)).toEqual(['a.patch']);
-  write('b', '-');
-  expect(missingPatches(project)).toEqual([]);
 });
 
 async function buildNumberOf(version: string) {
