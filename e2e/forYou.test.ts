@@ -254,7 +254,10 @@ test('languages and genres that were missing at the start come with their pane o
   await expect(button(page, 'Try Again')).toBeVisible();
   await expect(text(page, 'Select All')).toHaveCount(0);
   for (const failure of failures) await failure.undo();
-  await button(page, 'Try Again').click();
+  // The app also asks again by itself, and can be quicker.
+  await button(page, 'Try Again')
+    .click({ timeout: 10_000 })
+    .catch(() => {});
   await expect(text(page, 'Tamil')).toBeVisible();
   await expect(text(page, 'Select All')).toBeVisible();
   await page.getByRole('tab', { name: 'Genres' }).click();
