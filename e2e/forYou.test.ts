@@ -274,14 +274,17 @@ test('a subscriber begins with the titles of their plan, and one tap brings the 
   await expect(titled(page, 'Malenadu Files')).toBeVisible();
   await expect(titled(page, 'The Monsoon Ledger')).toHaveCount(0);
 
-  // A filter beside it narrows these, and not everything there is.
+  // A filter searches everything there is, until somebody wants only what their plan has.
   await filterButton(page).click();
   await page.getByRole('tab', { name: 'Genres' }).click();
   await text(page, 'Crime').click();
   await filterButton(page).click();
+  await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
   await expect(titled(page, 'Salt and Signal')).toHaveCount(0);
-  await expect(titled(page, 'Malenadu Files')).toBeVisible();
+  await button(page, 'My Subscription').click();
   await expect(titled(page, 'The Monsoon Ledger')).toHaveCount(0);
+  await expect(titled(page, 'Malenadu Files')).toBeVisible();
+  await expect(titled(page, 'Salt and Signal')).toHaveCount(0);
   await button(page, 'Clear').click();
   await expect(titled(page, 'Salt and Signal')).toBeVisible();
   await expect(titled(page, 'The Monsoon Ledger')).toHaveCount(0);

@@ -22,13 +22,21 @@ const filter = (choices: object, pageName: string = FOR_YOU): Event => [
 ];
 const signIn: Event = ['ON_SUCCESS_LOGIN', { userId: 'kx-7' }];
 const ownServices: Event = ['UPDATE_SELECTED_PROVIDERS', [zee]];
-const drama = filter({ filterByGenres: [{ _id: 'drama', name: 'Drama' }] });
+const genres = { filterByGenres: [{ _id: 'drama', name: 'Drama' }] };
+const drama = filter(genres);
+const planAndDrama = filter({ ...genres, is_subscribed: true });
 
 test.each<[string, Event[], object]>([
   ['a guest', [], { is_subscribed: false, isRefine: false }],
   ['somebody signed in', [signIn], { is_subscribed: true, isRefine: false }],
   ['"My Subscription" turned off', [signIn, filter({ is_subscribed: false })], { is_subscribed: false }],
-  ['a filter beside it', [signIn, drama], { is_subscribed: true, isRefine: true, genresRefine: 'drama' }],
+  ['a filter', [signIn, drama], { is_subscribed: false, isRefine: true, genresRefine: 'drama' }],
+  ['a filter that is gone again', [signIn, drama, filter({})], { is_subscribed: true, isRefine: false }],
+  [
+    '"My Subscription" tapped beside a filter',
+    [signIn, planAndDrama],
+    { is_subscribed: true, isRefine: true },
+  ],
   [
     'services ticked beside it',
     [signIn, filter({ filterByStreamingServices: [zee] })],

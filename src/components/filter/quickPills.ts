@@ -1,5 +1,6 @@
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData, getUserData } from '@/store/selectors';
+import { narrowingPanes } from '@/store/shared/filterKinds';
 import { refinedPage } from '@/store/shared/refinePages';
 import type { CalendarPills, RefineFilterPayload, RefinePage } from '@/store/types';
 
@@ -81,8 +82,8 @@ export const hasOwnServices = (state: RootState): boolean =>
   !!getUserData(state).userId && getOnboardingData(state).ottProviders.selectedProviders.length > 0;
 
 /**
- * The pill that a filter lights everywhere else. People who are signed in get what their plan has, as long as they have not
- * chosen otherwise. Services and prices that they have ticked are such a choice.
+ * The pill that a filter lights everywhere else. People who are signed in begin with what their plan has. Whoever filters
+ * searches everything, unless they have tapped "My Subscription" as well; services and prices do not go with it.
  */
 export function pillOf(state: RootState, filter: RefinePage['filter']): PillName | undefined {
   if (filter.filterByFreeProviders) return 'Free';
@@ -90,7 +91,8 @@ export function pillOf(state: RootState, filter: RefinePage['filter']): PillName
   if (filter.filterByShows) return 'Shows';
   if (filter.filterByMyProviders && hasOwnServices(state)) return 'My Providers';
   if (filter.streamingServices?.length || filter.filteredByPrices?.length) return undefined;
-  return (filter.is_subscribed ?? !!getUserData(state).userId) ? 'My Subscription' : undefined;
+  const isAtStart = !!getUserData(state).userId && narrowingPanes(filter, 'applied').length === 0;
+  return (filter.is_subscribed ?? isAtStart) ? 'My Subscription' : undefined;
 }
 
 export const activePill = (state: RootState, pageName: string): PillName | undefined =>
