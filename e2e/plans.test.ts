@@ -987,7 +987,8 @@ for (const who of ['somebody', 'a guest'])
     await readOnPlan(page, 'Strimzo One', 'plays Tamasha Talkies');
     await button(page, 'Try for Free').click();
     if (who === 'a guest') {
-      await page.getByPlaceholder('Email id').fill('asha@example.in');
+      // Keyboards add a blank to what they complete.
+      await page.getByPlaceholder('Email id').fill('asha@example.in ');
       await page.getByPlaceholder('Your full name').fill('Asha');
       await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
       await button(page, 'Proceed').click();

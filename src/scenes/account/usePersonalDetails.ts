@@ -26,7 +26,7 @@ function errorsOf({ number, email }: Fields): typeof NO_ERRORS {
       : number.length < FULL_NUMBER
         ? 'Mobile no must be 10 digits'
         : '',
-    email: email.trim() && !isEmailAddressValid(email) ? 'Please enter valid email address' : '',
+    email: email && !isEmailAddressValid(email) ? 'Please enter valid email address' : '',
   };
 }
 
@@ -120,7 +120,7 @@ export function usePersonalDetails() {
       if (number.length < FULL_NUMBER) countdown.stop();
       else if (!isFree) countdown.start(() => pressProceed(next));
     },
-    typeEmail: (email: string) => changeTo({ ...fields, email }),
+    typeEmail: (email: string) => changeTo({ ...fields, email: email.trim() }),
     typeName: (name: string) => changeTo({ ...fields, name }),
     toggleAlerts() {
       countdown.stop();
