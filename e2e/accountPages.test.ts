@@ -288,17 +288,19 @@ test('only a code that the server refuses is called invalid', async ({ page, ser
   consoleErrors.length = 0;
 });
 
-for (const [who, hasAccount, takesTickAway, sent] of [
-  ['who has an account keeps the alerts that they have', true, false, []],
-  ['who has an account gets no more alerts', true, true, [false]],
-  ['who is new gets alerts', false, false, [true]],
-  ['who is new gets no alerts', false, true, [false]],
+const TOUCHES = ['touch nothing', 'take the tick away', 'take the tick away and set it again'];
+
+for (const [who, consent, touches, sent] of [
+  ['who has switched alerts off gets none', { whatsapp: false }, 0, []],
+  ['who has switched alerts off gets them again', { whatsapp: false }, 2, [true]],
+  ['who has an account and never chose gets alerts', {}, 0, [true]],
+  ['who has an account gets no more alerts', { whatsapp: true }, 1, [false]],
+  ['who is new gets alerts', undefined, 0, [true]],
+  ['who is new gets no alerts', undefined, 1, [false]],
 ] as const)
-  test(`a buyer ${who} when they ${takesTickAway ? 'take the tick away' : 'touch nothing'}`, async ({
-    page,
-    server,
-  }) => {
-    if (hasAccount) await server.control('PUT', `accounts/${NUMBER}`, { name: 'Asha' });
+  test(`a buyer ${who} when they ${TOUCHES[touches]}`, async ({ page, server }) => {
+    if (consent) await server.control('PUT', `accounts/${NUMBER}`, { name: 'Asha', clientId: USER });
+    await server.control('PUT', `people/${USER}`, { consent: consent ?? {} });
     const wish = JSON.stringify({ plansData: planWithCode('strimzo_plus') });
     await page.goto(`/?page=PersonalDetails&json=${encodeURIComponent(wish)}`);
     /** The link of a message can open the purchase of another plan meanwhile, with a box of its own. */
@@ -308,19 +310,19 @@ for (const [who, hasAccount, takesTickAway, sent] of [
       await page.evaluate(() => window.device.backKey.press());
     };
     await expect(page.getByRole('checkbox')).toBeChecked();
-    if (takesTickAway) await page.getByRole('checkbox').click();
+    for (let touch = 0; touch < touches; touch += 1) await page.getByRole('checkbox').click();
     await lookAtOtherPlan();
     await page.getByPlaceholder('10 Digits Mobile No').fill('9800000001');
     await button(page, 'Proceed').click();
     await expect(button(page, 'Verify OTP')).toBeVisible();
     await lookAtOtherPlan();
-    await enterCode(page, (await server.newestSms(hasAccount ? 'LOGIN' : 'SIGN_UP')).code);
+    await enterCode(page, (await server.newestSms(consent ? 'LOGIN' : 'SIGN_UP')).code);
     await expect(page.getByRole('dialog', { name: 'Strimzo', exact: true })).toBeVisible();
 
     const bodies = async (path: string) => (await server.requests(path)).map(({ body }) => body);
-    expect(await bodies('content/v2.1/web/user/whatsappConsent')).toEqual(
-      sent.map((whatsAppNotification) => ({ whatsAppNotification })),
-    );
+    await expect
+      .poll(() => bodies('content/v2.1/web/user/whatsappConsent'))
+      .toEqual(sent.map((whatsAppNotification) => ({ whatsAppNotification })));
     // The measuring services hear the same.
     await expect
       .poll(() => bodies('content/v2.1/mobile/user/updateUserWhatsappConsentStatus'))

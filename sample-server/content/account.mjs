@@ -66,7 +66,8 @@ export const accountRoutes = {
     return { status: 'success' };
   },
   'GET content/v2.1/web/user/whatsappConsentStatus': ({ headers, state }) => ({
-    whatsAppNotification: !!state.person(headers).consent.whatsapp,
+    // Nothing as long as they have never chosen.
+    whatsAppNotification: state.person(headers).consent.whatsapp,
   }),
   'POST content/v2.1/mobile/user/updateUserWhatsappConsentStatus': () => ({ message: 'Saved' }),
 

@@ -199,6 +199,8 @@ export type CodeParams = {
   plansData?: SubscriptionPlan | '';
   /** What the page of personal details was opened with. */
   paramsData?: PurchaseParams | '';
+  /** A buyer has touched the box for alerts on WhatsApp. */
+  hasChosenAlerts?: boolean;
   navigatedFrom?: 'EnterNoPage';
   enableWhatsapp?: boolean;
 

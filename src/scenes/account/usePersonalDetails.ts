@@ -42,6 +42,7 @@ export function usePersonalDetails() {
   const [errors, setErrors] = useState(NO_ERRORS);
   const [canProceed, setCanProceed] = useState(false);
   const [wantsAlerts, setWantsAlerts] = useState(true);
+  const [hasChosenAlerts, setHasChosenAlerts] = useState(false);
   const countdown = useCountdownBar(isFree);
 
   // The box starts ticked, and whoever leaves it alone has agreed. The purchase of another plan has a box of its own.
@@ -99,6 +100,7 @@ export function usePersonalDetails() {
           plansData,
           paramsData: params,
           isMergeable,
+          hasChosenAlerts,
         });
       });
     });
@@ -125,6 +127,7 @@ export function usePersonalDetails() {
     toggleAlerts() {
       countdown.stop();
       setWantsAlerts(!wantsAlerts);
+      setHasChosenAlerts(true);
     },
     pressProceed: () => pressProceed(fields),
   };

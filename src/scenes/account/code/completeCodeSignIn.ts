@@ -7,7 +7,7 @@ import { trackSignIn, type SignedInUser } from '../kit/signInSteps';
 import { wantsFreePack, type CodeRoad } from './codeRoad';
 import { leadToFreePack, openPremium } from './freePack';
 import { signInVerifiedUser } from './verifiedUser';
-import { saveWhatsappConsent } from './whatsappConsent';
+import { isConsentOpen, saveWhatsappConsent } from './whatsappConsent';
 
 /** The sign-in of somebody whose code was right, and the way back to what they wanted. */
 export async function completeCodeSignIn(road: CodeRoad, user: SignedInUser): Promise<void> {
@@ -31,14 +31,16 @@ async function leadOn(road: CodeRoad, clientId: string): Promise<void> {
     source: 'verify_otp',
   };
   const isAndroid = platformName() === 'android';
-  if (isAndroid) saveBuyersConsent(road, clientId);
+  if (isAndroid) void saveBuyersConsent(road, clientId);
   // The purchase begins with the plans of the person, and knows whether one of them does.
   road.navigation.whenInFront(() => road.navigation.push(isAndroid ? 'PurchaseRazorPay' : 'InApp', purchase));
 }
 
 /** The box starts ticked. Left alone, it says nothing against what somebody with an account has chosen before. */
-function saveBuyersConsent({ registered, wantsAlerts }: CodeRoad, clientId: string): void {
-  if (!registered || !wantsAlerts) void saveWhatsappConsent(clientId, wantsAlerts);
+async function saveBuyersConsent(road: CodeRoad, clientId: string): Promise<void> {
+  const { registered, hasChosenAlerts, wantsAlerts } = road;
+  const isTheirWord = !registered || hasChosenAlerts || (await isConsentOpen(clientId));
+  if (isTheirWord) await saveWhatsappConsent(clientId, wantsAlerts);
 }
 
 /** Thanks only somebody who will get alerts. */

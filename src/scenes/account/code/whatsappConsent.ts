@@ -23,15 +23,25 @@ const consentStatus = record({ whatsAppNotification: flag });
 
 let lastSave: Promise<unknown> = Promise.resolve();
 
-/** Whether the signed-in user gets alerts on WhatsApp. A choice that is on its way to the server counts already. */
-export async function whatsappConsent(): Promise<boolean> {
+/** What the server knows of somebody's choice. One that is on its way there counts already. */
+async function knownConsent(clientId: string): Promise<boolean | undefined> {
   await lastSave;
   const answer = await plainRequest.get(
     address('v2.1/web/user/whatsappConsentStatus'),
-    optionsFor(customerOr('')),
+    optionsFor(customerOr(clientId)),
   );
-  return bodyInShape(consentStatus, answer).whatsAppNotification ?? false;
+  return bodyInShape(consentStatus, answer).whatsAppNotification;
 }
+
+/** Whether the signed-in user gets alerts on WhatsApp. */
+export const whatsappConsent = async (): Promise<boolean> => (await knownConsent('')) ?? false;
+
+/** Whether somebody has never chosen. A server that cannot say may know of a choice. */
+export const isConsentOpen = (clientId: string): Promise<boolean> =>
+  knownConsent(clientId).then(
+    (consent) => consent === undefined,
+    () => false,
+  );
 
 /** Keeps whether the user wants alerts on WhatsApp, tells the servers, and answers whether they have agreed. */
 export function saveWhatsappConsent(clientId: string, isWanted: boolean): Promise<boolean> {
