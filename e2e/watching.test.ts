@@ -46,6 +46,35 @@ for (const plan of [undefined, 'strimzo_mini', 'strimzo_max'])
     await expect(text(page, 'Coming Soon')).toHaveCount(0);
   });
 
+test('a series that runs is sold and plays, also when its next season has a date', async ({
+  page,
+  server,
+}) => {
+  const series = titleNamed('Gauri Maduve');
+  const rank = [{ content_type: 'show', show: titleCard(series) }];
+  await server.override({ path: 'content/v2.1/mobile/ranking', body: { rank } });
+  const slideButton = (name: RegExp) =>
+    page.getByTestId('featured-carousel').getByRole('button', { name }).first();
+  const openSeries = () => open(page, `show/${series.seo_url}`, series.name);
+
+  await openHome(page);
+  await slideButton(/^Subscribe$/i).click();
+  await expect(text(page, /^Stadium Pack plays Gauri Maduve/)).toBeVisible();
+  await openSeries();
+  await expect(text(page, /^Releasing on /)).toBeVisible();
+  await expect(button(page, /^Subscribe to Watch.*2 packs/)).toBeVisible();
+
+  await signIn(page, server, { plan: 'strimzo_sports' });
+  await page.evaluate(() => localStorage.clear());
+  await openHome(page);
+  await slideButton(/^Play$/i).click();
+  await expect(button(page, /^Play.*Season 1 : Episode 1/)).toBeVisible();
+  const episode = page.getByText('E2. ').first();
+  await scrollTo(page, episode);
+  await episode.click();
+  await expect(page.getByText(/Gauri Maduve • S1 : E2 - /)).toBeVisible();
+});
+
 test('a card that cannot tell whether a plan plays its title leads to the page that knows', async ({
   page,
   server,

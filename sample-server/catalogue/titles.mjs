@@ -91,7 +91,19 @@ function makeTitle({ language, line }, order) {
     crews: crewOf(language, chance),
     where_to_watch: offersOf({ name, key, isSeries, content_type, age }, chance),
   };
-  return isSeries ? withFreeSeason({ ...title, ...makeEpisodes(title, age, chance) }) : title;
+  return isSeries ? withNextSeason(withFreeSeason({ ...title, ...makeEpisodes(title, age, chance) })) : title;
+}
+
+/** In days. A series that runs is dated by its next season, and so are its partner's offers, from their own first day on. */
+const NEXT_SEASONS = { 'Gauri Maduve': 40 };
+
+function withNextSeason(series) {
+  const days = NEXT_SEASONS[series.name];
+  if (!days) return series;
+  const where_to_watch = series.where_to_watch.map((entry) =>
+    entry.partner_title_id ? { ...entry, available_from: series.release_date } : entry,
+  );
+  return { ...series, where_to_watch, release_date: dayFromToday(days) };
 }
 
 /** Some services show the first of several seasons on YouTube, to win people for the others. */
@@ -304,7 +316,7 @@ function offersOf(title, chance) {
 
 /** Our plans play what a partner shows now under an id of its own. Such an offer stands before all others. */
 export const isInPlans = ({ where_to_watch: [first] }) =>
-  !!first?.partner_title_id && first.provider.status && !first.available_from;
+  !!first?.partner_title_id && first.provider.status && !(first.available_from > dayFromToday(0));
 
 export const isFree = ({ where_to_watch }) =>
   where_to_watch.some((entry) => entry.subscription_type === 'free');
@@ -336,7 +348,10 @@ export function titleCard({ casts: _casts, crews: _crews, full_synopsis: _synops
 }
 
 export const isSeries = (title) => Boolean(title.episodes);
-export const isOut = (title) => title.release_date <= dayFromToday(0);
+/** Since when there is anything of it. A series that runs can have the date of its next season. */
+export const firstDay = ({ release_date, episodes = [] }) =>
+  episodes.reduce((first, { air_date }) => (air_date < first ? air_date : first), release_date);
+export const isOut = (title) => firstDay(title) <= dayFromToday(0);
 export const isOfKind = (kind) => (title) => title.content_type === kind;
 export const isGenre = (name) => (title) => title.genres.some((genre) => genre.name === name);
 export const speaks =

@@ -1,4 +1,4 @@
-import { isOut, isSeries } from '../catalogue/titles.mjs';
+import { firstDay, isOut, isSeries } from '../catalogue/titles.mjs';
 import { listed } from '../catalogue/vocabulary.mjs';
 
 const isAmong = (wanted, ...names) =>
@@ -58,6 +58,7 @@ const paymentOf = (offer) => (offer.subscription_type === 'free' ? 'free' : 'pai
 
 const ORDERS = {
   rating: (title) => title.strimzo_rating ?? 0,
+  first_day: firstDay,
   release_date: (title) => title.release_date,
   release_year_rating: (title) => title.release_year * 100 + (title.strimzo_rating ?? 0),
   match_score: (title) => title.match_score,

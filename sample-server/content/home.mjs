@@ -1,6 +1,7 @@
 import { banners } from '../catalogue/banners.mjs';
 import { interviews, listicles, news, podcasts, quizzes, reviews } from '../catalogue/editorial.mjs';
 import { largestPlan, plans } from '../catalogue/plans.mjs';
+import { dayFromToday } from '../catalogue/random.mjs';
 import { openServices, partners, providerRecord } from '../catalogue/services.mjs';
 import { matchesAhead, tournaments } from '../catalogue/sports.mjs';
 import {
@@ -83,9 +84,9 @@ const rowsOf = (field, list) => list.map((record) => ({ [field]: record }));
 const slide = (content_type, record) => ({ content_type, [content_type]: record });
 const titleSlides = (...names) =>
   withNames(...names).map((title) => slide(isSeries(title) ? 'show' : 'movie', titleCard(title)));
-const youngest = sortTitles(titles.filter(isOut), 'release_date');
+const youngest = sortTitles(titles.filter(isOut), 'first_day');
 const comingSoon = titles
-  .filter((title) => !isOut(title))
+  .filter(({ release_date }) => release_date > dayFromToday(0))
   .sort((a, b) => a.release_date.localeCompare(b.release_date));
 
 const onFrontPage = new Set();

@@ -4,6 +4,7 @@ import { slug } from '../catalogue/random.mjs';
 import { partners, providerRecord } from '../catalogue/services.mjs';
 import { matchesAhead, tournaments } from '../catalogue/sports.mjs';
 import {
+  firstDay,
   isGenre,
   isInPlans,
   isOfKind,
@@ -19,7 +20,7 @@ import { goodPlans } from './plans.mjs';
 const partnerIds = new Set(partners.map(({ id }) => id));
 
 /** The youngest first. */
-const included = titles.filter(isInPlans).sort((a, b) => b.release_date.localeCompare(a.release_date));
+const included = titles.filter(isInPlans).sort((a, b) => firstDay(b).localeCompare(firstDay(a)));
 
 const isFilm = isOfKind('movie');
 const isOn = (service) => (title) => title.where_to_watch[0].provider.name === service;

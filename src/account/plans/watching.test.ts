@@ -134,6 +134,21 @@ test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string 
   ],
   ['one that is not out', { ...onZee, release_date: at(24) }, { plays: '', onCard: 'ZEE5' }],
   [
+    'a series whose next season has a date',
+    { ...onZee, release_date: at(24), episodes: [{ air_date: at(-24) }, { air_date: at(24) }] },
+    { plays: 'mini plus max', onCard: 'ZEE5' },
+  ],
+  [
+    'a series to come',
+    { ...onZee, release_date: at(24), episodes: [{ air_date: at(24) }] },
+    { plays: '', onCard: 'ZEE5' },
+  ],
+  [
+    'one that its partner has already, whatever its date',
+    { ...title({ ...partner(zee), available_from: at(-1) }), release_date: at(24) },
+    { plays: 'mini plus max', onCard: 'ZEE5' },
+  ],
+  [
     'one that has come to it',
     { ...title({ ...partner(zee), available_from: at(-1) }), release_date: at(-24) },
     { plays: 'mini plus max', onCard: 'ZEE5' },

@@ -16,7 +16,10 @@ import { isLive } from './isLive';
 // with plans, those on sale and the person's own say alone: a service can join them at any time.
 
 /** A title, a match or a tournament. */
-type Watchable = Pick<SportsRecord, 'content_type' | 'where_to_watch' | 'release_date' | 'matches'>;
+type Watchable = Pick<
+  SportsRecord,
+  'content_type' | 'where_to_watch' | 'release_date' | 'episodes' | 'matches'
+>;
 type Plan = { providers?: ProviderRecord[] };
 
 /** The plan that is good now, if there is one. Of several, the one that the server names first. */

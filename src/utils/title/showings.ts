@@ -4,7 +4,7 @@ import { isAhead } from '../dates';
 import { firstOfEach } from '../values';
 import { matchYoutubeURL } from '../webAddress';
 
-type Title = Pick<TitleRecord, 'where_to_watch' | 'release_date'> | null | undefined;
+type Title = Pick<TitleRecord, 'where_to_watch' | 'release_date' | 'episodes'> | null | undefined;
 /** A service that the person has chosen; its name is in `provider`. */
 type ChosenService = { provider?: string };
 
@@ -35,16 +35,23 @@ export const openShowings = (title: Title): WhereToWatchEntry[] =>
 
 const timeOf = (date?: string) => readDate(date)?.getTime() ?? 0;
 
-/** From when on the service shows the title, if that is still to come. */
+/** A series that runs can have the date of its next season. */
+const isRunning = (title: Title, now?: number): boolean =>
+  !!title?.episodes?.some(({ air_date }) => !isAhead(air_date, now));
+
+/** From when on the service shows the title, if that is still to come. Without a date of its own, it goes by the title's. */
 export function showsFrom(
   { available_from }: WhereToWatchEntry,
   title: Title,
   now?: number,
 ): string | undefined {
-  const release = title?.release_date;
-  const start = timeOf(available_from) > timeOf(release) ? available_from : release;
+  const start = available_from || (isRunning(title, now) ? undefined : title?.release_date);
   return isAhead(start, now) ? start : undefined;
 }
+
+/** Whether no service shows the title yet. */
+export const isStillToCome = (title: Title, now?: number): boolean =>
+  showingsOf(title).every((showing) => showsFrom(showing, title, now));
 
 /** When a title comes out that is still to come or, for one from the cinemas, when the first service shows it. */
 export function comesOutOn(title: Title, now?: number): string | undefined {

@@ -15,7 +15,7 @@ import { Image } from '@/platform/Image';
 import { color, faded } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { comesOutOn, freeShowings } from '@/utils/title/showings';
+import { freeShowings, isStillToCome } from '@/utils/title/showings';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
 import { ServiceButton } from '@/scenes/home/plans/ServiceButton';
 import { useSlidePress } from './useSlidePress';
@@ -76,7 +76,7 @@ type TitleWordsProps = { title: TitleRecord; isShow: boolean; onPressService: ()
 function TitleWords({ title, isShow, onPressService }: TitleWordsProps) {
   const ways = useWaysOnCard(title);
   const way = wayToWatch(title, ways);
-  const hasOffer = ways.showing && !comesOutOn(title);
+  const hasOffer = ways.showing && !isStillToCome(title);
   const [shownBy] = way === 'free' ? freeShowings(title) : [ways.showing ?? title.where_to_watch?.[0]];
   const isSaved = useContextStore((state) => state.watchlist.data.some((saved) => sharesAnyId(saved, title)));
   const markedTitle = useMemo(() => ({ ...title, addedToWatchList: isSaved }), [title, isSaved]);
