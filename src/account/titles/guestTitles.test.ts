@@ -15,7 +15,7 @@ const film = (_id: string) => ({ _id, content_type: 'movie' });
 const ids = (name: Parameters<typeof ownTitles>[0]) => ownTitles(name).map(({ _id }) => _id);
 const signIn = () => store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'kx-7' }));
 
-/** The account's likes, newest first. While `isDown`, the server takes no more of them. */
+/** The account's likes, newest first. It refuses those that it has, and while `isDown` all others, too. */
 const likes = ['old'];
 let isDown = false;
 const NONE = { status: 404, headers: { status: '404', error_message: 'None' } };
@@ -23,7 +23,11 @@ server.answer(({ method, url, text }) => {
   if (url.includes('get-like')) return { body: { result: likes.map((id) => ({ movie_pref: film(id) })) } };
   if (method !== 'POST') return NONE;
   if (isDown) return { status: 503 };
-  if (url.includes('add-like')) likes.unshift(JSON.parse(text).movie_pref);
+  if (url.includes('add-like')) {
+    const { movie_pref: id } = JSON.parse(text);
+    if (likes.includes(id)) return { status: 500 };
+    likes.unshift(id);
+  }
   return { status: 201, body: {} };
 });
 afterAll(() => server.close());
@@ -78,4 +82,17 @@ test('what somebody takes back before the server has their titles stays away', a
   await takeTitlesAlongAtLast();
   expect(likes).not.toContain('e');
   expect(ids('liked')).toContain('f');
+});
+
+test('a title that the account has already keeps none of the others away', async () => {
+  await forgetUser();
+  likes.splice(0, likes.length, 'old');
+  for (const id of ['g', 'old', 'h']) dispatchBoth('LIKE_MOVIE', film(id));
+  signIn();
+  await takeTitlesAlong();
+  expect(likes).toEqual(['h', 'g', 'old']);
+  expect(ids('liked')).toEqual(['h', 'g', 'old']);
+  const heard = server.heard.length;
+  await takeTitlesAlongAtLast();
+  expect(server.heard).toHaveLength(heard);
 });

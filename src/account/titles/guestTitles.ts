@@ -31,12 +31,23 @@ const ADD: Record<OwnListName, (title: TitleRecord) => Promise<ApiResult<unknown
 const isSettled = ({ data, syserror }: ApiResult<unknown>) =>
   !!data || [400, 404, 409, 422].includes(refusalStatus(syserror) ?? 0);
 
-/** Puts the titles on the person's list, the newest last, because the server shows that first. */
+/** No title would fare better now: nobody answers, the server is down or busy, or the sign-in has ended. */
+const isHopeless = ({ syserror }: ApiResult<unknown>) =>
+  [undefined, 401, 429, 502, 503, 504].includes(refusalStatus(syserror));
+
+/**
+ * Puts the titles on the person's list, the newest last, because the server shows that first. One that it refuses without a
+ * clear word, perhaps since it has it already, keeps none of the others away. Answers whether all have had their turn.
+ */
 async function send(name: OwnListName, isStillHere: () => boolean): Promise<boolean> {
-  const next = () => unsentTitles()[name]?.at(-1);
+  const refused: TitleRecord[] = [];
+  const next = () => (unsentTitles()[name] ?? []).filter((title) => !refused.includes(title)).at(-1);
   for (let title = next(); title && isStillHere(); title = next()) {
-    if (!isSettled(await ADD[name](title)) || !isStillHere()) return false;
-    await leaveBehind(name, title);
+    const answer = await ADD[name](title);
+    if (!isStillHere()) return false;
+    if (isSettled(answer)) await leaveBehind(name, title);
+    else if (isHopeless(answer)) return false;
+    else refused.push(title);
   }
   return isStillHere();
 }
@@ -48,8 +59,8 @@ async function bringOwnTitles(): Promise<boolean> {
   for (const name of NAMES) {
     if (!unsentTitles()[name] || !(await send(name, isStillHere))) continue;
     if (!(await loadWholeList(name)) || !isStillHere()) continue;
-    const { [name]: _here, ...others } = unsentTitles();
-    await keepUnsent(others);
+    const { [name]: refused, ...others } = unsentTitles();
+    if (!refused?.length) await keepUnsent(others);
   }
   return Object.keys(unsentTitles()).length === 0;
 }

@@ -10,7 +10,7 @@ import { store } from '@/store/store';
 import type { ListPage } from '@/store/types';
 import { newEntries, titleFinder } from '@/utils/title/titleIdentity';
 import { isSignedIn, signedInUserId } from '../currentUser';
-import { unsentTitles } from './unsentTitles';
+import { keepUnsent, unsentTitles } from './unsentTitles';
 
 export type OwnListName = 'watchlist' | 'liked' | 'hidden';
 
@@ -101,12 +101,15 @@ export async function loadOwnList(
     const onPage = titlesOfEntries(entries);
     const isRepeated = onPage.length > 0 && newEntries(onPage, arrived).length === 0;
     arrived = newEntries([...arrived, ...onPage]);
-    const others = isNextPage ? known : without(unsentTitles()[name] ?? [], arrived);
+    const unsent = without(unsentTitles()[name] ?? [], arrived);
+    const others = isNextPage ? known : unsent;
     const data = [...others, ...without(arrived, others)];
     // A server that repeats itself would be asked for ever.
     const hasMore = nextPage > page && !isRepeated;
     const isEnough = more ? data.length > known.length : without(known, data).length === 0;
     if (isEnough || !hasMore) {
+      // What the server has need not go there any more.
+      if (unsentTitles()[name]) void keepUnsent({ ...unsentTitles(), [name]: unsent });
       keep({ data, response: answer?.data });
       actionDispatch('MARK_TITLES');
       return { message, hasMore };
