@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { getUserPreferencesParams } from '@/store/shared/requestParams';
+import { getUserPreferencesParams, tasteParams } from '@/store/shared/requestParams';
 
 const hindi = { _id: 'l1', strimzo_id: 'hi', language: 'Hindi' };
 const drama = { _id: 'g1', name: 'Drama' };
@@ -88,16 +88,20 @@ test('the server hears the last confirmed choice of a picker that was opened and
   expect(await preferencesToSave()).toMatchObject({ cast_pref: 'p1', movie: { movie_likes: '' } });
 });
 
-test('the server hears all ratings, also those before a restart, and of two opinions the later one', async () => {
+test('recommendations and the server hear all ratings, also those before a restart, and the later of two opinions', async () => {
   const film = (_id: string) => ({ _id, content_type: 'movie' });
   const last = await start();
   for (const id of ['a', 'b']) last.keepRating('likedMoviesOrShows', film(id));
   last.keepRating('dislikedMoviesOrShows', film('c'));
   await written();
 
-  const { dispatchBoth, keepRating, restoreAppState, preferencesToSave } = await start();
+  const { store, dispatchBoth, keepRating, restoreAppState, preferencesToSave } = await start();
   await restoreAppState();
+  const taste = () => tasteParams(store.getState().onBoardingReducer);
+  expect(taste()).toMatchObject({ movie_liked_ids: 'a,b', movie_unliked_ids: 'c' });
   keepRating('dislikedMoviesOrShows', film('b'));
+  dispatchBoth('ONBOARDING_DISLIKE', film('b'));
+  expect(taste()).toMatchObject({ movie_liked_ids: 'a', movie_unliked_ids: 'c,b' });
   // Preferences that a sign-in has brought are in the stores a moment before they are on the device.
   dispatchBoth('ONBOARDING_LIKE', film('d'));
   expect(await preferencesToSave()).toMatchObject({ movie: { movie_likes: 'a,d', movie_dislikes: 'c,b' } });

@@ -15,10 +15,7 @@ import { dispatchBoth } from './dispatchBoth';
 import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, STORAGE_KEYS } from './storageKeys';
 import type { HomeSection, StoreState } from './types';
 
-// The swipe deck's record is written for the server's sake only, and some screens write a bare word there.
-const RESTORED_KEYS = Object.values(STORAGE_KEYS).filter(
-  (key) => key !== STORAGE_KEYS.APP_STATE_ONBOARDINGMOVIES,
-);
+const RESTORED_KEYS = Object.values(STORAGE_KEYS);
 
 /** Both the device and this run can have something for these. */
 const { APP_STATE_WATCHLIST, APP_STATE_USER_PROFILE, APP_STATE_SEARCH_RESULTS, APP_STATE_CHOICE_NOTES } =
@@ -68,6 +65,7 @@ export async function restoreAppState(): Promise<void> {
     delete records[APP_STATE_WATCHLIST];
     delete records[APP_STATE_USER_PROFILE];
     delete records[APP_STATE_SEARCH_RESULTS];
+    delete records[STORAGE_KEYS.APP_STATE_ONBOARDINGMOVIES];
   }
   const kept = {
     ...records,

@@ -84,7 +84,15 @@ function withOwnMarks(state: StoreState): StoreState {
 const restoreCases = {
   /** What the device kept of the last run. Of preferences it is the choices; the shared rules see to them. */
   RETRIEVE_APP_STATE: (state, kept: Partial<StoreState>) => {
-    const { languages, ottProviders, onboardCasts, onboardCrews, onboardGenres, ...others } = kept;
+    const {
+      languages,
+      ottProviders,
+      onboardCasts,
+      onboardCrews,
+      onboardGenres,
+      onboardingMovies,
+      ...others
+    } = kept;
     const restored = inTodaysShape(initialStoreState, others);
     // On a slow phone somebody may have saved, liked or chosen something by now.
     const joined = (key: 'watchlist' | 'userProfile' | 'choiceNotes') => ({

@@ -13,6 +13,7 @@ import type {
   Picker,
   PreferencesState,
   ProviderOption,
+  SwipeDeck,
 } from '../types';
 import { toggled } from './lists';
 
@@ -101,6 +102,12 @@ const choose = <State extends PreferencesState>(
 /** On a slow phone, somebody can have chosen anew before it says what they chose last time. */
 const newest = <Option>(now: Option[], kept?: Option[]): Option[] =>
   now.length > 0 ? now : inTodaysShape(now, kept);
+
+const withRatings = (deck: SwipeDeck, kept?: Partial<SwipeDeck>): SwipeDeck => ({
+  ...deck,
+  likedMoviesOrShows: newEntries([...(kept?.likedMoviesOrShows ?? []), ...deck.likedMoviesOrShows]),
+  dislikedMoviesOrShows: newEntries([...(kept?.dislikedMoviesOrShows ?? []), ...deck.dislikedMoviesOrShows]),
+});
 
 const loadMore =
   (key: PickerKey, isLoading: boolean) =>
@@ -203,13 +210,15 @@ export const pickerCases = {
     };
   },
 
-  /** The choices of the last run, as the device has kept them. */
-  RETRIEVE_APP_STATE: (state, kept: Partial<PreferencesState>) =>
-    choose(state, {
+  /** The choices and ratings of the last run, as the device has kept them. */
+  RETRIEVE_APP_STATE: (state, kept: Partial<PreferencesState>) => ({
+    ...choose(state, {
       selectedLanguages: newest(state.languages.selectedLanguages, kept.languages?.selectedLanguages),
       selectedProviders: newest(state.ottProviders.selectedProviders, kept.ottProviders?.selectedProviders),
       selectedGenres: newest(state.onboardGenres.selectedGenres, kept.onboardGenres?.selectedGenres),
       selectedCasts: newest(state.onboardCasts.selectedCasts, kept.onboardCasts?.selectedCasts),
       selectedCrews: newest(state.onboardCrews.selectedCrews, kept.onboardCrews?.selectedCrews),
     }),
+    onboardingMovies: withRatings(state.onboardingMovies, kept.onboardingMovies),
+  }),
 } satisfies PartCases<PreferencesState, SharedText>;

@@ -10,20 +10,23 @@ const changeDeck = <State extends PreferencesState>(state: State, changes: Parti
   onboardingMovies: { ...state.onboardingMovies, ...changes },
 });
 
-/** A rated title joins the rated ones and leaves those still to rate. */
+type RatedList = 'likedMoviesOrShows' | 'dislikedMoviesOrShows';
+
+/** A rated title joins the rated ones and leaves those still to rate. Of two opinions on it the later one stays. */
 const rate =
-  (list: 'likedMoviesOrShows' | 'dislikedMoviesOrShows') =>
+  (list: RatedList, otherList: RatedList) =>
   <State extends PreferencesState>(state: State, title?: TitleRecord): State => {
     if (!title) return state;
-    const { shallowData, [list]: rated } = state.onboardingMovies;
+    const { shallowData, [list]: rated, [otherList]: others } = state.onboardingMovies;
     const keyOf = (entry?: TitleRecord) => entry?.id || entry?._id;
     // Servers send this number as a number or as a text.
     const numberOf = (entry?: TitleRecord) => (entry?.movie_id ? String(entry.movie_id) : undefined);
     const place = shallowData.findIndex((entry) => numberOf(entry) && numberOf(entry) === numberOf(title));
-    const isRated = rated.some((entry) => keyOf(entry) && keyOf(entry) === keyOf(title));
+    const isSame = (entry: TitleRecord) => !!keyOf(entry) && keyOf(entry) === keyOf(title);
     return changeDeck(state, {
       shallowData: without(shallowData, place),
-      [list]: isRated ? rated : [...rated, title],
+      [list]: rated.some(isSame) ? rated : [...rated, title],
+      [otherList]: others.filter((entry) => !isSame(entry)),
     });
   };
 
@@ -48,8 +51,8 @@ export const swipeDeckCases = {
       ...pagesOf(page.response),
     }),
   SETTINGS_ONBOARDING_MOVIES: (state) => changeDeck(state, { data: state.onboardingMovies.shallowData }),
-  ONBOARDING_LIKE: rate('likedMoviesOrShows'),
+  ONBOARDING_LIKE: rate('likedMoviesOrShows', 'dislikedMoviesOrShows'),
   /** What somebody has rated is saved with their preferences, and must not be saved with the next person's. */
   FORGET_OWN_TITLES: (state) => changeDeck(state, { likedMoviesOrShows: [], dislikedMoviesOrShows: [] }),
-  ONBOARDING_DISLIKE: rate('dislikedMoviesOrShows'),
+  ONBOARDING_DISLIKE: rate('dislikedMoviesOrShows', 'likedMoviesOrShows'),
 } satisfies PartCases<PreferencesState, SharedText>;
