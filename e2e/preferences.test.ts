@@ -99,6 +99,26 @@ test.describe('in the settings', () => {
     expect(third).toMatchObject({ provider_pref: (second as Record<string, string>).provider_pref });
   });
 
+  test('"Done" waits for no server once the choices of an account are known', async ({ page, server }) => {
+    await signIn(page, server);
+    await page.goto('/?page=Settings');
+    const choose = async (name: string) => {
+      await page.getByText('My Genres', { exact: true }).click();
+      await option(page, name).click();
+      await button(page, 'Done').click();
+      await expect(options(page)).toHaveCount(0);
+    };
+    await choose('Comedy');
+    await server.requestTo(SAVE, 'PUT');
+    const answer = await server.override({ path: 'content/v3/mobile/user/auth/*', hold: true });
+    await choose('Drama');
+    await server.forgetRequests();
+    await answer.release();
+    expect((await server.requestTo(SAVE, 'PUT')).body).toMatchObject({
+      genre_pref: expect.stringMatching(/^\w+,\w+$/),
+    });
+  });
+
   test('a picker that is opened and left again loses nothing', async ({ page, server }) => {
     await signIn(page, server);
     for (const name of ['MyProviders', 'MyCasts']) {

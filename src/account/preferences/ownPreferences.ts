@@ -119,7 +119,10 @@ const bringPreferences = askedOnce(async (): Promise<boolean> => {
   return true;
 });
 
-/** Whether the preferences of whoever is here are known; those that are missing are asked for. */
+/** Whether the phone shows the preferences of whoever is here. A guest's are nowhere else. */
+export const arePreferencesKnown = (): boolean => !isSignedIn() || notes().holder === presentPerson();
+
+/** The same once the server has been asked for those that another device may have changed. */
 export async function ownPreferences(): Promise<boolean> {
   const person = presentPerson();
   return (await bringPreferences()) || (notes().holder === person && presentPerson() === person);

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useFocusEffect, useRoute } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
-import { ownPreferences, savePreferences } from '@/account/preferences/ownPreferences';
+import { arePreferencesKnown, ownPreferences, savePreferences } from '@/account/preferences/ownPreferences';
 import { actionDispatch } from '@/context-store/contextStore';
 import { confirmedChoices } from '@/context-store/confirmedChoices';
 import type { RootState } from '@/store/rootReducers';
@@ -87,8 +87,11 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     }, []),
   );
 
+  // Another device may have changed the choice. By the time of "Done", it is here.
+  useEffect(() => void (isSettings && ownPreferences()), [isSettings]);
+
   const [isSaving, setIsSaving] = useState(false);
-  /** Somebody's other preferences are saved along with this choice, so they have to be known. */
+  /** For an account that has never been asked for: what is ticked would take the place of all that it has. */
   async function isReadyToSave(): Promise<boolean> {
     setIsSaving(true);
     const isReady = await ownPreferences();
@@ -110,7 +113,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   }) {
     if (!isOpen.current) return;
     isOpen.current = false;
-    if (isSettings && !(await isReadyToSave())) return;
+    if (isSettings && !arePreferencesKnown() && !(await isReadyToSave())) return;
     const { chosen } = latest.current;
     report?.(chosen);
     void reportChoice(kind, chosen, pageName);
