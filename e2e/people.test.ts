@@ -52,6 +52,19 @@ test('all photos are those of the film that is open, also after another one', as
   await expect(text(page, 'Saffron Heist')).toBeVisible();
   await press(page, 'Photo 7');
   await expect(page.getByText('Saffron Heist, scene 7')).toBeVisible();
+  await press(page, 'Close');
+
+  // A link opens another film above the photos of this one.
+  await device((phone) => phone.links.open('strimzo://movie/the-monsoon-ledger'));
+  await expect(heading(page, 'The Monsoon Ledger')).toBeVisible();
+  await text(page, 'Photos and Stills').scrollIntoViewIfNeeded();
+  await press(page, 'See All');
+  await expect(text(page, 'The Monsoon Ledger')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page, 'The Monsoon Ledger')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page, 'Photos and Stills')).toBeVisible();
+  await expect(text(page, 'Saffron Heist')).toBeVisible();
 });
 
 test('a link shows its person, and never the one before', async ({ page, server, device }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, openHome, startWithLink, test } from './app';
-import { scrollTo } from './screen';
+import { button, scrollTo } from './screen';
 
 const player = (page: Page) => page.getByRole('button', { name: /^(Play|Pause) video$/ });
 const heading = (page: Page) => page.getByRole('heading', { name: 'Now Playing' });
@@ -158,6 +158,24 @@ test("a title's own page plays its videos from the one that was tapped, whatever
   expect(events.filter((event) => event === 'movie_details_video_click')).toHaveLength(1);
   await device((phone) => phone.backKey.press());
   await expect(strip).toBeInViewport();
+});
+
+test('with a trailer open below, a film plays its own videos, and back leads to it', async ({
+  page,
+  device,
+}) => {
+  await page.goto('/');
+  await openFromFeed(page);
+  await device((phone) => phone.links.open('strimzo://movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54'));
+  const ownVideo = button(page, 'Salt and Signal | Behind the Scenes');
+  await scrollTo(page, ownVideo);
+  await ownVideo.click();
+  const titles = page.getByTestId('now-playing').filter({ visible: true });
+  await expect(titles).toContainText('Salt and Signal');
+  await device((phone) => phone.backKey.press());
+  await expect(ownVideo).toBeInViewport();
+  await device((phone) => phone.backKey.press());
+  await expect(titles).not.toContainText('Salt and Signal');
 });
 
 test('a video file that cannot be played says so, and gives way to the next one', async ({

@@ -57,7 +57,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
 
   useEffect(() => trackPillInForce(pageName, active), [pageName, active]);
 
-  const openRefine = () => navigation.navigate('Refine', { pageName, selectedService });
+  const openRefine = () => navigation.push('Refine', { pageName, selectedService });
   const clear = () => dispatchGlobal('APPLY_REFINE_FILTER', filterWithoutChoices(preferences(), pageName));
 
   const press = (name: PillName) => {

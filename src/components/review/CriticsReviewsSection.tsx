@@ -37,7 +37,7 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
   const seeAll = () => {
     list.closeSheet?.();
     actionDispatch('UPDATE_MOVIE_TRAILER_BUTTON', false);
-    navigation.navigate('MovieDetail', {
+    navigation.push('MovieDetail', {
       id: titleId(title),
       seoKey: title?.seo_url || '',
       contentType: title?.content_type || 'movie',

@@ -12,7 +12,7 @@ type Wish = {
 
 /** Opens what a streaming service has to watch. */
 export function openService(
-  navigation: Pick<AppNavigation, 'navigate' | 'isFocused'>,
+  navigation: Pick<AppNavigation, 'push' | 'isFocused'>,
   service: ProviderRecord,
   { place, kind }: Wish,
 ): void {
@@ -26,7 +26,7 @@ export function openService(
   });
   // Its filter will tick the service itself once.
   actionDispatch('SHOW_SELECTED_PROVIDER', false);
-  navigation.navigate('Providers', {
+  navigation.push('Providers', {
     name,
     title: 'titles',
     isMovies: kind !== 'shows',

@@ -41,7 +41,7 @@ export function StrimzoRatingCard({
   const openReviews = () => {
     actionDispatch('INITIATE_FETCH_CRITICS_REVIEW');
     store.dispatch(movieData());
-    navigation.navigate('Review', { reviewData: data });
+    navigation.push('Review', { reviewData: data });
   };
   return (
     <Touchable

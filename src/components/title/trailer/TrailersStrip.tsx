@@ -32,7 +32,7 @@ export const TrailersStrip = memo(function TrailersStrip({
   const trailers = useMemo(() => trailersInOrder(data), [data]);
 
   const play = (place: number) =>
-    navigation.navigate('Trailer', {
+    navigation.push('Trailer', {
       selectedIndex: place,
       movieId: null,
       pageName: SCREENS.MOVIE_DETAIL,

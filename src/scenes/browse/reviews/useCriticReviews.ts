@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { useCallback, useState } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
 import { corvidApi } from '@/api/corvidApi';
-import type { TitleRecord } from '@/constants/records';
+import type { TitleRecord, TitleReviewRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { usePageLoad } from '@/components/page/usePageLoad';
 import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
@@ -8,32 +9,38 @@ import { store } from '@/store/store';
 import { newestRun } from '@/utils/newestRun';
 import { titleId } from '@/utils/title/titleFacts';
 
-/** Fills the store with the newest reviews of a title, and with the title itself. */
+/**
+ * Fills the store with the newest reviews of a title, and with the title itself. The page of another title's reviews can
+ * open above this one, so a page keeps its own and puts them back there when somebody returns to it.
+ */
 export function useCriticReviews(title: TitleRecord) {
   const [loads] = useState(newestRun);
+  const [reviews, setReviews] = useState<TitleReviewRecord[]>();
   const [hasFailed, setHasFailed] = useState(false);
   const id = titleId(title);
+  const loadReviews = async () => {
+    if (!id) return setReviews([]);
+    const isNewest = loads.begin();
+    // The store may still hold what was written about another title.
+    actionDispatch('INITIATE_FETCH_CRITICS_REVIEW');
+    void loadTitle(id, title.content_type === 'movie', isNewest);
+    const { data: answer } = await corvidApi.getCriticsReview({ id, page: 1, limit: 20 });
+    if (!isNewest()) return;
+    if (answer) return setReviews(answer.data?.result ?? []);
+    actionDispatch('FETCH_CRITICS_REVIEW_FAILURE');
+    setHasFailed(true);
+  };
   const load = () => {
     setHasFailed(false);
-    if (!id) return actionDispatch('FETCH_CRITICS_REVIEW_SUCCESS', []);
-    const isNewest = loads.begin();
-    void loadReviews(id, isNewest).then((isThere) => isNewest() && setHasFailed(!isThere));
-    void loadTitle(id, title.content_type === 'movie', isNewest);
+    void loadReviews();
   };
   usePageLoad(load, id);
+  useFocusEffect(
+    useCallback(() => {
+      if (reviews) actionDispatch('FETCH_CRITICS_REVIEW_SUCCESS', reviews);
+    }, [reviews]),
+  );
   return { hasFailed, tryAgain: load };
-}
-
-/** Tells whether the server has answered. */
-async function loadReviews(id: string, isNewest: () => boolean): Promise<boolean> {
-  // The store may still hold what was written about another title.
-  actionDispatch('INITIATE_FETCH_CRITICS_REVIEW');
-  const { data: answer } = await corvidApi.getCriticsReview({ id, page: 1, limit: 20 });
-  if (isNewest()) {
-    if (answer) actionDispatch('FETCH_CRITICS_REVIEW_SUCCESS', answer.data?.result ?? []);
-    else actionDispatch('FETCH_CRITICS_REVIEW_FAILURE');
-  }
-  return !!answer;
 }
 
 async function loadTitle(id: string, isMovie: boolean, isNewest: () => boolean): Promise<void> {

@@ -43,7 +43,7 @@ export function PersonPhotosStrip({
         `/seeall/photos/${role ?? ''}/${titleId(person) ?? ''}/${source}`,
       );
     }
-    navigation.navigate('Photos', { type: 'Cast', castName });
+    navigation.push('Photos', { type: 'Cast', castName });
   };
   return (
     <View style={styles.section}>

@@ -7,7 +7,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import type { PhotoRecord } from '@/constants/records';
-import { useContextStore } from '@/context-store/StoreProvider';
+import { contextStore } from '@/context-store/contextStore';
 import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
@@ -24,8 +24,8 @@ const NO_PHOTOS: PhotoRecord[] = [];
 export function PhotosScreen() {
   const { type, castName } = usePageParams<'Photos'>();
   const isOfPerson = type === 'Cast';
-  const person = useContextStore((state) => state.actorDetail.data);
-  const title = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
+  const [person] = useState(() => contextStore.getState().actorDetail.data);
+  const title = useTitleBelow();
   const photos = (isOfPerson ? person : title.data).photos ?? NO_PHOTOS;
   const [opened, setOpened] = useState<number | null>(null);
 
@@ -59,6 +59,14 @@ export function PhotosScreen() {
       <PhotoViewerModal photos={photos} startAt={opened} onClose={() => setOpened(null)} />
     </>
   );
+}
+
+/** As it was when the page opened: a link can open another title above it, which then takes its place in the store. */
+function useTitleBelow() {
+  const inFront = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
+  const [title, setTitle] = useState(inFront);
+  if (title.loading && !inFront.loading) setTitle(inFront);
+  return title;
 }
 
 const HALF_SCREEN = layout.SCREEN_WIDTH / 2;

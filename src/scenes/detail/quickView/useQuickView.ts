@@ -95,7 +95,7 @@ export function useQuickView() {
         openService.current = () => void openInAppBrowser(link);
         return;
       }
-      navigation.navigate('MovieDetail', {
+      navigation.push('MovieDetail', {
         ...titleDetailParams(title, 'intermediate'),
         sourceWidget: params.sourceWidget,
         keywordSearched: '',

@@ -50,7 +50,7 @@ export const PhotosStrip = memo(function PhotosStrip({
       '',
       `/seeall/photos//${getAllGenresNames(title).join(',')}/${titleId(title) ?? ''}/${source}`,
     );
-    navigation.navigate('Photos', { type: 'Photos' });
+    navigation.push('Photos', { type: 'Photos' });
   };
 
   return (

@@ -139,7 +139,7 @@ function PlanInUse({ plan }: { plan: UserSubscription }) {
       <AppText text={`You have ${plan.name} already.`} style={styles.note} />
       <MainButton
         text={UI_TEXT.manageSubscription}
-        onPress={() => navigation.navigate('SubscriptionManage', { plan })}
+        onPress={() => navigation.push('SubscriptionManage', { plan })}
       />
     </>
   );

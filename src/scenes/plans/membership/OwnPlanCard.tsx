@@ -62,7 +62,7 @@ export function OwnPlanCard({ plan, isOneOfSeveral }: OwnPlanCardProps) {
       {isManaged && (
         <AppButton
           text={UI_TEXT.manageSubscription}
-          onClick={() => navigation.navigate('SubscriptionManage', { plan })}
+          onClick={() => navigation.push('SubscriptionManage', { plan })}
           buttonStyle={styles.button}
           textStyle={styles.buttonText}
         />

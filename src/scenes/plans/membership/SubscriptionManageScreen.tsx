@@ -40,7 +40,7 @@ export function SubscriptionManageScreen() {
       eventLabel: name,
       eventValue: plan_code ?? '',
     });
-    navigation.navigate('CancelSubscription', { plan });
+    navigation.push('CancelSubscription', { plan });
   };
   return (
     <PageContainer

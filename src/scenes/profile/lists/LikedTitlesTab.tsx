@@ -59,7 +59,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
       eventAction: 'liked/icon',
       eventValue: scoreText(title.match_score),
     });
-    navigation.navigate('Trailer', trailerParams(title, SCREENS.PROFILE_LIKED_MOVIES));
+    navigation.push('Trailer', trailerParams(title, SCREENS.PROFILE_LIKED_MOVIES));
   };
 
   return (
