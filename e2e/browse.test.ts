@@ -234,6 +234,22 @@ test('all services, and the series of one of them', async ({ page }) => {
   await expect(text(page, 'movie')).toHaveCount(0);
 });
 
+test('a service that has series alone tells how many, and begins with them', async ({ page, server }) => {
+  const { rank } = await (await fetch(`${server.url}/${SERVICES}?limit=50&module_name=Providers`)).json();
+  const counts = {
+    total_movies_published: 0,
+    total_short_films_published: 0,
+    total_documentaries_published: 0,
+  };
+  const provider = { ...rank[0].provider, ...counts, total_shows_published: 640, total_all_published: 640 };
+  await server.override({ path: SERVICES, body: { rank: [{ provider }] } });
+  await openHome(page);
+  await scrollTo(page, text(page, '640'));
+  await button(page, provider.name).click();
+  await expect(heading(page, /^\d+ titles$/i)).toBeVisible();
+  await expect(text(page, 'movie')).toHaveCount(0);
+});
+
 test('a link names the list that it opens', async ({ page, device }) => {
   const follow = (title: string, section: string) =>
     device(

@@ -13,9 +13,9 @@ import { AppText } from '@/components/ui/text/AppText';
 import { LightTextButton } from '@/components/ui/button/LightTextButton';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { OUTCOMES, useWidgetOutcome } from '@/components/widget/widgetOutcomes';
-import { filmCount } from './filmCount';
 import { openService } from './openService';
 import { StreamingServicesSkeleton } from './StreamingServicesSkeleton';
+import { filmCount } from './titleCounts';
 import { useStreamingServices } from './useStreamingServices';
 
 type StreamingServicesWidgetProps = {
@@ -106,8 +106,8 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
 });
 
 const keyOf = ({ _id, name }: ProviderRecord, place: number) => _id ?? name ?? `${place}`;
-/** The page of a service begins with its films. */
-const countOf = (service: ProviderRecord) => filmCount(service) ?? service.total_all_published ?? 0;
+/** The page of a service begins with its films, if it has any. */
+const countOf = (service: ProviderRecord) => filmCount(service) || service.total_all_published || 0;
 
 const styles = StyleSheet.create({
   header: {

@@ -2,6 +2,7 @@ import type { ProviderRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { reportServiceClick } from './providerClick';
+import { filmCount, seriesCount } from './titleCounts';
 
 type Wish = {
   /** Where the service was tapped, as events name it: "/home/Streaming Services/". */
@@ -9,6 +10,8 @@ type Wish = {
   /** The films or the series, where somebody has tapped one of the two numbers. */
   kind?: 'movies' | 'shows';
 };
+
+const hasSeriesAlone = (service: ProviderRecord) => filmCount(service) === 0 && !!seriesCount(service);
 
 /** Opens what a streaming service has to watch. */
 export function openService(
@@ -29,7 +32,7 @@ export function openService(
   navigation.push('Providers', {
     name,
     title: 'titles',
-    isMovies: kind !== 'shows',
+    isMovies: kind ? kind === 'movies' : !hasSeriesAlone(service),
     providerData: service,
   });
 }

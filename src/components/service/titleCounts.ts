@@ -7,3 +7,6 @@ export function filmCount(service: ProviderRecord): number | undefined {
   const { total_short_films_published = 0, total_documentaries_published = 0 } = service;
   return service.total_movies_published + total_short_films_published + total_documentaries_published;
 }
+
+export const seriesCount = (service: ProviderRecord): number | undefined =>
+  service.total_shows ?? service.total_shows_published;
