@@ -257,6 +257,18 @@ test('a match that no partner shows names its services', async ({ page }) => {
   await expect(button(page, 'Subscribe to Watch')).toHaveCount(0);
 });
 
+test('a tournament that names no service itself names those of its first match', async ({ page, server }) => {
+  const path = `${SPORTS}/details`;
+  const where_to_watch = [
+    { provider: { name: 'Arena Live', status: true }, subscription_type: 'subscription' },
+  ];
+  await server.override({ path, body: { ...league, where_to_watch: [], matches: [{ where_to_watch }] } });
+  await openTournament(page, league);
+  await expect(text(page, 'Where to Watch')).toBeVisible();
+  await expect(button(page, /^Watch Now, Arena Live/)).toBeVisible();
+  await expect(text(page, 'Coming Soon')).toHaveCount(0);
+});
+
 test('a match that nobody shows yet, or any more, says so', async ({ page, server }) => {
   const path = `${SPORTS}/sports-details`;
   const match = await (await fetch(`${server.url}/${path}?strimzo_id=${coming.strimzo_id}`)).json();

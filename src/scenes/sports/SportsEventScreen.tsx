@@ -160,15 +160,18 @@ function WhereToWatch({
 }: SectionProps & { isLoaded: boolean; standing: Standing }) {
   const shownBy = page.shownBy(event);
   const isMatch = shownBy === event;
-  const free = isInPlan ? [] : freeShowings(event);
+  // A tournament may leave it to its matches to name the services.
+  const shown =
+    getProviders(event).length > 0 ? event : { ...event, where_to_watch: shownBy?.where_to_watch };
+  const free = isInPlan ? [] : freeShowings(shown);
   if (isOutOfPlans ? !shownBy?.where_to_watch?.length && !(isMatch && isLoaded) : !free.length) return null;
   return (
     <View style={styles.services}>
       <WhereToWatchSection
         isOnlyWay={isOutOfPlans}
         sectionTitle={isOutOfPlans ? 'Where to Watch' : undefined}
-        providers={isOutOfPlans ? getProviders(event) : free}
-        movieData={event}
+        providers={isOutOfPlans ? getProviders(shown) : free}
+        movieData={shown}
       />
     </View>
   );
