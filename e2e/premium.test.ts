@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
+import { matches } from '../sample-server/catalogue/sports.mjs';
 import { arrival, comeBackAfter, enlargeLetters, expect, SITE, startWithLink, test, withdraw } from './app';
-import { heading, scrollTo, text } from './screen';
+import { button, heading, scrollTo, text } from './screen';
 import { holdPlan, signIn, signOut } from './signIn';
 
 const LIST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
@@ -175,6 +176,15 @@ test('a list whose cards could not be had stays away until they can', async ({
   await seeAll(page, 'Fresh This Month').click();
   await expect(page.getByText('Deva Rayalu').filter({ visible: true })).toBeVisible();
   consoleErrors.length = 0;
+});
+
+test('a banner that editors have filled with matches alone shows them as cards', async ({ page, server }) => {
+  const sport = { ...matches[0], name: 'Kites vs Crows' };
+  const body = { rank: [{ content_type: 'sport', sport }] };
+  await server.override({ path: RANKING, query: { section: 'premium_highlights' }, body });
+  await page.goto('/');
+  await button(page, sport.name).click();
+  await expect(heading(page, sport.name)).toBeVisible();
 });
 
 test('a list that fails can be asked again, and a person without a connection waits for it', async ({

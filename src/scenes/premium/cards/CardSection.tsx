@@ -10,42 +10,46 @@ import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { SubscriptionWidgetCard, type SubscriptionWidgetCardProps } from './SubscriptionWidgetCard';
 
-type CardSectionProps = Pick<SubscriptionWidgetCardProps, 'onPress' | 'showProvider'> & {
-  title?: string;
+type CardRowProps = Pick<SubscriptionWidgetCardProps, 'onPress' | 'showProvider'> & {
   /** Placeholders stand in for them until they are there. */
   rows: readonly RankingRow[];
   /** A row of logos, which has no list of its own to go on in. */
   isServices?: boolean;
-  onSeeAll: () => void;
 };
+
+type CardSectionProps = CardRowProps & { title?: string; onSeeAll: () => void };
 
 const LOGO_WIDTH = 106;
 /** Room for two lines of names from the start, so that nothing moves when the cards arrive. Big letters need more. */
 const CARDS_HEIGHT = moderateScale(160);
 
 /** A heading over a row of cards. */
-export const CardSection = ({ title, rows, isServices = false, onSeeAll, ...card }: CardSectionProps) => (
+export const CardSection = ({ title, onSeeAll, ...row }: CardSectionProps) => (
   <View>
     <HomeSectionHeader
       title={readSent(label, title)}
       showHeader
-      seeAll={!isServices}
+      seeAll={!row.isServices}
       handleSeeAll={onSeeAll}
       sectionTitle={styles.heading}
     />
-    <View style={isServices ? styles.logos : styles.cards}>
-      {rows.length > 0 ? (
-        <CardStrip
-          data={rows}
-          cardWidth={isServices ? LOGO_WIDTH : WIDE_CARD_WIDTH}
-          renderCard={(row, index) => <SubscriptionWidgetCard key={index} item={row} {...card} />}
-        />
-      ) : (
-        <View style={[styles.placeholder, isServices && styles.logoPlaceholder]}>
-          {isServices ? <ProviderRowShimmer /> : <CardRowShimmer />}
-        </View>
-      )}
-    </View>
+    <CardRow {...row} />
+  </View>
+);
+
+export const CardRow = ({ rows, isServices = false, ...card }: CardRowProps) => (
+  <View style={isServices ? styles.logos : styles.cards}>
+    {rows.length > 0 ? (
+      <CardStrip
+        data={rows}
+        cardWidth={isServices ? LOGO_WIDTH : WIDE_CARD_WIDTH}
+        renderCard={(row, index) => <SubscriptionWidgetCard key={index} item={row} {...card} />}
+      />
+    ) : (
+      <View style={[styles.placeholder, isServices && styles.logoPlaceholder]}>
+        {isServices ? <ProviderRowShimmer /> : <CardRowShimmer />}
+      </View>
+    )}
   </View>
 );
 

@@ -1,6 +1,6 @@
 import { memo, useEffect } from 'react';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
-import { CardSection } from '@/scenes/premium/cards/CardSection';
+import { CardRow, CardSection } from '@/scenes/premium/cards/CardSection';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { BannerShimmer } from '@/scenes/premium/placeholders';
 import { PremiumBannerSlider } from '@/scenes/premium/slides/PremiumBannerSlider';
@@ -28,8 +28,11 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
   }, [isEmpty, countEmpty]);
   if (isMissing) return null;
 
-  if (isBannerWidget(template_name))
-    return slides.length > 0 ? <PremiumBannerSlider key={slides.length} data={slides} /> : <BannerShimmer />;
+  if (isBannerWidget(template_name)) {
+    if (slides.length > 0) return <PremiumBannerSlider key={slides.length} data={slides} />;
+    // Sports alone come as cards.
+    return cards.length > 0 ? <CardRow rows={cards} showProvider onPress={pressCard} /> : <BannerShimmer />;
+  }
   // A mixture holds no room before it is there.
   if (slides.length > 0 || (title.trim() === 'Mix Search' && cards.length === 0)) return null;
 
