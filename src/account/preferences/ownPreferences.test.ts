@@ -6,14 +6,21 @@ const preferences = await import('./ownPreferences');
 const { authStorage } = await import('@/api/authStorage');
 const { confirmedChoices } = await import('@/context-store/confirmedChoices');
 const { actionDispatch } = await import('@/context-store/contextStore');
+const { keepRating } = await import('@/context-store/deckRatings');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
 const { restoreAppState } = await import('@/context-store/restoreAppState');
 const { clearUserData, setLoginSuccessData, setUserProfileId } = await import('@/store/actions/user');
 const { store } = await import('@/store/store');
-const { noteChoice, ownPreferences, refreshPreferences, savePreferences, savePreferencesOfDevice } =
-  preferences;
+const {
+  noteChoice,
+  noteRatings,
+  ownPreferences,
+  refreshPreferences,
+  savePreferences,
+  savePreferencesOfDevice,
+} = preferences;
 
-type Body = { language_pref: string; genre_pref: string; cast_pref: string };
+type Body = { language_pref: string; genre_pref: string; cast_pref: string; movie?: object };
 
 /** What the server keeps of each account, and what it does with the next requests. */
 let accounts: Record<string, Partial<Body>> = {};
@@ -182,6 +189,19 @@ test('what two devices choose one after the other stays', async () => {
   await choose('crime');
   vi.mocked(Date.now).mockRestore();
   expect(accounts.A).toMatchObject({ genre_pref: 'crime', cast_pref: 'asha' });
+});
+
+test('whoever leaves the app while they rate titles keeps their ratings', async () => {
+  accounts.A = { language_pref: 'hindi' };
+  await signIn('A');
+  await refreshPreferences();
+  const film = { _id: 'a', content_type: 'movie' };
+  keepRating('likedMoviesOrShows', film);
+  dispatchBoth('ONBOARDING_LIKE', film);
+  await noteRatings();
+  await refreshPreferences();
+  expect(store.getState().onBoardingReducer.onboardingMovies.likedMoviesOrShows).toMatchObject([film]);
+  expect(accounts.A).toMatchObject({ language_pref: 'hindi', movie: { movie_likes: 'a' } });
 });
 
 test('a guest saves nothing, and keeps what they have chosen for their account', async () => {

@@ -6,10 +6,12 @@ import { corvidApi } from '@/api/corvidApi';
 import type { StoredPreferences } from '@/constants/records';
 import { confirmedChoices } from '@/context-store/confirmedChoices';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { allRatings } from '@/context-store/deckRatings';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { appStateRestored } from '@/context-store/restoreAppState';
 import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from '@/context-store/storageKeys';
 import { deviceInfo } from '@/platform/deviceInfo';
+import { keptTitles } from '@/store/keptTitles';
 import { getOnboardingData } from '@/store/selectors';
 import { getUserPreferencesParams, type UserPreferencesRequest } from '@/store/shared/requestParams';
 import { store } from '@/store/store';
@@ -44,6 +46,13 @@ export function noteChoice(choice: Partial<Choices>): void {
   const person = presentPerson();
   const unsent = { ...unsentOf(person), ...choice };
   actionDispatch('NOTE_CHOICES', { unsent: { ...notes().unsent, [person]: unsent } });
+}
+
+/** The same for the titles that somebody has rated on a deck. */
+export async function noteRatings(): Promise<void> {
+  const { likedMoviesOrShows: liked, dislikedMoviesOrShows: disliked } = await allRatings();
+  if (liked.length || disliked.length)
+    noteChoice({ likedMoviesOrShows: keptTitles(liked), dislikedMoviesOrShows: keptTitles(disliked) });
 }
 
 /** Of all that the phone shows, what belongs to the person. */

@@ -1,5 +1,6 @@
-import { addLike } from '@/account/titles/likes';
 import { signedInUserId } from '@/account/currentUser';
+import { noteRatings } from '@/account/preferences/ownPreferences';
+import { addLike } from '@/account/titles/likes';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { sendEngineEvent } from '@/analytics/sendEngineEvent';
 import { corvidApi } from '@/api/corvidApi';
@@ -15,7 +16,7 @@ export type Rating = 'like' | 'dislike' | 'skip';
 /** Keeps what the person thinks of a title, and tells it to the server. `gesture` is how they said it. */
 export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, gesture: string): void {
   if (rating === 'like') {
-    keepRating('likedMoviesOrShows', title);
+    keep('likedMoviesOrShows', title);
     void addLike(title);
     dispatchBoth('ONBOARDING_LIKE', title);
   }
@@ -23,8 +24,14 @@ export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, 
   void report(title, rating, pageName, gesture);
 }
 
+/** The server may be asked for the person's preferences before they are through, and knows nothing of this one. */
+function keep(...rating: Parameters<typeof keepRating>): void {
+  keepRating(...rating);
+  void noteRatings();
+}
+
 async function dislike(title: TitleRecord): Promise<void> {
-  keepRating('dislikedMoviesOrShows', title);
+  keep('dislikedMoviesOrShows', title);
   const id = titleId(title) ?? '';
   const isMovie = title.content_type === 'movie';
   await corvidApi.dislikeMoviesOrShows({

@@ -1,7 +1,7 @@
-import { noteChoice, savePreferences } from '@/account/preferences/ownPreferences';
+import { noteRatings, savePreferences } from '@/account/preferences/ownPreferences';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { allRatings, deckToKeep } from '@/context-store/deckRatings';
+import { deckToKeep } from '@/context-store/deckRatings';
 import { confirmedChoices } from '@/context-store/confirmedChoices';
 import {
   HAS_NON_ONBOARDED_USER_STORAGE_KEY,
@@ -9,7 +9,7 @@ import {
   STORAGE_KEYS,
 } from '@/context-store/storageKeys';
 import { storage } from '@/platform/storage';
-import { keptOwnTitles, keptTitles } from '@/store/keptTitles';
+import { keptOwnTitles } from '@/store/keptTitles';
 import { getOnboardingData, getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
@@ -31,9 +31,7 @@ export async function reportCompletion(): Promise<void> {
  */
 export async function keepOnboarding(fromServer: boolean, wasOnboarded: boolean): Promise<void> {
   if (!fromServer) {
-    const { likedMoviesOrShows: liked, dislikedMoviesOrShows: disliked } = await allRatings();
-    if (liked.length || disliked.length)
-      noteChoice({ likedMoviesOrShows: keptTitles(liked), dislikedMoviesOrShows: keptTitles(disliked) });
+    await noteRatings();
     await savePreferences();
   }
   const { onboardUser } = contextStore.getState();
