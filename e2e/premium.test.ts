@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { arrival, comeBackAfter, enlargeLetters, expect, SITE, startWithLink, test, withdraw } from './app';
-import { button, heading, scrollTo, text } from './screen';
+import { heading, scrollTo, text } from './screen';
 import { holdPlan, signIn, signOut } from './signIn';
 
 const LIST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
@@ -183,7 +183,7 @@ test('a banner that editors have filled with matches alone shows them as cards',
   const body = { rank: [{ content_type: 'sport', sport }] };
   await server.override({ path: RANKING, query: { section: 'premium_highlights' }, body });
   await page.goto('/');
-  await button(page, sport.name).click();
+  await text(page, sport.name).click();
   await expect(heading(page, sport.name)).toBeVisible();
 });
 
