@@ -104,6 +104,27 @@ describe('watching', () => {
     expect(play([...watching, skip(5000)]).status.currentTime).toBe(1800);
   });
 
+  test.each([
+    ['Back 10 seconds', [{ type: 'skipPressed', seconds: -10 }]],
+    [
+      'a tap on the left end of the bar',
+      [
+        { type: 'barDragged', fraction: 0 },
+        { type: 'barReleased', fraction: 0 },
+      ],
+    ],
+  ] satisfies [string, PlayerEvent[]][])(
+    '%s at 0:00 does not stop the time, though an iPhone tells of no jump then',
+    (_what, jump) => {
+      const atStart = [entered(), loaded, ...jump];
+      expect(play([...atStart, at(0.25)]).status).toMatchObject({ currentTime: 0.25, seeking: false });
+      const onTv: PlayerEvent[] = [loaded, { type: 'playPressed', paused: true }, ...jump];
+      expect(play([entered(), ...onTv, { type: 'receiverProgressed', position: 1 }]).status.currentTime).toBe(
+        1,
+      );
+    },
+  );
+
   test('the time follows the finger, and the video once it lets go', () => {
     const drag = (fraction: number): PlayerEvent => ({ type: 'barDragged', fraction });
     const dragging = play([...watching, drag(0.4), drag(0.5), at(601)]);

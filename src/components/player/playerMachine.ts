@@ -96,6 +96,8 @@ const HOUR = 60 * MINUTE;
 const SOUND_AFTER = 10;
 /** Milliseconds by which a jump may miss, so that it need not wait for the exact picture. */
 const CLOSE_ENOUGH = 50;
+/** Seconds around the moment that a video jumps to, in which it has arrived. */
+const ARRIVAL = 2;
 
 const unloaded: PlaybackStatus = {
   paused: true,
@@ -136,6 +138,12 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
   const noTimer = { hideTimer: 0 };
   /** There is no picture, and the controls hold the way out. */
   const isStuck = state.hasFailed || !!state.isAwaited;
+  /**
+   * What a video tells on its way to another moment would make the bar jump. An iPhone tells of no arrival when the video
+   * has been there already, such as at 0:00, so its place has to tell.
+   */
+  const isOnItsWay = (position: number) =>
+    status.seeking && Math.abs(position - status.currentTime) > ARRIVAL;
 
   /** Progress is kept for signed-in users, and only of the title itself. */
   const report = (
@@ -247,11 +255,11 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       ];
     }
     case 'progressed': {
-      // What a video tells on its way to another moment, or of the episode before, would make the bar jump.
-      if (status.scrubbing || status.seeking || !status.duration) return [state];
       const { position, playableDuration } = event;
+      // Without a duration, it is still about the episode before.
+      if (status.scrubbing || !status.duration || isOnItsWay(position)) return [state];
       const loading = status.loading && position === status.currentTime;
-      return [after({ currentTime: position, playableDuration, loading })];
+      return [after({ currentTime: position, playableDuration, loading, seeking: false })];
     }
     case 'seekDone':
       // A paused video makes no progress that could end the waiting.
@@ -335,7 +343,8 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     }
     case 'barReleased': {
       const position = event.fraction * status.duration;
-      return jumpTo(position, { loading: position >= status.playableDuration });
+      // Where it stands already, nothing comes that could end the waiting.
+      return jumpTo(position, { loading: !status.ended && position > status.playableDuration });
     }
     // The video waits while somebody chooses.
     case 'languagePressed':
@@ -393,11 +402,11 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     case 'receiverProgressed': {
       // Until the TV has taken over, the phone plays as well. Later it may still tell of the episode before.
       const isOnTv = isFullScreen && status.paused && !status.ended && status.duration > 0;
-      if (!isOnTv || status.scrubbing || status.seeking) return [state];
       const { position } = event;
+      if (!isOnTv || status.scrubbing || isOnItsWay(position)) return [state];
       const isNextMinute = Math.trunc(position / MINUTE) !== Math.trunc(status.currentTime / MINUTE);
       return [
-        after({ currentTime: position }, { isBehindTv: true }),
+        after({ currentTime: position, seeking: false }, { isBehindTv: true }),
         // Nobody may ever come back to this page.
         ...(isNextMinute ? report(position, { ...status, paused: false }) : []),
       ];
