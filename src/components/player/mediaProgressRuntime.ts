@@ -3,6 +3,7 @@ import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
 import { plainRequest } from '@/api/plainRequest';
 import { viewerId } from '@/account/currentUser';
+import type { TitleRecord } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { whenConnected } from '@/platform/whenConnected';
 
@@ -24,10 +25,15 @@ export type MediaProgressUpdate = {
   show_id?: string | null;
 };
 
-const underway = new Set<Promise<unknown>>();
+const underway = new Map<Promise<unknown>, MediaProgressUpdate>();
 
-/** Whoever asks how far somebody has come wants to hear of what they have just watched here. */
-export const reportsArrived = (): Promise<unknown> => Promise.all(underway);
+/** Whoever asks how far somebody has come with a title wants to hear of what they have just watched of it here. */
+export const reportsArrived = ({ _id, strimzo_id }: TitleRecord): Promise<unknown> =>
+  Promise.all(
+    [...underway]
+      .filter(([, update]) => update.strimzo_id === strimzo_id || update.show_id === _id)
+      .map(([sent]) => sent),
+  );
 
 /** By title: calls off a report that still waits for a connection. */
 const waiting = new Map<string, () => void>();
@@ -49,7 +55,7 @@ export async function mediaProgressRuntime(update: MediaProgressUpdate): Promise
       .put(constUrls.mediaprogress('/progress'), update, { headers })
       .catch(() => {})
       .finally(() => underway.delete(sent));
-    underway.add(sent);
+    underway.set(sent, update);
   };
   waiting.get(update.strimzo_id)?.();
   waiting.set(update.strimzo_id, whenConnected(send));

@@ -12,11 +12,12 @@ export const IN_PARTNER_APP = 10;
 /** How far the person has watched the title. Undefined when the server could not say, and must be asked again. */
 export async function watchedSoFar(title: TitleRecord): Promise<MediaProgressRecord | undefined> {
   try {
-    await reportsArrived();
+    await reportsArrived(title);
     const answer = await askStore('REQUEST_MEDIAPROGRESS_DATA', { data: title, clientId: viewerId() });
     if ('data' in answer) return answer.data;
-    // It may refuse to speak of a title that nobody has begun.
-    return (refusalStatus(answer) ?? 500) < 500 ? {} : undefined;
+    // It may refuse to speak of a title that nobody has begun. One that is busy knows no more than one that is down.
+    const status = refusalStatus(answer) ?? 500;
+    return status < 500 && status !== 429 ? {} : undefined;
   } catch {
     return undefined;
   }

@@ -1,0 +1,42 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { HttpError, plainRequest } from '@/api/plainRequest';
+import { askStore } from '@/store/askStore';
+import { mediaProgressRuntime } from './mediaProgressRuntime';
+import { watchedSoFar } from './resumePoint';
+
+vi.mock('@/store/askStore');
+const film = { _id: 'f', strimzo_id: 'f1' };
+const series = { _id: 's', strimzo_id: 's1' };
+const place = { progress: 60, duration: 600 };
+
+beforeEach(() => void vi.mocked(askStore).mockResolvedValue({ data: place }));
+
+test('where somebody has stopped waits for the last report about that title, and for no other', async () => {
+  let answer = (_answer: never) => {};
+  vi.spyOn(plainRequest, 'put').mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  await mediaProgressRuntime({
+    strimzo_id: 'episode',
+    show_id: series._id,
+    progress: 60,
+    is_watching: false,
+    is_partner_content: true,
+    continue_watching: true,
+  });
+  expect(await watchedSoFar(film)).toEqual(place);
+  const ofSeries = watchedSoFar(series);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(await Promise.race([ofSeries, 'waits'])).toBe('waits');
+  answer({} as never);
+  expect(await ofSeries).toEqual(place);
+});
+
+test.each([
+  [404, 'begun nothing', {}],
+  [400, 'begun nothing', {}],
+  [429, 'not been heard', undefined],
+  [503, 'not been heard', undefined],
+])('whose question is refused with %i has %s', async (status, _what, kept) => {
+  const refusal = new HttpError('', { status, data: {}, headers: {} });
+  vi.mocked(askStore).mockResolvedValue(refusal);
+  expect(await watchedSoFar(film)).toEqual(kept);
+});
