@@ -141,6 +141,35 @@ test.each([
   expect(page.now()).toMatchObject({ episodeIndex, isBegun: false });
 });
 
+const stream = { playback: [{ format: 'VOD_HLS', playback_url: 'stream' }] };
+
+test('an episode plays that is tapped before it is known where the person has stopped', async () => {
+  const page = openPage();
+  void loadTitleDetail(page, 'kadal');
+  asked[0].resolve({ shows: [series] });
+  const place = await request('REQUEST_MEDIAPROGRESS_DATA', {});
+  const played = playEpisode(page, page.now().orderedEpisodes[1]);
+  const answer = await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' });
+  place.resolve({ data: { strimzo_id: 'e1', progress: 200, duration: 600 } });
+  await new Promise((resolve) => setTimeout(resolve));
+  answer.resolve(stream);
+  await played;
+  expect(page.now()).toMatchObject({ isFullScreen: true, episodeIndex: 1, videoMeta: { strimzoId: 'e2' } });
+});
+
+test('where the person has stopped does not matter any more once another episode plays', async () => {
+  const page = openPage();
+  void loadTitleDetail(page, 'kadal');
+  asked[0].resolve({ shows: [series] });
+  const place = await request('REQUEST_MEDIAPROGRESS_DATA', {});
+  const played = playEpisode(page, page.now().orderedEpisodes[1]);
+  (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(stream);
+  await played;
+  place.resolve({ data: { strimzo_id: 'e1', progress: 200, duration: 600 } });
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(page.now()).toMatchObject({ isFullScreen: true, episodeIndex: 1, videoMeta: { strimzoId: 'e2' } });
+});
+
 test('a bigger plan that arrives after the title turns the upgrade into Play', async () => {
   const plan = { plan_code: 'mini', status: 'live', price: 199, providers: [{ _id: 'o', name: 'Other' }] };
   store.dispatch(setMySubscriptionPlans([plan]));

@@ -194,6 +194,7 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
         ...state,
         episodeIndex: event.index,
         episodeYoutubeId: null,
+        isResumePointLoading: false,
         isResumePointMissing: false,
         ...(!isSame && { resumePoint: NOT_STARTED, isBegun: false }),
       };

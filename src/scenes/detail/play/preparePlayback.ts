@@ -53,7 +53,6 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   page.decidedFor = '';
   const decision = decidePlayability(page, isNewest);
   page.pendingDecision = decision;
-  // Also when somebody quick has tapped an episode by now: should that not play, Play still needs its answer.
   if ((await decision) && isNewest()) await requestPartnerPlayback(page);
 }
 
@@ -76,8 +75,10 @@ async function decidePlayability(page: TitlePage, isNewest: () => boolean): Prom
   );
   if (!isEntitled(account, titleData)) return false;
 
+  const asked = page.pendingPlayback;
   const lookUp = page.now().access === 'inPlan' && loadResumePoint(page);
   // The resume point of a series says which episode to ask for.
   if (!isSinglePiece(titleData)) await lookUp;
-  return true;
+  // Somebody quick has tapped an episode by now, and waits for that one.
+  return page.pendingPlayback === asked;
 }

@@ -33,7 +33,7 @@ export async function loadResumePoint(page: TitlePage): Promise<void> {
     if (kept && isAwaited()) tellResumePoint(page, kept);
     return !!kept;
   };
-  if (!(await bringInTime(look, isAwaited)) && isNewest()) page.tell({ type: 'resumePointMissed' });
+  if (!(await bringInTime(look, isAwaited)) && isAwaited()) page.tell({ type: 'resumePointMissed' });
 }
 
 /** Nobody waits longer for the place when they could watch already. */
