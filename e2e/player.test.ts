@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
+import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
 import { expect, SITE, startWithLink, test, type SampleServer } from './app';
 import { button, heading } from './screen';
-import { holdPlan, signIn, TOKEN } from './signIn';
+import { holdPlan, signIn, TOKEN, USER } from './signIn';
 
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
@@ -160,6 +161,35 @@ test('the next episode follows by itself, and after the last one the page is bac
   await expect(first).toBeVisible();
   await page.reload();
   await expect(first).toBeVisible();
+});
+
+/** Another phone tells how far somebody with the same account has watched an episode. */
+async function watchElsewhere(
+  page: Page,
+  server: SampleServer,
+  series: string,
+  episode: number,
+  progress: number,
+) {
+  const { _id, content_type, episodes } = titleWithKey(series);
+  const { strimzo_id } = episodes[episode - 1];
+  await page.request.put(`${server.url}/${PROGRESS}`, {
+    headers: { client_id: USER, auth: TOKEN },
+    data: { strimzo_id, show_id: _id, content_type, progress, duration: 60 },
+  });
+}
+
+test("in a family's account, Resume goes on where its page says, and not where somebody else is", async ({
+  page,
+  server,
+}) => {
+  await watchElsewhere(page, server, SERIES, 4, 25);
+  await open(page, server, SERIES);
+  await expect(button(page, /^Resume.*Episode 4/)).toBeVisible();
+  await watchElsewhere(page, server, SERIES, 1, 5);
+  await watch(page, /^Resume/);
+  await expect(page.getByText('Chanderi Vaasal • S1 : E4')).toBeAttached();
+  await expect.poll(() => position(page)).toBeGreaterThanOrEqual(25);
 });
 
 test('after a film one can watch it again or take another one, and a link still finds the first', async ({

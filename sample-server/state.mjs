@@ -1,10 +1,21 @@
+import { planWithCode } from './catalogue/plans.mjs';
 import { titleWithKey } from './catalogue/titles.mjs';
+import { subscriptionTo } from './content/plans.mjs';
 import { openAccount } from './signOn.mjs';
 
 const LEFT_LONG_AGO = 'last-bus-to-spiti';
 /** Somebody who has been here for long, and has saved what has left since. */
 const REGULAR = { address: '919812345678', name: 'Nandini' };
 const SAVED_LONG_AGO = ['neeli-batti', LEFT_LONG_AGO, 'shesh-tram', 'kingdom-of-reeds'];
+/** A family shares this account, and each of them is somewhere else in the same series. */
+const FAMILY = { address: '919876501234', name: 'The Menons' };
+const FAMILY_SERIES = 'chanderi-vaasal';
+/** Episodes with the seconds that were watched of each. The last one was watched last. */
+const FAMILY_PLACES = [
+  [1, 12],
+  [2, 40],
+  [4, 25],
+];
 
 /**
  * What people do during a run. It lives in memory and ends with the server.
@@ -30,6 +41,8 @@ export function createState() {
     Object.assign(state, fresh());
     const { clientId } = openAccount(state, REGULAR.address, { name: REGULAR.name });
     personOf(state.people, clientId).watchlist = SAVED_LONG_AGO.map((key) => titleWithKey(key)._id);
+    const family = openAccount(state, FAMILY.address, { name: FAMILY.name });
+    watchAsFamily(personOf(state.people, family.clientId));
   }
   reset();
 
@@ -48,6 +61,16 @@ export function createState() {
     },
     personWithId: (id) => personOf(state.people, id),
   });
+}
+
+function watchAsFamily(family) {
+  family.plans = [subscriptionTo(planWithCode('strimzo_plus'))];
+  const { _id, content_type, episodes } = titleWithKey(FAMILY_SERIES);
+  for (const [number, progress] of FAMILY_PLACES) {
+    const { strimzo_id } = episodes.find(({ episode_number }) => episode_number === number);
+    const place = { strimzo_id, content_type, progress, duration: 60 };
+    family.progress.set(strimzo_id, place).set(_id, place);
+  }
 }
 
 /**

@@ -6,7 +6,7 @@ import { setMySubscriptionPlans, setPremiumUser, setUserProfileId } from '@/stor
 import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { loadOtherTitle, loadTitleDetail } from './loadTitleDetail';
-import { playEpisode } from './play/playActions';
+import { playEpisode, resumeTitle } from './play/playActions';
 import { playBlockOf } from './play/playButtonForm';
 import { followPlans } from './play/preparePlayback';
 import { reportMediaProgress } from './play/watchProgress';
@@ -142,6 +142,26 @@ test.each([
 });
 
 const stream = { playback: [{ format: 'VOD_HLS', playback_url: 'stream' }] };
+
+test.each([
+  ['another episode was watched meanwhile', { strimzo_id: 'e1', progress: 60, duration: 600 }, 200],
+  ['it was watched to its end', { strimzo_id: 'e2', progress: 600, duration: 600 }, 200],
+  ['it was watched further', { strimzo_id: 'e2', progress: 300, duration: 600 }, 300],
+])('Resume plays what it says, also when %s elsewhere', async (_what, elsewhere, progress) => {
+  const page = openPage();
+  void loadTitleDetail(page, 'kadal');
+  asked[0].resolve({ shows: [series] });
+  const begun = { strimzo_id: 'e2', progress: 200, duration: 600 };
+  (await request('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: begun });
+  (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(stream);
+  await vi.waitFor(() => expect(playBlockOf(page.now())).toBe('resume'));
+
+  asked.length = 0;
+  const resumed = resumeTitle(page);
+  (await request('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: elsewhere });
+  await resumed;
+  expect(page.now()).toMatchObject({ isFullScreen: true, episodeIndex: 1, resumePoint: { progress } });
+});
 
 test('an episode plays that is tapped before it is known where the person has stopped', async () => {
   const page = openPage();

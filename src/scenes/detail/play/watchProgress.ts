@@ -9,6 +9,8 @@ import {
 } from '@/components/player/resumePoint';
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
 import { bringInTime } from '@/platform/askAgain';
+import { isSinglePiece } from './episodes';
+import { currentId } from './partnerPlayback';
 import { showingOn } from './playability';
 import type { TitlePage } from '../titlePage';
 
@@ -39,14 +41,21 @@ export async function loadResumePoint(page: TitlePage): Promise<void> {
 /** Nobody waits longer for the place when they could watch already. */
 const PATIENCE = 3000;
 
-/** Somebody may have watched on elsewhere since the page was opened. Without an answer, its own place holds. */
+/**
+ * Somebody may have watched on elsewhere since the page was opened. Its own place holds without an answer, and where a
+ * whole family uses the account: another episode is somebody else's, and so is the end of this one.
+ */
 export async function refreshResumePoint(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
   const kept = await Promise.race([
     watchedSoFar(page.now().titleData),
     new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), PATIENCE)),
   ]);
-  if (kept && Number(kept.progress) && isNewest()) tellResumePoint(page, kept);
+  if (!kept || !isNewest()) return;
+  const { isResumePointMissing, titleData } = page.now();
+  const isSameVideo = isSinglePiece(titleData) || !kept.strimzo_id || kept.strimzo_id === currentId(page);
+  const isNews = isResumePointMissing ? Number(kept.progress) : isSameVideo && resumePointOf(kept);
+  if (isNews) tellResumePoint(page, kept);
 }
 
 function tellResumePoint(page: TitlePage, kept: MediaProgressRecord): void {
