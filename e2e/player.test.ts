@@ -10,6 +10,7 @@ const REPORT = 'content/v4.1/web/videoplayer/report';
 const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const FILM = 'movie/film/teesri-ghanti';
 const SERIES = 'show/series/chanderi-vaasal';
+const WEEKLY_SERIES = 'show/series/thamarai-theru';
 
 const bar = (page: Page) => page.getByRole('slider', { name: 'Position' });
 const position = async (page: Page) => Number(await bar(page).getAttribute('aria-valuenow'));
@@ -190,6 +191,24 @@ test("in a family's account, Resume goes on where its page says, and not where s
   await watch(page, /^Resume/);
   await expect(page.getByText('Chanderi Vaasal • S1 : E4')).toBeAttached();
   await expect.poll(() => position(page)).toBeGreaterThanOrEqual(25);
+});
+
+test('who has seen the newest episode of a weekly series is led to none that is still to come', async ({
+  page,
+  server,
+  device,
+}) => {
+  await watchElsewhere(page, server, WEEKLY_SERIES, 2, 60);
+  await open(page, server, WEEKLY_SERIES);
+  await watch(page, /^Play.*Episode 3/);
+  await jumpTo(page, 0.97);
+  await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
+  await turnUpright(page);
+  const newest = page.getByRole('button', { name: /^Play.*Season 1 : Episode 3/ });
+  await expect(newest).toBeVisible();
+  await expect(page.getByText('Content not found')).toHaveCount(0);
+  await page.reload();
+  await expect(newest).toBeVisible();
 });
 
 test('after a film one can watch it again or take another one, and a link still finds the first', async ({

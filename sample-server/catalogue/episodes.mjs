@@ -17,6 +17,8 @@ function nextFree(name, taken) {
 const MIXED_UP = { 'Chawl No. 7': [10, 1, 0, 2], 'Cloud Kitchen': [3, 1, 2] };
 
 const LONG_SERIES = 'Cloud Kitchen';
+/** Began seventeen days ago, so that three episodes are out and two are still to come. */
+const WEEKLY_SERIES = 'Thamarai Theru';
 
 const YEAR = 365;
 /** How old a series is at least, in days: its seasons take their time. */
@@ -40,7 +42,8 @@ export function makeEpisodes(title, age, chance) {
     const isLast = place > 0 && place === inOrder.length - 1;
     const start =
       isLast && isRunning ? newest + (perSeason - 1) * 7 : Math.round(age * (1 - place / inOrder.length));
-    const pause = start < 0 ? 7 : Math.min(7, Math.floor(start / perSeason));
+    const isWeekly = start < 0 || title.name === WEEKLY_SERIES;
+    const pause = isWeekly ? 7 : Math.min(7, Math.floor(start / perSeason));
     return start - (episode - 1) * pause;
   };
 

@@ -1,3 +1,4 @@
+import { dayFromToday } from '../catalogue/random.mjs';
 import { partnerPath, services } from '../catalogue/services.mjs';
 import { sportWithId } from '../catalogue/sports.mjs';
 import { seriesWith, titleWithKey } from '../catalogue/titles.mjs';
@@ -12,10 +13,15 @@ const SUBTITLES = [
   { language: 'Hindi', content: '/media/film/hindi.vtt' },
 ];
 
+const episodeThatIsOut = (id) =>
+  seriesWith(id)?.episodes.find(
+    ({ strimzo_id, air_date }) => strimzo_id === id && air_date <= dayFromToday(0),
+  );
+
 function player({ headers }) {
   const { strimzo_id, provider } = headers;
   const service = services.find((one) => one.id === provider);
-  if (!service || !(titleWithKey(strimzo_id) ?? sportWithId(strimzo_id) ?? seriesWith(strimzo_id))) {
+  if (!service || !(titleWithKey(strimzo_id) ?? sportWithId(strimzo_id) ?? episodeThatIsOut(strimzo_id))) {
     return { success: false, status: 404, message: 'Content not found', msg: 'Content not found' };
   }
   if (!headers.client_id) {

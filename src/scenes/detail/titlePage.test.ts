@@ -6,7 +6,7 @@ import { setMySubscriptionPlans, setPremiumUser, setUserProfileId } from '@/stor
 import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { loadOtherTitle, loadTitleDetail } from './loadTitleDetail';
-import { playEpisode, resumeTitle } from './play/playActions';
+import { playEpisode, playNextEpisode, resumeTitle } from './play/playActions';
 import { playBlockOf } from './play/playButtonForm';
 import { followPlans } from './play/preparePlayback';
 import { reportMediaProgress } from './play/watchProgress';
@@ -141,7 +141,26 @@ test.each([
   expect(page.now()).toMatchObject({ episodeIndex, isBegun: false });
 });
 
+const DAY = 24 * 3_600_000;
 const stream = { playback: [{ format: 'VOD_HLS', playback_url: 'stream' }] };
+
+test('who has seen the newest episode of a weekly series is not led to one that is still to come', async () => {
+  const page = openPage();
+  void loadTitleDetail(page, 'kadal');
+  const episodes = series.episodes!.map((episode, week) => ({
+    ...episode,
+    air_date: new Date(Date.now() + (week * 7 - 10) * DAY).toISOString().slice(0, 10),
+  }));
+  asked[0].resolve({ shows: [{ ...series, episodes }] });
+  const seen = { strimzo_id: 'e2', progress: 595, duration: 600 };
+  (await request('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: seen });
+  (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(stream);
+  await vi.waitFor(() => expect(playBlockOf(page.now())).toBe('play'));
+
+  await playNextEpisode(page);
+  expect(page.now()).toMatchObject({ episodeIndex: 1, isBegun: false });
+  expect(asked.filter(({ payload }) => payload.strimzoId === 'e3')).toEqual([]);
+});
 
 test.each([
   ['another episode was watched meanwhile', { strimzo_id: 'e1', progress: 60, duration: 600 }, 200],

@@ -66,7 +66,7 @@ export type TitlePageEvent =
   | { type: 'playabilityKnown'; playability: Playability }
   | { type: 'resumePointRequested' }
   | { type: 'resumePointMissed' }
-  | { type: 'resumePointKnown'; point?: ResumePoint; episodeId?: string; isSeen?: boolean }
+  | { type: 'resumePointKnown'; point?: ResumePoint; episodeIndex?: number }
   | { type: 'playbackRequested' }
   | { type: 'playbackAnswered'; outcome: PartnerPlaybackOutcome; strimzoId: string; providerId?: string }
   | { type: 'partnerTrailerFound'; url?: string }
@@ -163,17 +163,14 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
     case 'resumePointMissed':
       return { ...state, isResumePointLoading: false, isResumePointMissing: true };
     case 'resumePointKnown': {
-      const { point, episodeId, isSeen } = event;
-      const { orderedEpisodes } = state;
-      const last = orderedEpisodes.findLastIndex(({ strimzo_id }) => strimzo_id === episodeId);
-      const episode = isSeen && last >= 0 ? (last + 1) % orderedEpisodes.length : last;
+      const { point, episodeIndex = state.episodeIndex } = event;
       return {
         ...state,
         isResumePointLoading: false,
         isResumePointMissing: false,
         isBegun: !!point,
         resumePoint: point ?? NOT_STARTED,
-        episodeIndex: episodeId && episode >= 0 ? episode : state.episodeIndex,
+        episodeIndex,
       };
     }
 

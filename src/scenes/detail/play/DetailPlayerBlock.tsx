@@ -11,7 +11,7 @@ import { moderateScale } from '@/theme/scale';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { partnerShowing } from '@/utils/title/showings';
 import { audioChoice } from './audioChoice';
-import { isSinglePiece } from './episodes';
+import { episodeAfter, isSinglePiece } from './episodes';
 import { leaveFullScreen } from './fullScreen';
 import { offerNextEpisode, playNextEpisode, renewStream } from './playActions';
 import { getStill } from './playerPictures';
@@ -53,7 +53,7 @@ function PartnerPlayer() {
       isMovie={isSinglePiece(titleData)}
       progressData={state.resumePoint}
       isLoading={state.isPlayRequested && state.isPlayerDataLoading}
-      isLastEpisode={episodeIndex === orderedEpisodes.length - 1}
+      isLastEpisode={episodeAfter(orderedEpisodes, episodeIndex) <= episodeIndex}
       title={playerTitle(state)}
       episodeLabel={episodeLabel(state)}
       source={source}

@@ -1,4 +1,5 @@
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
+import { isAhead } from '@/utils/dates';
 import { byNumber } from '@/utils/title/episodeOrder';
 
 const SINGLE_KINDS = ['movie', 'documentary', 'short_film'];
@@ -23,4 +24,13 @@ export function groupEpisodesBySeason(episodes: readonly EpisodeRecord[] = []): 
   return [...seasons.values()]
     .sort(([a], [b]) => rising(seasonPlace(a), seasonPlace(b)))
     .flatMap((season) => season.sort(byNumber));
+}
+
+/**
+ * Which episode to offer to somebody who has seen this one: the next, and after the last one the first. While the next is
+ * still to come, it stays this one.
+ */
+export function episodeAfter(episodes: readonly EpisodeRecord[], index: number): number {
+  const next = (index + 1) % episodes.length;
+  return isAhead(episodes[next]?.air_date) ? index : next;
 }

@@ -12,6 +12,7 @@ import { store } from '@/store/store';
 import { showErrorMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/webAddress';
 import { freeShowings, getProviders, showingLink, partnerShowing } from '@/utils/title/showings';
+import { episodeAfter } from './episodes';
 import { leaveFullScreen, toggleFullScreen } from './fullScreen';
 import { currentId, requestPartnerPlayback, titleAppLink } from './partnerPlayback';
 import { showingOn } from './playability';
@@ -196,7 +197,8 @@ export async function renewStream(page: TitlePage): Promise<boolean> {
 export async function playNextEpisode(page: TitlePage): Promise<void> {
   const { orderedEpisodes, episodeIndex } = page.now();
   if (orderedEpisodes.length === 0) return;
-  if (episodeIndex < orderedEpisodes.length - 1) await playEpisodeAt(page, episodeIndex + 1);
+  const next = episodeAfter(orderedEpisodes, episodeIndex);
+  if (next > episodeIndex) await playEpisodeAt(page, next);
   else leaveFullScreen(page);
   const after = page.now();
   // Whoever has seen this one to its end wants the next one, also when it cannot be had now.
@@ -209,7 +211,9 @@ export function offerNextEpisode(page: TitlePage): void {
   const episode = orderedEpisodes[episodeIndex];
   // The player can tell of one end twice, and by then Play is about the next one already.
   if (!episode || episode.strimzo_id !== videoMeta.strimzoId) return;
-  page.tell({ type: 'episodeChosen', index: (episodeIndex + 1) % orderedEpisodes.length });
+  const index = episodeAfter(orderedEpisodes, episodeIndex);
+  if (index === episodeIndex) return;
+  page.tell({ type: 'episodeChosen', index });
   void requestPartnerPlayback(page);
 }
 

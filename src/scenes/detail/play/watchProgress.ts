@@ -9,7 +9,7 @@ import {
 } from '@/components/player/resumePoint';
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
 import { bringInTime } from '@/platform/askAgain';
-import { isSinglePiece } from './episodes';
+import { episodeAfter, isSinglePiece } from './episodes';
 import { currentId } from './partnerPlayback';
 import { showingOn } from './playability';
 import type { TitlePage } from '../titlePage';
@@ -59,11 +59,15 @@ export async function refreshResumePoint(page: TitlePage): Promise<void> {
 }
 
 function tellResumePoint(page: TitlePage, kept: MediaProgressRecord): void {
+  const { orderedEpisodes } = page.now();
+  const last = orderedEpisodes.findLastIndex(
+    ({ strimzo_id }) => strimzo_id && strimzo_id === kept.strimzo_id,
+  );
+  const goesOnWith = isWatchedToEnd(kept) ? episodeAfter(orderedEpisodes, last) : last;
   page.tell({
     type: 'resumePointKnown',
     point: resumePointOf(kept),
-    episodeId: kept.strimzo_id,
-    isSeen: isWatchedToEnd(kept),
+    episodeIndex: last < 0 ? undefined : goesOnWith,
   });
 }
 
