@@ -159,7 +159,10 @@ test('whoever has given up the second of two plans reads so until it has ended',
 
 test('an expired sign-in asks the user to sign in again, and "OK" signs them out', async () => {
   endExpiredSignInsWith(() => void page.endSession());
-  server.answer(({ headers }) => ({ status: headers.auth ? 500 : 200 }));
+  // This server refuses guests.
+  server.answer(({ url, headers }) => ({
+    status: headers.auth ? 500 : url.includes('getusersubscription') ? 401 : 200,
+  }));
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(alert.showAlert).toHaveBeenCalledOnce());
   const [request] = vi.mocked(alert.showAlert).mock.calls[0];

@@ -14,8 +14,12 @@ const statusOf = (address: string, headers: Record<string, string>) =>
 
 const EXPIRED = 500;
 
-/** The headers with which every guest's start asks for the plans. */
-const asGuest = async () => ({ ...(await accountHeaders('')), auth: '', platform: platformName() });
+/** Whether the server answers what every guest's start asks for. It can say that it knows no such person. */
+async function isThereForGuests(): Promise<boolean> {
+  const headers = { ...(await accountHeaders('')), auth: '', platform: platformName() };
+  const status = await statusOf(constUrls.getusersubscription, headers);
+  return status !== undefined && status < 500;
+}
 
 /**
  * The account servers answer an expired sign-in with the status 500, and so does a server that is down. It is the
@@ -28,7 +32,7 @@ export async function meansExpiredSignIn(status: number | undefined): Promise<bo
     status === EXPIRED &&
     isSignedIn() &&
     (await statusOf(constUrls.getVersion, { Authorization: appAuthorization })) === 200 &&
-    (await statusOf(constUrls.getusersubscription, await asGuest())) === 200 &&
+    (await isThereForGuests()) &&
     (await statusOf(constUrls.getusersubscription, await accountHeaders())) === EXPIRED &&
     isStillHere()
   );
