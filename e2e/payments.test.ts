@@ -22,18 +22,21 @@ async function openPlusPack(page: Page, server: SampleServer, more = '') {
   await expect(heading(page, 'Plus Pack')).toBeVisible();
 }
 
-test('whoever comes back from their bank by the icon is asked, until the server knows', async ({
+test('whoever comes back from their bank by the icon is asked when they are about to pay again', async ({
   page,
   server,
 }) => {
   await openPlusPack(page, server);
   await subscribe(page).click();
   await button(page, /^Leave for the bank/).click();
-  await expect(text(page, 'Have you paid?')).toBeVisible();
-  await button(page, 'I Have Not Paid').click();
+  await expect(text(page, /^If you have paid for Plus Pack/)).toBeVisible();
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
   await subscribe(page).click();
-  await button(page, /^Leave for the bank/).click();
   await expect(text(page, 'Have you paid?')).toBeVisible();
+  await expect(sheet(page)).toHaveCount(0);
+  await button(page, 'I Have Not Paid').click();
+  await button(page, /^Leave for the bank/).click();
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
   await holdPlan(server, { plan: 'strimzo_plus' });
   await expect(bought(page)).toBeVisible();
   expect(await server.requests(ORDER)).toHaveLength(2);
@@ -55,20 +58,26 @@ test('an app that ends under the payment asks about it before it sells the plan 
   await expect(sheet(page)).toContainText('₹799.00');
 });
 
-test('whoever has closed the payment is not asked about it, also when the app ends in that moment', async ({
+test('whoever looks at the ways to pay and closes them is back at the plan, and never asked about it', async ({
   page,
   server,
+  consoleErrors,
 }) => {
+  await page.clock.install();
   await openPlusPack(page, server);
   await subscribe(page).click();
   await expect(sheet(page)).toBeVisible();
-  await server.forgetRequests();
-  await server.override({ path: OWN_PLANS, hold: true, times: 1 });
+  await page.clock.fastForward('01:00');
+  // They wait for no server either.
+  const outage = await server.override({ path: OWN_PLANS, status: 503 });
   await button(page, 'Cancel').click();
-  await server.requestTo(OWN_PLANS);
+  await expect(text(page, 'You have not paid, and nothing was charged.')).toBeVisible();
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
+  await outage.undo();
   await startWithLink(page, PLUS);
   await subscribe(page).click();
   await expect(sheet(page)).toContainText('₹799.00');
+  forgetRefusals(consoleErrors, '503');
 });
 
 test('a payment is asked about for as long as the server refuses to hear of it', async ({
@@ -82,19 +91,25 @@ test('a payment is asked about for as long as the server refuses to hear of it',
   await subscribe(page).click();
   await button(page, /^Pay with UPI/).click();
   await expect(text(page, 'Your payment is safe')).toBeVisible();
-  for (let minute = 0; minute < 12; minute += 1) {
+  const letItAskAgain = async () => {
     await server.forgetRequests();
-    await page.clock.fastForward('01:01');
-    await server.requestTo(REPORT);
+    // On a busy machine, the app can still be about to wait.
+    await expect(async () => {
+      await page.clock.fastForward('01:01');
+      expect(await server.requests(REPORT)).not.toEqual([]);
+    }).toPass();
+  };
+  for (let minute = 0; minute < 12; minute += 1) {
+    await letItAskAgain();
     await expect.poll(() => server.requests(OWN_PLANS)).not.toEqual([]);
   }
   await outage.undo();
-  await page.clock.fastForward('01:01');
+  await letItAskAgain();
   await expect(bought(page)).toBeVisible();
   forgetRefusals(consoleErrors, '503');
 });
 
-test('an order of which no bank has told is named once, with the address of those who can help', async ({
+test('an order of which no bank has told is named before the next one, with the address of those who can help', async ({
   page,
   server,
 }) => {
@@ -102,16 +117,17 @@ test('an order of which no bank has told is named once, with the address of thos
   await openPlusPack(page, server);
   await subscribe(page).click();
   await button(page, /^Leave for the bank/).click();
-  await button(page, 'Go On Browsing').click();
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
+  await server.forgetRequests();
   await page.clock.fastForward('16:00');
-  const news = page.getByRole('alertdialog', { name: 'Plus Pack' });
-  await expect(news).toContainText(/^Plus Pack.*not heard of any payment.*help@.* about the order \w+\./);
-  await button(page, 'OK').click();
-
+  await server.requestTo(OWN_PLANS);
   await startWithLink(page, PLUS);
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+
   await subscribe(page).click();
+  await expect(text(page, /not heard of any payment.*help@.* about the order \w+\./)).toBeVisible();
+  await button(page, 'I Have Not Paid').click();
   await expect(sheet(page)).toBeVisible();
-  await expect(news).toHaveCount(0);
 });
 
 test('the coupon of a message leads back to the film on whose page it was tapped, also while the payment is late', async ({

@@ -65,7 +65,12 @@ test.for<[AtTheSheet, news: string | RegExp, plans: string[], payments: number]>
   ['pays', BOUGHT, ['Plus Pack'], ONCE],
   ['cancels', 'You have not paid, and nothing was charged.', [], 0],
   ['is refused', isIPhone ? 'Failed to request purchase' : 'Your card was declined', [], 0],
-  ['pays elsewhere', isIPhone ? 'Waiting for approval' : 'Have you paid?', ['Plus Pack'], ONCE],
+  [
+    'pays elsewhere',
+    isIPhone ? 'Waiting for approval' : /^If you have paid for Plus Pack/m,
+    ['Plus Pack'],
+    ONCE,
+  ],
 ])(
   'whoever %s at the sheet reads so, and owns what they have paid',
   async ([will, news, plans, payments]) => {

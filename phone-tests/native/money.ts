@@ -52,7 +52,11 @@ export class Money {
         emit('Razorpay::PAYMENT_ERROR', { code, description: JSON.stringify({ error }) });
       const closed = { description: 'Payment processing cancelled by user', reason: 'payment_cancelled' };
       await pause(50);
-      if (this.will === 'cancels') return refuse(0, closed);
+      if (this.will === 'cancels') {
+        // Most people look at the ways to pay first.
+        passTime();
+        return refuse(0, { ...closed, metadata: {} });
+      }
       if (this.will === 'is refused')
         return refuse(5, { description: 'Your card was declined', reason: 'card_declined' });
       if (this.will === 'loses the app') return this.appHasEnded();
@@ -60,7 +64,8 @@ export class Money {
       if (this.will === 'pays') return emit('Razorpay::PAYMENT_SUCCESS', receipt);
       if (this.will === 'pays without the app') return this.tellServer(receipt);
       passTime();
-      refuse(0, closed);
+      const metadata = { payment_id: receipt.razorpay_payment_id };
+      refuse(0, { description: 'Payment Error', reason: 'payment_error', metadata });
       await pause(2000);
       return this.tellServer(receipt);
     },

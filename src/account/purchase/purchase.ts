@@ -26,7 +26,7 @@ import {
   keptPaymentsOf,
 } from './keptPayment';
 import { planToGiveUp, whyNotToPay } from './planExchange';
-import { endOf, termsOf } from './purchaseEnd';
+import { canBankTell, endOf, termsOf } from './purchaseEnd';
 import { waitingText, whyNoPlan, type News, type SheetNews } from './purchaseNews';
 import {
   isOfStore,
@@ -260,7 +260,8 @@ let underWay: Settling | undefined;
 /** Asks the server until it has the last word. Nothing when the buyer has signed out, or says that they did not pay. */
 async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }): Promise<News | undefined> {
   const end = endOf({ payment, sheet: said.sheet, now: Date.now() });
-  if (end !== 'open' && isOffline()) return { ...said, end };
+  // Whoever has closed the gateway's sheet waits for no server.
+  if (end !== 'open' && (isOffline() || !isOfStore(payment))) return { ...said, end };
   const buyer = payment.receipt ? payment.clientId : currentClientId();
   return new Promise((resolve) => {
     let news: News | undefined;
@@ -270,7 +271,8 @@ async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }):
     };
     const hear = (isDecided: boolean) => {
       if (isDecided) end();
-      else if (tell({ type: 'stillOpen' }) && shown === 0) showInfoMessage(waitingText(payment));
+      else if (tell({ type: 'stillOpen' }) && shown === 0 && (payment.receipt || canBankTell(payment)))
+        showInfoMessage(waitingText(payment));
     };
     const asking = askUntilThere(ask, hear, { mostTries: Infinity });
     const end = () => {
@@ -321,8 +323,9 @@ function conclude(payment: Payment, news: News): void {
     tell({ type: 'notBought', reason, message });
     const isTold = shown > 0 || !TO_BE_READ.includes(reason);
     if (isTold) forget(payment, news);
-    // An app that ends before that finds the payment again, and tells then.
-    else
+    // Hardly anybody who closes a sheet has paid. They read of it when they are about to pay again.
+    else if (reason !== 'unheard')
+      // An app that ends before that finds the payment again, and tells then.
       whenNobodyWatches(() => {
         forget(payment, news);
         showAlert({ title: payment.planName, message });

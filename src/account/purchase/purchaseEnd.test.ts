@@ -14,11 +14,11 @@ const order: Payment = {
   ...{ id: 'o1', planCode: 'plus', planName: 'Plus', clientId: 'asha', reportTo: 'gateway' },
   ...{ openAt: NOW - MINUTE, termBefore: termsOf([BEFORE, OTHER], 'plus') },
 };
-const inStore: Payment = { ...order, reportTo: 'appStore' };
 const paid: Payment = { ...order, id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
 const accepted: Payment = { ...paid, isAccepted: true };
 const toldYesterday = { toldAt: NOW - 25 * 60 * MINUTE };
 const old: Payment = { ...order, openAt: NOW - 20 * MINUTE };
+const oldOfStore: Payment = { ...old, reportTo: 'appStore' };
 
 const UNREACHED = undefined;
 const NONE: object[] = [];
@@ -29,8 +29,7 @@ test.each<
   ['an order', 'cancelled', undefined, 'has no plan', order, NONE, 'notPaid'],
   ['an order', 'cancelled', undefined, 'has the plan of before', order, [BEFORE], 'notPaid'],
   ['an order', 'cancelled', undefined, 'has the plan', order, [NEW, BEFORE], 'bought'],
-  ['an order', 'cancelled', undefined, 'cannot be asked', order, UNREACHED, 'open'],
-  ['an order of the App Store', 'cancelled', undefined, 'cannot be asked', inStore, UNREACHED, 'notPaid'],
+  ['an order', 'cancelled', undefined, 'cannot be asked', order, UNREACHED, 'notPaid'],
   ['an order', 'failed', undefined, 'has no plan', order, NONE, 'notPaid'],
   ['an order', 'failed', undefined, 'has the plan', order, [NEW], 'bought'],
   ['an order', 'waiting', undefined, 'has no plan', order, NONE, 'waiting'],
@@ -40,6 +39,7 @@ test.each<
   ['an order', 'unknown', undefined, 'has replaced the plan since', order, [OTHER, REPLACED], 'past'],
   ['an old order', 'unknown', undefined, 'has no plan', old, NONE, 'notPaid'],
   ['an old order', 'unknown', undefined, 'cannot be asked', old, UNREACHED, 'open'],
+  ['an old one of the App Store', 'unknown', undefined, 'cannot be asked', oldOfStore, UNREACHED, 'notPaid'],
   ['a receipt', 'paid', 'accepted', 'has the plan', paid, [NEW], 'bought'],
   ['a receipt', 'paid', 'accepted', 'has lengthened the plan of before', paid, [BEFORE], 'bought'],
   ['a receipt', 'paid', 'accepted', 'has no plan yet', paid, NONE, 'open'],

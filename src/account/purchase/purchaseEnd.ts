@@ -26,6 +26,8 @@ export type PurchaseEnd =
 
 /** Banks tell the gateway of a payment by then, or pay it back. */
 const LONGEST_NEWS_FROM_BANK = 15 * 60_000;
+export const canBankTell = ({ openAt = 0 }: Payment, now = Date.now()): boolean =>
+  now - openAt <= LONGEST_NEWS_FROM_BANK;
 /** A server that has still no plan for a receipt will not have one tomorrow, and nobody could buy another plan. */
 const LONGEST_NEWS_FROM_SERVER = 24 * 60 * 60_000;
 
@@ -49,11 +51,11 @@ type Facts = {
 };
 
 /**
- * What has become of a purchase. Nothing else decides that: it is over when the server says so, or when the App Store has
+ * What has become of a purchase. Nothing else decides that: it is over when the server says so, or when the sheet has
  * said that nobody paid.
  */
 export function endOf({ payment, sheet, report, plans, now }: Facts): PurchaseEnd {
-  const { planCode, termBefore = '', receipt, isAccepted, toldAt = now, openAt = 0 } = payment;
+  const { planCode, termBefore = '', receipt, isAccepted, toldAt = now } = payment;
   const known = termBefore.split('\n');
   const own = (plans ?? []).filter(({ plan_code }) => plan_code === planCode);
   const isNew = (plan: UserSubscription) => !known.includes(termOf(plan));
@@ -67,7 +69,7 @@ export function endOf({ payment, sheet, report, plans, now }: Facts): PurchaseEn
     return plans && isHopeless ? 'refused' : 'open';
   }
   if (sheet === 'waiting') return 'waiting';
-  const isCertain = sheet !== 'unknown' || now - openAt > LONGEST_NEWS_FROM_BANK;
+  if (sheet !== 'unknown') return 'notPaid';
   // The App Store itself takes the money, and no bank can bring later news.
-  return isCertain && (plans || isOfStore(payment)) ? 'notPaid' : 'open';
+  return !canBankTell(payment, now) && (plans || isOfStore(payment)) ? 'notPaid' : 'open';
 }

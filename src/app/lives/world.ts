@@ -28,7 +28,7 @@ export type Plan = UserSubscription & { owner: string };
 export type Charge = { id: string; plan: string; buyer: string; phone: string };
 
 /** What can become of the sheet in which somebody is to pay. */
-export const ENDINGS = ['cancels', 'asks a parent', 'pays and the app ends'] as const;
+export const ENDINGS = ['cancels', 'asks a parent', 'pays and the app ends', 'pays elsewhere'] as const;
 export type Ending = 'pays' | (typeof ENDINGS)[number];
 
 const newWorld = () => ({
@@ -149,7 +149,8 @@ const gateway: Payment = {
     charge(planNamed(description).plan_code, receipt.razorpay_payment_id, 'android');
     if (ending === 'pays') return { status: 'paid', receipt };
     world.untold.push({ buyer: buyerNow(), receipt });
-    return endApp();
+    // Android closes the sheet when she comes back from her bank's app by the icon.
+    return ending === 'pays elsewhere' ? { status: 'unknown', error: 'Payment cancelled' } : endApp();
   },
 };
 
@@ -191,7 +192,8 @@ const appStore: AppStorePurchase = {
       return { status: 'waiting', error: 'Somebody else has to allow it' };
     }
     await sell(plan);
-    return ending === 'pays' ? { status: 'bought', transactionId: paymentIn(world.apples!.id) } : endApp();
+    if (ending === 'pays and the app ends') return endApp();
+    return { status: 'bought', transactionId: paymentIn(world.apples!.id) };
   },
   paidBefore: async (plan) =>
     isSold(plan) && !world.apples!.isFinished ? paymentIn(world.apples!.id) : undefined,

@@ -49,12 +49,16 @@ test.each<[what: string, name: PlatformName, problem: object, status: string, er
 
 afterEach(() => vi.useRealTimers());
 
+const closed = (reason: string, metadata: object) => ({
+  code: 0,
+  description: JSON.stringify({ error: { ...answer(BY_USER, reason), metadata } }),
+});
+
 test.each([
-  [
-    'closes',
-    { code: 0, description: JSON.stringify({ error: answer(BY_USER, 'payment_cancelled') }) },
-    'unknown',
-  ],
+  ['is closed before any payment has begun', closed('payment_cancelled', {}), 'cancelled'],
+  ['is closed under a payment', closed('payment_cancelled', { payment_id: 'pay_1' }), 'unknown'],
+  ['Android closes', closed('payment_error', {}), 'unknown'],
+  ['closes without a word', { code: 0 }, 'unknown'],
   ['breaks', { code: 2, description: 'undefined' }, 'unknown'],
   [
     'hears nothing of the bank',

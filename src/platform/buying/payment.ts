@@ -1,4 +1,5 @@
 import { askInSheet, element } from '../browser/sheet';
+import { readClosedSheet, type SheetProblem } from './closedSheet';
 
 /** The gateway's own field names: the back end makes this record and checks the receipt. */
 export type CheckoutOrder = {
@@ -33,21 +34,33 @@ export type Payment = {
   checkout(order: CheckoutOrder): Promise<CheckoutResult>;
 };
 
+/** What the gateway says when its sheet closes without a receipt. */
+const closed = (code: number, description: string, reason: string, payment_id?: string): SheetProblem => ({
+  code,
+  description: JSON.stringify({ error: { description, reason, metadata: { payment_id } } }),
+});
+
 export const payment: Payment = {
-  checkout: (order) => {
+  checkout: async (order) => {
     const reference = order.order_id ?? order.subscription_id ?? 'direct';
     const price = element('p', { textContent: priceText(order) });
     price.style.cssText = 'font-size: 26px; line-height: 34px; font-weight: 600; color: #1b1330';
-    const paidWith = (method: string): CheckoutResult => ({
-      status: 'paid',
+    const idOf = (method: string) => `pay_sample_${method}_${reference}`;
+    const paidWith = (method: string) => ({
       receipt: {
-        razorpay_payment_id: `pay_sample_${method}_${reference}`,
+        razorpay_payment_id: idOf(method),
         razorpay_order_id: order.order_id,
         razorpay_subscription_id: order.subscription_id,
         razorpay_signature: `sample-signature-${reference}`,
       },
     });
-    return askInSheet<CheckoutResult>({
+    const openedAt = Date.now();
+    type Answer = { receipt?: CheckoutReceipt; problem?: SheetProblem; awayFor?: number };
+    const {
+      receipt,
+      problem = {},
+      awayFor = 0,
+    } = await askInSheet<Answer>({
       title: order.name,
       message: [order.description, order.prefill?.contact ?? order.prefill?.email]
         .filter(Boolean)
@@ -59,17 +72,22 @@ export const payment: Payment = {
         {
           text: 'Let the payment fail',
           look: 'quiet',
-          answer: { status: 'failed', error: 'Payment failed' },
+          answer: { problem: closed(5, 'Payment failed', 'payment_failed') },
         },
         {
           text: 'Leave for the bank',
           detail: 'The phone closes this sheet meanwhile',
           look: 'quiet',
-          answer: { status: 'unknown', error: 'Payment cancelled' },
+          answer: { problem: closed(0, 'Payment Error', 'payment_error', idOf('bank')), awayFor: 60_000 },
         },
-        { text: 'Cancel', look: 'quiet', answer: { status: 'cancelled', error: 'Payment cancelled' } },
+        {
+          text: 'Cancel',
+          look: 'quiet',
+          answer: { problem: closed(0, 'Payment cancelled', 'payment_cancelled') },
+        },
       ],
     });
+    return receipt ? { status: 'paid', receipt } : readClosedSheet(problem, Date.now() - openedAt + awayFor);
   },
 };
 

@@ -23,7 +23,8 @@ const CONNECTING =
 
 /** Stands under the sheet in which a plan is paid, and says what becomes of the payment. */
 export function PurchaseScreen() {
-  const { plan, purchase, agree, sayNotPaid, backToPlan, goOn } = usePurchasePage();
+  const { plan, purchase, isBackFromSheet, agree, sayNotPaid, backToPlan, goOn } = usePurchasePage();
+  const notPaid = { label: 'I Have Not Paid', run: sayNotPaid };
 
   if (purchase.step === 'asking') {
     const { wish, price, currency = '', present } = purchase;
@@ -46,7 +47,7 @@ export function PurchaseScreen() {
       />
     );
   }
-  if (purchase.step === 'settling' && purchase.isLate) {
+  if (purchase.step === 'settling' && purchase.isLate && !isBackFromSheet) {
     const { id, planName, receipt } = purchase.payment;
     const tryNow = { label: 'Try Now', run: reportNow };
     const leave = { label: 'Go On Browsing', run: goOn };
@@ -61,7 +62,7 @@ export function PurchaseScreen() {
       <News
         title="Have you paid?"
         text={`We have not heard of a payment for ${planName} yet. If you have paid, it is switched on as soon as your bank has told us, and you need not pay again.`}
-        actions={[tryNow, { label: 'I Have Not Paid', run: sayNotPaid }, leave]}
+        actions={[tryNow, notPaid, leave]}
       />
     );
   }
@@ -71,13 +72,16 @@ export function PurchaseScreen() {
       <News
         title={title}
         text={purchase.message}
-        actions={[{ label: 'Back to the Plan', run: backToPlan }]}
+        actions={[
+          ...(purchase.reason === 'unheard' ? [notPaid] : []),
+          { label: 'Back to the Plan', run: backToPlan },
+        ]}
       />
     );
-  // Nobody has to wait for a price.
-  const isOrdering = purchase.step === 'ordering' || purchase.step === 'none';
+  // Nobody has to wait for a price, nor for news of a payment that they have hardly made.
+  const canLeave = purchase.step === 'ordering' || purchase.step === 'none' || isBackFromSheet;
   return (
-    <WhitePage onBackKey={isOrdering ? backToPlan : stay}>
+    <WhitePage onBackKey={canLeave ? backToPlan : stay}>
       <View style={styles.news}>
         <Loader size={35} />
         <AppText
@@ -89,7 +93,7 @@ export function PurchaseScreen() {
           fontStyle="bold"
           style={styles.title}
         />
-        {!isOrdering && <AppText text={UI_TEXT.backWarnText} style={styles.text} />}
+        {!canLeave && <AppText text={UI_TEXT.backWarnText} style={styles.text} />}
       </View>
     </WhitePage>
   );

@@ -3,6 +3,7 @@ import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native'
 import { currentClientId } from '@/account/currentUser';
 import { showLoginRequired } from '@/account/loginRequired';
 import { agree, buyPlan, leavePurchase, sayNotPaid, usePurchase } from '@/account/purchase/purchase';
+import { waitingText } from '@/account/purchase/purchaseNews';
 import { isOver, NO_PURCHASE, type NoPurchase, type Purchase } from '@/account/purchase/purchaseState';
 import { appStoreTill, gatewayTill, type Till } from '@/account/purchase/tills';
 import { useLogout } from '@/account/useLogout';
@@ -71,6 +72,10 @@ export function usePurchasePage() {
   };
 
   const [openedAt] = useState(Date.now);
+  /** Whoever has just closed the sheet is back at the plan. Only who comes to pay again is asked about the time before. */
+  const isBackFromSheet =
+    purchase.step === 'settling' && !purchase.payment.receipt && (purchase.payment.openAt ?? 0) >= openedAt;
+
   const buy = () => {
     const coupon = route === 'PurchaseRazorPay' ? couponOf(plan) : undefined;
     void buyPlan(
@@ -107,6 +112,10 @@ export function usePurchasePage() {
         showSuccessMessage(`You have successfully subscribed to ${now.payment.planName}`);
       return;
     }
+    if (now.step === 'settling' && now.isLate && isBackFromSheet) {
+      backToPlan();
+      return showInfoMessage(waitingText(now.payment));
+    }
     if (now.step !== 'ended' || newsTitle(now)) return;
     if (now.reason === 'owned') {
       openWanted(navigation, wanted, service);
@@ -126,11 +135,12 @@ export function usePurchasePage() {
   return {
     plan,
     purchase,
+    isBackFromSheet,
     agree: () => void agree(till),
     sayNotPaid() {
       sayNotPaid();
-      // Whoever was asked about an order of before has come to pay.
-      if (purchase.step === 'settling' && (purchase.payment.openAt ?? 0) < openedAt) buy();
+      // They were asked because they have come to pay.
+      buy();
     },
     backToPlan,
     goOn: () => void openWanted(navigation, wanted, service),
