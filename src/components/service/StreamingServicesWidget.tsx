@@ -53,7 +53,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
 
   const openAll = () => {
     smartlook.navigation('HomeScreen', 'exit');
-    navigation.navigate('AllStreamingServices', { section, source, widgetName: title });
+    navigation.push('AllStreamingServices', { section, source, widgetName: title });
   };
   const open = (service: ProviderRecord) => {
     smartlook.navigation('HomeScreen', 'exit');

@@ -56,7 +56,7 @@ function FreePackCard({ onClose }: { onClose: () => void }) {
   const freePlan = useSelector(getPlansOnSale).find(isFreePack);
   const openMyPlan = () => {
     onClose();
-    navigation.navigate('SubscriptionManage', { plan: freePlan });
+    navigation.push('SubscriptionManage', { plan: freePlan });
   };
   return (
     <View style={[styles.page, { paddingBottom: bottom }]}>

@@ -18,7 +18,7 @@ export function MoodPickerScreen() {
             key={name}
             accessibilityLabel={name}
             source={picture}
-            onPress={() => navigation.navigate('SelectedMoodScreen', { selectedIndex })}
+            onPress={() => navigation.push('SelectedMoodScreen', { selectedIndex })}
           />
         ))}
       </View>

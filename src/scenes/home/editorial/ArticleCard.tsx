@@ -35,7 +35,7 @@ export const ArticleCard = memo(function ArticleCard({
     analyticsTracker.trackAppsFlyerEvents(clicked);
     if (engineEvent) logArticleClick(engineEvent, item.strimzo_id, { page_name: routeName, event_location });
     if (await openArticleOnWeb(item)) return;
-    navigation.navigate(route, {
+    navigation.push(route, {
       selectedItem: item,
       item,
       contentType: item.content_type,

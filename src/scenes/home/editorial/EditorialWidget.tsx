@@ -46,7 +46,7 @@ export function EditorialWidget({
     });
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
     smartlook.navigation('HomeScreen', 'exit');
-    navigation.navigate('NewsRoom', { source, contentType, pageName: 'Home', titleOfWidget: title });
+    navigation.push('NewsRoom', { source, contentType, pageName: 'Home', titleOfWidget: title });
   };
   return (
     <>

@@ -37,7 +37,7 @@ export function ReviewsWidget({ title = 'review' }: { title?: string }) {
     void analyticsTracker.screenView('/seeall/review//', `/seeall/review///Home/${title}`);
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
     smartlook.navigation('HomeScreen', 'exit');
-    navigation.navigate('NewsRoom', {
+    navigation.push('NewsRoom', {
       source: 'Reviews',
       contentType: 'review',
       pageName: 'Home',

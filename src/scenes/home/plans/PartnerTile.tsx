@@ -13,7 +13,7 @@ export function PartnerTile({ row: { provider, upgrade_plan } }: { row: RankingR
   return (
     <ServiceTile
       service={provider}
-      onPress={() => navigation.navigate('ChannelPartnerDetails', { partnerDetails: provider })}
+      onPress={() => navigation.push('ChannelPartnerDetails', { partnerDetails: provider })}
     />
   );
 }

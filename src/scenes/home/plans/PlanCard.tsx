@@ -40,7 +40,7 @@ export const PlanCard = memo(function PlanCard({ plan, place, style }: PlanCardP
 
   const open = () => {
     reportPlan(plan, routeName);
-    navigation.navigate('SubscriptionPlanDetail', { item: plan });
+    navigation.push('SubscriptionPlanDetail', { item: plan });
   };
   return (
     <Touchable onPress={open} style={[styles.card, { backgroundColor }, style]}>

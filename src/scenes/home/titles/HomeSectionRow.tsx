@@ -24,7 +24,7 @@ export function HomeSectionRow({ title, section, is_language_specific }: HomeWid
     smartlook.navigation('HomeScreen', 'exit');
     if (section === CALENDAR_SECTION) return navigation.navigate('New');
     void analyticsTracker.screenView(`/home/${title}`, `/Home/${title}`);
-    navigation.navigate('SeeAll', {
+    navigation.push('SeeAll', {
       pageName: 'Home',
       section,
       pageTitle: title,

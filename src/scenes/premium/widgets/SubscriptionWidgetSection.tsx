@@ -37,7 +37,7 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
   if (slides.length > 0 || (title.trim() === 'Mix Search' && cards.length === 0)) return null;
 
   const openAll = () =>
-    navigation.navigate('SubscriptionSeeAll', {
+    navigation.push('SubscriptionSeeAll', {
       item: {
         ...{ section_title: title, section, data: cards, pin_it, template_name, end_point },
         extraParams: widget,
