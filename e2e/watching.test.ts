@@ -1,9 +1,12 @@
 import type { Page } from '@playwright/test';
+import { planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { providerRecord, serviceNamed } from '../sample-server/catalogue/services.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { isOut, titleCard, titles } from '../sample-server/catalogue/titles.mjs';
+import { subscriptionTo } from '../sample-server/content/plans.mjs';
 import { expect, openHome, startWithLink, test } from './app';
 import { busySign, button, heading, scrollTo, text } from './screen';
-import { holdPlan, signIn } from './signIn';
+import { holdPlan, signIn, USER } from './signIn';
 
 const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 
@@ -73,6 +76,26 @@ test('a series that runs is sold and plays, also when its next season has a date
   await scrollTo(page, episode);
   await episode.click();
   await expect(page.getByText(/Gauri Maduve • S1 : E2 - /)).toBeVisible();
+});
+
+test('a service that is no longer sold plays for whoever has it in their plan, and for nobody else', async ({
+  page,
+  server,
+}) => {
+  const { name, seo_url } = titleNamed('Nights in Mahe');
+  const path = `movie/${seo_url}`;
+  await open(page, path, name);
+  await expect(text(page, 'Where to Watch')).toBeVisible();
+  await expect(button(page, /^(Subscribe|Play(?! video))/)).toHaveCount(0);
+
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  const providers = ['ZEE5', 'Jharokha'].map((service) => providerRecord(serviceNamed(service)));
+  const plans = [{ ...subscriptionTo(planWithCode('strimzo_mini')), providers }];
+  await server.control('PUT', `people/${USER}`, { plans });
+  await page.evaluate(() => localStorage.clear());
+  await open(page, path, name);
+  await button(page, /^Play(?! video)/).click();
+  await expect(page.locator('video')).toBeVisible();
 });
 
 test('a card that cannot tell whether a plan plays its title leads to the page that knows', async ({

@@ -40,6 +40,8 @@ const SERVICES = [
   { name: 'Arena Live', look: { colours: ['#06351E', '#2BE37B'], face: 'heading' } },
   // Closed last year: its offers are still in the records, and no screen may list them.
   { name: 'Bioscoop', closed: true, look: { colours: ['#333333', '#999999'], face: 'roman' } },
+  // No longer sold. It goes on playing for people whose plan has it.
+  { name: 'Jharokha', unsold: true, look: { colours: ['#4A2C0B', '#E8B04B'], face: 'script' } },
 ];
 
 export const services = SERVICES.map((service, order) => {
@@ -47,7 +49,8 @@ export const services = SERVICES.map((service, order) => {
   return { id: idFor('service', key), ...service, order, key, strimzoId: idFor('service-strimzo', key) };
 });
 
-export const openServices = services.filter((service) => !service.closed);
+const isOpen = (service) => !service.closed && !service.unsold;
+export const openServices = services.filter(isOpen);
 export const partners = services.filter((service) => service.partner);
 export const serviceNamed = (name) => services.find((service) => service.name === name);
 
@@ -65,7 +68,7 @@ export const providerRecord = (service, counts) => ({
   provider: service.name,
   logo_url: logoOf(service),
   icon_url: logoOf(service),
-  status: !service.closed,
+  status: isOpen(service),
   seourl: service.key,
   ...counts,
 });

@@ -266,14 +266,15 @@ const FIXED_OFFERS = {
   'Ek Cup Zyada': ({ key }) => [
     freeVideo({ key }, `https://www.youtube.com/shorts/${idFor('video', key).slice(0, 11)}`),
   ],
-  // Nobody shows it any more: one service has closed, and the other one has given it up.
+  // Nobody shows it any more: one service has closed, and the other one is no longer sold and hands it to no plan.
   'Half a Century': ({ key }) => [
-    offer(serviceNamed('ZEE5'), {
-      key,
-      partner_title_id: `zee5-${key}`,
-      provider: providerRecord(serviceNamed('ZEE5'), { status: false }),
-    }),
-    offer(serviceNamed('Bioscoop'), { key }),
+    offer(serviceNamed('Bioscoop'), { key, partner_title_id: `bioscoop-${key}` }),
+    offer(serviceNamed('Jharokha'), { key }),
+  ],
+  // The first service plays it for people who still have that in their plan.
+  'Nights in Mahe': ({ key }) => [
+    offer(serviceNamed('Jharokha'), { key, partner_title_id: `jharokha-${key}` }),
+    offer(serviceNamed('Tarang'), { key }),
   ],
 };
 

@@ -52,6 +52,7 @@ const match = (...services: (typeof zee)[]): SportsRecord => ({
   where_to_watch: services.map((provider) => ({ provider })),
 });
 const cup = (shown: SportsRecord): SportsRecord => ({ ...match(lumora), matches: [shown] });
+const closed = (provider: typeof zee) => ({ provider: { ...provider, status: false } });
 
 test.each<[string, UserSubscription[], TitleRecord | SportsRecord, string | undefined, string | 'in plan']>([
   ['a visitor', [], onZee, 'ZEE5', 'mini plus max'],
@@ -110,6 +111,17 @@ test.each<[string, TitleRecord, boolean]>([
   expect(maySell(shown, NOW)).toBe(isSold),
 );
 
+test('a service that is no longer sold plays for whoever has it in their plan', () => {
+  for (const event of [
+    title({ ...partner(zee), ...closed(zee) }),
+    { ...match(), where_to_watch: [closed(zee)] },
+  ]) {
+    expect(waysToWatch(event, own('max'), CATALOGUE, NOW)).toMatchObject({ isInPlan: true, plansToBuy: [] });
+    expect(waysOnCard(event, own('max'), CATALOGUE, NOW).isInPlan).toBe(true);
+    expect(maySell(event, NOW)).toBe(false);
+  }
+});
+
 test('a service that has just joined a plan is sold with it, and plays', () => {
   const novel = { _id: 'n', name: 'Novel TV' };
   const catalogue = [...CATALOGUE, onSale('new', 1999, [sony, novel])];
@@ -122,7 +134,6 @@ test('a service that has just joined a plan is sold with it, and plays', () => {
 });
 
 const coming = { available_from: at(24 * 21) };
-const closed = (provider: typeof zee) => ({ provider: { ...provider, status: false } });
 
 test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string }]>([
   ['a title on a partner', onZee, { plays: 'mini plus max', onCard: 'ZEE5' }],

@@ -7,7 +7,7 @@ import type {
 } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
-import { isFree, openShowings, partnerShowings } from '@/utils/title/showings';
+import { isFree, isOpen, partnerShowings } from '@/utils/title/showings';
 import { isFreePack } from './isFreePack';
 import { isLive } from './isLive';
 
@@ -53,31 +53,33 @@ export const hasService = (plans: readonly UserSubscription[], service?: Provide
 
 /**
  * The services that play it now for whoever has a plan with them. A match plays in the partner's app, which needs no id of
- * a title, and is sold before it starts. The first match tells who shows a tournament.
+ * a title, and is sold before it starts. The first match tells who shows a tournament. A service that is no longer sold is
+ * among them: it plays on for whoever has it.
  */
 function showingsForPlans(event: Watchable, now?: number): WhereToWatchEntry[] {
   const { content_type, matches } = event;
   if (content_type !== 'sport') return partnerShowings(event, now);
-  return openShowings(matches ? (matches[0] ?? {}) : event);
+  return (matches ? matches[0] : event)?.where_to_watch ?? [];
 }
 
 /** Live sports need the sports partner in the plan besides the service that shows them. */
 const brings = (plan: Plan, { content_type }: Watchable, { provider }: WhereToWatchEntry): boolean =>
   carries(plan, provider) && (content_type !== 'sport' || carries(plan, { _id: SPORTS_PARTNER_PROVIDER_ID }));
 
-/** Whether whoever has the plan can watch it. */
+/** Whether whoever buys the plan can watch it. */
 export const planPlays = (plan: Plan, event: Watchable, now?: number): boolean =>
-  showingsForPlans(event, now).some((showing) => brings(plan, event, showing));
+  showingsForPlans(event, now).some((showing) => isOpen(showing) && brings(plan, event, showing));
 
 /** Whether the record says that plans can play it now. Lists leave that out at times. */
-const isForPlans = (event: Watchable, now?: number): boolean => showingsForPlans(event, now).length > 0;
+export const isForPlans = (event: Watchable, now?: number): boolean =>
+  showingsForPlans(event, now).length > 0;
 
 /**
  * Whether a card may sell plans for it. Otherwise it leads to the title's own page, which knows whether a plan plays it,
  * and names whoever shows it free.
  */
 export const maySell = (event: Watchable, now?: number): boolean =>
-  isForPlans(event, now) && !isFree(event, now);
+  showingsForPlans(event, now).some(isOpen) && !isFree(event, now);
 
 export const isDearer = (plan: SubscriptionPlan, present?: UserSubscription): boolean =>
   priceOf(plan) > (present?.price ?? 0);
@@ -138,13 +140,15 @@ export function waysToWatch(
   now?: number,
   showings = showingsForPlans(event, now),
 ): WaysToWatch {
-  const shownIn = (plan: Plan) => showings.find((showing) => brings(plan, event, showing));
+  const sold = showings.filter(isOpen);
+  const shownIn = (plan: Plan, among = [...sold, ...showings]) =>
+    among.find((showing) => brings(plan, event, showing));
   const good = goodPlans(plans, now);
-  const own = good.find(shownIn) ?? good[0];
+  const own = good.find((plan) => shownIn(plan)) ?? good[0];
   const inPlan = own && shownIn(own);
-  const plansToBuy = plansFor(good, catalogue ?? [], (plan) => !!shownIn(plan));
-  const toBuy = showings.find((showing) => plansToBuy.some((plan) => brings(plan, event, showing)));
-  const expected = catalogue ? undefined : showings.find(({ partner_title_id }) => partner_title_id);
+  const plansToBuy = plansFor(good, catalogue ?? [], (plan) => !!shownIn(plan, sold));
+  const toBuy = sold.find((showing) => plansToBuy.some((plan) => brings(plan, event, showing)));
+  const expected = catalogue ? undefined : sold.find(({ partner_title_id }) => partner_title_id);
   return {
     showing: inPlan ?? toBuy ?? expected,
     isInPlan: !!inPlan,
@@ -158,7 +162,7 @@ export function waysToWatch(
  * and a press leads to the title's page in place of selling a plan.
  */
 export const waysOnCard: typeof waysToWatch = (title, plans, catalogue, now) =>
-  waysToWatch(title, plans, catalogue, now, isForPlans(title, now) ? undefined : openShowings(title));
+  waysToWatch(title, plans, catalogue, now, isForPlans(title, now) ? undefined : title.where_to_watch);
 
 /** The same for somebody whose plan is not known yet: it is taken to play everything that plans play. */
 export const withAwaitedPlan = (ways: WaysToWatch): WaysToWatch =>

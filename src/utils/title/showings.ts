@@ -29,9 +29,9 @@ const activeShowingsWith =
 export const getProviders = activeShowingsWith('name');
 export const getProvidersLogoUrl = activeShowingsWith('logo_url');
 
-/** The showings of services that have not closed. Some records do not tell which have. */
-export const openShowings = (title: Title): WhereToWatchEntry[] =>
-  showingsOf(title).filter(({ provider }) => provider?.status ?? true);
+/** Whether the service has not closed, and is still sold. Some records do not tell. */
+export const isOpen = ({ provider }: WhereToWatchEntry): boolean => !!(provider?.status ?? true);
+export const openShowings = (title: Title): WhereToWatchEntry[] => showingsOf(title).filter(isOpen);
 
 const timeOf = (date?: string) => readDate(date)?.getTime() ?? 0;
 
@@ -101,10 +101,15 @@ export const isFreeVideo = ({ provider, subscription_type }: WhereToWatchEntry):
 export const freeVideo = (title: Title): WhereToWatchEntry | undefined => showingsOf(title).find(isFreeVideo);
 export const isFreeOnYouTube = (title: Title): boolean => !!freeVideo(title);
 
-/** The showings that our plans play now, inside the app or in that of the partner. */
+/**
+ * The showings that plans play now, inside the app or in that of the partner. Somebody's plan can have a service that is no
+ * longer sold.
+ */
 export const partnerShowings = (title: Title, now?: number): WhereToWatchEntry[] =>
-  openShowings(title).filter((showing) => showing.partner_title_id && !showsFrom(showing, title, now));
-export const partnerShowing = (title: Title): WhereToWatchEntry | undefined => partnerShowings(title)[0];
+  showingsOf(title).filter((showing) => showing.partner_title_id && !showsFrom(showing, title, now));
+/** The first one that is for everybody. */
+export const partnerShowing = (title: Title): WhereToWatchEntry | undefined =>
+  partnerShowings(title).find(isOpen);
 
 /** The free video that the title's own page plays now: neither beside a partner's, nor one that is a playlist. */
 export const showingOnPage = (title: Title): WhereToWatchEntry | undefined =>

@@ -1,6 +1,6 @@
 import { refreshPlans } from '@/account/plans/ownPlans';
 import { isPlanAwaited } from '@/account/plans/useGoodPlan';
-import { waysToWatch } from '@/account/plans/watching';
+import { isForPlans, waysToWatch } from '@/account/plans/watching';
 import { openChoice, openUpgrade } from '@/components/plan/openPlan';
 import { isFresh } from '@/components/player/freshAnswer';
 import { openPartnerApp, UNAVAILABLE } from '@/components/player/openPartnerApp';
@@ -11,7 +11,7 @@ import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { showErrorMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/webAddress';
-import { freeShowings, getProviders, showingLink, partnerShowing } from '@/utils/title/showings';
+import { freeShowings, getProviders, showingLink } from '@/utils/title/showings';
 import { episodeAfter } from './episodes';
 import { leaveFullScreen, toggleFullScreen } from './fullScreen';
 import { currentId, requestPartnerPlayback, titleAppLink } from './partnerPlayback';
@@ -137,7 +137,7 @@ async function arePlansAwaited(page: TitlePage): Promise<boolean> {
 export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Promise<void> {
   const { titleData, orderedEpisodes } = page.now();
   if (orderedEpisodes.length === 0) return;
-  if (!partnerShowing(titleData)) return playElsewhere(page, episode);
+  if (!isForPlans(titleData)) return playElsewhere(page, episode);
   if (!page.decidedFor && !(await arePlansAwaited(page))) return;
 
   const { access, plansToBuy, isBegun } = page.now();

@@ -1,6 +1,6 @@
+import { isForPlans } from '@/account/plans/watching';
 import type { ResumePoint } from '@/components/player/playerTypes';
 import type { SubscriptionPlan } from '@/constants/records';
-import { partnerShowing } from '@/utils/title/showings';
 import type { Playability } from './playability';
 import type { TitlePageState } from '../titlePageState';
 
@@ -25,7 +25,7 @@ export function playButtonForm(standing: Standing): PlayForm | undefined {
 /** The same for a page; `wait` until the person's plans and the partner's answer are known. */
 export function playBlockOf(state: TitlePageState): PlayForm | 'wait' | undefined {
   const { titleData, needsSignIn, hasError, isCardOnly, plansToBuy } = state;
-  if (!partnerShowing(titleData)) return undefined;
+  if (!isForPlans(titleData)) return undefined;
   if (needsSignIn === null && !hasError && !isCardOnly) {
     if (!plansToBuy || state.isPlayerDataLoading || state.isResumePointLoading) return 'wait';
   }

@@ -1,4 +1,4 @@
-import { goodPlan, waysToWatch, withAwaitedPlan } from '@/account/plans/watching';
+import { goodPlan, isForPlans, waysToWatch, withAwaitedPlan } from '@/account/plans/watching';
 import type { SubscriptionPlan, TitleRecord, UserSubscription, WhereToWatchEntry } from '@/constants/records';
 import { partnerShowing } from '@/utils/title/showings';
 
@@ -43,7 +43,7 @@ export const isEntitled = (account: Account, title: TitleRecord): boolean =>
     : waysOf(account, title).isInPlan;
 
 export function resolvePlayability(title: TitleRecord, account: Account, now?: number): Playability {
-  if (!partnerShowing(title)) return { access: null, plansToBuy: null, needsSignIn: null };
+  if (!isForPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
   const { showing, isInPlan, plansToBuy, isUpgrade } = waysOf(account, title, now);
   if (isInPlan) return { showing, access: 'inPlan', plansToBuy, needsSignIn: null };
   return { showing, access: isUpgrade ? 'needsBiggerPlan' : 'needsPlan', plansToBuy, needsSignIn: false };

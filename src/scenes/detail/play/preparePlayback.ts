@@ -2,11 +2,11 @@ import { isGuestAccount, isSignedIn } from '@/account/currentUser';
 import { loadMissingPlans } from '@/account/plans/ownPlans';
 import { loadMissingPlansOnSale } from '@/account/plans/planCatalogue';
 import { isPlanAwaited } from '@/account/plans/useGoodPlan';
+import { isForPlans } from '@/account/plans/watching';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { getKnownPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
-import { partnerShowing } from '@/utils/title/showings';
 import { isSinglePiece } from './episodes';
 import { requestPartnerPlayback } from './partnerPlayback';
 import { isEntitled, resolvePlayability, type Account } from './playability';
@@ -59,7 +59,7 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
 /** Answers whether the partner is asked for the stream. */
 async function decidePlayability(page: TitlePage, isNewest: () => boolean): Promise<boolean> {
   const { titleData } = page.now();
-  const isPlayable = !!partnerShowing(titleData);
+  const isPlayable = isForPlans(titleData);
   if (isPlayable) await loadMissingPlans();
   // Whoever may watch needs no offer, and does not wait for one.
   if (isPlayable && !isEntitled(accountNow(), titleData)) await loadMissingPlansOnSale();
