@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { planWithCode } from '../sample-server/catalogue/plans.mjs';
-import { titles } from '../sample-server/catalogue/titles.mjs';
+import { titleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
 import { expect, forgetRefusals, openHome, SITE, startWithLink, test, type SampleServer } from './app';
 import { heading, openMe, openTab, scrollTo, tab, text } from './screen';
@@ -206,15 +206,20 @@ test('on an iPhone, a plan that is not renewed can be renewed with Apple, and is
 
 test('"Subscribe To Watch" on a card offers the plans that have the title, and then the others', async ({
   page,
+  server,
 }) => {
+  const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
+  await server.override({
+    path: 'content/v2.1/mobile/re/filter/foryou',
+    body: { result: [titleCard(film)] },
+  });
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
-  const card = page.getByTestId('feed').getByRole('button', { name: 'Subscribe to watch' });
-  await card.first().click();
-  await expect(button(page, /Max Pack/)).toBeVisible();
-  await expect(button(page, /Mini Pack/)).toHaveCount(0);
+  await page.getByTestId('feed').getByRole('button', { name: 'Subscribe to watch' }).click();
+  const cards = button(page, /Subscribe Now/).filter({ visible: true });
+  await expect(cards).toHaveText([/^Strimzo One/, /^Max Pack/]);
   await button(page, 'View All Plans').click();
-  await expect(button(page, /Mini Pack/)).toBeVisible();
+  await expect(cards).toHaveCount(5);
 });
 
 test('the coupon of a link is in the price that is charged, for this plan alone', async ({

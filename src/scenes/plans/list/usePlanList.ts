@@ -32,10 +32,11 @@ export function usePlanList() {
   const offersFreePack = canHaveFreePack(useOwnPlans()) && platformName() === 'android';
   const { plansToBuy } = useWaysToWatch(title);
   const allPlans = catalogue.filter((plan) => !isFreePack(plan) || offersFreePack);
+  const fitting = [...allPlans.filter((plan) => isFreePack(plan) && planPlays(plan, title)), ...plansToBuy];
   /** The page can be open already when somebody comes for another title. */
   const [titleLeft, setTitleLeft] = useState<TitleRecord>();
   const isFiltered =
-    !!filter && title !== titleLeft && plansToBuy.length > 0 && plansToBuy.length < allPlans.length;
+    !!filter && title !== titleLeft && fitting.length > 0 && fitting.length < allPlans.length;
   const [isLoading, setIsLoading] = useState(catalogue.length === 0);
   const [hasFailed, setHasFailed] = useState(false);
   useLinkedPlan(catalogue);
@@ -52,7 +53,7 @@ export function usePlanList() {
   }, [hasNoPlans, loadCatalogue]);
 
   return {
-    plans: isFiltered ? plansToBuy : fittingFirst(allPlans, title),
+    plans: isFiltered ? fitting : fittingFirst(allPlans, title),
     /** What somebody wants to watch, if they have come for that. */
     wanted,
     isFiltered,
