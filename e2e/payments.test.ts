@@ -290,9 +290,9 @@ for (const phone of ['android', 'ios']) {
       expect(await server.requests(ORDER)).toEqual([]);
     });
 
-  for (const [what, plan, present] of [
-    ['the free pack', 'strimzo_one', 'Strimzo One'],
-    ['a plan that does not play it', 'strimzo_mini', 'Mini Pack'],
+  for (const [what, plan] of [
+    ['the free pack', 'strimzo_one'],
+    ['a plan that does not play it', 'strimzo_mini'],
   ])
     test(`on ${phone}, whoever turns out to have ${what} goes on with the plan that they have chosen`, async ({
       page,
@@ -300,8 +300,10 @@ for (const phone of ['android', 'ios']) {
     }) => {
       await holdPlan(server, { plan });
       await subscribeOnTheWay(page, server, 'movie/film/jugni-express', phone);
-      await expect(text(page, new RegExp(`^Stadium Pack replaces your ${present}`))).toBeVisible();
-      await button(page, phone === 'ios' ? 'Go On' : 'Pay ₹999').click();
+      if (plan === 'strimzo_mini') {
+        await expect(text(page, /^Stadium Pack replaces your Mini Pack/)).toBeVisible();
+        await button(page, phone === 'ios' ? 'Go On' : 'Pay ₹999').click();
+      }
       await button(page, phone === 'ios' ? 'Subscribe' : /^Pay with UPI/).click();
       await expect(heading(page, 'Jugni Express')).toBeVisible();
       await expect(button(page, /^Play/)).toBeVisible();

@@ -1059,7 +1059,6 @@ test('whoever buys a plan before they hear of their free pack hears of the plan 
   await button(page, /^Subscribe/)
     .filter({ visible: true })
     .click();
-  await button(page, 'Pay ₹799').click();
   await button(page, 'Pay with UPI').click();
   await expect(bought(page)).toBeVisible();
   await page.waitForTimeout(1000);

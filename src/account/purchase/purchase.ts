@@ -185,7 +185,9 @@ async function orderFrom(till: Till, wish: PlanWish) {
     const { price, currency, payment, pay } = await till.order(wish, present);
     await till.untilInFront?.();
     if (!isBuyerHere()) return notOrdered(wish, 'failed', TRY_AGAIN);
-    tell({ type: 'orderArrived', wish, price, currency, present });
+    // Whoever gives up a free pack loses nothing that they have paid for.
+    const givenUp = isFreePack(present) ? undefined : present;
+    tell({ type: 'orderArrived', wish, price, currency, present: givenUp });
     return { payment: { ...payment, termBefore: termsOf(plans, planCode) }, pay };
   } catch (error) {
     return notOrdered(wish, await whyNotSold(wish, error), refusalMessage(error) ?? TRY_AGAIN);
