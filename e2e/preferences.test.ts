@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
+import { services } from '../sample-server/catalogue/services.mjs';
 import { expect, test, type SampleServer } from './app';
 import { openTab } from './screen';
-import { signIn } from './signIn';
+import { signIn, USER } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
@@ -112,10 +113,20 @@ test.describe('in the settings', () => {
     await server.requestTo(SAVE, 'PUT');
     const answer = await server.override({ path: 'content/v3/mobile/user/auth/*', hold: true });
     await choose('Drama');
+    // Whoever changes nothing keeps what another device has chosen, even if that comes only now.
+    await page.getByText('My Providers', { exact: true }).click();
+    await button(page, 'Done').click();
+    await expect(options(page)).toHaveCount(0);
+    const [service] = services;
+    const { preferences } = await server.control<{ preferences: object }>('GET', `people/${USER}`);
+    await server.control('PUT', `people/${USER}`, {
+      preferences: { ...preferences, provider_pref: service.id },
+    });
     await server.forgetRequests();
     await answer.release();
     expect((await server.requestTo(SAVE, 'PUT')).body).toMatchObject({
       genre_pref: expect.stringMatching(/^\w+,\w+$/),
+      provider_pref: service.id,
     });
   });
 
