@@ -171,7 +171,10 @@ export const forgetRefusals = (errors: string[], status = '404') =>
 const withPatience = (page: Page) =>
   page.addInitScript(() => {
     const ask = window.fetch;
-    window.fetch = (address, options) => ask(address, { ...options, signal: undefined });
+    window.fetch = (address, { signal, ...options } = {}) => {
+      if (signal) Object.defineProperty(signal, 'aborted', { value: false });
+      return ask(address, options);
+    };
   });
 
 /** Phones enlarge the app's texts by so much at most. Browsers have no such setting, so the styles are changed. */

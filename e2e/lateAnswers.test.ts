@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { answerLate, expect, test } from './app';
-import { feed, tab } from './screen';
+import { answerLate, expect, startWithLink, test } from './app';
+import { button, feed, tab, text } from './screen';
 import { signIn, signOut, TOKEN } from './signIn';
 
 const kept = (page: Page) => page.evaluate(() => JSON.stringify(localStorage));
@@ -46,3 +46,22 @@ for (const [press, path] of [
     const lists = await page.evaluate(() => [localStorage.userProfile, localStorage.watchlist].join());
     expect(lists).not.toContain(movie_pref ?? show_pref ?? sport_pref);
   });
+
+test.describe('over slow mobile data', () => {
+  test.use({ givesUp: true });
+
+  test('an answer that needs longer than ten seconds arrives in the end', async ({ page, server }) => {
+    await page.clock.install();
+    const path = 'content/v3.1/mobile/movie/seo/url';
+    const slow = await server.override({ path, hold: true });
+    await startWithLink(page, 'movie/film/teesri-ghanti');
+    await server.requestTo(path);
+    await page.clock.runFor(10_000);
+    await server.forgetRequests();
+    await button(page, 'Try Again').click();
+    await server.requestTo(path);
+    await page.clock.runFor(50_000);
+    await slow.release();
+    await expect(text(page, 'Teesri Ghanti').first()).toBeVisible();
+  });
+});

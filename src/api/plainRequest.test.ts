@@ -1,4 +1,5 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { HOUR } from '@/utils/dates';
 import { plainRequest, refusalMessage } from './plainRequest';
 
 afterEach(() => vi.unstubAllGlobals());
@@ -29,15 +30,37 @@ test.each([
   expect(await plainRequest.post('https://api.example/order').catch(refusalMessage)).toBe(words);
 });
 
-test('nobody waits for ever for a server that never answers', async () => {
-  vi.useFakeTimers();
-  vi.stubGlobal(
-    'fetch',
-    (_url: string, { signal }: RequestInit) =>
-      new Promise((_resolve, reject) => signal!.addEventListener('abort', () => reject(signal!.reason))),
-  );
-  const outcome = plainRequest.get('https://api.example/order').catch(({ message }: Error) => message);
-  await vi.advanceTimersByTimeAsync(10_000);
-  expect(await outcome).toBe('The server took too long');
-  vi.useRealTimers();
+describe('a server that lets people wait', () => {
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
+  const never = (signal: AbortSignal) =>
+    new Promise<never>((_resolve, reject) => signal.addEventListener('abort', () => reject(signal.reason)));
+
+  /** After how many seconds a request is given up. */
+  const patience = async () => {
+    const start = Date.now();
+    const end = plainRequest.get('https://api.example/order').catch(() => (Date.now() - start) / 1000);
+    await vi.advanceTimersByTimeAsync(100_000);
+    return end;
+  };
+
+  test('is given up, for an hour later than usual, since slow mobile data may only need longer', async () => {
+    vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => never(signal!));
+    expect([await patience(), await patience()]).toEqual([10, 60]);
+    await vi.advanceTimersByTimeAsync(HOUR);
+    expect(await patience()).toBe(10);
+  });
+
+  test('may need a minute for an answer that it has begun', async () => {
+    const answer = async (seconds: number) => {
+      const body = new Promise((resolve) => setTimeout(() => resolve('{}'), seconds * 1000));
+      const { status, headers, ok } = new Response();
+      vi.stubGlobal('fetch', async () => ({ status, headers, ok, text: () => body }));
+      return patience();
+    };
+    expect(await answer(59)).toMatchObject({ data: {} });
+    // Android hands over what has come by then.
+    expect(await answer(61)).toBe(61);
+  });
 });

@@ -1,6 +1,7 @@
 import { isRecord, readSent, text as textOf, type Shape } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { noteAnswer } from '@/platform/silence';
+import { HOUR } from '@/utils/dates';
 import { withQuery, type QueryRecord } from '@/utils/encode';
 
 export type HttpResponse<Body> = {
@@ -46,16 +47,22 @@ export type RequestOptions = {
   headers?: HeadersInit;
   /** The body of a DELETE. */
   data?: object;
-  /** Milliseconds until the request is given up. */
+  /** Milliseconds until the request is given up, unless an answer has begun. */
   timeout?: number;
   /** The status says it all, so the body may be something else than JSON. */
   anyBody?: boolean;
 };
 
-/** Phones set no limit of their own, and somebody who waits could not even leave some pages. */
-const LONGEST_WAIT = 10_000;
+/** Phones set no limit of their own, and whoever waits for a server that hangs should hear of it. */
+const USUAL_WAIT = 10_000;
+/** Over slow mobile data every answer comes, but not in that time. */
+const LONGEST_WAIT = 60_000;
 /** Where money is at stake, an answer that comes late is better than none. */
 export const WAIT_FOR_MONEY = 30_000;
+
+/** Whether the server hangs or the line is slow, nobody can tell. So after a request that was given up, others get longer. */
+let patientUntil = 0;
+const patience = () => (Date.now() < patientUntil ? LONGEST_WAIT : USUAL_WAIT);
 
 const noteAnswerOf = (url: string, isThere: boolean) =>
   url.startsWith(config.APP_API_URL) && noteAnswer(isThere);
@@ -63,12 +70,13 @@ const noteAnswerOf = (url: string, isThere: boolean) =>
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
 async function send<Body>(method: Method, url: string, options: RequestOptions): Promise<HttpResponse<Body>> {
-  const { params, data, timeout = LONGEST_WAIT, anyBody = false } = options;
+  const { params, data, timeout = patience(), anyBody = false } = options;
   const headers = new Headers(options.headers);
   if (data && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
 
   const giveUp = new AbortController();
-  const timer = setTimeout(() => giveUp.abort(), timeout);
+  const giveUpAfter = (wait: number) => setTimeout(() => giveUp.abort(), wait);
+  let timer = giveUpAfter(timeout);
   let answer: Response;
   let text: string;
   try {
@@ -78,9 +86,14 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
       body: data && JSON.stringify(data),
       signal: giveUp.signal,
     });
+    clearTimeout(timer);
+    timer = giveUpAfter(LONGEST_WAIT);
     text = await answer.text();
+    // Android takes the part that has come by then for the whole.
+    if (giveUp.signal.aborted) throw giveUp.signal.reason;
   } catch {
     noteAnswerOf(url, false);
+    if (giveUp.signal.aborted) patientUntil = Date.now() + HOUR;
     // The cause can quote a header or the address, so it stays here.
     throw new HttpError(giveUp.signal.aborted ? 'The server took too long' : 'The server cannot be reached');
   } finally {

@@ -97,6 +97,10 @@ function startMessages(): void {
   moEngage.onPushClick(routePushClick);
 }
 
+/** Nobody looks longer at the splash picture for the plans. They come later then. */
+const LONGEST_START = 10_000;
+const longEnough = () => new Promise((resolve) => setTimeout(resolve, LONGEST_START));
+
 const inBackground = (task: Promise<unknown>) => void task.catch(() => {});
 
 function startForUser(endSession: () => void): void {
@@ -153,7 +157,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   analyticsTracker.appsFlyerSetup();
   inBackground(setupPushAndTracking());
   askForRegion(learnCountry);
-  const plansAreLoaded = bringInTime(loadPlansAndLowestPrice);
+  const plansAreLoaded = Promise.race([bringInTime(loadPlansAndLowestPrice), longEnough()]);
   setIsSkip(true);
   prepareStatusBar();
 

@@ -58,7 +58,8 @@ export function TitleDetailBody() {
   const retry = {
     errorKey: 'movieorshowdetailerror',
     reason: usePageState((state) => state.errorMessage),
-    handleTryAgain: () => void loadTitleDetail(page),
+    // Its view stays until there is an answer. Over a slow line, each press would begin anew.
+    handleTryAgain: () => void (page.now().isDataLoaded && loadTitleDetail(page)),
   };
 
   return (
