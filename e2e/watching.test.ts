@@ -54,12 +54,17 @@ test('a series that runs is sold and plays, also when its next season has a date
   server,
 }) => {
   const series = titleNamed('Gauri Maduve');
-  const rank = [{ content_type: 'show', show: titleCard(series) }];
-  await server.override({ path: 'content/v2.1/mobile/ranking', body: { rank } });
+  const card = titleCard(series);
+  const showOnSlide = (show: object) =>
+    server.override({
+      path: 'content/v2.1/mobile/ranking',
+      body: { rank: [{ content_type: 'show', show }] },
+    });
   const slideButton = (name: RegExp) =>
     page.getByTestId('featured-carousel').getByRole('button', { name }).first();
   const openSeries = () => open(page, `show/${series.seo_url}`, series.name);
 
+  await showOnSlide(card);
   await openHome(page);
   await slideButton(/^Subscribe$/i).click();
   await expect(text(page, /^Stadium Pack plays Gauri Maduve/)).toBeVisible();
@@ -67,6 +72,12 @@ test('a series that runs is sold and plays, also when its next season has a date
   await expect(text(page, /^Releasing on /)).toBeVisible();
   await expect(button(page, /^Subscribe to Watch.*2 packs/)).toBeVisible();
 
+  // Other servers send lists without episodes, and without the days on which offers have begun.
+  const where_to_watch = series.where_to_watch.map((entry: object) => ({
+    ...entry,
+    available_from: undefined,
+  }));
+  await showOnSlide({ ...card, episodes: undefined, where_to_watch });
   await signIn(page, server, { plan: 'strimzo_sports' });
   await page.evaluate(() => localStorage.clear());
   await openHome(page);
