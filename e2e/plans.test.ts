@@ -677,6 +677,43 @@ for (const phone of ['android', 'ios'])
     await expect(page.getByText(/\/(partner|store\/ios)\/sonyliv/)).toBeVisible();
   });
 
+test('on an iPhone, a bigger plan in a sale is sold to whoever has paid more for a smaller one', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  const dear = { ...subscriptionTo(planWithCode('strimzo_plus')), price: 1999 };
+  await server.control('PUT', `people/${USER}`, { plans: [dear] });
+  await startWithLink(page, 'movie/film/jugni-express', '&platform=ios');
+  await button(page, 'Upgrade the Plan to Watch').click();
+  await expect(text(page, /^Max Pack replaces your Plus Pack/)).toBeVisible();
+  await button(page, 'Upgrade Now').click();
+  await button(page, 'Go On').click();
+  await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
+  await expect(heading(page, 'Jugni Express')).toBeVisible();
+});
+
+test('whoever has an old plan with a service that is no longer sold is offered bigger ones', async ({
+  page,
+  server,
+  device,
+}) => {
+  await startWithLink(page, 'profile');
+  await page.getByPlaceholder('Enter Email or Mobile Number').last().fill('9812345679');
+  await button(page, 'Continue').click();
+  await button(page, 'Generate OTP').click();
+  await page.getByPlaceholder('Enter password or OTP').fill((await server.newestSms('LOGIN')).code);
+  await button(page, 'Sign In').click();
+  await expect(openTab(page, 'Premium')).toBeVisible();
+  await device((phone) => phone.links.open('strimzo://mysubscription/'));
+  for (const plan of ['Plus Pack', 'Max Pack'])
+    await expect(
+      text(page, `${plan} replaces your Classic Pack as soon as you pay. You will no longer have Kathaflix.`),
+    ).toBeVisible();
+  // It has no more services than the old one.
+  await expect(text(page, /^Mini Pack replaces/)).toHaveCount(0);
+});
+
 test('a service offers the plans that bring it, and nothing to those who have it', async ({
   page,
   server,

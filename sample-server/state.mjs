@@ -1,4 +1,5 @@
 import { planWithCode } from './catalogue/plans.mjs';
+import { providerRecord, serviceNamed } from './catalogue/services.mjs';
 import { titleWithKey } from './catalogue/titles.mjs';
 import { subscriptionTo } from './content/plans.mjs';
 import { openAccount } from './signOn.mjs';
@@ -16,6 +17,16 @@ const FAMILY_PLACES = [
   [2, 40],
   [4, 25],
 ];
+
+/** Somebody whose plan is no longer sold. No other plan has Kathaflix. */
+const LOYAL = { address: '919812345679', name: 'Farhan' };
+const oldPlan = () => ({
+  ...subscriptionTo(planWithCode('strimzo_mini')),
+  plan_code: 'strimzo_classic',
+  subscription_id: 'sub_strimzo_classic',
+  name: 'Classic Pack',
+  providers: ['ZEE5', 'Kathaflix'].map((name) => providerRecord(serviceNamed(name))),
+});
 
 /**
  * What people do during a run. It lives in memory and ends with the server.
@@ -43,6 +54,8 @@ export function createState() {
     personOf(state.people, clientId).watchlist = SAVED_LONG_AGO.map((key) => titleWithKey(key)._id);
     const family = openAccount(state, FAMILY.address, { name: FAMILY.name });
     watchAsFamily(personOf(state.people, family.clientId));
+    const loyal = openAccount(state, LOYAL.address, { name: LOYAL.name });
+    personOf(state.people, loyal.clientId).plans = [oldPlan()];
   }
   reset();
 

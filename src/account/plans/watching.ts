@@ -81,12 +81,19 @@ export const isForPlans = (event: Watchable, now?: number): boolean =>
 export const maySell = (event: Watchable, now?: number): boolean =>
   showingsForPlans(event, now).some(isOpen) && !isFree(event, now);
 
-export const isDearer = (plan: SubscriptionPlan, present?: UserSubscription): boolean =>
-  priceOf(plan) > (present?.price ?? 0);
+/** Whether somebody who has the first plan gains services with the other one, and loses none. */
+const addsTo = ({ providers: present = [] }: Plan, { providers = [] }: Plan): boolean =>
+  present.length > 0 &&
+  present.every((service) => carries({ providers }, service)) &&
+  !providers.every((service) => carries({ providers: present }, service));
 
-/** The App Store starts a cheaper plan only when the present one has run out. */
+/** In a sale, a plan with all of the present one and more can cost less than somebody has paid for that. */
+export const isBigger = (plan: SubscriptionPlan, present: UserSubscription = {}): boolean =>
+  priceOf(plan) > (present.price ?? 0) || addsTo(present, plan);
+
+/** The App Store starts a smaller plan only when the present one has run out. */
 export const startsAtOnce = (plan: SubscriptionPlan, present?: UserSubscription): boolean =>
-  platformName() === 'android' || isDearer(plan, present);
+  platformName() === 'android' || isBigger(plan, present);
 
 /** The plan for whose end it would wait. Of several good ones, any can be the one that the App Store has sold. */
 export const planToWaitFor = (

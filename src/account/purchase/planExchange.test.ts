@@ -35,8 +35,20 @@ const FREE = owned('free', 0, 'ShortsTV');
 
 test.each<[string, UserSubscription[], string[], PlatformName?]>([
   ['a small plan', [MINI], ['plus', 'max']],
-  ['a small plan that was dear', [{ ...MINI, price: 900 }], ['max']],
+  ['a small plan that was dearer than the bigger ones are now', [{ ...MINI, price: 1999 }], ['plus', 'max']],
+  ['the same on an iPhone', [{ ...MINI, price: 1999 }], ['plus', 'max'], 'ios'],
   ['a plan with services that no other has', [SPORTS], []],
+  [
+    'an old plan with a service that is no longer sold, and was dear',
+    [owned('old', 1999, 'ZEE5', 'Bioscoop')],
+    ['plus', 'max'],
+  ],
+  ['an old plan with that service alone', [owned('old', 999, 'Bioscoop')], ['max']],
+  [
+    'an old plan with all others and that service',
+    [owned('old', 999, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay', 'Bioscoop')],
+    [],
+  ],
   ['the biggest plan', [MAX], []],
   ['the free pack', [FREE], ['mini', 'plus', 'sports', 'max']],
   ['a small plan beside one that has what is missing', [PLUS, SPORTS], []],
@@ -52,6 +64,7 @@ test.each<[string, UserSubscription[], string[], PlatformName?]>([
   ['a small plan', [MINI], ['max', 'sports']],
   ['a small plan beside one that stays and has all of it', [MINI, PLUS], ['sports', 'max']],
   ['the same two, which both end', [MINI, PLUS], ['max', 'sports'], 'ios'],
+  ['an old plan with a service that neither has', [owned('old', 499, 'ZEE5', 'Bioscoop')], ['max', 'sports']],
   ['the free pack', [FREE], ['sports', 'max']],
   ['no plan', [], ['sports', 'max']],
 ])('plans for a film on SonyLIV, for somebody with %s', (_case, own, order, name = 'android') => {
@@ -108,8 +121,12 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
   ['a bigger plan', 'android', [MAX], false, undefined],
   ['a bigger plan, which the App Store would let run out first', 'ios', [MAX], false, ALREADY],
   ['the same beside a smaller one that was bought since', 'ios', [MINI, MAX], false, ALREADY],
+  ['a smaller plan that was dearer', 'ios', [owned('match', 1999, 'SonyLIV')], false, undefined],
 ])('why not to pay, with %s (%s)', (_case, name, own, wantsFilm, news) => {
   phone.name = name;
-  const wish = { planCode: 'sports', planName: 'sports', price: 999, clientId: 'asha' };
+  const wish = {
+    ...{ planCode: 'sports', planName: 'sports', price: 999, clientId: 'asha' },
+    services: services('SonyLIV', 'Fuse+'),
+  };
   expect(whyNotToPay(own, { ...wish, title: wantsFilm ? film : undefined })).toBe(news);
 });

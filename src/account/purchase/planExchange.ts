@@ -8,7 +8,7 @@ import {
   goodPlan,
   goodPlans,
   hasService,
-  isDearer,
+  isBigger,
   planPlays,
   priceOf,
   startsBeside,
@@ -73,9 +73,13 @@ const withPlan = (present: UserSubscription, other: UserSubscription): UserSubsc
  */
 export function whyNotToPay(
   own: UserSubscription[],
-  { planCode, planName, price, title }: PlanWish,
+  { planCode, planName, price, services, title }: PlanWish,
 ): string | undefined {
-  const plan = { plan_code: planCode, plan_discount: { price_after_discount: price } };
+  const plan = {
+    plan_code: planCode,
+    providers: services,
+    plan_discount: { price_after_discount: price },
+  };
   if (planInUse(own, plan)) return `You have ${planName} already.`;
   const present = goodPlan(own);
   // A free pack is soon over, and whoever has chosen a plan wants that.
@@ -93,27 +97,37 @@ export const servicesLost = ({ providers = [] }: Plan, wanted: Plan): string[] =
 const keepsAllOf = (present: UserSubscription | undefined) => (wanted: Plan) =>
   !present || isFreePack(present) || servicesLost(present, wanted).length === 0;
 
-/** First the plans with which nothing is lost, then the others. */
+/** Nobody can keep a service that none of these plans has any more. */
+const withoutUnsold = (present: UserSubscription, plans: SubscriptionPlan[]): UserSubscription => ({
+  ...present,
+  providers: present.providers?.filter((service) => plans.some((plan) => carries(plan, service))),
+});
+
+/** First the plans with which nothing is lost that could be kept, then the others. */
 export function leastLossFirst(plans: SubscriptionPlan[], own: UserSubscription[]): SubscriptionPlan[] {
-  const keepsAll = keepsAllOf(planThatEnds(own));
+  const present = planThatEnds(own);
+  const keepsAll = keepsAllOf(present && withoutUnsold(present, plans));
   return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
 }
 
-/** The plans that have everything of the first one and cost more, the cheapest first. */
+/** The plans that are bigger than the first one and have everything of it that is still sold, the cheapest first. */
 export function biggerPlans(catalogue: SubscriptionPlan[], own: UserSubscription[]): SubscriptionPlan[] {
   const [present] = own;
   if (!present) return [];
+  const stillSold = withoutUnsold(present, catalogue);
   const renewed = own.filter(isRenewed);
-  /** Another plan that goes on can have all that the bigger one would add. */
-  const hasMore = ({ providers = [] }: SubscriptionPlan) => {
-    const added = providers.filter((service) => !carries(present, service));
-    return added.length === 0 || !added.every((service) => hasService(renewed, service));
+  const hasMore = (plan: SubscriptionPlan) => {
+    const lost = isFreePack(present) ? [] : servicesLost(present, plan);
+    const added = (plan.providers ?? []).filter((service) => !carries(present, service));
+    if (added.length <= lost.length) return lost.length === 0;
+    // Another plan that goes on can have all that the bigger one would add.
+    return !added.every((service) => hasService(renewed, service));
   };
   const owned = [present, ...goodPlans(own)];
   return catalogue
     .filter((plan) => !isFreePack(plan) && !owned.some((one) => isSamePlan(plan, one)))
-    .filter((plan) => isDearer(plan, present) && priceOf(plan) < Infinity)
-    .filter(keepsAllOf(present))
+    .filter((plan) => isBigger(plan, stillSold) && priceOf(plan) < Infinity)
+    .filter(keepsAllOf(stillSold))
     .filter((plan) => hasMore(plan) && startsBeside(plan, own))
     .sort((one, other) => priceOf(one) - priceOf(other));
 }

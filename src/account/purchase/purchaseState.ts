@@ -1,4 +1,4 @@
-import type { PaymentRecord, TitleRecord, UserSubscription } from '@/constants/records';
+import type { PaymentRecord, ProviderRecord, TitleRecord, UserSubscription } from '@/constants/records';
 
 /** What somebody wants to buy, and for which account. */
 export type PlanWish = {
@@ -9,6 +9,8 @@ export type PlanWish = {
   /** The sign in front of that price. */
   currency?: string;
   coupon?: string;
+  /** What is in the plan. */
+  services?: ProviderRecord[];
   /** The title or match that they want to watch with it. */
   title?: TitleRecord;
   /** The plan that the buyer has agreed to give up, by its code. */

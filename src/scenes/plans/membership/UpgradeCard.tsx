@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { isDearer } from '@/account/plans/watching';
+import { isBigger } from '@/account/plans/watching';
 import { openPlan, wanted } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { Loader } from '@/components/ui/loading/Loader';
@@ -34,7 +34,7 @@ export function UpgradeCard({ plan, present, title }: UpgradeCardProps) {
   const navigation = useAppNavigation();
   const { name, description, currency_symbol = '', providers } = plan;
   const { price } = useCostOf(plan);
-  const isBigger = !!present && isDearer(plan, present);
+  const isUpgrade = !!present && isBigger(plan, present);
   const [isBusy, setIsBusy] = useState(false);
   const oneAtATime = useOneAtATime();
   const exchange = async () => {
@@ -66,7 +66,7 @@ export function UpgradeCard({ plan, present, title }: UpgradeCardProps) {
       <PlanFit plan={plan} title={title} ground="dark" />
       {present && <ExchangeNote plan={plan} present={present} style={styles.text} />}
       <AppButton
-        text={isBigger ? UI_TEXT.upgradeNow : UI_TEXT.SubscribeNow}
+        text={isUpgrade ? UI_TEXT.upgradeNow : UI_TEXT.SubscribeNow}
         onClick={choose}
         renderRight={() => isBusy && <Loader size={20} color={color.ink} style={styles.loader} />}
         buttonStyle={styles.button}
