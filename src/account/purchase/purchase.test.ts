@@ -11,7 +11,7 @@ const server = await startTestServer();
 const { buyPlan, reportKeptPayment, reportNow } = await import('./purchase');
 const { takeAlong } = await import('./guestsPlan');
 const { buyingGuest, forgetPlansBefore } = await import('./keptPayment');
-const { appStoreTill } = await import('./tills');
+const { appStoreTill, gatewayTill } = await import('./tills');
 const { appStorePurchase } = await import('@/platform/buying/appStorePurchase');
 const { authStorage } = await import('@/api/authStorage');
 const { plainRequest } = await import('@/api/plainRequest');
@@ -264,6 +264,16 @@ test('nobody pays for somebody who has signed out meanwhile', async () => {
   await buyPlan(wish, { order: signOutMeanwhile });
   expect(signOutMeanwhile).toHaveBeenCalled();
   expect(pay).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['₹', 'INR', '₹'],
+  ['Rs. ', 'INR', 'Rs. '],
+  ['₹', 'USD', '$'],
+  ['$', 'INR', '₹'],
+])('a price in %s that is ordered in %s reads %s', async (currency, ordered, sign) => {
+  server.answer({ body: { data: { order_id: 'o1', amount: 79900, currency: ordered } } });
+  expect((await gatewayTill.order({ ...wish, currency })).currency).toBe(sign);
 });
 
 test('what a guest with a plan pays for goes to whoever signs in, too', async () => {

@@ -44,9 +44,12 @@ const orderAnswer = record({ data: record({ order_id: text, amount: number, curr
 
 const SIGNS: Record<string, string> = { INR: '₹', USD: '$', EUR: '€', GBP: '£' };
 
+/** Catalogues write it in several ways. */
+const isRupee = (sign = '') => /^(₹|rs\.?|inr)$/i.test(sign.trim());
+
 /** The payment gateway. Its amounts are in the smallest coin. */
 export const gatewayTill: Till = {
-  async order({ planCode, planName, clientId, coupon }) {
+  async order({ planCode, planName, clientId, coupon, currency: shown }) {
     const headers = await accountHeaders(clientId);
     const body = { plan_code: planCode, product_id: config.RAZORPAY_PRODUCT_ID, coupon };
     const answer = await plainRequest.post(constUrls.subscribeplan, body, {
@@ -56,7 +59,7 @@ export const gatewayTill: Till = {
     if (!order_id || amount === undefined) throw new Error('The order does not say what it costs');
     return {
       price: amount / 100,
-      currency: SIGNS[currency] ?? `${currency} `,
+      currency: currency === 'INR' && isRupee(shown) ? shown : (SIGNS[currency] ?? `${currency} `),
       payment: { id: order_id, planCode, planName, clientId, reportTo: 'gateway' },
       async pay() {
         // A coupon can cover everything. The gateway takes no such payment, and the server needs none.
