@@ -1127,9 +1127,10 @@ test('a plan that ends in the background has ended on the page of the own plans'
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(text(page, 'Active')).toBeVisible();
   await device((phone) => phone.app.toBackground());
-  await holdPlan(server, { plan: 'strimzo_plus', status: 'cancelled' });
+  await holdPlan(server, { plan: 'strimzo_plus', daysLeft: -1, status: 'non_renewing' });
   await device((phone) => phone.app.toForeground());
   await expect(text(page, 'Ended')).toBeVisible();
+  await expect(button(page, 'Restart Subscription')).toBeVisible();
 });
 
 test('a link offers plans to whoever holds the free pack, also when that is slow to be known', async ({

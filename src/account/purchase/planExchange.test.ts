@@ -106,6 +106,13 @@ const ALREADY = "You're already Subscribed with this Number.";
 test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string | undefined]>([
   ['no plan', 'android', [], true, undefined],
   ['the plan itself', 'android', [owned('sports', 999, 'SonyLIV')], false, 'You have sports already.'],
+  [
+    'the plan itself, which the server calls active',
+    'ios',
+    [{ ...SPORTS, status: 'active' }],
+    false,
+    'You have sports already.',
+  ],
   ['a plan that plays the film', 'android', [MINI], true, 'Your mini plays Chai.'],
   ['a plan that plays the film', 'ios', [MAX], true, 'Your max plays Chai.'],
   [

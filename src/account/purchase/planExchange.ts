@@ -23,7 +23,7 @@ const isSamePlan = (one: Plan, other: Plan) => one.plan_code === other.plan_code
 
 /** The plan itself, while it goes on: the server does not sell it again. */
 export const planInUse = (own: UserSubscription[], wanted: Plan): UserSubscription | undefined =>
-  own.find((plan) => plan.status === 'live' && isSamePlan(plan, wanted));
+  own.find((plan) => isLive(plan) && plan.status !== 'non_renewing' && isSamePlan(plan, wanted));
 
 /** The server gives the free pack once, and to nobody who has a plan. */
 export const canHaveFreePack = (own: UserSubscription[]): boolean => !isLive(own[0]) && !own.some(isFreePack);

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
+import { isLive } from '@/account/plans/isLive';
 import { goodPlan, goodPlans } from '@/account/plans/watching';
 import { planToGiveUp } from '@/account/purchase/planExchange';
 import { ExchangeAppleNote } from '@/components/plan/AppleNote';
@@ -35,7 +36,7 @@ export function MySubscriptionScreen() {
       {load === 'waiting' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
       {load === 'ready' && plans.length === 0 && !purpose && <NoPlan />}
       {!purpose && own}
-      {isFreePack(plans[0]) && plans[0].status === 'cancelled' && (
+      {isFreePack(plans[0]) && !isLive(plans[0]) && (
         <AppText text={UI_TEXT.expireDesc} style={styles.trialIsOver} />
       )}
       {load === 'ready' && <Offers plans={offers} own={plans} purpose={purpose} title={title} />}

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { isRenewed } from '@/account/plans/isLive';
+import { isLive, isRenewed } from '@/account/plans/isLive';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
 import { AppleNote } from '@/components/plan/AppleNote';
 import { openPlan } from '@/components/plan/openPlan';
@@ -38,14 +38,15 @@ type OwnPlanCardProps = {
 export function OwnPlanCard({ plan, isOneOfSeveral }: OwnPlanCardProps) {
   const navigation = useAppNavigation();
   const { movieOrShowData: title } = usePageParams<'MySubscription'>();
-  const { plan_code, name, status = 'live', expiry, cancellation_date, providers } = plan;
+  const { plan_code, name, expiry, cancellation_date, providers } = plan;
   const isFree = isFreePack(plan);
-  const hasEnded = status === 'cancelled';
-  const { badge, badgeColor, until, isManaged } =
-    STANDINGS[isFree && !hasEnded ? 'free' : status] ?? STANDINGS.live;
+  // One that is not renewed can have run out before the server calls it ended.
+  const hasEnded = !isLive(plan);
+  const status = hasEnded ? 'cancelled' : isFree ? 'free' : (plan.status ?? 'live');
+  const { badge, badgeColor, until, isManaged } = STANDINGS[status] ?? STANDINGS.live;
   // Our server gives nobody two, so Apple has sold one of them. Neither their order nor their dates tell which.
   const mayBeApples = isOneOfSeveral && isRenewed(plan);
-  const end = (hasEnded && cancellation_date) || expiry;
+  const end = (plan.status === 'cancelled' && cancellation_date) || expiry;
   const sold = usePlansOnSale().find((one) => one.plan_code === plan_code);
   return (
     <View style={styles.card}>

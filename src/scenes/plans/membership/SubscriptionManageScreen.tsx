@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { isFreePack } from '@/account/plans/isFreePack';
+import { isRenewed } from '@/account/plans/isLive';
 import { useOwnPlans } from '@/account/plans/ownPlans';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -30,9 +30,9 @@ export function SubscriptionManageScreen() {
         plan_code === opened.plan_code &&
         (!opened.subscription_id || subscription_id === opened.subscription_id),
     ) ?? opened;
-  const { name = '', plan_code, providers = [], purchase_date, expiry, status = 'live' } = plan;
-  const isRenewed = status === 'live' && !isFreePack(plan);
-  const isRunningOut = status !== 'cancelled' && !isRenewed;
+  const { name = '', plan_code, providers = [], purchase_date, expiry, status } = plan;
+  const goesOn = isRenewed(plan);
+  const isRunningOut = status !== 'cancelled' && !goesOn;
 
   const giveUp = () => {
     analyticsTracker.track('cancel_membership_page_activity', {
@@ -71,7 +71,7 @@ export function SubscriptionManageScreen() {
         {BENEFITS.map((benefit) => (
           <AppText key={benefit} text={`- ${benefit}`} style={styles.text} />
         ))}
-        {!!purchase_date && isRenewed && (
+        {!!purchase_date && goesOn && (
           <AppText
             text={`This pack was purchased on ${planDay(purchase_date)} and will be auto-renewed${expiry ? ` on ${planDay(expiry)}` : ''}.`}
             style={[styles.text, styles.dates]}
@@ -81,7 +81,7 @@ export function SubscriptionManageScreen() {
           <AppText text={`You can watch until ${planDay(expiry)}.`} style={[styles.text, styles.dates]} />
         )}
       </View>
-      {!!plan_code && isRenewed && (
+      {!!plan_code && goesOn && (
         <AppButton
           text={UI_TEXT.cancelMembership}
           onClick={giveUp}
