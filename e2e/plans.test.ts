@@ -708,7 +708,7 @@ test('whoever has an old plan with a service that is no longer sold is offered b
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   for (const plan of ['Plus Pack', 'Max Pack'])
     await expect(
-      text(page, `${plan} replaces your Classic Pack as soon as you pay. You will no longer have Kathaflix.`),
+      text(page, `${plan} replaces your Classic Pack as soon as you pay. You will no longer have Jharokha.`),
     ).toBeVisible();
   // It has no more services than the old one.
   await expect(text(page, /^Mini Pack replaces/)).toHaveCount(0);

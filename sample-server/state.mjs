@@ -18,14 +18,14 @@ const FAMILY_PLACES = [
   [4, 25],
 ];
 
-/** Somebody whose plan is no longer sold. No other plan has Kathaflix. */
+/** Somebody whose plan is no longer sold. Nor is Jharokha, which no other plan has. */
 const LOYAL = { address: '919812345679', name: 'Farhan' };
 const oldPlan = () => ({
   ...subscriptionTo(planWithCode('strimzo_mini')),
   plan_code: 'strimzo_classic',
   subscription_id: 'sub_strimzo_classic',
   name: 'Classic Pack',
-  providers: ['ZEE5', 'Kathaflix'].map((name) => providerRecord(serviceNamed(name))),
+  providers: ['ZEE5', 'Jharokha'].map((name) => providerRecord(serviceNamed(name))),
 });
 
 /**

@@ -9,9 +9,9 @@ import {
   goodPlans,
   hasService,
   isBigger,
-  planPlays,
   priceOf,
   startsBeside,
+  waysToWatch,
 } from '../plans/watching';
 import type { PlanWish } from './purchaseState';
 
@@ -84,7 +84,8 @@ export function whyNotToPay(
   const present = goodPlan(own);
   // A free pack is soon over, and whoever has chosen a plan wants that.
   if (!present || isFreePack(present)) return undefined;
-  const playing = title && goodPlans(own).find((one) => !isFreePack(one) && planPlays(one, title));
+  const playing =
+    title && goodPlans(own).find((one) => !isFreePack(one) && waysToWatch(title, [one]).isInPlan);
   if (playing) return `Your ${playing.name} plays ${title.name}.`;
   return startsBeside(plan, own) ? undefined : "You're already Subscribed with this Number.";
 }
