@@ -196,6 +196,18 @@ test('an episode plays that is tapped before it is known where the person has st
   expect(page.now()).toMatchObject({ isFullScreen: true, episodeIndex: 1, videoMeta: { strimzoId: 'e2' } });
 });
 
+test('an episode that is tapped before the plans are there waits for them alone', async () => {
+  const page = openPage();
+  void loadTitleDetail(page, 'kadal');
+  asked[0].resolve({ shows: [series] });
+  while (!page.now().isDataLoaded) await Promise.resolve();
+  expect(page.decidedFor).toBe('');
+  void playEpisode(page, page.now().orderedEpisodes[1]);
+  await request('REQUEST_MEDIAPROGRESS_DATA', {});
+  (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(stream);
+  await vi.waitFor(() => expect(page.now()).toMatchObject({ isFullScreen: true, episodeIndex: 1 }));
+});
+
 test('where the person has stopped does not matter any more once another episode plays', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');

@@ -24,11 +24,9 @@ export function playButtonForm(standing: Standing): PlayForm | undefined {
 
 /** The same for a page; `wait` until the person's plans and the partner's answer are known. */
 export function playBlockOf(state: TitlePageState): PlayForm | 'wait' | undefined {
-  const { titleData, needsSignIn, hasError, isCardOnly, plansToBuy } = state;
+  const { titleData, needsSignIn, hasError, isCardOnly } = state;
   if (!isForPlans(titleData)) return undefined;
-  if (needsSignIn === null && !hasError && !isCardOnly) {
-    if (!plansToBuy || state.isPlayerDataLoading || state.isResumePointLoading) return 'wait';
-  }
+  if (needsSignIn === null && !hasError && !isCardOnly) return 'wait';
   return playButtonForm(state);
 }
 

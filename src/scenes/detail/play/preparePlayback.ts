@@ -53,7 +53,15 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   page.decidedFor = '';
   const decision = decidePlayability(page, isNewest);
   page.pendingDecision = decision;
-  if ((await decision) && isNewest()) await requestPartnerPlayback(page);
+  if (!(await decision)) return;
+
+  const { titleData, access } = page.now();
+  const asked = page.pendingPlayback;
+  const lookUp = access === 'inPlan' && loadResumePoint(page);
+  // The resume point of a series says which episode to ask for.
+  if (!isSinglePiece(titleData)) await lookUp;
+  // Somebody quick has tapped an episode by now, and waits for that one.
+  if (isNewest() && page.pendingPlayback === asked) await requestPartnerPlayback(page);
 }
 
 /** Answers whether the partner is asked for the stream. */
@@ -73,12 +81,5 @@ async function decidePlayability(page: TitlePage, isNewest: () => boolean): Prom
     'STORE_PROVIDER_ID',
     page.params().providerId || titleData.where_to_watch?.[0]?.provider?._id || '',
   );
-  if (!isEntitled(account, titleData)) return false;
-
-  const asked = page.pendingPlayback;
-  const lookUp = page.now().access === 'inPlan' && loadResumePoint(page);
-  // The resume point of a series says which episode to ask for.
-  if (!isSinglePiece(titleData)) await lookUp;
-  // Somebody quick has tapped an episode by now, and waits for that one.
-  return page.pendingPlayback === asked;
+  return isEntitled(account, titleData);
 }
