@@ -2,6 +2,7 @@ import type { StoredPreferences } from '@/constants/records';
 import type { ChoiceNotes } from '@/context-store/types';
 import { choicesIn } from '@/store/shared/pickers';
 import type { Choices, LanguageOption } from '@/store/types';
+import { newEntries } from '@/utils/title/titleIdentity';
 
 const NOTHING = choicesIn({});
 const filled = (choices: Choices) =>
@@ -9,6 +10,16 @@ const filled = (choices: Choices) =>
 
 const without = (choices: Partial<Choices>, others: Partial<Choices>) =>
   Object.fromEntries(Object.entries(choices).filter(([kind]) => !(kind in others))) as Partial<Choices>;
+
+/** Titles are rated one by one, so ratings from here join those that the server has. Of two opinions the later one counts. */
+function joinedRatings(before: Choices, later: Partial<Choices>) {
+  const { likedMoviesOrShows: liked = [], dislikedMoviesOrShows: disliked = [] } = later;
+  const rated = [...liked, ...disliked];
+  return {
+    likedMoviesOrShows: [...newEntries(before.likedMoviesOrShows, rated), ...liked],
+    dislikedMoviesOrShows: [...newEntries(before.dislikedMoviesOrShows, rated), ...disliked],
+  };
+}
 
 /**
  * What a person has chosen, and what of it their server has still to hear. Other devices tell the server, too, so its
@@ -36,5 +47,6 @@ export function ownChoices({
   const isOfAnother = holder !== '' && holder !== person;
   const before = isOfAnother ? { ...NOTHING, selectedLanguages: regional } : inSight;
   const toSend = { ...without(unsent[''] ?? {}, known), ...unsent[person] };
-  return { chosen: { ...before, ...known, ...toSend }, unsent: toSend };
+  const told = { ...before, ...known };
+  return { chosen: { ...told, ...toSend, ...joinedRatings(told, toSend) }, unsent: toSend };
 }

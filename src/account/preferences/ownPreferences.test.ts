@@ -20,7 +20,12 @@ const {
   savePreferencesOfDevice,
 } = preferences;
 
-type Body = { language_pref: string; genre_pref: string; cast_pref: string; movie?: object };
+type Body = {
+  language_pref: string;
+  genre_pref: string;
+  cast_pref: string;
+  movie?: { movie_likes?: string };
+};
 
 /** What the server keeps of each account, and what it does with the next requests. */
 let accounts: Record<string, Partial<Body>> = {};
@@ -34,6 +39,7 @@ const records = (ids = '', field = 'name') =>
     .split(',')
     .filter(Boolean)
     .map((_id) => ({ _id, [field]: _id }));
+const film = ({ _id }: { _id: string }) => ({ _id, content_type: 'movie' });
 beforeEach(async () => {
   server.heard.length = 0;
   accounts = {};
@@ -48,11 +54,12 @@ beforeEach(async () => {
       return { body: isTerse ? 'Saved' : { message: 'Saved' }, delay };
     }
     const kept = accounts[url.split('/').at(-1)!];
-    const { language_pref, genre_pref, cast_pref } = kept ?? {};
+    const { language_pref, genre_pref, cast_pref, movie } = kept ?? {};
     const record = {
       language_pref: records(language_pref, 'language'),
       genre_pref: records(genre_pref),
       cast_pref: records(cast_pref),
+      movie_likes: records(movie?.movie_likes).map(film),
     };
     return { body: { data: kept ? [record] : [] }, delay };
   });
@@ -191,17 +198,19 @@ test('what two devices choose one after the other stays', async () => {
   expect(accounts.A).toMatchObject({ genre_pref: 'crime', cast_pref: 'asha' });
 });
 
-test('whoever leaves the app while they rate titles keeps their ratings', async () => {
+test('whoever leaves the app while they rate titles keeps their ratings, and those from a tablet', async () => {
   accounts.A = { language_pref: 'hindi' };
   await signIn('A');
   await refreshPreferences();
-  const film = { _id: 'a', content_type: 'movie' };
-  keepRating('likedMoviesOrShows', film);
-  dispatchBoth('ONBOARDING_LIKE', film);
+  accounts.A.movie = { movie_likes: 'tablet' };
+  const title = film({ _id: 'phone' });
+  keepRating('likedMoviesOrShows', title);
+  dispatchBoth('ONBOARDING_LIKE', title);
   await noteRatings();
   await refreshPreferences();
-  expect(store.getState().onBoardingReducer.onboardingMovies.likedMoviesOrShows).toMatchObject([film]);
-  expect(accounts.A).toMatchObject({ language_pref: 'hindi', movie: { movie_likes: 'a' } });
+  const { likedMoviesOrShows } = store.getState().onBoardingReducer.onboardingMovies;
+  expect(likedMoviesOrShows.map(({ _id }) => _id)).toEqual(['tablet', 'phone']);
+  expect(accounts.A).toMatchObject({ language_pref: 'hindi', movie: { movie_likes: 'tablet,phone' } });
 });
 
 test('a guest saves nothing, and keeps what they have chosen for their account', async () => {
