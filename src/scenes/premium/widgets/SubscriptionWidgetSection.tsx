@@ -1,9 +1,11 @@
 import { memo, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { CardRow, CardSection } from '@/scenes/premium/cards/CardSection';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { BannerShimmer } from '@/scenes/premium/placeholders';
 import { PremiumBannerSlider } from '@/scenes/premium/slides/PremiumBannerSlider';
+import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { isBannerWidget, isServiceRow } from './premiumTemplates';
 import { useSectionRows } from './useSectionRows';
@@ -30,8 +32,13 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
 
   if (isBannerWidget(template_name)) {
     if (slides.length > 0) return <PremiumBannerSlider key={slides.length} data={slides} />;
-    // Sports alone come as cards.
-    return cards.length > 0 ? <CardRow rows={cards} showProvider onPress={pressCard} /> : <BannerShimmer />;
+    if (cards.length === 0) return <BannerShimmer />;
+    // Sports alone come as cards, without the dots that hold the slides off the next heading.
+    return (
+      <View style={styles.cardsOfBanner}>
+        <CardRow rows={cards} showProvider onPress={pressCard} />
+      </View>
+    );
   }
   // A mixture holds no room before it is there.
   if (slides.length > 0 || (title.trim() === 'Mix Search' && cards.length === 0)) return null;
@@ -54,3 +61,5 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
     />
   );
 });
+
+const styles = StyleSheet.create({ cardsOfBanner: { marginBottom: moderateScale(20) } });
