@@ -11,7 +11,6 @@ import { ErrorView } from '@/components/page/error/ErrorView';
 import { HeaderProfileButton } from '@/components/page/header/HeaderProfileButton';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
-import type { PageParams } from '@/constants/pageParams';
 import { SCREENS } from '@/constants/screens';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { moderateScale } from '@/theme/scale';
@@ -22,12 +21,7 @@ const reactions = listReactions('service');
 
 /** What a streaming service has to watch. */
 export function ProviderTitlesScreen() {
-  const params = usePageParams<'Providers'>();
-  // An open page turns into that of the service that somebody asks for next.
-  return <ProviderTitles key={`${params.name}/${params.isMovies}`} {...params} />;
-}
-
-function ProviderTitles({ name, title = 'titles', isMovies = true, providerData }: PageParams['Providers']) {
+  const { name, title = 'titles', isMovies = true, providerData } = usePageParams<'Providers'>();
   const service = useMemo(
     () => ({ ...providerData, name, isAboutShows: !isMovies }),
     [providerData, name, isMovies],
