@@ -422,6 +422,10 @@ export const paymentRecord = record({
   openAt: number,
   /** The terms in which the buyer had the same plan already, one a line. Only another can be what they have paid for. */
   termBefore: text,
+  /** The plan that the buyer has agreed to give up, by its code. */
+  givesUp: text,
+  /** Another one that ends with it: they have bought that since, and must still read what they no longer have. */
+  alsoEnds: userSubscription,
   /** Paid without a sign-in, for the account that the server keeps for this phone. */
   isGuests: flag,
   /** That account. `clientId` changes when somebody signs in. */

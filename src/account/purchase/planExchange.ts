@@ -120,9 +120,9 @@ export function biggerPlans(catalogue: SubscriptionPlan[], own: UserSubscription
   const hasMore = (plan: SubscriptionPlan) => {
     const lost = isFreePack(present) ? [] : servicesLost(present, plan);
     const added = (plan.providers ?? []).filter((service) => !carries(present, service));
-    if (added.length <= lost.length) return lost.length === 0;
+    if (lost.length > 0 && added.length <= lost.length) return false;
     // Another plan that goes on can have all that the bigger one would add.
-    return !added.every((service) => hasService(renewed, service));
+    return added.length === 0 || !added.every((service) => hasService(renewed, service));
   };
   const owned = [present, ...goodPlans(own)];
   return catalogue
@@ -142,7 +142,11 @@ export function exchangeText(present: UserSubscription, wanted: Plan): string {
     const end = getFormattedDateToDisplay(present.expiry, 'DD MMM YYYY');
     return `You have ${present.name} already${end ? `, until ${end}` : ''}. You would pay for it twice.`;
   }
+  return `${wanted.name} replaces your ${present.name} as soon as you pay.${lossText(present, wanted)}`;
+}
+
+/** A sentence to follow another one; blank when nothing is lost. */
+export function lossText(present: Plan, wanted: Plan): string {
   const lost = servicesLost(present, wanted);
-  const end = `${wanted.name} replaces your ${present.name} as soon as you pay.`;
-  return lost.length > 0 ? `${end} You will no longer have ${inWords(lost)}.` : end;
+  return lost.length > 0 ? ` You will no longer have ${inWords(lost)}.` : '';
 }

@@ -25,7 +25,7 @@ import {
   keepPayment,
   keptPaymentsOf,
 } from './keptPayment';
-import { planToGiveUp, whyNotToPay } from './planExchange';
+import { goodPlansAsOne, lossText, planToGiveUp, whyNotToPay } from './planExchange';
 import { canBankTell, endOf, termsOf } from './purchaseEnd';
 import { waitingText, whyNoPlan, type News, type SheetNews } from './purchaseNews';
 import {
@@ -188,7 +188,7 @@ async function orderFrom(till: Till, wish: PlanWish) {
     // Whoever gives up a free pack loses nothing that they have paid for.
     const givenUp = isFreePack(present) ? undefined : present;
     tell({ type: 'orderArrived', wish, price, currency, present: givenUp });
-    return { payment: { ...payment, termBefore: termsOf(plans, planCode) }, pay };
+    return { payment: { ...payment, termBefore: termsOf(plans, planCode), givesUp: wish.givesUp }, pay };
   } catch (error) {
     return notOrdered(wish, await whyNotSold(wish, error), refusalMessage(error) ?? TRY_AGAIN);
   }
@@ -233,7 +233,15 @@ async function settleOlder(payment: Payment): Promise<void> {
 
 const listenToStore = () => appStorePurchase.onPaidLater(() => void reportKeptPayment());
 
+/** A parent can allow a purchase when its buyer has another plan by then. */
+async function planBoughtSince({ clientId, givesUp }: Payment): Promise<UserSubscription | undefined> {
+  const present = goodPlansAsOne(await plansOf(clientId).catch(() => []));
+  return isFreePack(present) || present?.plan_code === givesUp ? undefined : present;
+}
+
 async function askServer(payment: Payment, said: SheetNews, wantsNewReceipt = false): Promise<News> {
+  if (payment.receipt && said.sheet === 'unknown' && !isTakenAlong(payment))
+    payment.alsoEnds ??= await planBoughtSince(payment);
   if (payment.receipt && !payment.toldAt) {
     // In place, here and below: the purchase that is on the screen would not know a copy for its own.
     payment.toldAt = Date.now();
@@ -318,7 +326,14 @@ function conclude(payment: Payment, news: News): void {
     forget(payment, news);
     takeOver(plans, payment);
     tell({ type: 'planArrived' });
-    if (shown === 0) showSuccessMessage(`You have successfully subscribed to ${payment.planName}`);
+    const { planName, alsoEnds } = payment;
+    const message = `You have successfully subscribed to ${planName}`;
+    const loss = alsoEnds && lossText(alsoEnds, goodPlansAsOne(plans) ?? {});
+    if (loss)
+      whenNobodyWatches(() =>
+        showAlert({ title: planName, message: `${message}. It replaces your ${alsoEnds?.name}.${loss}` }),
+      );
+    else if (shown === 0) showSuccessMessage(message);
   } else {
     const { reason, message } = whyNoPlan(payment, news);
     if (end === 'past') welcomePlans(plans);

@@ -210,6 +210,7 @@ buy Max Pack: asks a parent; buy Stadium Pack: pays and the app ends; Apple pays
 has from the web: Plus Pack; buy Max Pack: asks a parent; buy Mini Pack; the parent allows it; sign in by mail
 has from the web: Stadium Pack; the server takes no payments; buy Stadium Pack; sign in by number
 buy Plus Pack: pays and the app ends; the plan of Apple runs out; sign in by mail; buy Plus Pack
+sign in by number; buy Plus Pack: asks a parent; log out; take the other phone; buy Max Pack
 `;
 
 /** The same life for the same seed. */
