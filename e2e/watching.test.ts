@@ -77,7 +77,7 @@ test('a series that runs is sold and plays, also when its next season has a date
     ...entry,
     available_from: undefined,
   }));
-  await showOnSlide({ ...card, episodes: undefined, where_to_watch });
+  await showOnSlide({ ...card, episodes: [], where_to_watch });
   await signIn(page, server, { plan: 'strimzo_sports' });
   await page.evaluate(() => localStorage.clear());
   await openHome(page);

@@ -77,7 +77,7 @@ function TitleWords({ title, isShow, onPressService }: TitleWordsProps) {
   const ways = useWaysOnCard(title);
   const way = wayToWatch(title, ways);
   // Without its episodes, the date of a series can be that of its next season. Its page knows.
-  const dated = isShow && !title.episodes ? { ...title, release_date: undefined } : title;
+  const dated = isShow && !title.episodes?.length ? { ...title, release_date: undefined } : title;
   const hasOffer = ways.showing && !isStillToCome(dated);
   const [shownBy] = way === 'free' ? freeShowings(title) : [ways.showing ?? title.where_to_watch?.[0]];
   const isSaved = useContextStore((state) => state.watchlist.data.some((saved) => sharesAnyId(saved, title)));
