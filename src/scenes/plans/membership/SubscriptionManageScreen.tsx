@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { isRenewed } from '@/account/plans/isLive';
+import { isLive, isRenewed } from '@/account/plans/isLive';
 import { useOwnPlans } from '@/account/plans/ownPlans';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -30,9 +30,9 @@ export function SubscriptionManageScreen() {
         plan_code === opened.plan_code &&
         (!opened.subscription_id || subscription_id === opened.subscription_id),
     ) ?? opened;
-  const { name = '', plan_code, providers = [], purchase_date, expiry, status } = plan;
+  const { name = '', plan_code, providers = [], purchase_date, expiry } = plan;
   const goesOn = isRenewed(plan);
-  const isRunningOut = status !== 'cancelled' && !goesOn;
+  const isRunningOut = isLive(plan) && !goesOn;
 
   const giveUp = () => {
     analyticsTracker.track('cancel_membership_page_activity', {

@@ -83,7 +83,7 @@ export function usePurchasePage() {
         planCode: plan.plan_code ?? '',
         planName: plan.name ?? '',
         price: coupon?.priceAfterDiscount ?? plan.plan_discount?.price_after_discount,
-        currency: plan.currency_symbol ?? '₹',
+        currency: plan.currency_symbol || '₹',
         coupon: coupon?.couponName,
         services: plan.providers,
         title: movieOrShowData,
