@@ -2,7 +2,7 @@ import { afterAll, expect, test } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 
 const server = await startTestServer();
-const { saveWhatsappConsent, whatsappConsent } = await import('./whatsappConsent');
+const { isConsentOpen, saveWhatsappConsent, whatsappConsent } = await import('./whatsappConsent');
 afterAll(() => server.close());
 
 test('whoever comes back before their choice has arrived sees it all the same', async () => {
@@ -15,4 +15,14 @@ test('whoever comes back before their choice has arrived sees it all the same', 
   const save = saveWhatsappConsent('kx-7', true);
   expect(await whatsappConsent()).toBe(true);
   expect(await save).toBe(true);
+});
+
+test.each([
+  ['names no choice', { body: { whatsAppNotification: null } }, true],
+  ['does not know them', { status: 404 }, true],
+  ['knows that they want none', { body: { whatsAppNotification: false } }, false],
+  ['is down', { status: 503 }, false],
+])('whether somebody is still to choose, when the server %s', async (_what, answer, isOpen) => {
+  server.answer(answer);
+  expect(await isConsentOpen('kx-7')).toBe(isOpen);
 });

@@ -1,5 +1,5 @@
 import { appAuthorization } from '@/api/httpClients';
-import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { bodyInShape, isNotFound, plainRequest } from '@/api/plainRequest';
 import { flag, record } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
@@ -38,10 +38,7 @@ export const whatsappConsent = async (): Promise<boolean> => (await knownConsent
 
 /** Whether somebody has never chosen. A server that cannot say may know of a choice. */
 export const isConsentOpen = (clientId: string): Promise<boolean> =>
-  knownConsent(clientId).then(
-    (consent) => consent === undefined,
-    () => false,
-  );
+  knownConsent(clientId).then((consent) => consent === undefined, isNotFound);
 
 /** Keeps whether the user wants alerts on WhatsApp, tells the servers, and answers whether they have agreed. */
 export function saveWhatsappConsent(clientId: string, isWanted: boolean): Promise<boolean> {
