@@ -58,8 +58,7 @@ export function TitleDetailBody() {
   const retry = {
     errorKey: 'movieorshowdetailerror',
     reason: usePageState((state) => state.errorMessage),
-    // Its view stays until there is an answer. Over a slow line, each press would begin anew.
-    handleTryAgain: () => void (page.now().isDataLoaded && loadTitleDetail(page)),
+    handleTryAgain: () => void loadTitleDetail(page),
   };
 
   return (

@@ -127,7 +127,9 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
     case 'otherTitleOpened':
       return { ...titlePageAtStart(event.title), trailerAutoPlay: state.trailerAutoPlay };
     case 'loadStarted':
-      return state.isDataLoaded ? { ...state, isDataLoaded: false, isCardOnly: false } : state;
+      return state.isDataLoaded
+        ? { ...state, isDataLoaded: false, isCardOnly: false, hasError: false }
+        : state;
     case 'titleArrived': {
       const { title } = event;
       return {
