@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerLate, expect, startWithLink, test } from './app';
+import { answerLate, expect, openHome, SITE, test } from './app';
 import { button, feed, tab, text } from './screen';
 import { signIn, signOut, TOKEN } from './signIn';
 
@@ -50,15 +50,23 @@ for (const [press, path] of [
 test.describe('over slow mobile data', () => {
   test.use({ givesUp: true });
 
-  test('an answer that needs longer than ten seconds arrives in the end', async ({ page, server }) => {
+  test('an answer that needs longer than ten seconds arrives in the end', async ({
+    page,
+    server,
+    device,
+  }) => {
     await page.clock.install();
+    await openHome(page);
     const path = 'content/v3.1/mobile/movie/seo/url';
     const slow = await server.override({ path, hold: true });
-    await startWithLink(page, 'movie/film/teesri-ghanti');
+    // On such a line, no other answer is quick either.
+    await page.route(/\/(content|recommend|geo)\/(?!v3\.1\/mobile\/movie\/seo)/, () => {});
+    await device((phone, link) => phone.links.open(link), `${SITE}movie/film/teesri-ghanti`);
     await server.requestTo(path);
     await page.clock.runFor(10_000);
     await server.forgetRequests();
     await button(page, 'Try Again').click();
+    await expect(button(page, 'Try Again')).toHaveCount(0);
     await server.requestTo(path);
     await page.clock.runFor(50_000);
     await slow.release();

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { HOUR } from '@/utils/dates';
 import { plainRequest, refusalMessage } from './plainRequest';
 
 afterEach(() => vi.unstubAllGlobals());
@@ -45,10 +44,13 @@ describe('a server that lets people wait', () => {
     return end;
   };
 
-  test('is given up, for an hour later than usual, since slow mobile data may only need longer', async () => {
-    vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => never(signal!));
+  test('is given up later after the first time, since slow mobile data may only need longer', async () => {
+    const hang = () => vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => never(signal!));
+    hang();
     expect([await patience(), await patience()]).toEqual([10, 60]);
-    await vi.advanceTimersByTimeAsync(HOUR);
+    vi.stubGlobal('fetch', async () => new Response('{}'));
+    await patience();
+    hang();
     expect(await patience()).toBe(10);
   });
 

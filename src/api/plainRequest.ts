@@ -1,7 +1,6 @@
 import { isRecord, readSent, text as textOf, type Shape } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { noteAnswer } from '@/platform/silence';
-import { HOUR } from '@/utils/dates';
 import { withQuery, type QueryRecord } from '@/utils/encode';
 
 export type HttpResponse<Body> = {
@@ -47,7 +46,7 @@ export type RequestOptions = {
   headers?: HeadersInit;
   /** The body of a DELETE. */
   data?: object;
-  /** Milliseconds until the request is given up, unless an answer has begun. */
+  /** Milliseconds until the request is given up, unless an answer has begun or the line is slow. */
   timeout?: number;
   /** The status says it all, so the body may be something else than JSON. */
   anyBody?: boolean;
@@ -60,9 +59,11 @@ const LONGEST_WAIT = 60_000;
 /** Where money is at stake, an answer that comes late is better than none. */
 export const WAIT_FOR_MONEY = 30_000;
 
-/** Whether the server hangs or the line is slow, nobody can tell. So after a request that was given up, others get longer. */
-let patientUntil = 0;
-const patience = () => (Date.now() < patientUntil ? LONGEST_WAIT : USUAL_WAIT);
+/**
+ * Whether a server hangs or the line is slow, nobody can tell. So after a request that was given up, others get longer,
+ * until an answer has come as quickly as usual.
+ */
+let isSlow = false;
 
 const noteAnswerOf = (url: string, isThere: boolean) =>
   url.startsWith(config.APP_API_URL) && noteAnswer(isThere);
@@ -70,13 +71,14 @@ const noteAnswerOf = (url: string, isThere: boolean) =>
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
 async function send<Body>(method: Method, url: string, options: RequestOptions): Promise<HttpResponse<Body>> {
-  const { params, data, timeout = patience(), anyBody = false } = options;
+  const { params, data, timeout = USUAL_WAIT, anyBody = false } = options;
   const headers = new Headers(options.headers);
   if (data && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
 
   const giveUp = new AbortController();
   const giveUpAfter = (wait: number) => setTimeout(() => giveUp.abort(), wait);
-  let timer = giveUpAfter(timeout);
+  const startedAt = Date.now();
+  let timer = giveUpAfter(isSlow ? LONGEST_WAIT : timeout);
   let answer: Response;
   let text: string;
   try {
@@ -93,13 +95,14 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
     if (giveUp.signal.aborted) throw giveUp.signal.reason;
   } catch {
     noteAnswerOf(url, false);
-    if (giveUp.signal.aborted) patientUntil = Date.now() + HOUR;
+    if (giveUp.signal.aborted) isSlow = true;
     // The cause can quote a header or the address, so it stays here.
     throw new HttpError(giveUp.signal.aborted ? 'The server took too long' : 'The server cannot be reached');
   } finally {
     clearTimeout(timer);
   }
   noteAnswerOf(url, answer.status < 500);
+  if (Date.now() - startedAt < USUAL_WAIT) isSlow = false;
 
   const response = { status: answer.status, headers: Object.fromEntries(answer.headers.entries()) };
   const { body, isJson } = parsed(text);
