@@ -6,7 +6,7 @@ import { setMySubscriptionPlans, setPremiumUser, setUserProfileId } from '@/stor
 import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { loadOtherTitle, loadTitleDetail } from './loadTitleDetail';
-import { playEpisode, playNextEpisode, resumeTitle } from './play/playActions';
+import { playEpisode, playNextEpisode, playTitle, resumeTitle } from './play/playActions';
 import { playBlockOf } from './play/playButtonForm';
 import { followPlans } from './play/preparePlayback';
 import { reportMediaProgress } from './play/watchProgress';
@@ -180,6 +180,25 @@ test.each([
   (await request('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: elsewhere });
   await resumed;
   expect(page.now()).toMatchObject({ isFullScreen: true, episodeIndex: 1, resumePoint: { progress } });
+});
+
+test('a press on Play that comes before the place in a film is known waits for it', async () => {
+  const page = openPage();
+  void loadTitleDetail(page, 'film');
+  asked[0].resolve({ movies: [{ ...series, content_type: 'movie', episodes: undefined }] });
+  await request('REQUEST_MEDIAPROGRESS_DATA', {});
+  (await request('REQUEST_VIDEOPLAYER_DATA', {})).resolve(stream);
+  await vi.waitFor(() => expect(playBlockOf(page.now())).toBe('play'));
+
+  const played = playTitle(page);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(page.now().isFullScreen).toBe(false);
+  const data = { strimzo_id: 's', progress: 200, duration: 600 };
+  asked
+    .filter(({ type }) => type === 'REQUEST_MEDIAPROGRESS_DATA')
+    .forEach(({ resolve }) => resolve({ data }));
+  await played;
+  expect(page.now()).toMatchObject({ isFullScreen: true, resumePoint: { progress: 200 } });
 });
 
 test('an episode plays that is tapped before it is known where the person has stopped', async () => {

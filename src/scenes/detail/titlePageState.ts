@@ -31,7 +31,7 @@ export type TitlePageState = Playability & {
 
   /** Somebody has begun to watch: Resume in the place of Play. */
   isBegun: boolean;
-  /** Until it is known where to go on, the play block keeps its place free. */
+  /** The server is still to say where to go on. */
   isResumePointLoading: boolean;
   /** The server could not say where, so Play asks once more before it begins at 0. */
   isResumePointMissing: boolean;

@@ -48,10 +48,11 @@ export function subscribeToPlay(page: TitlePage): void {
 
 export const upgradePlan = (page: TitlePage) => openUpgrade(page.navigation, page.now().titleData);
 
-/** Plays from the start, unless the person has begun the title and the page could not know. */
+/** Plays from the start, unless the person has begun the title and the page does not know yet. */
 export async function playTitle(page: TitlePage): Promise<void> {
-  const prepare = page.now().isResumePointMissing ? refreshResumePoint : undefined;
-  if (!(await isReadyAfterPress(page, prepare))) return;
+  const { isResumePointLoading, isResumePointMissing } = page.now();
+  const isUnsure = isResumePointLoading || isResumePointMissing;
+  if (!(await isReadyAfterPress(page, isUnsure ? refreshResumePoint : undefined))) return;
   const message = page.now().refusal?.message;
   if (message) refuse(page, message);
   else start(page, { isResumed: page.now().isBegun });
