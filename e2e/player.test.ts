@@ -193,6 +193,16 @@ test("in a family's account, Resume goes on where its page says, and not where s
   await expect.poll(() => position(page)).toBeGreaterThanOrEqual(25);
 });
 
+test('"Next Episode" also leads to one that the service shows before its day', async ({ page, server }) => {
+  const stream = { format: 'VOD_HLS', playback_url: '/media/film/master.m3u8', keys: [] };
+  await server.override({ path: PLAYER, body: { success: true, playback: [stream] } });
+  await watchElsewhere(page, server, WEEKLY_SERIES, 3, 25);
+  await open(page, server, WEEKLY_SERIES);
+  await watch(page, /^Resume.*Episode 3/);
+  await button(page, 'Next Episode').click();
+  await expect(page.getByText('Thamarai Theru • S1 : E4')).toBeAttached();
+});
+
 test('who has seen the newest episode of a weekly series is led to none that is still to come', async ({
   page,
   server,

@@ -144,7 +144,10 @@ test.each([
 const DAY = 24 * 3_600_000;
 const stream = { playback: [{ format: 'VOD_HLS', playback_url: 'stream' }] };
 
-test('who has seen the newest episode of a weekly series is not led to one that is still to come', async () => {
+test.each([
+  ['stays there', { success: false, message: 'Content not found' }, 1],
+  ['goes on where the service shows the next one before its day', stream, 2],
+])('who has seen the newest episode of a weekly series %s', async (_what, answer, episodeIndex) => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   const episodes = series.episodes!.map((episode, week) => ({
@@ -154,12 +157,19 @@ test('who has seen the newest episode of a weekly series is not led to one that 
   asked[0].resolve({ shows: [{ ...series, episodes }] });
   const seen = { strimzo_id: 'e2', progress: 595, duration: 600 };
   (await request('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: seen });
-  (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(stream);
+  (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e3' })).resolve(answer);
+  asked.length = 0;
+  const strimzoId = `e${episodeIndex + 1}`;
+  (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId })).resolve(stream);
   await vi.waitFor(() => expect(playBlockOf(page.now())).toBe('play'));
+  expect(page.now()).toMatchObject({ episodeIndex, isBegun: false });
 
-  await playNextEpisode(page);
-  expect(page.now()).toMatchObject({ episodeIndex: 1, isBegun: false });
-  expect(asked.filter(({ payload }) => payload.strimzoId === 'e3')).toEqual([]);
+  asked.length = 0;
+  page.tell({ type: 'episodeChosen', index: 1 });
+  const goesOn = playNextEpisode(page);
+  if (episodeIndex === 2) (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId })).resolve(stream);
+  await goesOn;
+  expect(page.now()).toMatchObject({ episodeIndex, isBegun: false });
 });
 
 test.each([

@@ -22,6 +22,8 @@ export type TitlePageState = Playability & {
 
   /** In viewing order. */
   orderedEpisodes: EpisodeRecord[];
+  /** Episodes that are still to air, and that the service shows already. */
+  earlyIds: string[];
   /** The episode that Play and Resume are about. */
   episodeIndex: number;
   /** An episode that is free on YouTube, and plays in the place of the trailer. */
@@ -67,6 +69,7 @@ export type TitlePageEvent =
   | { type: 'resumePointRequested' }
   | { type: 'resumePointMissed' }
   | { type: 'resumePointKnown'; point?: ResumePoint; episodeIndex?: number }
+  | { type: 'earlyEpisodeFound'; id: string }
   | { type: 'playbackRequested' }
   | { type: 'playbackAnswered'; outcome: PartnerPlaybackOutcome; strimzoId: string; providerId?: string }
   | { type: 'partnerTrailerFound'; url?: string }
@@ -102,6 +105,7 @@ export const titlePageAtStart = (title: TitleRecord = {}): TitlePageState => ({
   needsSignIn: null,
 
   orderedEpisodes: [],
+  earlyIds: [],
   episodeIndex: 0,
   episodeYoutubeId: null,
   isVideoRefused: false,
@@ -176,6 +180,8 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
       };
     }
 
+    case 'earlyEpisodeFound':
+      return { ...state, earlyIds: [...state.earlyIds, event.id] };
     case 'playbackRequested':
       return { ...state, isPlayerDataLoading: true };
     case 'playbackAnswered':

@@ -13,6 +13,7 @@ import { partnerShowing } from '@/utils/title/showings';
 import { audioChoice } from './audioChoice';
 import { episodeAfter, isSinglePiece } from './episodes';
 import { leaveFullScreen } from './fullScreen';
+import { lookForEarlyEpisode } from './partnerPlayback';
 import { offerNextEpisode, playNextEpisode, renewStream } from './playActions';
 import { getStill } from './playerPictures';
 import { showingOn } from './playability';
@@ -37,7 +38,7 @@ export function DetailPlayerBlock() {
 function PartnerPlayer() {
   const page = useTitlePage();
   const state = usePageState((whole) => whole);
-  const { titleData, isFullScreen, videoMeta, orderedEpisodes, episodeIndex } = state;
+  const { titleData, isFullScreen, videoMeta, episodeIndex } = state;
   const { source, sourceWidget, sectionTitle } = page.params();
   const cast = useCastHandOver(isFullScreen);
   const handlers = useMemo(() => playerHandlers(page), [page]);
@@ -53,7 +54,7 @@ function PartnerPlayer() {
       isMovie={isSinglePiece(titleData)}
       progressData={state.resumePoint}
       isLoading={state.isPlayRequested && state.isPlayerDataLoading}
-      isLastEpisode={episodeAfter(orderedEpisodes, episodeIndex) <= episodeIndex}
+      isLastEpisode={episodeAfter(state, episodeIndex) <= episodeIndex}
       title={playerTitle(state)}
       episodeLabel={episodeLabel(state)}
       source={source}
@@ -71,8 +72,9 @@ const playerHandlers = (page: TitlePage): VideoPlayerProps => ({
     if (isLeaving && status.ended) offerNextEpisode(page);
   },
   onVideoLoad({ audioTracks = [], textTracks = [] }) {
-    if (!page.now().isFullScreen) return;
-    const { videoMeta } = page.now();
+    const { isFullScreen, videoMeta, episodeIndex } = page.now();
+    if (!isFullScreen) return;
+    void lookForEarlyEpisode(page, episodeIndex);
     const isKnown = !!videoMeta.audioTracks;
     const selectedAudio = (!isKnown && audioChoice(audioTracks, getLocale())) || videoMeta.selectedAudio;
     page.tell({

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { groupEpisodesBySeason } from './episodes';
+import { episodeAfter, groupEpisodesBySeason } from './episodes';
 
 test('the episodes of a daily show follow their days, and those without a day stay where they are', () => {
   const days = ['2024-03-06T18:30:00Z', '2024-03-05', undefined, undefined];
@@ -20,3 +20,20 @@ test.each([
 ])('%s', (_rule, given, expected) =>
   expect(groupEpisodesBySeason(episodes(given))).toEqual(episodes(expected)),
 );
+
+const DAY = 24 * 3_600_000;
+
+test.each([
+  ['a series that nobody dates begins anew', [undefined, undefined], 0],
+  ['so does one that has ended', [-40, -33], 0],
+  ['and one whose episodes came all at once', [-3, -3], 0],
+  ['a weekly one stays at its newest', [-10, -3], 1],
+  ['a daily one, too', [-1, 0], 1],
+  ['and one whose new season has just begun', [-400, -3], 1, [1, 2]],
+])('after the last episode, %s', (_rule, days, index, seasons = [1, 1]) => {
+  const orderedEpisodes = days.map((day, place) => ({
+    season_number: seasons[place],
+    air_date: day === undefined ? day : new Date(Date.now() + day * DAY).toISOString(),
+  }));
+  expect(episodeAfter({ orderedEpisodes, earlyIds: [] }, 1)).toBe(index);
+});

@@ -1,5 +1,6 @@
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
-import { isAhead } from '@/utils/dates';
+import { readDate } from '@/constants/readDate';
+import { DAY, isAhead } from '@/utils/dates';
 import { byNumber } from '@/utils/title/episodeOrder';
 
 const SINGLE_KINDS = ['movie', 'documentary', 'short_film'];
@@ -26,11 +27,30 @@ export function groupEpisodesBySeason(episodes: readonly EpisodeRecord[] = []): 
     .flatMap((season) => season.sort(byNumber));
 }
 
+/** Nobody waits longer for the next episode of a season that is still on. */
+const LONGEST_BREAK = 14 * DAY;
+
+/** Whether the last season has not come all at once, and is so new that another episode may follow. */
+function isStillOn(episodes: readonly EpisodeRecord[]): boolean {
+  const last = episodes.at(-1);
+  const season = episodes.filter(({ season_number }) => season_number === last?.season_number);
+  const [begun, newest] = [season[0], last].map((episode) => readDate(episode?.air_date)?.getTime());
+  if (!begun || !newest) return false;
+  return (season.length === 1 || newest - begun >= DAY) && isAhead(newest + LONGEST_BREAK);
+}
+
+type Episodes = {
+  orderedEpisodes: readonly EpisodeRecord[];
+  /** Those that are still to air, and that the service shows already. */
+  earlyIds: readonly string[];
+};
+
 /**
  * Which episode to offer to somebody who has seen this one: the next, and after the last one the first. While the next is
- * still to come, it stays this one.
+ * still to come, it stays this one; many servers list an episode only when it is out.
  */
-export function episodeAfter(episodes: readonly EpisodeRecord[], index: number): number {
-  const next = (index + 1) % episodes.length;
-  return isAhead(episodes[next]?.air_date) ? index : next;
+export function episodeAfter({ orderedEpisodes, earlyIds }: Episodes, index: number): number {
+  const next = orderedEpisodes[index + 1];
+  if (!next) return isStillOn(orderedEpisodes) ? index : 0;
+  return isAhead(next.air_date) && !earlyIds.includes(next.strimzo_id ?? '') ? index : index + 1;
 }

@@ -3,6 +3,7 @@ import { playbackRequest } from '@/components/player/playbackRequest';
 import type { PlaybackResponse } from '@/constants/records';
 import { askStore } from '@/store/askStore';
 import { hasPartnerTrailer } from '@/store/requests/titleRequests';
+import { isAhead } from '@/utils/dates';
 import { isSinglePiece } from './episodes';
 import { showingOn } from './playability';
 import { readPlayback, type PartnerPlaybackOutcome } from './playbackAnswer';
@@ -36,6 +37,15 @@ export function requestPartnerPlayback(
   });
   page.pendingPlayback = answer;
   return answer;
+}
+
+/** Many services show an episode before its day. Only they can tell whether they have the one after this already. */
+export async function lookForEarlyEpisode(page: TitlePage, index: number): Promise<void> {
+  const { strimzo_id: id, air_date } = page.now().orderedEpisodes[index + 1] ?? {};
+  if (!id || !isAhead(air_date) || page.now().earlyIds.includes(id)) return;
+  const isNewest = page.loads.current();
+  const { kind } = await askPartner(page, { strimzoId: id, contentType: 'show' }, isNewest);
+  if (isNewest() && kind === 'stream') page.tell({ type: 'earlyEpisodeFound', id });
 }
 
 async function askPartner(

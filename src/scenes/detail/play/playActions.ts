@@ -198,7 +198,7 @@ export async function renewStream(page: TitlePage): Promise<boolean> {
 export async function playNextEpisode(page: TitlePage): Promise<void> {
   const { orderedEpisodes, episodeIndex } = page.now();
   if (orderedEpisodes.length === 0) return;
-  const next = episodeAfter(orderedEpisodes, episodeIndex);
+  const next = episodeAfter(page.now(), episodeIndex);
   if (next > episodeIndex) await playEpisodeAt(page, next);
   else leaveFullScreen(page);
   const after = page.now();
@@ -212,7 +212,7 @@ export function offerNextEpisode(page: TitlePage): void {
   const episode = orderedEpisodes[episodeIndex];
   // The player can tell of one end twice, and by then Play is about the next one already.
   if (!episode || episode.strimzo_id !== videoMeta.strimzoId) return;
-  const index = episodeAfter(orderedEpisodes, episodeIndex);
+  const index = episodeAfter(page.now(), episodeIndex);
   if (index === episodeIndex) return;
   page.tell({ type: 'episodeChosen', index });
   void requestPartnerPlayback(page);

@@ -10,7 +10,7 @@ import {
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
 import { bringInTime } from '@/platform/askAgain';
 import { episodeAfter, isSinglePiece } from './episodes';
-import { currentId } from './partnerPlayback';
+import { currentId, lookForEarlyEpisode } from './partnerPlayback';
 import { showingOn } from './playability';
 import type { TitlePage } from '../titlePage';
 
@@ -31,11 +31,18 @@ export async function loadResumePoint(page: TitlePage): Promise<void> {
   page.tell({ type: 'resumePointRequested' });
   const isAwaited = () => isNewest() && (page.now().isResumePointLoading || page.now().isResumePointMissing);
   const look = async () => {
-    const kept = await watchedSoFar(page.now().titleData);
+    const kept = await lookUpPlace(page);
     if (kept && isAwaited()) tellResumePoint(page, kept);
     return !!kept;
   };
   if (!(await bringInTime(look, isAwaited)) && isAwaited()) page.tell({ type: 'resumePointMissed' });
+}
+
+/** Where the account has watched last and, after the end of an episode, whether the next one is there. */
+async function lookUpPlace(page: TitlePage): Promise<MediaProgressRecord | undefined> {
+  const kept = await watchedSoFar(page.now().titleData);
+  if (kept && isWatchedToEnd(kept)) await lookForEarlyEpisode(page, indexOf(page, kept));
+  return kept;
 }
 
 /** Nobody waits longer for the place when they could watch already. */
@@ -58,12 +65,12 @@ export async function refreshResumePoint(page: TitlePage): Promise<void> {
   if (isNews) tellResumePoint(page, kept);
 }
 
+const indexOf = (page: TitlePage, kept: MediaProgressRecord): number =>
+  page.now().orderedEpisodes.findLastIndex(({ strimzo_id }) => strimzo_id && strimzo_id === kept.strimzo_id);
+
 function tellResumePoint(page: TitlePage, kept: MediaProgressRecord): void {
-  const { orderedEpisodes } = page.now();
-  const last = orderedEpisodes.findLastIndex(
-    ({ strimzo_id }) => strimzo_id && strimzo_id === kept.strimzo_id,
-  );
-  const goesOnWith = isWatchedToEnd(kept) ? episodeAfter(orderedEpisodes, last) : last;
+  const last = indexOf(page, kept);
+  const goesOnWith = isWatchedToEnd(kept) ? episodeAfter(page.now(), last) : last;
   page.tell({
     type: 'resumePointKnown',
     point: resumePointOf(kept),
