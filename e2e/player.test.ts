@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
-import { expect, SITE, startWithLink, test, type SampleServer } from './app';
+import { comeBackAfter, expect, SITE, startWithLink, test, type SampleServer } from './app';
 import { button, heading } from './screen';
 import { holdPlan, signIn, TOKEN, USER } from './signIn';
 
@@ -191,6 +191,20 @@ test("in a family's account, Resume goes on where its page says, and not where s
   await watch(page, /^Resume/);
   await expect(page.getByText('Chanderi Vaasal • S1 : E4')).toBeAttached();
   await expect.poll(() => position(page)).toBeGreaterThanOrEqual(25);
+});
+
+test('who has gone on with another episode elsewhere finds that one when they come back', async ({
+  page,
+  server,
+  device,
+}) => {
+  await watchElsewhere(page, server, SERIES, 2, 25);
+  await open(page, server, SERIES);
+  await expect(button(page, /^Resume.*Episode 2/)).toBeVisible();
+  await watchElsewhere(page, server, SERIES, 3, 40);
+  await comeBackAfter(1, page, device);
+  await watch(page, /^Resume.*Episode 3/);
+  await expect.poll(() => position(page)).toBeGreaterThanOrEqual(40);
 });
 
 test('"Next Episode" also leads to one that the service shows before its day', async ({ page, server }) => {

@@ -2,15 +2,18 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import { useAutoplay } from '@/components/player/useAutoplay';
 import { actionDispatch } from '@/context-store/contextStore';
+import { onAppStateChange } from '@/platform/appState';
 import { onBackKey } from '@/platform/backKey';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { storage } from '@/platform/storage';
 import { movieData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams, type AppNavigation } from '@/utils/appNavigation';
+import { MINUTE } from '@/utils/dates';
 import { loadKeyOf, titleKnownBy } from './loadKey';
 import { loadOtherTitle, loadTitleDetail, shareTitle } from './loadTitleDetail';
 import { followPlans } from './play/preparePlayback';
+import { renewResumePoint } from './play/watchProgress';
 import { createTitlePage, type TitlePage } from './titlePage';
 
 /** Opens the page: asks for its title, keeps it in step with the stores, and listens to the back key. */
@@ -26,6 +29,7 @@ export function useOpenTitle(): TitlePage {
 
   useTitleLoad(page, loadKeyOf(params));
   useOwnTitleInStore(page);
+  usePlaceFromElsewhere(page);
   const mayAutoplay = useAutoplay('Trailers');
   useEffect(() => {
     if (mayAutoplay) page.tell({ type: 'trailersAllowed', areAllowed: true });
@@ -87,6 +91,22 @@ function useTitleLoad(page: TitlePage, key: string): void {
     },
     [page],
   );
+}
+
+/** In less time nobody has gone on with another episode on another device. */
+const SHORT_EPISODE = 10 * MINUTE;
+
+/** Phones keep the page for days, while its title is watched elsewhere. */
+function usePlaceFromElsewhere(page: TitlePage): void {
+  useEffect(() => {
+    let leftAt = Infinity;
+    return onAppStateChange((app) => {
+      if (app === 'background') leftAt = Date.now();
+      if (app !== 'active') return;
+      if (Date.now() - leftAt > SHORT_EPISODE) void renewResumePoint(page);
+      leftAt = Infinity;
+    });
+  }, [page]);
 }
 
 /** Another page may have left its own title in the store. */

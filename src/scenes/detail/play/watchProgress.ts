@@ -38,6 +38,18 @@ export async function loadResumePoint(page: TitlePage): Promise<void> {
   if (!(await bringInTime(look, isAwaited)) && isAwaited()) page.tell({ type: 'resumePointMissed' });
 }
 
+/** For somebody who comes back to the app, and may have gone on elsewhere, also with another episode. */
+export async function renewResumePoint(page: TitlePage): Promise<void> {
+  const isNewest = page.loads.current();
+  const isWanted = () => isNewest() && page.now().access === 'inPlan' && !page.now().isPlayRequested;
+  const look = async () => {
+    const kept = await lookUpPlace(page);
+    if (Number(kept?.progress) && isWanted()) tellResumePoint(page, kept!);
+    return !!kept;
+  };
+  if (isWanted()) await bringInTime(look, isWanted);
+}
+
 /** Where the account has watched last and, after the end of an episode, whether the next one is there. */
 async function lookUpPlace(page: TitlePage): Promise<MediaProgressRecord | undefined> {
   const kept = await watchedSoFar(page.now().titleData);
