@@ -107,11 +107,13 @@ async function prepare(page: Page, entry: string, givesUp: boolean) {
   if (!givesUp) await withPatience(page);
 }
 
-type Fixtures = {
+export type Fixtures = {
   /** A file whose `App` is opened in place of the app, such as a page of components. */
   entry: string;
   /** Whether the app gives up an answer after ten seconds. On a busy machine, journeys may hold one longer. */
   givesUp: boolean;
+  /** "other" lets the server speak like another team's back end; see sample-server/README.md. */
+  manners: '' | 'other';
   /** A second phone or tablet, which has nothing of the first. */
   otherDevice: Page;
   /** A server of its own for each test, so nothing that one does is seen by another. */
@@ -125,10 +127,11 @@ type Fixtures = {
 export const test = base.extend<Fixtures>({
   entry: ['', { option: true }],
   givesUp: [false, { option: true }],
-  server: async ({ entry }, use) => {
+  manners: ['', { option: true }],
+  server: async ({ entry, manners }, use) => {
     const webRoot = entry ? process.env.STRIMZO_PAGES_ROOT : process.env.STRIMZO_WEB_ROOT;
     if (!webRoot) throw new Error('The pages of e2e/pages could not be built; the reason is above.');
-    const server = await startSampleServer({ webRoot, quiet: true });
+    const server = await startSampleServer({ webRoot, manners, quiet: true });
     await use(new SampleServer(server.url));
     await server.close();
   },
@@ -146,7 +149,7 @@ export const test = base.extend<Fixtures>({
   },
   device: ({ page }, use) => use(deviceOf(page)),
   consoleErrors: [
-    async ({ page }, use) => {
+    async ({ page, manners }, use) => {
       const errors: string[] = [];
       page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
       page.on('console', (message) => {
@@ -154,6 +157,8 @@ export const test = base.extend<Fixtures>({
         // A sign-in brings the person's lists, and an empty one is answered with 404.
         if (/\/get-(watchlist|like|hidden)\b/.test(message.location().url) && message.text().includes('404'))
           return;
+        // The browser notes every refusal, and there a refusal can mean "none".
+        if (manners && /status of 4\d\d/.test(message.text())) return;
         errors.push(message.text());
       });
       await use(errors);

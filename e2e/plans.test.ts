@@ -45,22 +45,26 @@ async function cancelMembership(page: Page) {
   await button(page, 'Yes').click();
 }
 
-test('a plan from the list is bought once, and opens its titles at once', async ({ page, server }) => {
-  await signIn(page, server);
-  await startWithLink(page, 'strimzo://plans/');
-  await button(page, /Plus Pack/).click();
-  const subscribe = button(page, /^Subscribe.*799/);
-  // The second tap comes before the page of the payment covers the first.
-  await subscribe.dblclick();
-  await expect(sheet(page)).toContainText('₹799.00');
-  await button(page, 'Pay with UPI').click();
-  await expect(bought(page)).toBeVisible();
-  await expect(page.getByText('Plus Pack', { exact: true }).first()).toBeVisible();
-  expect(await server.requests(ORDER)).toHaveLength(1);
+test(
+  'a plan from the list is bought once, and opens its titles at once',
+  { tag: '@main' },
+  async ({ page, server }) => {
+    await signIn(page, server);
+    await startWithLink(page, 'strimzo://plans/');
+    await button(page, /Plus Pack/).click();
+    const subscribe = button(page, /^Subscribe.*799/);
+    // The second tap comes before the page of the payment covers the first.
+    await subscribe.dblclick();
+    await expect(sheet(page)).toContainText('₹799.00');
+    await button(page, 'Pay with UPI').click();
+    await expect(bought(page)).toBeVisible();
+    await expect(page.getByText('Plus Pack', { exact: true }).first()).toBeVisible();
+    expect(await server.requests(ORDER)).toHaveLength(1);
 
-  await startWithLink(page, FILM);
-  await expect(button(page, /^Play/)).toBeVisible();
-});
+    await startWithLink(page, FILM);
+    await expect(button(page, /^Play/)).toBeVisible();
+  },
+);
 
 test('a good plan plays its titles also where the server names an ended one before it', async ({
   page,

@@ -1,6 +1,7 @@
 import { defineConfig } from '@playwright/test';
+import type { Fixtures } from './app';
 
-export default defineConfig({
+export default defineConfig<Fixtures>({
   testDir: '.',
   outputDir: '../test-results',
   globalSetup: './setUp.ts',
@@ -10,6 +11,11 @@ export default defineConfig({
   // Journeys wait for what a person would wait for; on a busy machine that takes longer.
   timeout: 300_000,
   expect: { timeout: 30_000 },
+  projects: [
+    { name: 'journeys' },
+    // The main roads once more, with a back end that says everything in another way.
+    { name: 'other manners', grep: /@main/, use: { manners: 'other' } },
+  ],
   use: {
     viewport: { width: 375, height: 812 },
     hasTouch: true,

@@ -13,40 +13,46 @@ async function openSearch(page: Page) {
   await page.getByRole('tab', { name: 'Search' }).click();
 }
 
-test('a text finds everything, a tab narrows it, and the list goes on', async ({ page, server }) => {
-  await withdraw(page, 'Rann Rangoli', 'Ratlam Circle');
-  await openSearch(page);
-  await field(page).fill('ra');
-  await expect(result(page, 'Raat Pali')).toBeVisible();
-  expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: 'all', source: 'all' });
+test(
+  'a text finds everything, a tab narrows it, and the list goes on',
+  { tag: '@main' },
+  async ({ page, server }) => {
+    await withdraw(page, 'Rann Rangoli', 'Ratlam Circle');
+    await openSearch(page);
+    await field(page).fill('ra');
+    await expect(result(page, 'Raat Pali')).toBeVisible();
+    expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: 'all', source: 'all' });
 
-  const more = page.getByRole('button', { name: 'More results' });
-  await more.click();
-  await expect(results(page).nth(11)).toBeAttached();
-  const rows = await results(page).evaluateAll((found) => found.map((row) => row.getAttribute('aria-label')));
-  expect(new Set(rows).size).toBe(rows.length);
+    const more = page.getByRole('button', { name: 'More results' });
+    await more.click();
+    await expect(results(page).nth(11)).toBeAttached();
+    const rows = await results(page).evaluateAll((found) =>
+      found.map((row) => row.getAttribute('aria-label')),
+    );
+    expect(new Set(rows).size).toBe(rows.length);
 
-  // A series in none of the person's languages.
-  await press(page, 'Shows');
-  await expect(result(page, 'Raat Pali')).toBeVisible();
-  await press(page, 'Movies');
-  await expect(results(page).first()).toContainText('Movie •');
-  expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: 'movie', page: '1' });
-  await more.scrollIntoViewIfNeeded();
-  // Somebody impatient gets the next page once.
-  await more.dblclick();
-  await expect(results(page).nth(11)).toBeAttached();
-  const pages = await server.requests('content/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist');
-  expect(pages.map(({ query }) => query.page)).toEqual(['2']);
+    // A series in none of the person's languages.
+    await press(page, 'Shows');
+    await expect(result(page, 'Raat Pali')).toBeVisible();
+    await press(page, 'Movies');
+    await expect(results(page).first()).toContainText('Movie •');
+    expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: 'movie', page: '1' });
+    await more.scrollIntoViewIfNeeded();
+    // Somebody impatient gets the next page once.
+    await more.dblclick();
+    await expect(results(page).nth(11)).toBeAttached();
+    const pages = await server.requests('content/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist');
+    expect(pages.map(({ query }) => query.page)).toEqual(['2']);
 
-  await press(page, 'Stories');
-  await press(page, 'Filter stories');
-  await page.getByRole('radio', { name: 'Reviews' }).click();
-  await page.getByRole('switch', { name: 'Newest first' }).click();
-  await press(page, 'Filter Stories');
-  await expect(results(page).first()).toContainText('Review');
-  expect((await server.requestTo(SEARCH)).query).toMatchObject({ type: 'review', sort_by: 'recent' });
-});
+    await press(page, 'Stories');
+    await press(page, 'Filter stories');
+    await page.getByRole('radio', { name: 'Reviews' }).click();
+    await page.getByRole('switch', { name: 'Newest first' }).click();
+    await press(page, 'Filter Stories');
+    await expect(results(page).first()).toContainText('Review');
+    expect((await server.requestTo(SEARCH)).query).toMatchObject({ type: 'review', sort_by: 'recent' });
+  },
+);
 
 test('what was trending yesterday goes, although the first request of the day fails', async ({
   page,

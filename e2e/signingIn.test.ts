@@ -62,38 +62,42 @@ for (const [how, who, shown] of [
   });
 }
 
-test('a password or a code signs in, and the busy sign goes', async ({ page, server, consoleErrors }) => {
-  await withAccount(server, `91${NUMBER}`);
-  await openSignIn(page);
-  const outage = await server.override({ path: 'sign-on/v4/mobile/home', drop: true });
-  await continueAs(page, NUMBER);
-  await expect(page.getByText(WENT_WRONG)).toBeVisible();
-  await outage.undo();
-  consoleErrors.length = 0;
-  await field(page, 'Enter Email or Mobile Number').last().press('Enter');
-  await expect(field(page, 'Enter password or OTP')).toHaveAttribute('autocomplete', 'current-password');
-  await field(page, 'Enter password or OTP').fill('wrong-one');
-  await page.keyboard.press('Enter');
-  await expect(page.getByText('The password is not right.')).toBeVisible();
-  await expect(busySign(page)).toHaveCount(0);
+test(
+  'a password or a code signs in, and the busy sign goes',
+  { tag: '@main' },
+  async ({ page, server, consoleErrors }) => {
+    await withAccount(server, `91${NUMBER}`);
+    await openSignIn(page);
+    const outage = await server.override({ path: 'sign-on/v4/mobile/home', drop: true });
+    await continueAs(page, NUMBER);
+    await expect(page.getByText(WENT_WRONG)).toBeVisible();
+    await outage.undo();
+    consoleErrors.length = 0;
+    await field(page, 'Enter Email or Mobile Number').last().press('Enter');
+    await expect(field(page, 'Enter password or OTP')).toHaveAttribute('autocomplete', 'current-password');
+    await field(page, 'Enter password or OTP').fill('wrong-one');
+    await page.keyboard.press('Enter');
+    await expect(page.getByText('The password is not right.')).toBeVisible();
+    await expect(busySign(page)).toHaveCount(0);
 
-  // Whoever presses twice gets one code.
-  await button(page, 'Generate OTP').evaluate((key: HTMLElement) => {
-    key.click();
-    key.click();
-  });
-  await expect(page.getByText(/In \d+ Seconds/)).toBeVisible();
-  expect(await server.requests('sign-on/v3/mobile/generateOtp')).toHaveLength(1);
-  const { code } = await server.newestSms('LOGIN');
-  await field(page, 'Enter password or OTP').fill(code);
-  await button(page, 'Sign In').click();
-  await expect(openTab(page, 'Premium')).toBeVisible();
-  await expect(busySign(page)).toHaveCount(0);
-  expect((await server.requestTo(`${LOGIN}/viaOtp`)).body).toMatchObject({
-    cellNumber: `91${NUMBER}`,
-    otp: code,
-  });
-});
+    // Whoever presses twice gets one code.
+    await button(page, 'Generate OTP').evaluate((key: HTMLElement) => {
+      key.click();
+      key.click();
+    });
+    await expect(page.getByText(/In \d+ Seconds/)).toBeVisible();
+    expect(await server.requests('sign-on/v3/mobile/generateOtp')).toHaveLength(1);
+    const { code } = await server.newestSms('LOGIN');
+    await field(page, 'Enter password or OTP').fill(code);
+    await button(page, 'Sign In').click();
+    await expect(openTab(page, 'Premium')).toBeVisible();
+    await expect(busySign(page)).toHaveCount(0);
+    expect((await server.requestTo(`${LOGIN}/viaOtp`)).body).toMatchObject({
+      cellNumber: `91${NUMBER}`,
+      otp: code,
+    });
+  },
+);
 
 for (const address of ['asha+films@example.in', 'asha@studio.online'])
   test(`${address} signs in`, async ({ page, server }) => {

@@ -70,32 +70,36 @@ test('a problem with a title is reported by a mail that names it', async ({ page
     .toMatch(/report problem[^]*Page Name: movidetails\/[^/]+\/Teesri Ghanti/);
 });
 
-test('a film plays, and goes on where it was left', async ({ page, server, device, consoleErrors }) => {
-  await signIn(page, server, { plan: 'strimzo_plus' });
-  await film(page);
-  await play(page).dblclick();
-  await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('landscape');
-  await expect(heading(page, 'Teesri Ghanti')).toBeHidden();
-  await watchTo(page, 25);
+test(
+  'a film plays, and goes on where it was left',
+  { tag: '@main' },
+  async ({ page, server, device, consoleErrors }) => {
+    await signIn(page, server, { plan: 'strimzo_plus' });
+    await film(page);
+    await play(page).dblclick();
+    await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('landscape');
+    await expect(heading(page, 'Teesri Ghanti')).toBeHidden();
+    await watchTo(page, 25);
 
-  await device((phone) => phone.backKey.press());
-  await expect(button(page, /^Resume/)).toBeVisible();
-  await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
-  // The button knows at once; the report is still on its way.
-  await expect.poll(async () => (await progress(server)).at(-1)?.progress).toBeGreaterThan(19);
-  const { strimzo_id, show_id } = (await progress(server)).at(-1)!;
-  expect(show_id).toBeNull();
+    await device((phone) => phone.backKey.press());
+    await expect(button(page, /^Resume/)).toBeVisible();
+    await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
+    // The button knows at once; the report is still on its way.
+    await expect.poll(async () => (await progress(server)).at(-1)?.progress).toBeGreaterThan(19);
+    const { strimzo_id, show_id } = (await progress(server)).at(-1)!;
+    expect(show_id).toBeNull();
 
-  // A server that could not say how far the film was watched has not said that nobody has begun it.
-  await server.override({ path: PLACE, method: 'GET', status: 503, times: 1 });
-  await film(page);
-  await server.forgetRequests();
-  await button(page, /^(Resume|Play(?! video))/).click();
-  const { body } = await server.requestTo(PROGRESS, 'PUT');
-  expect(body).toMatchObject({ strimzo_id });
-  expect((body as { progress: number }).progress).toBeGreaterThan(13);
-  forgetRefusals(consoleErrors, '503');
-});
+    // A server that could not say how far the film was watched has not said that nobody has begun it.
+    await server.override({ path: PLACE, method: 'GET', status: 503, times: 1 });
+    await film(page);
+    await server.forgetRequests();
+    await button(page, /^(Resume|Play(?! video))/).click();
+    const { body } = await server.requestTo(PROGRESS, 'PUT');
+    expect(body).toMatchObject({ strimzo_id });
+    expect((body as { progress: number }).progress).toBeGreaterThan(13);
+    forgetRefusals(consoleErrors, '503');
+  },
+);
 
 test('a documentary plays also when its trailer cannot be had', async ({
   page,

@@ -14,6 +14,7 @@ import { neighbourRoutes } from './neighbours.mjs';
 import { pictureRoutes } from './art/pictures.mjs';
 import { withinLimit } from './content/paging.mjs';
 import { withoutLeftTitles } from './content/leftTitles.mjs';
+import { answerWithManners } from './manners/manners.mjs';
 import { siteRoutes } from './site/routes.mjs';
 import { signOnRoutes } from './signOn.mjs';
 import { createState } from './state.mjs';
@@ -27,10 +28,10 @@ const HERE = path.dirname(fileURLToPath(import.meta.url));
 
 /**
  * Starts the stand-in for every server that the app talks to, and serves the browser app beside it.
- * @param {{ port?: number, webRoot?: string, quiet?: boolean }} options port 0 takes any free one
+ * @param {{ port?: number, webRoot?: string, quiet?: boolean, manners?: '' | 'other' }} options port 0 takes any free one
  * @returns {Promise<{ url: string, port: number, close: () => Promise<void> }>}
  */
-export async function startSampleServer({ port = 0, webRoot, quiet = false } = {}) {
+export async function startSampleServer({ port = 0, webRoot, quiet = false, manners = '' } = {}) {
   const state = createState();
   const overrides = createOverrides();
   const requestLog = createRequestLog();
@@ -51,7 +52,10 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false } = {
     const found = route(request.method, request.path);
     if (found) {
       const [query, body] = [request.query, request.body].map((wish) => withinLimit(wish, state.largestPage));
-      return asReply(await found.answer({ ...request, query, body, params: found.params, state }));
+      const wish = { ...request, query, body, params: found.params, state };
+      return answerWithManners(manners, wish, async (changes) =>
+        asReply(await found.answer({ ...wish, ...changes })),
+      );
     }
     if (request.method !== 'GET') return undefined;
     if (request.path.startsWith('media/')) return media.answer(request.path.slice(6), request.headers);
@@ -147,12 +151,14 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
       port: { type: 'string', default: '4100' },
       web: { type: 'string' },
       quiet: { type: 'boolean' },
+      manners: { type: 'string' },
     },
   });
   const { url } = await startSampleServer({
     port: Number(values.port),
     webRoot: values.web,
     quiet: values.quiet,
+    manners: values.manners,
   });
   console.log(`Sample server: ${url}`);
 }

@@ -44,7 +44,7 @@ async function startMetro() {
  */
 export async function startDevApp() {
   const { BACK_END, startSampleServer } = await import('../sample-server/server.mjs');
-  const sampleServer = await startSampleServer();
+  const sampleServer = await startSampleServer({ manners: process.env.MANNERS });
   const metro = await startMetro();
 
   const pass = (incoming) => {

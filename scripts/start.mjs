@@ -11,7 +11,7 @@ async function startBuiltApp() {
     onBuild: () => console.log('Building the app (under a minute) ...'),
   });
   const { startSampleServer } = await import('../sample-server/server.mjs');
-  return onFreePort((port) => startSampleServer({ port, webRoot }));
+  return onFreePort((port) => startSampleServer({ port, webRoot, manners: process.env.MANNERS }));
 }
 
 const { values } = parseArgs({ options: { dev: { type: 'boolean', default: false } } });
