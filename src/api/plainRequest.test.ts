@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { plainRequest, refusalMessage } from './plainRequest';
+import { orNone, plainRequest, refusalMessage, refusalStatus } from './plainRequest';
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -27,6 +27,21 @@ test.each([
 ])('a refusal with the body %s has these words for a person: %s', async (body, words) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status: 400 }));
   expect(await plainRequest.post('https://api.example/order').catch(refusalMessage)).toBe(words);
+});
+
+test.each([
+  ['nothing found', 404, '{"message":"Nothing found"}', {}],
+  ['no content', 204, null, {}],
+  ['an empty body', 200, '', {}],
+  ['a list', 200, '{"result":[1]}', { result: [1] }],
+  ['a failure', 500, '{"message":"Nothing found"}', 500],
+])('%s is read where there can be none', async (_what, status, body, read) => {
+  vi.stubGlobal('fetch', async () => new Response(body, { status }));
+  const answer = orNone(plainRequest.get('https://api.example/plans')).then(
+    ({ data }) => data,
+    refusalStatus,
+  );
+  expect(await answer).toEqual(read);
 });
 
 describe('a server that lets people wait', () => {

@@ -143,6 +143,22 @@ export async function bodyOfAnyAnswer<Body>(request: Promise<HttpResponse<Body>>
   }
 }
 
+/**
+ * For what somebody may have none of, such as search results, plans or a setting: a server can say so with 404, or without
+ * any content. It reads as an empty record then.
+ */
+export async function orNone<Body>(request: Promise<HttpResponse<Body>>): Promise<HttpResponse<Body>> {
+  const none = {} as Body;
+  try {
+    const answer = await request;
+    return answer.data === '' ? { ...answer, data: none } : answer;
+  } catch (reason) {
+    if (reason instanceof HttpError && reason.response?.status === 404)
+      return { ...reason.response, data: none };
+    throw reason;
+  }
+}
+
 /** The body of an answer, as its shape describes it. Something else than was asked for counts as a refusal. */
 export function bodyInShape<Body>(shape: Shape<Body>, answer: HttpResponse<unknown>): Body {
   const body = readSent(shape, answer.data);
