@@ -5,6 +5,7 @@
 import {
   anything,
   date,
+  endDate,
   flag,
   isRecord,
   kind,
@@ -394,7 +395,7 @@ export const userSubscription = record({
   duration: textOrNumber,
   status: text as Shape<'live' | 'non_renewing' | 'cancelled' | (string & {})>,
   purchase_date: date,
-  expiry: date,
+  expiry: endDate,
   cancellation_date: date,
   free_plan: flag,
   providers: listOf(providerRecord),

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { homeSectionEntry, providerRecord, rankingResponse, titleRecord } from './records';
-import { date, flag, kind, listOf, number, orNull, readSent, text, webAddress } from './shapes';
+import { date, endDate, flag, kind, listOf, number, orNull, readSent, text, webAddress } from './shapes';
 
 test.each([
   ['a number for a text', text, 1942, '1942'],
@@ -12,6 +12,11 @@ test.each([
   ['a date in milliseconds', date, 1693833600000, '2023-09-04T13:20:00.000Z'],
   ['a year', date, 2023, '2023'],
   ['a date that cannot be read', date, '0000-00-00', undefined],
+  ['the end of a term, as a day', endDate, '2026-12-29', '2026-12-29T23:59:59'],
+  ['the end of a term, as a day of a database', endDate, '2026-12-29 00:00:00', '2026-12-29T23:59:59'],
+  ['the end of a term, as a day in milliseconds', endDate, 1798502400000, '2026-12-29T23:59:59'],
+  ['the end of a term, as a day in India', endDate, '2026-12-29T00:00:00+05:30', '2026-12-29T23:59:59'],
+  ['the end of a term with its time', endDate, '2026-12-29T18:29:59.000Z', '2026-12-29T18:29:59.000Z'],
   ['1 for a flag', flag, 1, true],
   ['a word for a flag', flag, 'maybe', undefined],
   ['a kind with a capital', kind, 'Movie', 'movie'],

@@ -73,6 +73,11 @@ export const date = sentText((written) => {
   return read && (Math.abs(Number(written)) > 9999 ? read.toISOString() : written);
 });
 
+const DAY_OR_MIDNIGHT = /^(\d{4}-\d\d-\d\d)([T ]00:00(:00(\.0+)?)?(Z|[+-]\d\d:?\d\d)?)?$/;
+
+/** When something ends that somebody has paid for. A day without a time counts to its end, wherever they are. */
+export const endDate: Shape<string> = (value) => date(value)?.replace(DAY_OR_MIDNIGHT, '$1T23:59:59');
+
 const FLAGS = new Map<unknown, boolean>([
   [true, true],
   [1, true],
