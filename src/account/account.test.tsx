@@ -160,9 +160,7 @@ test('whoever has given up the second of two plans reads so until it has ended',
 test('an expired sign-in asks the user to sign in again, and "OK" signs them out', async () => {
   endExpiredSignInsWith(() => void page.endSession());
   // This server refuses guests.
-  server.answer(({ url, headers }) => ({
-    status: headers.auth ? 500 : url.includes('getusersubscription') ? 401 : 200,
-  }));
+  server.answer(({ headers }) => ({ status: headers.auth ? 500 : 401 }));
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(alert.showAlert).toHaveBeenCalledOnce());
   const [request] = vi.mocked(alert.showAlert).mock.calls[0];
@@ -185,6 +183,21 @@ test('an expired sign-in asks the user to sign in again, and "OK" signs them out
   expect(asked().at(-1)?.headers).toMatchObject({ client_id: '', auth: '' });
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(alert.showAlert).not.toHaveBeenCalled();
+});
+
+test.each([204, 404])('with the status %i, the server says that somebody has no plan', async (status) => {
+  server.answer({ body: { plans: [plan] } });
+  await page.service.checkingUserPlans();
+  await vi.waitFor(() => expect(appState().plans).toBe(1));
+  server.answer({ status });
+  expect((await page.service.getUserPlans()).data.plans).toEqual([]);
+  await page.service.checkingUserPlans();
+  await vi.waitFor(() => expect(appState()).toMatchObject({ isPremium: false, plans: 0 }));
+});
+
+test.each([401, 403, 404])('a guest has no plan where the server refuses to look (%i)', async (status) => {
+  server.answer({ status });
+  expect((await page.service.userPlanInfo('')).data.plans).toEqual([]);
 });
 
 test('a plan that is on its way stays in sight until it is there, or does not come', async () => {

@@ -14,12 +14,14 @@ const statusOf = (address: string, headers: Record<string, string>) =>
 
 const EXPIRED = 500;
 
-/** Whether the server answers what every guest's start asks for. It can say that it knows no such person. */
-async function isThereForGuests(): Promise<boolean> {
-  const headers = { ...(await accountHeaders('')), auth: '', platform: platformName() };
-  const status = await statusOf(constUrls.getusersubscription, headers);
+/** Whether the server is up. It can refuse to answer, or say that it knows no such person. */
+async function answers(address: string, headers: Record<string, string>): Promise<boolean> {
+  const status = await statusOf(address, headers);
   return status !== undefined && status < 500;
 }
+
+/** The headers with which every guest's start asks for the plans. */
+const asGuest = async () => ({ ...(await accountHeaders('')), auth: '', platform: platformName() });
 
 /**
  * The account servers answer an expired sign-in with the status 500, and so does a server that is down. It is the
@@ -31,8 +33,8 @@ export async function meansExpiredSignIn(status: number | undefined): Promise<bo
   return (
     status === EXPIRED &&
     isSignedIn() &&
-    (await statusOf(constUrls.getVersion, { Authorization: appAuthorization })) === 200 &&
-    (await isThereForGuests()) &&
+    (await answers(constUrls.getVersion, { Authorization: appAuthorization })) &&
+    (await answers(constUrls.getusersubscription, await asGuest())) &&
     (await statusOf(constUrls.getusersubscription, await accountHeaders())) === EXPIRED &&
     isStillHere()
   );

@@ -3,7 +3,7 @@ import { getUserType } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { bodyInShape, plainRequest, refusalStatus, type HttpResponse } from '@/api/plainRequest';
+import { bodyInShape, orNone, plainRequest, refusalStatus, type HttpResponse } from '@/api/plainRequest';
 import { readDate } from '@/constants/readDate';
 import { userSubscription, type UserSubscription } from '@/constants/records';
 import { listOf, record, type ValueOf } from '@/constants/shapes';
@@ -42,10 +42,13 @@ async function askForPlans(
   // A guest who buys in the App Store gets an account without any sign-in.
   const account = currentClientId();
   const headers = { ...(await accountHeaders(clientId)), ...more };
-  const ask = () => plainRequest.get(constUrls.getusersubscription, { headers });
+  const ask = () => orNone(plainRequest.get<unknown>(constUrls.getusersubscription, { headers }));
   const answer = await ask().catch((error: unknown) => {
+    const status = refusalStatus(error);
     // With this status the server also refuses an expired sign-in, and that refusal would come again.
-    if (refusalStatus(error) === 500) return ask();
+    if (status === 500) return ask();
+    // Some servers look for plans only when they know whose.
+    if (!clientId && status && status < 500) return { status, headers: {}, data: {} };
     throw error;
   });
   if (!isStillHere() || account !== currentClientId())
