@@ -96,25 +96,29 @@ test('whoever buys a plan for a title is back at the title and its service, and 
   expect(asked.map(({ query }) => query.provider_id)).toEqual([service, service]);
 });
 
-test('back leads through the plans and services that somebody has compared', async ({ page, device }) => {
-  await page.goto('/');
-  await button(page, 'ZEE5').click();
-  await button(page, /GET ZEE5/).click();
-  await button(page, 'View All Plans').click();
-  await button(page, /Max Pack/).click();
-  await button(page, 'SonyLIV').filter({ visible: true }).click();
-  await expect(heading(page, 'SonyLIV')).toBeVisible();
+test(
+  'back leads through the plans and services that somebody has compared',
+  { tag: '@main' },
+  async ({ page, device }) => {
+    await page.goto('/');
+    await button(page, 'ZEE5').click();
+    await button(page, /GET ZEE5/).click();
+    await button(page, 'View All Plans').click();
+    await button(page, /Max Pack/).click();
+    await button(page, 'SonyLIV').filter({ visible: true }).click();
+    await expect(heading(page, 'SonyLIV')).toBeVisible();
 
-  const back = () => device((phone) => phone.backKey.press());
-  await back();
-  await expect(heading(page, 'Max Pack')).toBeVisible();
-  await back();
-  await expect(button(page, /Max Pack/)).toBeVisible();
-  await back();
-  await expect(heading(page, 'Mini Pack')).toBeVisible();
-  await back();
-  await expect(heading(page, 'ZEE5')).toBeVisible();
-});
+    const back = () => device((phone) => phone.backKey.press());
+    await back();
+    await expect(heading(page, 'Max Pack')).toBeVisible();
+    await back();
+    await expect(button(page, /Max Pack/)).toBeVisible();
+    await back();
+    await expect(heading(page, 'Mini Pack')).toBeVisible();
+    await back();
+    await expect(heading(page, 'ZEE5')).toBeVisible();
+  },
+);
 
 /** The page of a plan says whether it plays what somebody wants. The list below it can still be in sight. */
 async function readOnPlan(page: Page, plan: string, verdict: string) {
@@ -760,7 +764,7 @@ test('somebody with a small plan takes a bigger one for a match, and is back at 
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
-test('nobody is sold the plan that they have', async ({ page, server }) => {
+test('nobody is sold the plan that they have', { tag: '@main' }, async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, 'strimzo://mysubscription/');
   await button(page, 'View All Plans').click();
@@ -796,6 +800,25 @@ test('a bigger plan is offered to those alone who can have one', async ({ page, 
   await expect(text(page, 'Films')).toBeVisible();
   await expect(text(page, 'Upgrade')).toHaveCount(0);
 });
+
+test(
+  'whoever gives up their plan reads so at once, and watches until its last day is over',
+  { tag: '@main' },
+  async ({ page, server, device }) => {
+    await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 0.01 });
+    await startWithLink(page, 'strimzo://mysubscription/');
+    await expect(text(page, /^Renews on/)).toBeVisible();
+    await cancelMembership(page);
+    await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
+
+    await device((phone) => phone.links.open('strimzo://mysubscription/'));
+    await expect(text(page, 'Not renewing')).toBeVisible();
+    await expect(text(page, /^You can watch until/)).toBeVisible();
+    await expect(button(page, 'Manage Subscription')).toHaveCount(0);
+    await startWithLink(page, FILM);
+    await expect(button(page, /^Play/)).toBeVisible();
+  },
+);
 
 test('a cancellation that the server has not carried out is not told as done', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });

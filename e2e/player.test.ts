@@ -57,40 +57,40 @@ async function dragTo(page: Page, place: number) {
 
 const jumpTo = async (page: Page, place: number) => (await dragTo(page, place))();
 
-test('a film is paused, moved on, left and resumed, and the server knows how far', async ({
-  page,
-  server,
-  device,
-}) => {
-  await open(page, server, FILM);
-  await watch(page);
-  expect(await reported(server)).toMatchObject({ progress: 0, is_watching: true });
+test(
+  'a film is paused, moved on, left and resumed, and the server knows how far',
+  { tag: '@main' },
+  async ({ page, server, device }) => {
+    await open(page, server, FILM);
+    await watch(page);
+    expect(await reported(server)).toMatchObject({ progress: 0, is_watching: true });
 
-  await button(page, 'Pause').click();
-  const letGo = await dragTo(page, 0.5);
-  await expect(page.getByText('00:29', { exact: true })).toBeVisible();
-  await letGo();
-  await expect
-    .poll(() => video(page).evaluate((element: HTMLVideoElement) => element.currentTime))
-    .toBeCloseTo(30, 0);
-  await button(page, 'Forward 10 seconds').click();
-  await expect.poll(() => position(page)).toBeGreaterThanOrEqual(39);
-  await button(page, 'Play').click();
+    await button(page, 'Pause').click();
+    const letGo = await dragTo(page, 0.5);
+    await expect(page.getByText('00:29', { exact: true })).toBeVisible();
+    await letGo();
+    await expect
+      .poll(() => video(page).evaluate((element: HTMLVideoElement) => element.currentTime))
+      .toBeCloseTo(30, 0);
+    await button(page, 'Forward 10 seconds').click();
+    await expect.poll(() => position(page)).toBeGreaterThanOrEqual(39);
+    await button(page, 'Play').click();
 
-  await device((phone) => phone.backKey.press());
-  await turnUpright(page);
-  await expect.poll(async () => (await reported(server)).progress).toBeGreaterThanOrEqual(34);
-  const watched = () =>
-    device((phone) => phone.analytics.firebase.filter(({ name }) => name === 'watch_duration'));
-  expect(await watched()).toMatchObject([
-    { params: { eventAction: expect.stringMatching(/^\/movie\/Teesri Ghanti\/./) } },
-  ]);
+    await device((phone) => phone.backKey.press());
+    await turnUpright(page);
+    await expect.poll(async () => (await reported(server)).progress).toBeGreaterThanOrEqual(34);
+    const watched = () =>
+      device((phone) => phone.analytics.firebase.filter(({ name }) => name === 'watch_duration'));
+    expect(await watched()).toMatchObject([
+      { params: { eventAction: expect.stringMatching(/^\/movie\/Teesri Ghanti\/./) } },
+    ]);
 
-  await server.forgetRequests();
-  await watch(page, /^Resume/);
-  await expect.poll(() => position(page)).toBeGreaterThanOrEqual(34);
-  expect((await reported(server)).progress).toBeGreaterThanOrEqual(29);
-});
+    await server.forgetRequests();
+    await watch(page, /^Resume/);
+    await expect.poll(() => position(page)).toBeGreaterThanOrEqual(34);
+    expect((await reported(server)).progress).toBeGreaterThanOrEqual(29);
+  },
+);
 
 test('subtitles and spoken language are chosen, and forgotten with "Cancel"', async ({ page, server }) => {
   await open(page, server, FILM);

@@ -76,6 +76,25 @@ export const plansIfKnown = (guestId?: string): Promise<UserSubscription[] | und
     () => undefined,
   );
 
+/** What the server has agreed to can be booked seconds later. */
+const LONGEST_BOOKING = 10 * SECOND;
+
+/**
+ * The plans as soon as the server has booked what it has agreed to, or after so long as they are then. Nothing when they
+ * cannot be had.
+ */
+export async function plansOnceBooked(
+  isBooked: (plans: UserSubscription[]) => boolean,
+  longest = LONGEST_BOOKING,
+): Promise<UserSubscription[] | undefined> {
+  const end = Date.now() + longest;
+  for (;;) {
+    const plans = await plansIfKnown();
+    if (!plans || isBooked(plans) || Date.now() >= end) return plans;
+    await new Promise((resolve) => setTimeout(resolve, SECOND));
+  }
+}
+
 /** The plans of a user who is just signing in. */
 export const userPlanInfo = (clientId: string) => askForPlans(clientId);
 

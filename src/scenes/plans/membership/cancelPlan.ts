@@ -1,24 +1,17 @@
 import { accountHeaders } from '@/account/accountHeaders';
-import { plansIfKnown } from '@/account/plans/ownPlans';
+import { isRenewed } from '@/account/plans/isLive';
+import { plansOnceBooked, refreshPlans } from '@/account/plans/ownPlans';
 import { constUrls } from '@/api/constUrls';
 import { plainRequest, WAIT_FOR_MONEY } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
+import { bringInTime } from '@/platform/askAgain';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
+import { SECOND } from '@/utils/dates';
 import { subscriptionIds, type SubscriptionIds } from './subscriptionIds';
 
-const MOST_LOOKS = 3;
-const PAUSE = 1000;
-
-/** Whether the subscription is still renewed; nothing when the server cannot be asked. */
-async function goesOn(subscriptionId: string): Promise<boolean | undefined> {
-  for (let looks = 1; ; looks += 1) {
-    const plans = await plansIfKnown();
-    const isLive = plans?.some((plan) => plan.subscription_id === subscriptionId && plan.status === 'live');
-    if (!isLive || looks === MOST_LOOKS) return isLive;
-    await new Promise((resolve) => setTimeout(resolve, PAUSE));
-  }
-}
+/** The refusal can come from a server that has ended it all the same. */
+const WAIT_AFTER_REFUSAL = 2 * SECOND;
 
 /** `leftToApple` when the server has agreed, and yet the subscription goes on: only the person can end it then. */
 type Cancellation = 'ended' | 'leftToApple';
@@ -41,8 +34,15 @@ async function end({ product_id, subscription_id }: SubscriptionIds): Promise<Ca
   );
   // The answer can have been lost. And a server that has not found the subscription says "yes" as well, and goes on
   // charging for it.
-  const isOn = await goesOn(subscription_id);
-  if (isOn && !refusal) return 'leftToApple';
+  const hasEnded = (plans: UserSubscription[]) =>
+    !plans.some((plan) => plan.subscription_id === subscription_id && isRenewed(plan));
+  const plans = await plansOnceBooked(hasEnded, refusal ? WAIT_AFTER_REFUSAL : undefined);
+  const isOn = plans && !hasEnded(plans);
+  if (isOn && !refusal) {
+    // Should it be booked later still, the pages follow.
+    void bringInTime(async () => hasEnded((await refreshPlans()) ?? plans));
+    return 'leftToApple';
+  }
   if (isOn ?? refusal) throw refusal;
   return 'ended';
 }
