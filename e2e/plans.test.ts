@@ -801,6 +801,29 @@ test('a bigger plan is offered to those alone who can have one', async ({ page, 
   await expect(text(page, 'Upgrade')).toHaveCount(0);
 });
 
+test('a plan whose renewal has failed can be paid by hand, and a wrong clock sells none', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await page.clock.setSystemTime(Date.now() + 300 * 24 * 3_600_000);
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await button(page, 'View All Plans').click();
+  await button(page, /Plus Pack.*Your plan/).click();
+  await expect(text(page, 'You have Plus Pack already.')).toBeVisible();
+
+  await page.clock.setSystemTime(Date.now());
+  await holdPlan(server, { plan: 'strimzo_plus', daysLeft: -5 });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await expect(text(page, /^Could not be renewed on/)).toBeVisible();
+  await openPlan(page, 'strimzo_plus');
+  await expect(text(page, /^Your Plus Pack could not be renewed on/)).toBeVisible();
+  await button(page, /^Subscribe.*799/).click();
+  await button(page, 'Pay ₹799').click();
+  await button(page, 'Pay with UPI').click();
+  await expect(bought(page)).toBeVisible();
+});
+
 test(
   'whoever gives up their plan reads so at once, and watches until its last day is over',
   { tag: '@main' },

@@ -118,10 +118,10 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false, mann
 const cacheRule = (file) =>
   /^(_expo\/static|assets)\//.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache';
 
-/** Phones and the development server call from other addresses, and the app reads three answer headers. */
+/** Phones and the development server call from other addresses, and the app reads four answer headers. */
 function allowOtherOrigins(incoming, outgoing) {
   outgoing.setHeader('Access-Control-Allow-Origin', '*');
-  outgoing.setHeader('Access-Control-Expose-Headers', 'authorization, status, error_message');
+  outgoing.setHeader('Access-Control-Expose-Headers', 'authorization, date, status, error_message');
   if (incoming.method !== 'OPTIONS') return;
   outgoing.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');
   outgoing.setHeader(

@@ -9,6 +9,9 @@ const INDIAN_TIME = 5.5 * 60 * 60 * 1000;
 const endOfDay = (days) =>
   new Date(Math.ceil((Date.now() + INDIAN_TIME) / DAY + days) * DAY - INDIAN_TIME - 1000).toISOString();
 
+/** The bank has refused for days, and somebody can pay by hand. */
+const hasFailedToRenew = ({ expiry }) => Date.parse(expiry) < Date.now() - 3 * DAY;
+
 const refuse = (status, message) => reply(status, { message });
 
 /**
@@ -37,7 +40,7 @@ function order({ body, headers, state }) {
   if (!headers.client_id) return refuse(401, 'Please sign in first.');
   if (!plan || plan.free_plan) return refuse(404, 'This plan is not sold any more.');
   const [owned] = state.person(headers).plans;
-  if (owned?.plan_code === plan.plan_code && owned.status === 'live')
+  if (owned?.plan_code === plan.plan_code && owned.status === 'live' && !hasFailedToRenew(owned))
     return refuse(409, `You have ${plan.name} already.`);
   const price = discountOf(plan, body.coupon).price_after_discount;
   const order_id = idFor('order', `${headers.client_id} ${state.orders.length} ${Date.now()}`);

@@ -398,6 +398,8 @@ export const userSubscription = record({
   expiry: endDate,
   cancellation_date: date,
   free_plan: flag,
+  /** The app's own mark: the server calls it live, days after its end. It still opens everything, but can be paid anew. */
+  isOverdue: flag,
   providers: listOf(providerRecord),
 });
 export type UserSubscription = ValueOf<typeof userSubscription>;

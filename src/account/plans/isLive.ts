@@ -1,5 +1,6 @@
+import { readDate } from '@/constants/readDate';
 import type { UserSubscription } from '@/constants/records';
-import { isAhead } from '@/utils/dates';
+import { DAY, isAhead } from '@/utils/dates';
 import { isFreePack } from './isFreePack';
 
 /**
@@ -14,3 +15,10 @@ export function isLive(plan?: UserSubscription, now = Date.now()): boolean {
 /** Whether somebody pays for the plan again when its term is over. */
 export const isRenewed = (plan?: UserSubscription): boolean =>
   isLive(plan) && plan?.status !== 'non_renewing' && !isFreePack(plan);
+
+/** A renewal is booked by then. */
+const LONGEST_RENEWAL = 3 * DAY;
+
+/** Whether the renewal has failed. Take the server's time: with that of the phone, somebody could pay twice. */
+export const hasFailedToRenew = (plan: UserSubscription, serverTime: number): boolean =>
+  isRenewed(plan) && Number(readDate(plan.expiry)) + LONGEST_RENEWAL < serverTime;

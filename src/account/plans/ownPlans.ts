@@ -26,7 +26,7 @@ import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from '../
 import { showIfSignInExpired } from '../loginRequired';
 import { askedOnce } from '../ownAnswer';
 import { isFreePack } from './isFreePack';
-import { isLive } from './isLive';
+import { hasFailedToRenew, isLive } from './isLive';
 import { goodPlans } from './watching';
 
 // What somebody has bought. The server knows it, and `takeOverPlans` alone brings the app in line with it.
@@ -53,8 +53,12 @@ async function askForPlans(
   });
   if (!isStillHere() || account !== currentClientId())
     throw new Error('Whoever asked for the plans has gone');
-  const { plans = [] } = bodyInShape(userPlans, answer);
-  return { ...answer, data: { plans: [...plans].sort((one, other) => rankOf(one) - rankOf(other)) } };
+  const { plans: sent = [] } = bodyInShape(userPlans, answer);
+  const serverTime = Date.parse(answer.headers.date);
+  const plans = sent.map((plan) =>
+    hasFailedToRenew(plan, serverTime) ? { ...plan, isOverdue: true } : plan,
+  );
+  return { ...answer, data: { plans: plans.sort((one, other) => rankOf(one) - rankOf(other)) } };
 }
 
 /**

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { SportsRecord, SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
+import { hasFailedToRenew } from './isLive';
 import { goodPlan, maySell, planPlays, waysOnCard, waysToWatch } from './watching';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
@@ -38,6 +39,16 @@ test.each<[string, UserSubscription, boolean]>([
   ['the same when it has expired', { status: 'non_renewing', expiry: at(-1) }, false],
   ['a plan that has ended before its date', { status: 'cancelled', expiry: at(240) }, false],
 ])('%s', (_plan, plan, isGood) => expect(goodPlan([plan], NOW)).toBe(isGood ? plan : undefined));
+
+test.each<[string, UserSubscription, serverTime: number, boolean]>([
+  ['days after its end', { status: 'live', expiry: at(-80) }, NOW, true],
+  ['that is booked a day late', { status: 'live', expiry: at(-30) }, NOW, false],
+  ['when the server does not say what time it is', { status: 'live', expiry: at(-80) }, NaN, false],
+  ['of a plan without an end', { status: 'live' }, NOW, false],
+  ['that nobody wants', { status: 'non_renewing', expiry: at(-80) }, NOW, false],
+])('a renewal %s has failed: %#', (_renewal, plan, serverTime, hasFailed) =>
+  expect(hasFailedToRenew(plan, serverTime)).toBe(hasFailed),
+);
 
 const title = (...services: SportsRecord['where_to_watch'] & object): TitleRecord => ({
   content_type: 'movie',

@@ -99,7 +99,8 @@ export const startsAtOnce = (plan: SubscriptionPlan, present?: UserSubscription)
 export const planToWaitFor = (
   plan: SubscriptionPlan,
   own: readonly UserSubscription[],
-): UserSubscription | undefined => goodPlans(own).find((present) => !startsAtOnce(plan, present));
+): UserSubscription | undefined =>
+  goodPlans(own).find((present) => !present.isOverdue && !startsAtOnce(plan, present));
 
 export const startsBeside = (plan: SubscriptionPlan, own: readonly UserSubscription[]): boolean =>
   !planToWaitFor(plan, own);

@@ -113,6 +113,14 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
     false,
     'You have sports already.',
   ],
+  [
+    'the plan itself, whose renewal has failed',
+    'android',
+    [{ ...SPORTS, isOverdue: true }],
+    false,
+    undefined,
+  ],
+  ['the plan itself, whose renewal has failed', 'ios', [{ ...SPORTS, isOverdue: true }], false, undefined],
   ['a plan that plays the film', 'android', [MINI], true, 'Your mini plays Chai.'],
   ['a plan that plays the film', 'ios', [MAX], true, 'Your max plays Chai.'],
   [

@@ -21,9 +21,12 @@ type Plan = Pick<SubscriptionPlan & UserSubscription, 'plan_code' | 'name' | 'pr
 
 const isSamePlan = (one: Plan, other: Plan) => one.plan_code === other.plan_code;
 
+/** Whether the server renews it by itself. After a renewal that has failed, somebody has to pay. */
+const goesOn = (plan: UserSubscription) => isLive(plan) && plan.status !== 'non_renewing' && !plan.isOverdue;
+
 /** The plan itself, while it goes on: the server does not sell it again. */
 export const planInUse = (own: UserSubscription[], wanted: Plan): UserSubscription | undefined =>
-  own.find((plan) => isLive(plan) && plan.status !== 'non_renewing' && isSamePlan(plan, wanted));
+  own.find((plan) => goesOn(plan) && isSamePlan(plan, wanted));
 
 /** The server gives the free pack once, and to nobody who has a plan. */
 export const canHaveFreePack = (own: UserSubscription[]): boolean => !isLive(own[0]) && !own.some(isFreePack);
@@ -85,7 +88,8 @@ export function whyNotToPay(
   // A free pack is soon over, and whoever has chosen a plan wants that.
   if (!present || isFreePack(present)) return undefined;
   const playing =
-    title && goodPlans(own).find((one) => !isFreePack(one) && waysToWatch(title, [one]).isInPlan);
+    title &&
+    goodPlans(own).find((one) => !isFreePack(one) && !one.isOverdue && waysToWatch(title, [one]).isInPlan);
   if (playing) return `Your ${playing.name} plays ${title.name}.`;
   return startsBeside(plan, own) ? undefined : "You're already Subscribed with this Number.";
 }
@@ -140,6 +144,7 @@ export const inWords = (names: string[]) =>
 export function exchangeText(present: UserSubscription, wanted: Plan): string {
   if (isSamePlan(present, wanted)) {
     const end = getFormattedDateToDisplay(present.expiry, 'DD MMM YYYY');
+    if (present.isOverdue) return `Your ${present.name} could not be renewed on ${end}.`;
     return `You have ${present.name} already${end ? `, until ${end}` : ''}. You would pay for it twice.`;
   }
   return `${wanted.name} replaces your ${present.name} as soon as you pay.${lossText(present, wanted)}`;

@@ -7,10 +7,12 @@ export type LinkUser = {
   hasPurchased: boolean;
   hasProfile: boolean;
   hasFreePack?: boolean;
+  /** The renewal of their plan has failed, and they can pay by hand. */
+  isOverdue?: boolean;
 };
 
 const hasAccount = (user: LinkUser) => user.hasPurchased || user.hasProfile;
-const holdsPaidPlan = (user: LinkUser) => user.hasPurchased && !user.hasFreePack;
+const holdsPaidPlan = (user: LinkUser) => user.hasPurchased && !user.hasFreePack && !user.isOverdue;
 
 type Target = RouteName | ((user: LinkUser) => RouteName);
 

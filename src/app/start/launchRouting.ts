@@ -23,10 +23,12 @@ const LINK_PAUSE = 800;
 
 function currentLinkUser(): LinkUser {
   const state = store.getState();
+  const plan = getGoodPlan(state);
   return {
     hasPurchased: hasGoodPlan(state),
     hasProfile: !!currentClientId(),
-    hasFreePack: isFreePack(getGoodPlan(state)),
+    hasFreePack: isFreePack(plan),
+    isOverdue: plan?.isOverdue,
   };
 }
 

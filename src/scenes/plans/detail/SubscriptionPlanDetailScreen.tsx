@@ -60,7 +60,8 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const inUse = planInUse(ownPlans, plan);
   const present = planToGiveUp(ownPlans, plan);
   const runningOut =
-    platformName() === 'ios' && goodPlans(ownPlans).find(({ plan_code }) => plan_code === plan.plan_code);
+    platformName() === 'ios' &&
+    goodPlans(ownPlans).find((own) => own.plan_code === plan.plan_code && !own.isOverdue);
   const coupon = useCouponOf(plan);
   useCouponOfLink(plan);
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_plan_details'), []);

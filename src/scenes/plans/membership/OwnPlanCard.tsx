@@ -24,6 +24,12 @@ const ACTIVE = { badge: 'Active', badgeColor: color.accent, isManaged: true };
 const STANDINGS: Record<string, Standing> = {
   live: { ...ACTIVE, until: 'Renews on' },
   free: { ...ACTIVE, until: 'You can watch until' },
+  overdue: {
+    badge: 'Not renewed',
+    badgeColor: color.caution,
+    until: 'Could not be renewed on',
+    isManaged: true,
+  },
   non_renewing: { badge: 'Not renewing', badgeColor: color.caution, until: 'You can watch until' },
   cancelled: { badge: 'Ended', badgeColor: '#FF8FA8', until: 'Ended on' },
 };
@@ -38,11 +44,11 @@ type OwnPlanCardProps = {
 export function OwnPlanCard({ plan, isOneOfSeveral }: OwnPlanCardProps) {
   const navigation = useAppNavigation();
   const { movieOrShowData: title } = usePageParams<'MySubscription'>();
-  const { plan_code, name, expiry, cancellation_date, providers } = plan;
+  const { plan_code, name, expiry, cancellation_date, providers, isOverdue } = plan;
   const isFree = isFreePack(plan);
   // One that is not renewed can have run out before the server calls it ended.
   const hasEnded = !isLive(plan);
-  const status = hasEnded ? 'cancelled' : isFree ? 'free' : (plan.status ?? 'live');
+  const status = hasEnded ? 'cancelled' : isFree ? 'free' : isOverdue ? 'overdue' : (plan.status ?? 'live');
   const { badge, badgeColor, until, isManaged } = STANDINGS[status] ?? STANDINGS.live;
   // Our server gives nobody two, so Apple has sold one of them. Neither their order nor their dates tell which.
   const mayBeApples = isOneOfSeveral && isRenewed(plan);
@@ -68,7 +74,7 @@ export function OwnPlanCard({ plan, isOneOfSeveral }: OwnPlanCardProps) {
           textStyle={styles.buttonText}
         />
       )}
-      {hasEnded && sold && !isFree && (
+      {(hasEnded || isOverdue) && sold && !isFree && (
         <AppButton
           text={UI_TEXT.restartSubscription}
           onClick={() => openPlan(navigation, sold, title)}

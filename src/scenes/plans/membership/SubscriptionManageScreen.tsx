@@ -30,7 +30,7 @@ export function SubscriptionManageScreen() {
         plan_code === opened.plan_code &&
         (!opened.subscription_id || subscription_id === opened.subscription_id),
     ) ?? opened;
-  const { name = '', plan_code, providers = [], purchase_date, expiry } = plan;
+  const { name = '', plan_code, providers = [], purchase_date, expiry, isOverdue } = plan;
   const goesOn = isRenewed(plan);
   const isRunningOut = isLive(plan) && !goesOn;
 
@@ -73,7 +73,7 @@ export function SubscriptionManageScreen() {
         ))}
         {!!purchase_date && goesOn && (
           <AppText
-            text={`This pack was purchased on ${planDay(purchase_date)} and will be auto-renewed${expiry ? ` on ${planDay(expiry)}` : ''}.`}
+            text={`This pack was purchased on ${planDay(purchase_date)} and ${isOverdue ? 'could not be renewed' : 'will be auto-renewed'}${expiry ? ` on ${planDay(expiry)}` : ''}.`}
             style={[styles.text, styles.dates]}
           />
         )}
