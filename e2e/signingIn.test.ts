@@ -27,39 +27,40 @@ for (const [how, who, shown] of [
   ['number', NUMBER, `+91 ${NUMBER}`],
   ['e-mail address', 'asha@example.in', 'asha@example.in'],
 ]) {
-  test(`somebody new registers by ${how}, makes up a password and signs in with it`, async ({
-    page,
-    server,
-  }) => {
-    await openSignIn(page);
-    await continueAs(page, who);
-    await expect(page.getByText(shown, { exact: true })).toBeVisible();
-    const { code } = await server.newestSms('SIGN_UP');
-    await field(page, 'Enter OTP').fill(code);
-    await button(page, 'Verify OTP').click();
+  test(
+    `somebody new registers by ${how}, makes up a password and signs in with it`,
+    { tag: how === 'number' ? '@main' : [] },
+    async ({ page, server }) => {
+      await openSignIn(page);
+      await continueAs(page, who);
+      await expect(page.getByText(shown, { exact: true })).toBeVisible();
+      const { code } = await server.newestSms('SIGN_UP');
+      await field(page, 'Enter OTP').fill(code);
+      await button(page, 'Verify OTP').click();
 
-    await expect(heading(page, 'Create Password')).toBeVisible();
-    await field(page, 'New Password').fill('monsoon7');
-    await expect(page.getByText('Weak Password')).toBeVisible();
-    await expect(button(page, 'Create Password')).toBeDisabled();
-    // All five rules are met, but the service takes no blanks.
-    await field(page, 'New Password').fill('Mon soon7!');
-    await expect(page.getByText('Weak Password')).toBeVisible();
-    await expect(button(page, 'Create Password')).toBeDisabled();
-    await field(page, 'New Password').fill(PASSWORD);
-    await expect(page.getByText('Good Password')).toBeVisible();
-    await button(page, 'Create Password').click();
+      await expect(heading(page, 'Create Password')).toBeVisible();
+      await field(page, 'New Password').fill('monsoon7');
+      await expect(page.getByText('Weak Password')).toBeVisible();
+      await expect(button(page, 'Create Password')).toBeDisabled();
+      // All five rules are met, but the service takes no blanks.
+      await field(page, 'New Password').fill('Mon soon7!');
+      await expect(page.getByText('Weak Password')).toBeVisible();
+      await expect(button(page, 'Create Password')).toBeDisabled();
+      await field(page, 'New Password').fill(PASSWORD);
+      await expect(page.getByText('Good Password')).toBeVisible();
+      await button(page, 'Create Password').click();
 
-    await expect(field(page, 'Enter password or OTP')).toBeVisible();
-    await expect(field(page, 'Enter Email or Mobile Number').last()).toHaveValue(who);
-    await field(page, 'Enter password or OTP').fill(PASSWORD);
-    await button(page, 'Sign In').click();
-    await expect(openTab(page, 'Premium')).toBeVisible();
-    await expect(busySign(page)).toHaveCount(0);
-    const kept = await page.evaluate(() => JSON.stringify(localStorage));
-    expect(kept).not.toContain(PASSWORD);
-    expect(kept).not.toContain(code);
-  });
+      await expect(field(page, 'Enter password or OTP')).toBeVisible();
+      await expect(field(page, 'Enter Email or Mobile Number').last()).toHaveValue(who);
+      await field(page, 'Enter password or OTP').fill(PASSWORD);
+      await button(page, 'Sign In').click();
+      await expect(openTab(page, 'Premium')).toBeVisible();
+      await expect(busySign(page)).toHaveCount(0);
+      const kept = await page.evaluate(() => JSON.stringify(localStorage));
+      expect(kept).not.toContain(PASSWORD);
+      expect(kept).not.toContain(code);
+    },
+  );
 }
 
 test(
@@ -267,56 +268,56 @@ test('the phone reads the code of a text message, only for the page in front', a
   await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
-test('a code that does not work leaves the form ready for the next one', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
-  await page.clock.install();
-  await openSignIn(page);
-  await continueAs(page, NUMBER);
-  const verify = 'sign-on/v3/mobile/registration/verifyOtp';
-  const { code: expired } = await server.newestSms('SIGN_UP');
-  await page.getByLabel('Enter OTP').fill('000000');
-  await button(page, 'Verify OTP').click();
-  await expect(page.getByText('Invalid OTP Code')).toBeVisible();
-  await expect(page.getByText(/^Didn’t receive OTP\? Resend OTP in \d+ Seconds$/)).toBeVisible();
-  await page.clock.runFor(31_000);
-  await page.getByText('Resend OTP', { exact: true }).click();
-  await expect(page.getByText(`We have sent you a OTP at ${NUMBER}`)).toBeVisible();
-  await expect(page.getByLabel('Enter OTP')).toHaveValue('');
-
-  const refuse = (text: string) => ({ body: { success: false, message: { text } } });
-  for (const [answer, message, isWrong] of [
-    [undefined, 'Please enter a valid OTP.', true],
-    [refuse('Too many tries. Please wait an hour.'), 'Too many tries. Please wait an hour.', true],
-    [{ drop: true }, WENT_WRONG, false],
-    [{ status: 503 }, WENT_WRONG, false],
-    [{ body: [1, 2] }, WENT_WRONG, false],
-    [{ body: { success: true } }, WENT_WRONG, false],
-  ] as const) {
-    const override = answer && (await server.override({ path: verify, ...answer }));
-    await page.getByLabel('Enter OTP').fill('');
-    await page.getByLabel('Enter OTP').fill(expired);
+test(
+  'a code that does not work leaves the form ready for the next one',
+  { tag: '@main' },
+  async ({ page, server, consoleErrors }) => {
+    await page.clock.install();
+    await openSignIn(page);
+    await continueAs(page, NUMBER);
+    const verify = 'sign-on/v3/mobile/registration/verifyOtp';
+    const { code: expired } = await server.newestSms('SIGN_UP');
+    await page.getByLabel('Enter OTP').fill('000000');
     await button(page, 'Verify OTP').click();
-    await expect(page.getByText(message)).toBeVisible();
-    await expect(page.getByText('Invalid OTP Code')).toBeVisible({ visible: isWrong });
-    await expect(button(page, 'Verify OTP')).toBeEnabled({ enabled: !isWrong });
-    await expect(busySign(page)).toHaveCount(0);
-    await page.clock.runFor(10_000);
-    await override?.undo();
-  }
-  consoleErrors.length = 0;
+    await expect(page.getByText('Invalid OTP Code')).toBeVisible();
+    await expect(page.getByText(/^Didn’t receive OTP\? Resend OTP in \d+ Seconds$/)).toBeVisible();
+    await page.clock.runFor(31_000);
+    await page.getByText('Resend OTP', { exact: true }).click();
+    await expect(page.getByText(`We have sent you a OTP at ${NUMBER}`)).toBeVisible();
+    await expect(page.getByLabel('Enter OTP')).toHaveValue('');
 
-  await page.getByLabel('Enter OTP').fill((await server.newestSms('SIGN_UP')).code);
-  await button(page, 'Verify OTP').click();
-  await expect(heading(page, 'Create Password')).toBeVisible();
+    const refuse = (text: string) => ({ body: { success: false, message: { text } } });
+    for (const [answer, message, isWrong] of [
+      [undefined, 'Please enter a valid OTP.', true],
+      [refuse('Too many tries. Please wait an hour.'), 'Too many tries. Please wait an hour.', true],
+      [{ drop: true }, WENT_WRONG, false],
+      [{ status: 503 }, WENT_WRONG, false],
+      [{ body: [1, 2] }, WENT_WRONG, false],
+      [{ body: { success: true } }, WENT_WRONG, false],
+    ] as const) {
+      const override = answer && (await server.override({ path: verify, ...answer }));
+      await page.getByLabel('Enter OTP').fill('');
+      await page.getByLabel('Enter OTP').fill(expired);
+      await button(page, 'Verify OTP').click();
+      await expect(page.getByText(message)).toBeVisible();
+      await expect(page.getByText('Invalid OTP Code')).toBeVisible({ visible: isWrong });
+      await expect(button(page, 'Verify OTP')).toBeEnabled({ enabled: !isWrong });
+      await expect(busySign(page)).toHaveCount(0);
+      await page.clock.runFor(10_000);
+      await override?.undo();
+    }
+    consoleErrors.length = 0;
 
-  // Whoever makes up no password is signed in all the same, with the number that they have proved.
-  await page.getByText('Skip', { exact: true }).click();
-  await openMe(page);
-  await expect(page.getByText(`91${NUMBER}`)).toBeVisible();
-});
+    await page.getByLabel('Enter OTP').fill((await server.newestSms('SIGN_UP')).code);
+    await button(page, 'Verify OTP').click();
+    await expect(heading(page, 'Create Password')).toBeVisible();
+
+    // Whoever makes up no password is signed in all the same, with the number that they have proved.
+    await page.getByText('Skip', { exact: true }).click();
+    await openMe(page);
+    await expect(page.getByText(`91${NUMBER}`)).toBeVisible();
+  },
+);
 
 test('back does not lead through the page of a code that is used up', async ({ page, server, device }) => {
   const proveWith = async (purpose: string) => {

@@ -1,4 +1,5 @@
 import { createRouter } from '../http/router.mjs';
+import { accountManners } from './account.mjs';
 import { inOtherWords } from './otherWords.mjs';
 import { planManners } from './plans.mjs';
 
@@ -7,7 +8,7 @@ import { planManners } from './plans.mjs';
  * `next` carries out the ordinary one, if wanted with changes to the request, and answers with its reply. Whatever is not named here is only said in other words.
  * @type {Record<string, (request: object, next: (changes?: object) => Promise<object>) => unknown>}
  */
-const OTHER = { ...planManners };
+const OTHER = { ...accountManners, ...planManners };
 
 const otherWay = createRouter(OTHER);
 

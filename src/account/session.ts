@@ -1,5 +1,6 @@
 import { authStorage } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
+import { isRefused } from '@/api/plainRequest';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
@@ -14,9 +15,6 @@ type Session = { clientId: string; token: string };
 /** Whose session could not be opened yet. */
 const KEY = 'sessionToOpen';
 
-/** These say "not now". Any other refusal is for good. */
-const PASSING_REFUSALS = [408, 429];
-
 /** Tells the content API of the sign-in. */
 async function askForSession({ clientId, token }: Session): Promise<'open' | 'refused' | 'unanswered'> {
   const { data: answer, syserror } = await corvidApi.saveAuthData({
@@ -30,7 +28,7 @@ async function askForSession({ clientId, token }: Session): Promise<'open' | 're
   const { status = 500 } = answer ?? syserror?.response ?? {};
   // A server that has agreed may have nothing to add.
   if (status < 300) return 'open';
-  return status < 500 && !PASSING_REFUSALS.includes(status) ? 'refused' : 'unanswered';
+  return isRefused(syserror) ? 'refused' : 'unanswered';
 }
 
 /** Opens the user's session at the content API, and answers whether that has worked. */

@@ -21,7 +21,8 @@ test.each([
 
 test.each([
   ['{"message":"Sold out"}', 'Sold out'],
-  ['{"message":{"text":"Sold out"}}', undefined],
+  ['{"message":{"text":"Sold out"}}', 'Sold out'],
+  ['{"message":{"code":7}}', undefined],
   ['null', undefined],
   ['Bad gateway', undefined],
 ])('a refusal with the body %s has these words for a person: %s', async (body, words) => {

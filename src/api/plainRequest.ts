@@ -1,4 +1,4 @@
-import { isRecord, readSent, text as textOf, type Shape } from '@/constants/shapes';
+import { flag, isRecord, readSent, text as textOf, type Shape } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { noteAnswer } from '@/platform/silence';
 import { withQuery, type QueryRecord } from '@/utils/encode';
@@ -35,10 +35,20 @@ export const refusalStatus = (error: unknown): number | undefined =>
 export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolean =>
   refusalStatus(refusal) === 404 || found?.length === 0;
 
+/** These say "not now". */
+const PASSING_REFUSALS = [408, 429];
+
+/** A server has heard what was asked and says no for good, as to a wrong code. One that is down says nothing about it. */
+export function isRefused(error: unknown): boolean {
+  const status = refusalStatus(error) ?? 0;
+  return status >= 400 && status < 500 && !PASSING_REFUSALS.includes(status);
+}
+
 /** What the server says to the person about its refusal; nothing when it leaves them without words. */
 export function refusalMessage(error: unknown): string | undefined {
   const body: unknown = error instanceof HttpError ? error.response?.data : undefined;
-  return isRecord(body) ? textOf(body.message) || undefined : undefined;
+  if (!isRecord(body)) return undefined;
+  return textOf(isRecord(body.message) ? body.message.text : body.message) || undefined;
 }
 
 export type RequestOptions = {
@@ -141,6 +151,15 @@ export async function bodyOfAnyAnswer<Body>(request: Promise<HttpResponse<Body>>
     if (reason instanceof HttpError && reason.response) return reason.response.data as Body;
     throw reason;
   }
+}
+
+/** For what counts as done with any success. Some servers refuse under that status, and say so in the body alone. */
+export async function unlessRefused<Body>(request: Promise<HttpResponse<Body>>): Promise<HttpResponse<Body>> {
+  const answer = await request;
+  const body: unknown = answer.data;
+  if (isRecord(body) && [body.success, body.status].some((word) => flag(word) === false))
+    throw new HttpError('The server refused in its body', { ...answer, data: body, status: 400 });
+  return answer;
 }
 
 /**

@@ -1,10 +1,10 @@
 import { ssoUserData } from '@/constants/records';
-import { readSent } from '@/constants/shapes';
+import { flag, isRecord, readSent, record, text, type ValueOf } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { authStorage } from './authStorage';
 import { asHttpError } from './httpClients';
-import { bodyOfAnyAnswer, HttpError, plainRequest } from './plainRequest';
-import { ssoClientNumber, type SsoResult } from './signOnClient';
+import { HttpError, isRefused, plainRequest } from './plainRequest';
+import { message, ssoClientNumber, type SsoResult } from './signOnClient';
 
 // A purchase in the app store without a sign-in creates an account of its own. These sign-ins go to the
 // content API, which joins that account with the user's; the answers look like those of the sign-on service.
@@ -18,31 +18,41 @@ type SignInBody = {
   dummy_client_id?: string;
 };
 
-type Outcome<Message> = {
-  success?: boolean | 0;
-  message?: Message;
-  data?: unknown;
-  headers?: { authorization?: string };
-};
+const signInOutcome = record({
+  success: flag,
+  message,
+  data: ssoUserData,
+  headers: record({ authorization: text }),
+});
+type Outcome = ValueOf<typeof signInOutcome>;
 
-const ask = <Body>(path: string, body: SignInBody) =>
-  bodyOfAnyAnswer(
-    plainRequest.post<Body>(config.APP_API_URL + path, body, {
-      headers: { 'Content-Type': 'application/json', 'x-client': ssoClientNumber() },
-    }),
-  );
+/** With a code, the answer is one record deeper than with a password. A refusal need not be. */
+function outcomeIn(body: unknown): Outcome {
+  const inner = isRecord(body) ? body.data : undefined;
+  const isDeeper = isRecord(inner) && ('success' in inner || 'headers' in inner);
+  return readSent(signInOutcome, isDeeper ? inner : body) ?? {};
+}
 
-async function signedIn(outcome: Promise<Outcome<string>>): Promise<SsoResult> {
+async function ask(path: string, body: SignInBody): Promise<Outcome> {
+  const headers = { 'Content-Type': 'application/json', 'x-client': ssoClientNumber() };
+  try {
+    return outcomeIn((await plainRequest.post(config.APP_API_URL + path, body, { headers })).data);
+  } catch (error) {
+    if (!(error instanceof HttpError && error.response)) throw error;
+    const outcome = outcomeIn(error.response.data);
+    return isRefused(error) ? { ...outcome, success: false } : outcome;
+  }
+}
+
+async function signIn(path: string, body: SignInBody): Promise<SsoResult> {
   const turn = authStorage.takeTurn();
   try {
-    const { success, message, headers, ...answer } = await outcome;
-    if (success === false || success === 0) {
-      return { data: { data: { success: false, message: { text: message } }, headers: {} }, error: null };
-    }
-    const data = readSent(ssoUserData, answer.data);
+    const { success, message: words, data, headers } = await ask(path, body);
+    if (success === false)
+      return { data: { data: { success: false, message: words }, headers: {} }, error: null };
     if (!data || !headers?.authorization) throw new HttpError('The answer has no user or no token');
-    await authStorage.setAuthData(data, headers.authorization, turn);
     const { authorization } = headers;
+    await authStorage.setAuthData(data, authorization, turn);
     return { data: { data: { success: true, data }, headers: { authorization } }, error: null };
   } catch (reason) {
     return { error: asHttpError(reason) };
@@ -50,12 +60,7 @@ async function signedIn(outcome: Promise<Outcome<string>>): Promise<SsoResult> {
 }
 
 export const mobileLoginViaOtpDummy = (body: SignInBody & { otp: string }) =>
-  signedIn(
-    ask<{ data: Outcome<{ text?: string }> }>('v2.1/mobile/user/viaOtp', body).then(({ data }) => ({
-      ...data,
-      message: data.message?.text,
-    })),
-  );
+  signIn('v2.1/mobile/user/viaOtp', body);
 
 export const mobileLoginViaPasswordDummy = (body: SignInBody & { password: string }) =>
-  signedIn(ask<Outcome<string>>('v2.1/mobile/user/viaPassword', body));
+  signIn('v2.1/mobile/user/viaPassword', body);

@@ -82,6 +82,30 @@ test('a forgotten password is replaced with the token of its code, which signs n
   expect(server.last().headers).toMatchObject({ authorization: 'new-token' });
 });
 
+test.each([
+  [
+    'in its own words',
+    { status: 401, body: { success: false, message: { text: 'Wrong code' } } },
+    'Wrong code',
+  ],
+  ['in a plain text', { status: 400, body: { success: 0, message: 'Wrong code' } }, 'Wrong code'],
+  ['with a body, whatever the status', { status: 429, body: { success: false, message: 'Wait' } }, 'Wait'],
+  ['by the status alone', { status: 422 }, undefined],
+])('the service refuses a code %s', async (_how, answer, words) => {
+  server.answer(answer);
+  const { data } = await ssoApi.emailLoginViaOtp(otp);
+  expect(data?.data.success).toBe(false);
+  expect(data?.data.message?.text).toBe(words);
+});
+
+test.each([
+  ['is down', { status: 503, body: { success: false } }],
+  ['has no time', { status: 429 }],
+])('a service that %s says nothing about the code', async (_why, answer) => {
+  server.answer(answer);
+  expect((await ssoApi.emailLoginViaOtp(otp)).data).toBeUndefined();
+});
+
 test('a sign-in that cannot be kept on the phone counts as failed', async () => {
   server.answer(signedIn);
   const writing = vi.spyOn(storage, 'set').mockRejectedValue(new Error('full'));
@@ -119,6 +143,13 @@ test.each([
     'a wrong code',
     'Otp',
     { body: { data: { success: false, message: { text: 'Wrong code' } } } },
+    refusal,
+    '',
+  ],
+  [
+    'a code that is refused by the status',
+    'Otp',
+    { status: 400, body: { message: 'Wrong code' } },
     refusal,
     '',
   ],

@@ -2,17 +2,22 @@ import { hmac } from '@noble/hashes/hmac.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { ssoUserData } from '@/constants/records';
-import { flag, record, text, type ValueOf } from '@/constants/shapes';
+import { flag, isRecord, readSent, record, text, type Shape, type ValueOf } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 import { authStorage } from './authStorage';
 import { asHttpError, type ApiResult } from './httpClients';
-import { bodyInShape, plainRequest, type HttpResponse } from './plainRequest';
+import { bodyInShape, isRefused, plainRequest, type HttpError, type HttpResponse } from './plainRequest';
+
+/** Some say it in a text, others in a record around it. */
+export const message: Shape<{ text?: string }> = (value) => ({
+  text: text(isRecord(value) ? value.text : value),
+});
 
 const ssoResponse = record({
   success: flag,
   /** Written for the user. */
-  message: record({ text }),
+  message,
   /** The user, when the answer signs somebody in. */
   data: ssoUserData,
   isMergeable: flag,
@@ -32,6 +37,15 @@ export const ssoClientNumber = () => (platformName() === 'android' ? '1016' : '1
 /** HMAC with SHA-256 in hexadecimal digits. A request without a body signs the empty text. */
 const signatureOf = (text: string) =>
   bytesToHex(hmac(sha256, utf8ToBytes(config.SECRET_KEY), utf8ToBytes(text)));
+
+/** A wrong code or password can be refused by the status as well as in the body, which has the words for the person. */
+function refusalIn(error: HttpError): HttpResponse<SsoResponse> | undefined {
+  const { response } = error;
+  if (!response || response.status >= 500) return undefined;
+  const body = readSent(ssoResponse, response.data);
+  if (body?.success === false) return { ...response, data: body };
+  return isRefused(error) ? { ...response, data: { success: false } } : undefined;
+}
 
 /**
  * Runs one request of the sign-on service. The body goes out with the very text that is signed,
@@ -60,7 +74,7 @@ async function callSsoApi(
     return { data: { ...answer, data: bodyInShape(ssoResponse, answer) }, error: null, syserror: null };
   } catch (reason) {
     const error = asHttpError(reason);
-    return { data: undefined, error, syserror: error };
+    return { data: refusalIn(error), error, syserror: error };
   }
 }
 

@@ -35,7 +35,7 @@ const check =
     text === '' ? whenEmpty : isGood(text) ? '' : whenBad;
 
 const NO_PASSWORD = 'Please enter a password';
-const BAD_PASSWORD = 'Invalid password/OTP. Please try again';
+export const BAD_PASSWORD = 'Invalid password/OTP. Please try again';
 
 export const handleMobileNumberValidation = check(
   'Please enter a mobile number',

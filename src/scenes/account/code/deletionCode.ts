@@ -1,7 +1,7 @@
 import { storedUserInfo } from '@/account/currentUser';
 import { deleteAccountFromOtp, verifyDeleteAccountOtp } from '@/account/accountDeletion';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { refusalMessage, refusalStatus } from '@/api/plainRequest';
+import { isRefused, refusalMessage, refusalStatus } from '@/api/plainRequest';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { ssoNumber } from '../kit/phoneNumbers';
@@ -25,10 +25,9 @@ export async function sendDeletionCode(
   navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP${numberAfter(' at')}`));
 }
 
-/** Deletes the account when the code is right. The server refuses a wrong one by the status alone. */
+/** Deletes the account when the code is right. */
 export async function deleteWithCode(otp: string, reason: unknown): Promise<void> {
   await verifyDeleteAccountOtp(otp, reason).catch((error: unknown) => {
-    const status = refusalStatus(error) ?? 0;
-    throw status >= 400 && status < 500 ? new ServerRefusal() : error;
+    throw isRefused(error) ? new ServerRefusal(refusalMessage(error)) : error;
   });
 }

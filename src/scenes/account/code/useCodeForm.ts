@@ -7,6 +7,7 @@ import { noteAsker } from '@/api/authStorage';
 import { authStorage } from '@/api/authStorage';
 import { ssoApi } from '@/api/signOnClient';
 import { store } from '@/store/store';
+import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { useCountdown } from '@/utils/useCountdown';
@@ -63,6 +64,7 @@ export function useCodeForm(flow: CodeFlow) {
       if (error instanceof ServerRefusal) {
         setIsRefused(true);
         setCanVerify(false);
+        error.message ||= UI_TEXT.invalidOtp;
       }
       throw error;
     }

@@ -7,10 +7,13 @@ export class Refusal extends Error {}
 /** A server has heard what was asked, and has said no. */
 export class ServerRefusal extends Refusal {}
 
-/** The answer, when the sign-on service has agreed. Otherwise the run ends here, with the service's own words. */
-export function agreed({ data: answer }: SsoResult): SsoAnswer {
+/**
+ * The answer, when the sign-on service has agreed. Otherwise the run ends here, with the service's own words, or with
+ * these where it has none.
+ */
+export function agreed({ data: answer }: SsoResult, words?: string): SsoAnswer {
   if (answer?.data.success) return answer;
-  if (answer?.data.success === false) throw new ServerRefusal(answer.data.message?.text);
+  if (answer?.data.success === false) throw new ServerRefusal(answer.data.message?.text || words);
   throw new Refusal();
 }
 

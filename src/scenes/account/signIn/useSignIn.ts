@@ -11,6 +11,7 @@ import type { SsoAnswer } from '@/api/signOnClient';
 import { storeTexts } from '@/store/storeTexts';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
+import { BAD_PASSWORD } from '@/utils/formValidators';
 import { askToSignIn, type Credentials } from './askToSignIn';
 import { leaveSignIn } from '../kit/leaveSignIn';
 import { ownLogin, signedInUser, trackSignIn } from '../kit/signInSteps';
@@ -51,7 +52,7 @@ export function useSignIn({ source, emptyForm }: SignInPage) {
     const known = proven.current;
     proven.current = undefined;
     if (known?.identifier !== given.identifier || known.secret !== given.secret)
-      return agreed(await askToSignIn(given, isCode));
+      return agreed(await askToSignIn(given, isCode), BAD_PASSWORD);
     await authStorage.setAuthData(known.answer.data.data, known.answer.headers.authorization);
     return known.answer;
   }
