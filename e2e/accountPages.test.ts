@@ -77,53 +77,57 @@ test('another device is signed out with a code, and its token stays out of sight
   expect(JSON.stringify(heard)).not.toContain('secret-of');
 });
 
-test('an account is deleted only with the right code', async ({ page, server, device, consoleErrors }) => {
-  await signIn(page, server);
-  await page.goto('/?page=DeleteAccount');
-  await expect(button(page, 'Continue')).toBeDisabled();
-  await page.getByRole('radio', { name: 'Others' }).click();
-  await expect(button(page, 'Continue')).toBeDisabled();
-  await page.getByPlaceholder('Please specify the reason').fill('I am moving to the hills');
-  await button(page, 'Continue').click();
+test(
+  'an account is deleted only with the right code',
+  { tag: '@main' },
+  async ({ page, server, device, consoleErrors }) => {
+    await signIn(page, server);
+    await page.goto('/?page=DeleteAccount');
+    await expect(button(page, 'Continue')).toBeDisabled();
+    await page.getByRole('radio', { name: 'Others' }).click();
+    await expect(button(page, 'Continue')).toBeDisabled();
+    await page.getByPlaceholder('Please specify the reason').fill('I am moving to the hills');
+    await button(page, 'Continue').click();
 
-  await expect(page.getByText('You lose your watchlist', { exact: false })).toBeVisible();
-  await expect(page.getByText('SonyLIV')).toHaveCount(0);
-  await expect(button(page, 'Continue').last()).toBeDisabled();
-  await page.getByRole('checkbox').click();
+    await expect(page.getByText('You lose your watchlist', { exact: false })).toBeVisible();
+    await expect(page.getByText('SonyLIV')).toHaveCount(0);
+    await expect(button(page, 'Continue').last()).toBeDisabled();
+    await page.getByRole('checkbox').click();
 
-  const path = 'content/v4.1/mobile/deleteuser/generateOtp';
-  for (const [answer, message] of [
-    [{ status: 500, body: { message: 'Please wait an hour.' } }, 'Please wait an hour.'],
-    [{ drop: true }, WENT_WRONG],
-  ] as const) {
-    const override = await server.override({ path, ...answer });
+    const path = 'content/v4.1/mobile/deleteuser/generateOtp';
+    for (const [answer, message] of [
+      [{ status: 500, body: { message: 'Please wait an hour.' } }, 'Please wait an hour.'],
+      [{ drop: true }, WENT_WRONG],
+    ] as const) {
+      const override = await server.override({ path, ...answer });
+      await button(page, 'Continue').last().click();
+      await button(page, 'OK').click();
+      await expect(page.getByText(message)).toBeVisible();
+      await expect(busySign(page)).toHaveCount(0);
+      await override.undo();
+    }
     await button(page, 'Continue').last().click();
     await button(page, 'OK').click();
-    await expect(page.getByText(message)).toBeVisible();
+    await expect(page.getByText(`We have sent you a OTP at +${NUMBER}`)).toBeVisible();
+    await expect(page.getByText('+91 9800000001')).toBeVisible();
+    expect(await device((phone) => phone.alerts.at(-1)?.message)).toBe(
+      `If you wish to enjoy your subscription, signup again with +${NUMBER}`,
+    );
+
+    await enterCode(page, '000000');
+    await expect(page.getByText('Invalid OTP Code')).toBeVisible();
+    await expect(page.getByText('Account deleted successfully')).toHaveCount(0);
+    consoleErrors.length = 0;
+
+    await enterCode(page, (await server.newestSms('DELETE_ACCOUNT')).code);
+    await expect(page.getByText('Account deleted successfully')).toBeVisible();
+    await expect(openTab(page, 'Home')).toBeVisible();
     await expect(busySign(page)).toHaveCount(0);
-    await override.undo();
-  }
-  await button(page, 'Continue').last().click();
-  await button(page, 'OK').click();
-  await expect(page.getByText(`We have sent you a OTP at +${NUMBER}`)).toBeVisible();
-  await expect(page.getByText('+91 9800000001')).toBeVisible();
-  expect(await device((phone) => phone.alerts.at(-1)?.message)).toBe(
-    `If you wish to enjoy your subscription, signup again with +${NUMBER}`,
-  );
-
-  await enterCode(page, '000000');
-  await expect(page.getByText('Invalid OTP Code')).toBeVisible();
-  await expect(page.getByText('Account deleted successfully')).toHaveCount(0);
-  consoleErrors.length = 0;
-
-  await enterCode(page, (await server.newestSms('DELETE_ACCOUNT')).code);
-  await expect(page.getByText('Account deleted successfully')).toBeVisible();
-  await expect(openTab(page, 'Home')).toBeVisible();
-  await expect(busySign(page)).toHaveCount(0);
-  const { body } = await server.requestTo('content/v4.1/mobile/deleteuser/verifyOtp');
-  expect(body).toMatchObject({ feedback: { name: 'Others', value: 'I am moving to the hills' } });
-  expect(JSON.stringify(body)).not.toContain('checked');
-});
+    const { body } = await server.requestTo('content/v4.1/mobile/deleteuser/verifyOtp');
+    expect(body).toMatchObject({ feedback: { name: 'Others', value: 'I am moving to the hills' } });
+    expect(JSON.stringify(body)).not.toContain('checked');
+  },
+);
 
 test('a subscriber hears what ends with the account', async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server);
@@ -204,33 +208,37 @@ test('wrong characters of a code for a TV are typed over', async ({ page, server
   expect(body).toEqual({ verification_code: '7291' });
 });
 
-test('the WhatsApp switch shows what the server has accepted', async ({ page, server, consoleErrors }) => {
-  await signIn(page, server);
-  await page.goto('/?page=WhatsappAlert');
-  await consentSwitch(page).click();
-  await expect(page.getByText('You have already subscribed to WhatsApp alerts')).toBeVisible();
-
-  const path = 'content/v2.1/web/user/whatsappConsent';
-  for (const answer of [{ body: { status: 'refused' } }, { status: 500 }, { drop: true }]) {
-    await server.forgetRequests();
-    const override = await server.override({ path, ...answer });
+test(
+  'the WhatsApp switch shows what the server has accepted',
+  { tag: '@main' },
+  async ({ page, server, consoleErrors }) => {
+    await signIn(page, server);
+    await page.goto('/?page=WhatsappAlert');
     await consentSwitch(page).click();
-    await server.requestTo(path);
-    await expect(page.getByText(WENT_WRONG)).toBeVisible();
+    await expect(page.getByText('You have already subscribed to WhatsApp alerts')).toBeVisible();
+
+    const path = 'content/v2.1/web/user/whatsappConsent';
+    for (const answer of [{ body: { status: 'refused' } }, { status: 500 }, { drop: true }]) {
+      await server.forgetRequests();
+      const override = await server.override({ path, ...answer });
+      await consentSwitch(page).click();
+      await server.requestTo(path);
+      await expect(page.getByText(WENT_WRONG)).toBeVisible();
+      await expect(consentSwitch(page)).toBeChecked();
+      await override.undo();
+    }
+    const outage = await server.override({ path: `${path}Status`, status: 500 });
+    await page.reload();
+    await expect(page.getByText('Something went wrong', { exact: true })).toBeVisible();
+    await outage.undo();
+    consoleErrors.length = 0;
+    await button(page, 'Try Again').click();
     await expect(consentSwitch(page)).toBeChecked();
-    await override.undo();
-  }
-  const outage = await server.override({ path: `${path}Status`, status: 500 });
-  await page.reload();
-  await expect(page.getByText('Something went wrong', { exact: true })).toBeVisible();
-  await outage.undo();
-  consoleErrors.length = 0;
-  await button(page, 'Try Again').click();
-  await expect(consentSwitch(page)).toBeChecked();
-  await consentSwitch(page).click();
-  await expect(page.getByText('You have unsubscribed from WhatsApp alerts')).toBeVisible();
-  await expect(page.getByText('Turn on to subscribe to WhatsApp alerts')).toBeVisible();
-});
+    await consentSwitch(page).click();
+    await expect(page.getByText('You have unsubscribed from WhatsApp alerts')).toBeVisible();
+    await expect(page.getByText('Turn on to subscribe to WhatsApp alerts')).toBeVisible();
+  },
+);
 
 test('a guest gets alerts on WhatsApp with a code', async ({ page, server }) => {
   await page.goto('/?page=EnterNoPage&routeName=EnterNoPage');

@@ -1,6 +1,6 @@
 import { appAuthorization } from '@/api/httpClients';
-import { bodyInShape, isNotFound, plainRequest } from '@/api/plainRequest';
-import { flag, record } from '@/constants/shapes';
+import { bodyInShape, orNone, plainRequest, unlessRefused } from '@/api/plainRequest';
+import { flag, isRecord, record } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 import { setWhatsAppConstent } from '@/store/actions/user';
@@ -26,9 +26,8 @@ let lastSave: Promise<unknown> = Promise.resolve();
 /** What the server knows of somebody's choice. One that is on its way there counts already. */
 async function knownConsent(clientId: string): Promise<boolean | undefined> {
   await lastSave;
-  const answer = await plainRequest.get(
-    address('v2.1/web/user/whatsappConsentStatus'),
-    optionsFor(customerOr(clientId)),
+  const answer = await orNone(
+    plainRequest.get(address('v2.1/web/user/whatsappConsentStatus'), optionsFor(customerOr(clientId))),
   );
   return bodyInShape(consentStatus, answer).whatsAppNotification;
 }
@@ -38,7 +37,10 @@ export const whatsappConsent = async (): Promise<boolean> => (await knownConsent
 
 /** Whether somebody has never chosen. A server that cannot say may know of a choice. */
 export const isConsentOpen = (clientId: string): Promise<boolean> =>
-  knownConsent(clientId).then((consent) => consent === undefined, isNotFound);
+  knownConsent(clientId).then(
+    (consent) => consent === undefined,
+    () => false,
+  );
 
 /** Keeps whether the user wants alerts on WhatsApp, tells the servers, and answers whether they have agreed. */
 export function saveWhatsappConsent(clientId: string, isWanted: boolean): Promise<boolean> {
@@ -47,15 +49,22 @@ export function saveWhatsappConsent(clientId: string, isWanted: boolean): Promis
   return save;
 }
 
+/** The word for a success is "success", if the server says one. */
+const isRefusal = (body: unknown): boolean =>
+  isRecord(body) && typeof body.status === 'string' && body.status.toLowerCase() !== 'success';
+
 async function sendConsent(clientId: string, isWanted: boolean): Promise<boolean> {
   store.dispatch(setWhatsAppConstent(isWanted));
   const customer = customerOr(clientId);
   try {
-    const { data } = await plainRequest.post<{ status?: unknown } | null>(
-      address('v2.1/web/user/whatsappConsent'),
-      { whatsAppNotification: isWanted },
-      optionsFor(customer),
+    const { data } = await unlessRefused(
+      plainRequest.post<unknown>(
+        address('v2.1/web/user/whatsappConsent'),
+        { whatsAppNotification: isWanted },
+        { ...optionsFor(customer), anyBody: true },
+      ),
     );
+    if (isRefusal(data)) return false;
     void plainRequest
       .post(
         address('v2.1/mobile/user/updateUserWhatsappConsentStatus'),
@@ -64,7 +73,7 @@ async function sendConsent(clientId: string, isWanted: boolean): Promise<boolean
       )
       // Marketing learns of the next choice.
       .catch(() => {});
-    return data?.status === 'success';
+    return true;
   } catch {
     return false;
   }
