@@ -1066,31 +1066,32 @@ test('the free pack is there at once, and only once, also when the answer is los
 });
 
 for (const who of ['somebody', 'a guest'])
-  test(`${who} who takes the free pack for a film that it plays is back at the film`, async ({
-    page,
-    server,
-  }) => {
-    const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
-    if (who === 'somebody') await signIn(page, server);
-    await startWithLink(page, `movie/film/${film.seo_url}`);
-    await button(page, /^Subscribe to Watch/).click();
-    await button(page, 'View All Plans').click();
-    await button(page, /^Strimzo One/).click();
-    await readOnPlan(page, 'Strimzo One', 'plays Tamasha Talkies');
-    await button(page, 'Try for Free').click();
-    if (who === 'a guest') {
-      // Keyboards add a blank to what they complete.
-      await page.getByPlaceholder('Email id').fill('asha@example.in ');
-      await page.getByPlaceholder('Your full name').fill('Asha');
-      await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
-      await button(page, 'Proceed').click();
-      const { code } = await server.newestSms();
-      await page.getByLabel('Enter OTP').fill(code);
-      await button(page, 'Verify OTP').click();
-    }
-    await expect(heading(page, 'Tamasha Talkies')).toBeVisible();
-    await expect(button(page, /^Play/)).toBeVisible();
-  });
+  test(
+    `${who} who takes the free pack for a film that it plays is back at the film`,
+    { tag: who === 'a guest' ? '@main' : [] },
+    async ({ page, server }) => {
+      const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
+      if (who === 'somebody') await signIn(page, server);
+      await startWithLink(page, `movie/film/${film.seo_url}`);
+      await button(page, /^Subscribe to Watch/).click();
+      await button(page, 'View All Plans').click();
+      await button(page, /^Strimzo One/).click();
+      await readOnPlan(page, 'Strimzo One', 'plays Tamasha Talkies');
+      await button(page, 'Try for Free').click();
+      if (who === 'a guest') {
+        // Keyboards add a blank to what they complete.
+        await page.getByPlaceholder('Email id').fill('asha@example.in ');
+        await page.getByPlaceholder('Your full name').fill('Asha');
+        await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
+        await button(page, 'Proceed').click();
+        const { code } = await server.newestSms();
+        await page.getByLabel('Enter OTP').fill(code);
+        await button(page, 'Verify OTP').click();
+      }
+      await expect(heading(page, 'Tamasha Talkies')).toBeVisible();
+      await expect(button(page, /^Play/)).toBeVisible();
+    },
+  );
 
 test('a guest who turns out to have had the free pack goes on to another plan for their film', async ({
   page,

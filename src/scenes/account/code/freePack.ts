@@ -1,16 +1,11 @@
 import { isFreePack } from '@/account/plans/isFreePack';
 import { isLive } from '@/account/plans/isLive';
-import { bringPlans, plansIfKnown, welcomePlans } from '@/account/plans/ownPlans';
-import { whyNoFreePack } from '@/account/purchase/planExchange';
+import { takeFreePack } from '@/account/purchase/freePack';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { noteAsker } from '@/api/authStorage';
-import { constUrls } from '@/api/constUrls';
 import { wantedIn } from '@/components/plan/openPlan';
 import { isPlayed, openWanted } from '@/components/plan/openWanted';
-import { plainRequest, refusalStatus } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
-import { deviceInfo } from '@/platform/deviceInfo';
-import { platformName } from '@/platform/platformName';
 import { setFreeTrialModelStatus } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
@@ -53,48 +48,25 @@ export function leadToFreePack(road: CodeRoad, plans: UserSubscription[] = []): 
   leadOn(road, plans, hasFreePack);
 }
 
-async function askForFreePack(user: SignedInUser): Promise<'given' | 'refused' | 'failed'> {
-  const body = { email: user.email, cellNumber: user.cellNumber };
-  const headers = {
-    'Content-Type': 'application/json',
-    device_id: deviceInfo.uniqueId(),
-    client_id: user.clientId,
-    auth: user.token,
-    devicetype: platformName(),
-  };
-  try {
-    await plainRequest.post(constUrls.freePack, body, { headers });
-    return 'given';
-  } catch (error) {
-    return refusalStatus(error) === 409 ? 'refused' : 'failed';
-  }
-}
-
 /** Signs in somebody whose code was right, and gives them the free pack. */
 export async function activateFreePack(road: CodeRoad, user: SignedInUser): Promise<void> {
   if (!(await signInVerifiedUser(road, user))) return;
-  const tellFailure = (message: string) => road.navigation.whenInFront(() => showErrorMessage(message));
   const isStillHere = noteAsker();
-  const outcome = await askForFreePack(user);
-  const plans = isStillHere() ? await plansIfKnown() : undefined;
-  if (!isStillHere()) return;
-  if (plans) welcomePlans(plans);
-  else bringPlans();
+  const { email, cellNumber, clientId, token } = user;
+  const headers = { 'Content-Type': 'application/json', client_id: clientId, auth: token };
+  const outcome = await takeFreePack({ email, cellNumber, headers }, road.plansData || undefined);
+  if (!outcome) return;
+  const { plans, refusal } = outcome;
 
-  if (outcome === 'given') {
-    if (!plans) tellFailure(SOMETHING_WENT_WRONG);
-    const plan = plans?.[0];
+  store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: !refusal }));
+  if (!refusal) {
     analyticsTracker.track('free_trial_availed', {
-      eventAction: `/${plan?.name ?? ''}`,
-      eventLabel: `/${plan?.plan_code ?? ''}`,
+      eventAction: `/${plans[0].name ?? ''}`,
+      eventLabel: `/${plans[0].plan_code ?? ''}`,
     });
-    return leadToFreePack(road, plans);
+    return leadOn(road, plans, true);
   }
-  store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
-  if (outcome === 'failed') tellFailure(SOMETHING_WENT_WRONG);
-  else {
-    tellFailure(whyNoFreePack(plans, road.plansData ? road.plansData.name : undefined));
-    await new Promise((resolve) => setTimeout(resolve, READING_TIME));
-  }
+  road.navigation.whenInFront(() => showErrorMessage(refusal));
+  if (refusal !== SOMETHING_WENT_WRONG) await new Promise((resolve) => setTimeout(resolve, READING_TIME));
   if (isStillHere()) leadBack(road, plans);
 }

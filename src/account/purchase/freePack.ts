@@ -1,0 +1,63 @@
+import { noteAsker } from '@/api/authStorage';
+import { constUrls } from '@/api/constUrls';
+import { plainRequest, refusalStatus, unlessRefused, WAIT_FOR_MONEY } from '@/api/plainRequest';
+import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { platformName } from '@/platform/platformName';
+import { SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
+import { isFreePack } from '../plans/isFreePack';
+import { isLive } from '../plans/isLive';
+import {
+  bringPlans,
+  plansIfKnown,
+  plansOnceBooked,
+  refreshPlans,
+  reloadForPlans,
+  welcomePlans,
+} from '../plans/ownPlans';
+import { untilDone } from '../untilDone';
+import { whyNoFreePack } from './planExchange';
+
+type Asker = { email?: string; cellNumber?: string; headers: Record<string, string> };
+
+type FreePackOutcome = {
+  /** What is theirs now, as far as it is known. */
+  plans: UserSubscription[];
+  /** Why they have no free pack; nothing when it is theirs. */
+  refusal?: string;
+};
+
+const TAKEN_BEFORE = 409;
+/** Whoever can have the free pack has no other plan. */
+const hasPlan = ([plan]: UserSubscription[] = []) => isLive(plan);
+
+/** Asks for the free pack, and brings the app in line with it. Nothing when the person has gone meanwhile. */
+export async function takeFreePack(
+  { headers, ...person }: Asker,
+  pack?: SubscriptionPlan,
+): Promise<FreePackOutcome | undefined> {
+  const isStillHere = noteAsker();
+  const request = plainRequest.post(constUrls.freePack, person, {
+    headers: { ...headers, device_id: deviceInfo.uniqueId(), devicetype: platformName() },
+    timeout: WAIT_FOR_MONEY,
+    anyBody: true,
+  });
+  const error: unknown = await unlessRefused(request).then(
+    () => undefined,
+    (reason) => reason,
+  );
+  if (!isStillHere()) return undefined;
+  const plans = await (error ? plansIfKnown() : plansOnceBooked(hasPlan));
+  if (!isStillHere()) return undefined;
+
+  // The answer to an earlier request can have been lost.
+  const isGiven = !error || plans?.some((plan) => isFreePack(plan) && isLive(plan));
+  if (plans) welcomePlans(plans);
+  else if (isGiven) reloadForPlans();
+  // Should it be booked later still, the pages follow.
+  if (isGiven && !hasPlan(plans)) void untilDone(async () => hasPlan(await refreshPlans()));
+  else if (!plans) bringPlans();
+  if (isGiven) return { plans: [...(plans ?? []), { ...pack, status: 'live' }] };
+  const isTaken = refusalStatus(error) === TAKEN_BEFORE;
+  return { plans: plans ?? [], refusal: isTaken ? whyNoFreePack(plans, pack?.name) : SOMETHING_WENT_WRONG };
+}
