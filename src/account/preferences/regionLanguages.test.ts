@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { firstLanguages } from './regionLanguages';
+import { firstLanguages, regionLanguages } from './regionLanguages';
 
 const record = (language: string) => ({ language, strimzo_id: language.toLowerCase() });
 const [english, hindi, kannada] = ['English', 'Hindi', 'Kannada'].map(record);
@@ -14,4 +14,13 @@ test.each([
   ['a region named like a built-in', CATALOGUE, 'constructor', [english], english],
 ])('%s', (_case, catalogue, region, selected, remembered) =>
   expect(firstLanguages(catalogue, region)).toEqual({ selected, remembered }),
+);
+
+test.each([
+  ['Telangana', ['TS', 'TG'], 'Telugu'],
+  ['Odisha', ['OR', 'OD'], 'Odia'],
+  ['Chhattisgarh', ['CG', 'CT'], 'Punjabi'],
+  ['Uttarakhand', ['UK', 'UT'], 'Hindi'],
+])('%s has its languages under each of its codes', (_state, codes, language) =>
+  codes.forEach((code) => expect(regionLanguages(code)).toContain(language)),
 );

@@ -39,9 +39,13 @@ const OTHER_LANGUAGES: Record<string, string[]> = {
   WB: ['Hindi', 'Bengali'],
 };
 
+/** Some states have had two codes, and look-up services go by either. */
+const OTHER_CODES: Record<string, string> = { TG: 'TS', UT: 'UK', CT: 'CG', OD: 'OR', DH: 'DN' };
+
 /** English comes first everywhere; a region we do not know has no languages of its own. */
 export function regionLanguages(region: string): string[] {
-  const others = Object.hasOwn(OTHER_LANGUAGES, region) ? OTHER_LANGUAGES[region] : undefined;
+  const code = Object.hasOwn(OTHER_CODES, region) ? OTHER_CODES[region] : region;
+  const others = Object.hasOwn(OTHER_LANGUAGES, code) ? OTHER_LANGUAGES[code] : undefined;
   return others ? ['English', ...others] : [];
 }
 
