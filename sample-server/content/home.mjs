@@ -20,7 +20,7 @@ import {
 import { listed } from '../catalogue/vocabulary.mjs';
 import { sortTitles } from './filterTitles.mjs';
 import { rankedPage } from './paging.mjs';
-import { premiumRanking, premiumWidgets } from './premium.mjs';
+import { premiumRows, premiumWidgets } from './premium.mjs';
 
 /**
  * Home from top to bottom: title, section, template. A section's rows stand in SECTIONS below.
@@ -167,7 +167,9 @@ const EVERY_SERVICE = providerRows(openServices);
 const canUpgrade = ({ plans: [plan] }) =>
   plan?.status === 'live' && plan.providers?.length < largestPlan.providers.length;
 
-function rowsFor({ query, headers, state }) {
+function rowsFor(request) {
+  const { query, headers, state } = request;
+  if (query.module_name === 'Subscription') return premiumRows(request);
   if (query.module_name === 'Providers') return EVERY_SERVICE;
   const rows = SECTIONS[query.section] ?? [];
   const hasOffer = query.section === 'plan_partners' && canUpgrade(state.person(headers));
@@ -176,7 +178,6 @@ function rowsFor({ query, headers, state }) {
 
 function ranking(request) {
   const { query } = request;
-  if (query.module_name === 'Subscription') return premiumRanking(request);
   const languages = listed(query.language);
   const languageOf = (row) => (row.movie ?? row.show)?.primary_language.name.toLowerCase();
   const spoken = rowsFor(request).filter(

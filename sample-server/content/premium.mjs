@@ -14,7 +14,6 @@ import {
   titleRow,
   titles,
 } from '../catalogue/titles.mjs';
-import { rankedPage } from './paging.mjs';
 import { goodPlans } from './plans.mjs';
 
 const partnerIds = new Set(partners.map(({ id }) => id));
@@ -119,10 +118,7 @@ export function withOwnPlan(row, person) {
 
 export const premiumWidgets = () => ({ result: [{ active: widgets }] });
 
-export function premiumRanking({ query, headers, state }) {
+export function premiumRows({ query, headers, state }) {
   const person = state.person(headers);
-  const rows = (SECTIONS[query.section] ?? []).map((row) =>
-    row.content_type ? row : withOwnPlan(row, person),
-  );
-  return rankedPage(rows, query);
+  return (SECTIONS[query.section] ?? []).map((row) => (row.content_type ? row : withOwnPlan(row, person)));
 }

@@ -1,14 +1,18 @@
 import { listOf, number, record, text, type Shape, type ValueOf } from './shapes';
 
+const severalTexts = listOf(text);
+/** "Hindi", or "Hindi,Tamil" for a list of them. */
+const filter: Shape<string> = (value) => (Array.isArray(value) ? severalTexts(value)?.join() : text(value));
+
 /** What the server picks the rows of a widget by. The app only hands it back. */
 const rowFilters = {
-  lang_pref: text,
-  language: text,
-  language_id: text,
-  genre: text,
-  genre_id: text,
-  provider: text,
-  provider_id: text,
+  lang_pref: filter,
+  language: filter,
+  language_id: filter,
+  genre: filter,
+  genre_id: filter,
+  provider: filter,
+  provider_id: filter,
 };
 export type RowFilters = { [Name in keyof typeof rowFilters]?: string };
 

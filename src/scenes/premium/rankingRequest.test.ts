@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest';
+import { premiumWidgetList } from '@/constants/premiumWidgets';
+import { rankingAddress } from './rankingRequest';
+
+test.each([
+  ['one language', 'Hindi', 'Hindi'],
+  ['several languages', ['Hindi', 'Tamil'], 'Hindi,Tamil'],
+  ['several ids', [12, 7], '12,7'],
+  ['no language', null, ''],
+])('the rows of a widget with %s are asked for by the same', (_what, sent, asked) => {
+  const widget = { section: 'crime', language: sent, genre_id: sent };
+  const [entry] = premiumWidgetList({ result: [{ active: [widget] }] })!.result![0].active!;
+  const { searchParams } = new URL(rankingAddress(entry, 1), 'https://api.example');
+  expect([searchParams.get('language'), searchParams.get('genre_id')]).toEqual([asked, asked]);
+});
