@@ -648,7 +648,8 @@ const isEmptyPage = (value: unknown, names: string[]) =>
 
 /**
  * An answer that brings one page of something: `paged({ movies: listOf(titleRecord) })`. Its `nextPage` alone says
- * whether the list goes on. The entries cannot: those of titles that have left the catalogue are no longer among them.
+ * whether the list goes on. The entries cannot: those of titles that have left the catalogue are no longer among them, and
+ * some servers sort them out only after they have cut the page. An empty page ends a list where nothing is said.
  */
 export const paged = <Lists extends Record<string, Shape<unknown>>>(
   lists: Lists,
@@ -659,7 +660,7 @@ export const paged = <Lists extends Record<string, Shape<unknown>>>(
     writeEmptyLists(value, names);
     const isEmpty = isEmptyPage(value, names);
     const answer = page(value);
-    const nextPage = isEmpty ? 0 : answer && pageAfter(answer as PageCounters);
+    const nextPage = answer && (pageAfter(answer as PageCounters) ?? (isEmpty ? 0 : undefined));
     return answer && nextPage !== undefined ? Object.assign(answer, { nextPage }) : answer;
   };
 };

@@ -94,7 +94,8 @@ test.each([
   ['the last page', { currentPage: 4, nextPage: null, lastPage: 4 }, 0],
   ['no next page', { nextPage: 0 }, 0],
   ['nothing', {}, undefined],
-  ['a next page, but this one is empty', { nextPage: 2, rank: [] }, 0],
+  ['a next page, though this one has no places', { nextPage: 2, rank: [] }, 2],
+  ['nothing, and this one has no places', { rank: [] }, 0],
 ])('a list whose places are all empty goes on as its server says: %s', (_what, answer, nextPage) =>
   expect(rankingResponse({ rank: [null, { movie: null }], ...answer })?.nextPage).toBe(nextPage),
 );

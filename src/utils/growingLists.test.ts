@@ -60,6 +60,18 @@ test('a server that goes round its list has nothing more', async () => {
   expect(ask).toHaveBeenCalledTimes(4);
 });
 
+test.each([
+  ['before the end', { 5: entries(41, 50) }, { entries: entries(41, 50), nextPage: 6 }, 4],
+  ['for ever', {}, { entries: [], nextPage: 0 }, 10],
+])(
+  'empty pages %s are passed over',
+  async (_how, pages: Record<number, { _id?: string }[]>, next, requests) => {
+    const ask = vi.fn(async (page: number) => ({ entries: pages[page] ?? [], nextPage: page + 1 }));
+    expect(await nextEntries(entries(1, 10), 2, ask)).toEqual(next);
+    expect(ask).toHaveBeenCalledTimes(requests);
+  },
+);
+
 test('a list of which a page is missing is not there', async () => {
   const ask = async ({ page }: Wish) => (page ? undefined : { entries: entries(1, 5), nextPage: 2 });
   expect(await firstEntries(10, ask)).toBeUndefined();

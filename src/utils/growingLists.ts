@@ -4,9 +4,14 @@ import { newEntries } from './title/titleIdentity';
 export type EntryPage<Entry> = { entries: readonly Entry[]; nextPage?: number };
 type Asked<Page> = Promise<Page | undefined>;
 
+/** Some servers refuse to send more entries at once. */
+export const LARGEST_PAGE = 100;
+/** After so many pages in a row without anything, a list has ended, whatever the server says. */
+export const MOST_EMPTY_PAGES = 10;
+
 /**
- * The next page of a list, with what is new on it. A page that others above have filled with known entries is passed over.
- * The list has ended where its pages do not go on: a server that repeats itself would be asked without end.
+ * The next page of a list, with what is new on it. An empty page, or one that others above have filled with known entries,
+ * is passed over. The list has ended where its pages do not go on: a server that repeats itself would be asked without end.
  */
 export async function nextEntries<Entry extends object, Page extends EntryPage<Entry>>(
   known: readonly Entry[],
@@ -16,13 +21,16 @@ export async function nextEntries<Entry extends object, Page extends EntryPage<E
 ): Promise<(Page & { nextPage: number }) | undefined> {
   let number = page;
   let passed: readonly Entry[] = [];
+  let emptyPages = 0;
   while (true) {
     const answer = await ask(number);
     if (!answer) return undefined;
     const entries = newEntries(answer.entries, known, recordIn);
     const { nextPage = entries.length > 0 ? number + 1 : 0 } = answer;
-    const isRepeated = answer.entries.length > 0 && !newEntries(answer.entries, passed, recordIn).length;
-    if (nextPage <= number || isRepeated) return { ...answer, entries, nextPage: 0 };
+    emptyPages = answer.entries.length > 0 ? 0 : emptyPages + 1;
+    const isRepeated = emptyPages === 0 && !newEntries(answer.entries, passed, recordIn).length;
+    if (nextPage <= number || isRepeated || emptyPages === MOST_EMPTY_PAGES)
+      return { ...answer, entries, nextPage: 0 };
     if (entries.length > 0) return { ...answer, entries, nextPage };
     passed = [...passed, ...answer.entries];
     number = nextPage;
@@ -37,11 +45,12 @@ export async function firstEntries<Entry extends object>(
   limit: number,
   ask: (wish: { limit: number; page?: number }) => Asked<EntryPage<Entry>>,
 ): Asked<EntryPage<Entry>> {
-  const answer = await ask({ limit });
+  const size = Math.min(limit, LARGEST_PAGE);
+  const answer = await ask({ limit: size });
   let list = answer && { ...answer, entries: newEntries(answer.entries) };
   while (list?.nextPage && list.entries.length < limit) {
     const { entries } = list;
-    const more = await nextEntries(entries, list.nextPage, (page) => ask({ limit, page }));
+    const more = await nextEntries(entries, list.nextPage, (page) => ask({ limit: size, page }));
     list = more && { ...more, entries: [...entries, ...more.entries] };
   }
   return list;

@@ -29,3 +29,13 @@ test('a page that is asked for again after a slow answer joins once', async () =
   await Promise.all([loadMoreOptions('onboardCasts', 2), loadMoreOptions('onboardCasts', 2)]);
   expect(offered()).toEqual(['first', 'second']);
 });
+
+test('an empty page in the middle ends no list', async () => {
+  server.answer(page('first', 2));
+  await loadOptions('onboardCasts');
+  server.answer(({ url }) =>
+    url.includes('page=2') ? { body: { onboard: [], nextPage: 3 } } : page('third'),
+  );
+  await loadMoreOptions('onboardCasts', 2);
+  expect(offered()).toEqual(['first', 'third']);
+});

@@ -6,6 +6,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { LanguageOption, PageAnswer } from '@/store/types';
 import type { QueryRecord } from '@/utils/encode';
+import { nextEntries } from '@/utils/growingLists';
 import { newestAnswer } from '@/utils/newestAnswer';
 import { commaSeparatedValues } from '@/utils/values';
 
@@ -81,7 +82,7 @@ async function askFor(list: OptionList, query: QueryRecord) {
   const result = await ask(query);
   const { data: answer } = result;
   if (!answer) return { outcome: isUnreadable(result) ? 'unreadable' : 'unanswered' } as const;
-  const body = answer.data as PageAnswer & Record<string, unknown[] | undefined>;
+  const body = answer.data as PageAnswer & Record<string, object[] | undefined>;
   const data = body[entries];
   // Genres come all at once, and without the answer around them.
   if (list === 'onboardGenres') return { outcome: data ? 'loaded' : 'unanswered', page: data } as const;
@@ -117,7 +118,12 @@ export async function loadOptions(
 export async function loadMoreOptions(list: PagedOptionList, number: number): Promise<boolean> {
   const [begin, loaded, failed] = LISTS[list].further;
   dispatchBoth(begin);
-  const { page } = await askFor(list, { ...LISTS[list].query(), page: number });
+  const next = await nextEntries([] as object[], number, async (pageNumber) => {
+    const { page: answer } = await askFor(list, { ...LISTS[list].query(), page: pageNumber });
+    if (!answer || !('response' in answer)) return undefined;
+    return { entries: answer.data, nextPage: answer.response.nextPage, response: answer.response };
+  });
+  const page = next && { data: next.entries, response: { ...next.response, nextPage: next.nextPage } };
   // The list can have been loaded anew meanwhile, and have this page already or ask for it again.
   const isNext = getOnboardingData(store.getState())[list].nextPage === number;
   if (page && isNext) dispatchBoth(loaded, page as never);
