@@ -86,21 +86,22 @@ test('a first dislike is answered, and counts five seconds later', async ({ page
   await expect(titled(page, 'Malenadu Files')).toBeInViewport();
 });
 
-test('a liked and saved title that is disliked leaves the lists of the server, too', async ({
-  page,
-  server,
-}) => {
-  const { _id } = titleWithKey('the-monsoon-ledger');
-  await server.control('PUT', `people/${USER}`, { likes: [_id], watchlist: [_id] });
-  await signIn(page, server);
-  await openFeed(page);
-  await expect(feed(page).getByRole('button', { name: 'Unlike' })).toBeVisible();
-  await dislike(page).click();
-  await expect(titled(page, 'The Monsoon Ledger')).toBeHidden();
-  await expect
-    .poll(() => server.control('GET', `people/${USER}`))
-    .toMatchObject({ likes: [], watchlist: [] });
-});
+test(
+  'a liked and saved title that is disliked leaves the lists of the server, too',
+  { tag: '@main' },
+  async ({ page, server }) => {
+    const { _id } = titleWithKey('the-monsoon-ledger');
+    await server.control('PUT', `people/${USER}`, { likes: [_id], watchlist: [_id] });
+    await signIn(page, server);
+    await openFeed(page);
+    await expect(feed(page).getByRole('button', { name: 'Unlike' })).toBeVisible();
+    await dislike(page).click();
+    await expect(titled(page, 'The Monsoon Ledger')).toBeHidden();
+    await expect
+      .poll(() => server.control('GET', `people/${USER}`))
+      .toMatchObject({ likes: [], watchlist: [] });
+  },
+);
 
 test('nobody is thanked for a like that the server has not taken', async ({
   page,

@@ -24,7 +24,7 @@ for (const [name, field, one, sixty] of [
   ['Liked', 'likes', '1 Title', '60 Titles'],
   ['Hidden', 'hidden', '1 Title', '60 Titles'],
 ] as const)
-  test(`${name} with no, one and 60 titles`, async ({ page, server, consoleErrors }) => {
+  test(`${name} with no, one and 60 titles`, { tag: '@main' }, async ({ page, server, consoleErrors }) => {
     await openProfile(page, server, {});
     const show = async (list: string[], wanted: string) => {
       await server.control('PUT', `people/${USER}`, { [field]: list });
@@ -32,7 +32,9 @@ for (const [name, field, one, sixty] of [
       await expect(text(page, wanted)).toBeVisible();
     };
     await tab(page, name).click();
-    await expect(page.getByText(/You have not|Your watchlist is empty/)).toBeVisible();
+    await expect(
+      page.getByText(/You have not|Your watchlist is empty|Create a Watchlist|No titles to show/),
+    ).toBeVisible();
     await show(ids.slice(0, 1), one);
     await expect(button(page, first)).toBeVisible();
     await show(ids.slice(0, 60), name === 'Watchlist' ? '10 Titles' : '40 Titles');

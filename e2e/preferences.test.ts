@@ -41,39 +41,43 @@ const skipRegion = (page: Page) => page.addInitScript(() => localStorage.setItem
 test.describe('in the settings', () => {
   test.beforeEach(({ page }) => skipRegion(page));
 
-  test('every choice is there after a restart, and the server has them all', async ({ page, server }) => {
-    await signIn(page, server);
-    const choices = [
-      ['MyLanguages', 'My Languages', [2, 0], 'language_pref', 'preferred_languages'],
-      ['MyGenres', 'My Genres', [1, 3], 'genre_pref', 'preferred_genres'],
-      ['MyProviders', 'My Providers', [4], 'provider_pref', 'onboarding_selected_providers'],
-      ['MyCrews', 'My Filmmakers', [0, 2], 'crew_pref', 'preferred_crew'],
-      ['MyCasts', 'My Actors', [1], 'cast_pref', 'preferred_cast'],
-    ] as const;
-    for (const [name, , places, , event] of choices) {
-      await start(page, name);
-      await expect(lit(page)).toHaveCount(0);
-      for (const place of places) await options(page).getByRole('button').nth(place).click();
-      await expect(lit(page)).toHaveCount(places.length);
-      await server.forgetRequests();
-      // Somebody in a hurry presses twice.
-      await button(page, 'Done').dblclick();
-      await expect(options(page)).toHaveCount(0);
-      await server.requestTo(SAVE, 'PUT');
-      await expect.poll(() => newestEvent(server)).toBe(event);
-    }
-    const [body, ...others] = await savedBodies(server);
-    expect(others).toEqual([]);
-    for (const [, , places, field] of choices)
-      expect(body[field].split(','), field).toHaveLength(places.length);
+  test(
+    'every choice is there after a restart, and the server has them all',
+    { tag: '@main' },
+    async ({ page, server }) => {
+      await signIn(page, server);
+      const choices = [
+        ['MyLanguages', 'My Languages', [2, 0], 'language_pref', 'preferred_languages'],
+        ['MyGenres', 'My Genres', [1, 3], 'genre_pref', 'preferred_genres'],
+        ['MyProviders', 'My Providers', [4], 'provider_pref', 'onboarding_selected_providers'],
+        ['MyCrews', 'My Filmmakers', [0, 2], 'crew_pref', 'preferred_crew'],
+        ['MyCasts', 'My Actors', [1], 'cast_pref', 'preferred_cast'],
+      ] as const;
+      for (const [name, , places, , event] of choices) {
+        await start(page, name);
+        await expect(lit(page)).toHaveCount(0);
+        for (const place of places) await options(page).getByRole('button').nth(place).click();
+        await expect(lit(page)).toHaveCount(places.length);
+        await server.forgetRequests();
+        // Somebody in a hurry presses twice.
+        await button(page, 'Done').dblclick();
+        await expect(options(page)).toHaveCount(0);
+        await server.requestTo(SAVE, 'PUT');
+        await expect.poll(() => newestEvent(server)).toBe(event);
+      }
+      const [body, ...others] = await savedBodies(server);
+      expect(others).toEqual([]);
+      for (const [, , places, field] of choices)
+        expect(body[field].split(','), field).toHaveLength(places.length);
 
-    await page.goto('/?page=Settings');
-    for (const [, entry, places] of choices) {
-      await page.getByText(entry, { exact: true }).click();
-      await expect(lit(page), entry).toHaveCount(places.length);
-      await button(page, 'Back').click();
-    }
-  });
+      await page.goto('/?page=Settings');
+      for (const [, entry, places] of choices) {
+        await page.getByText(entry, { exact: true }).click();
+        await expect(lit(page), entry).toHaveCount(places.length);
+        await button(page, 'Back').click();
+      }
+    },
+  );
 
   test('two devices of one account keep what is chosen on the other', async ({
     page,

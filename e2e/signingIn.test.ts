@@ -392,45 +392,47 @@ test('a social sign-in without stored preferences keeps the choices of this phon
   expect(await languages()).toEqual(before);
 });
 
-test('what a guest has gathered goes along, and stays with the account after the sign-out', async ({
-  page,
-  server,
-  device,
-}) => {
-  await withAccount(server, `91${NUMBER}`);
-  const signIn = async () => {
-    await device((phone, url) => phone.links.open(url), `${SITE}profile`);
-    await continueAs(page, NUMBER);
-    await field(page, 'Enter password or OTP').fill(PASSWORD);
-    await button(page, 'Sign In').click();
-    await expect(openTab(page, 'Premium')).toBeVisible();
+test(
+  'what a guest has gathered goes along, and stays with the account after the sign-out',
+  { tag: '@main' },
+  async ({ page, server, device }) => {
+    await withAccount(server, `91${NUMBER}`);
+    const signIn = async () => {
+      await device((phone, url) => phone.links.open(url), `${SITE}profile`);
+      await continueAs(page, NUMBER);
+      await field(page, 'Enter password or OTP').fill(PASSWORD);
+      await button(page, 'Sign In').click();
+      await expect(openTab(page, 'Premium')).toBeVisible();
+      await tab(page, 'For You').click();
+    };
+    const marks = feed(page).getByRole('button', { name: /^(Remove from watchlist|Unlike)$/ });
+
+    await page.goto('/');
     await tab(page, 'For You').click();
-  };
-  const marks = feed(page).getByRole('button', { name: /^(Remove from watchlist|Unlike)$/ });
+    await feed(page).getByRole('button', { name: 'Add to watchlist' }).first().click();
+    await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
+    await expect(marks).toHaveCount(2);
+    await signIn();
+    const { body } = await server.requestTo('content/v3/mobile/like/add-like');
+    await server.requestTo('content/v3/mobile/hide/get-hidden');
+    await expect(marks).toHaveCount(2);
 
-  await page.goto('/');
-  await tab(page, 'For You').click();
-  await feed(page).getByRole('button', { name: 'Add to watchlist' }).first().click();
-  await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
-  await expect(marks).toHaveCount(2);
-  await signIn();
-  const { body } = await server.requestTo('content/v3/mobile/like/add-like');
-  await server.requestTo('content/v3/mobile/hide/get-hidden');
-  await expect(marks).toHaveCount(2);
+    await signOut(page);
+    const kept = () =>
+      page.evaluate(() =>
+        ['root', 'watchlist', 'userProfile'].map((key) => localStorage.getItem(key)).join(),
+      );
+    const { movie_pref, show_pref } = body as Record<string, string>;
+    expect(await kept()).not.toContain(movie_pref ?? show_pref);
+    await tab(page, 'For You').click();
+    await expect(feed(page).getByRole('button', { name: 'Like', exact: true }).first()).toBeVisible();
+    await expect(marks).toHaveCount(0);
 
-  await signOut(page);
-  const kept = () =>
-    page.evaluate(() => ['root', 'watchlist', 'userProfile'].map((key) => localStorage.getItem(key)).join());
-  const { movie_pref, show_pref } = body as Record<string, string>;
-  expect(await kept()).not.toContain(movie_pref ?? show_pref);
-  await tab(page, 'For You').click();
-  await expect(feed(page).getByRole('button', { name: 'Like', exact: true }).first()).toBeVisible();
-  await expect(marks).toHaveCount(0);
-
-  await page.reload();
-  await signIn();
-  await expect(marks).toHaveCount(2);
-});
+    await page.reload();
+    await signIn();
+    await expect(marks).toHaveCount(2);
+  },
+);
 
 test('a guest buys a plan for a title, and comes back to watch it', async ({ page, server }) => {
   await startWithLink(page, 'movie/film/teesri-ghanti');

@@ -61,6 +61,9 @@ test('what the server refuses is not shown as done', async ({ page, server, cons
   await server.override({ path: REMOVE, status: 404 });
   await removeButton(page).click();
   await expect(addButton(page)).toBeVisible();
+  await server.override({ path: ADD, status: 409 });
+  await addButton(page).click();
+  await expect(removeButton(page)).toBeVisible();
   consoleErrors.length = 0;
 });
 
@@ -109,16 +112,17 @@ test('a guest hides a title on the phone', async ({ page, server }) => {
   expect(await server.requests(HIDE)).toEqual([]);
 });
 
-test('signed in, a title is hidden only when the server agrees', async ({ page, server }) => {
-  const odd = await server.override({ path: HIDE, status: 200 });
+test('signed in, a title is hidden only when the server agrees', async ({ page, server, consoleErrors }) => {
+  const refusal = await server.override({ path: HIDE, status: 500 });
   await page.goto('/?signedIn');
   const title = await firstTitle(page);
   await hideFirst(page);
   await server.requestTo(HIDE);
-  await odd.undo();
+  await refusal.undo();
   await expect(title).toBeVisible();
   await hideFirst(page);
   await expect(title).toBeHidden();
+  consoleErrors.length = 0;
 });
 
 test('a title is shared with its page and its poster', async ({ page, device }) => {

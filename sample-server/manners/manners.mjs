@@ -1,5 +1,6 @@
 import { createRouter } from '../http/router.mjs';
 import { accountManners } from './account.mjs';
+import { choices } from './choices.mjs';
 import { inOtherWords } from './otherWords.mjs';
 import { planManners } from './plans.mjs';
 
@@ -8,7 +9,7 @@ import { planManners } from './plans.mjs';
  * `next` carries out the ordinary one, if wanted with changes to the request, and answers with its reply. Whatever is not named here is only said in other words.
  * @type {Record<string, (request: object, next: (changes?: object) => Promise<object>) => unknown>}
  */
-const OTHER = { ...accountManners, ...planManners };
+const OTHER = { ...accountManners, ...choices, ...planManners };
 
 const otherWay = createRouter(OTHER);
 

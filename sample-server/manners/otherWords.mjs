@@ -16,8 +16,8 @@ function write(name, value) {
   return KIND.test(name) ? value.replace(/^./, (letter) => letter.toUpperCase()) : value;
 }
 
-/** A list of which there is nothing. */
-const hasNone = (body) => 'nextPage' in body && Object.values(body).some((list) => list?.length === 0);
+/** A list of which there is nothing, and nothing to come. */
+const hasNone = (body) => body.nextPage === 0 && Object.values(body).some((list) => list?.length === 0);
 
 /** An empty list is none: some do not find it, others have no content to send. */
 export function inOtherWords(answer) {

@@ -31,7 +31,7 @@ import {
 import { address, withQuery, type QueryRecord } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { callApi, contentApiClient, searchApiClient, type ApiResult } from './httpClients';
-import type { RequestOptions } from './plainRequest';
+import { orNone, type RequestOptions } from './plainRequest';
 
 type Id = string | number;
 type Page = { page: number; limit: number };
@@ -118,6 +118,10 @@ const post =
 const put = (path: string) => (data: object) =>
   callApi(() => contentApiClient.put(path, data, { anyBody: true }));
 
+/** One of the user's lists. With "none", the headers can bring a text for the person. */
+const ownList = (path: string) => (params?: QueryRecord) =>
+  callApi(() => orNone(contentApiClient.get(path, { params })), resultPage(ownTitle));
+
 /** Puts a title on one of the user's lists. As with its removal, the status says it all. */
 const addition =
   <Sent extends object = TitlePreferenceBody>(path: string) =>
@@ -126,6 +130,9 @@ const addition =
 
 const removal = (path: string) => (id: Id, params: { contentType?: string }) =>
   callApi(() => contentApiClient.delete(path + address`${id}`, { params, anyBody: true }));
+
+/** Somebody new has none. */
+const storedPreferencesAt = (path: string) => callApi(() => orNone(contentApiClient.get(path)), preferences);
 
 const rankingAddress = () => address`/v2.1/mobile/ranking?randomId=${randomId()}`;
 const ranking = list(rankingAddress, rankingResponse);
@@ -198,15 +205,15 @@ export const contentEndpoints = {
   ),
   getCrewsForOnboarding: list('/v3.1/mobile/onboard/onboard/crews', paged({ onboard: listOf(onboardCrew) })),
 
-  // The user's lists. An empty list is answered with 404, and the headers say so.
+  // The user's lists
   addWatchlist: addition('/v3/mobile/watchlist/add-watchlist'),
-  getWatchlists: list('/v3/mobile/watchlist/get-watchlist', resultPage(ownTitle)),
+  getWatchlists: ownList('/v3/mobile/watchlist/get-watchlist'),
   deleteWatchlist: removal('/v3/mobile/watchlist/delete-watchlist/'),
   addLike: addition('/v3/mobile/like/add-like'),
-  getLikes: list('/v3/mobile/like/get-like', resultPage(ownTitle)),
+  getLikes: ownList('/v3/mobile/like/get-like'),
   deleteLike: removal('/v3/mobile/like/delete-like/'),
   addHide: addition('/v3/mobile/hide/add-hidden'),
-  getHides: list('/v3/mobile/hide/get-hidden', resultPage(ownTitle)),
+  getHides: ownList('/v3/mobile/hide/get-hidden'),
   deleteHide: removal('/v3/mobile/hide/delete-hidden/'),
   dislikeMoviesOrShows: dislike,
   dislikeMovie: dislike,
@@ -214,14 +221,10 @@ export const contentEndpoints = {
   // Preferences
   captureLoggedUserPreferences: put('v3/mobile/user/auth/preferred-data'),
   captureOnboardUserPreferences: put('v3/mobile/user/preferred-data'),
-  getUserOnboardingPreferences: lookup(
-    (clientId: Id) => address`/v3/mobile/user/auth/data/${clientId}`,
-    preferences,
-  ),
-  getUserOnboardingPreferencesForNonLoggedIn: lookup(
-    (deviceId: string) => address`v3/mobile/user/data/${deviceId}`,
-    preferences,
-  ),
+  getUserOnboardingPreferences: (clientId: string) =>
+    storedPreferencesAt(address`/v3/mobile/user/auth/data/${clientId}`),
+  getUserOnboardingPreferencesForNonLoggedIn: (deviceId: string) =>
+    storedPreferencesAt(address`v3/mobile/user/data/${deviceId}`),
 
   // Account
   getFirstSeenData: post(

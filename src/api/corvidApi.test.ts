@@ -98,11 +98,10 @@ test.each([
   expect(result.syserror?.response?.status).toBe(status);
 });
 
-test('an empty list is a 404 whose headers say so', async () => {
-  server.answer({ status: 404, headers: { status: '404', error_message: 'No data' } });
-  const { data, syserror } = await corvidApi.getWatchlists();
-  expect(data).toBeUndefined();
-  expect(syserror?.response?.headers).toMatchObject({ status: '404', error_message: 'No data' });
+test('a list of the user that has no titles can be a 404 with a text for them', async () => {
+  server.answer({ status: 404, headers: { error_message: 'No data' }, body: { message: 'Not found' } });
+  const { data } = await corvidApi.getWatchlists();
+  expect(data).toMatchObject({ data: {}, headers: { error_message: 'No data' } });
 });
 
 test('what puts a title on a list of the user may answer in words', async () => {

@@ -1,6 +1,5 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-import { refusalStatus } from '@/api/plainRequest';
 import { authStorage, noteAsker } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
 import type { StoredPreferences } from '@/constants/records';
@@ -107,10 +106,9 @@ const bringPreferences = askedOnce(async (): Promise<boolean> => {
   const { holder, readAt } = notes();
   if (holder === person && Date.now() - readAt < FRESH_FOR) return true;
   const answer = await ownAnswer(corvidApi.getUserOnboardingPreferences(signedInUserId()));
-  // A server that knows of no preferences may say so with this status.
-  if (!answer?.data && refusalStatus(answer?.syserror) !== 404) return false;
+  if (!answer?.data) return false;
 
-  const stored = answer?.data?.data.data?.[0] ?? {};
+  const stored = answer.data.data.data?.[0] ?? {};
   const { inSight, chosen, unsent } = await choicesOf(person, stored);
   if (presentPerson() !== person) return false;
   const isStored = saysAnything(stored);

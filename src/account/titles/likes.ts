@@ -85,10 +85,7 @@ export const clearDisliked = (title: TitleRecord): Promise<unknown> =>
       (answer) => answer && isGone(answer) && dispatchBoth('REMOVE_LIKE', title),
     ),
     // The dislike has taken it off the list on the device, whatever the server says.
-    deleteFrom('watchlist', title).then(
-      (answer) =>
-        answer && (answer.data?.status ?? 200) === 200 && dispatchBoth('REMOVE_FROM_WATCHLIST', title),
-    ),
+    deleteFrom('watchlist', title).then((answer) => answer && dispatchBoth('REMOVE_FROM_WATCHLIST', title)),
   ]);
 
 const isLikedOnServer = async (title: TitleRecord, keys: PreferenceList) =>
@@ -117,20 +114,19 @@ export async function deleteFrom(list: OwnListName, title: TitleRecord) {
   return answer;
 }
 
+/** Whether a title is on a list of the server. Another device may have put it there already. */
+const isThere = ({ data, syserror }: ApiResult<unknown>): boolean =>
+  !!data || refusalStatus(syserror) === 409;
+
 /** Whether a title is off a list of the server. Another device may have removed it already. */
-const isGone = ({ data, syserror }: ApiResult<unknown>): boolean =>
-  data?.status === 200 || refusalStatus(syserror) === 404;
+const isGone = ({ data, syserror }: ApiResult<unknown>): boolean => !!data || refusalStatus(syserror) === 404;
 
 // Where the server could not be asked, the person hears why nothing changes. Whoever has gone hears nothing.
 
-export function isAdded(answer: ApiResult<unknown> | undefined): boolean {
-  if (answer && !answer.data) showErrorMessage(SOMETHING_WENT_WRONG);
-  return answer?.data?.status === 201;
-}
-
-export function isRemoved(answer: ApiResult<unknown> | undefined): boolean {
+const isDone = (isAsWished: (answer: ApiResult<unknown>) => boolean) => (answer?: ApiResult<unknown>) => {
   if (!answer) return false;
-  if (isGone(answer)) return true;
-  if (!answer.data) showErrorMessage(SOMETHING_WENT_WRONG);
-  return false;
-}
+  if (!isAsWished(answer)) showErrorMessage(SOMETHING_WENT_WRONG);
+  return isAsWished(answer);
+};
+export const isAdded = isDone(isThere);
+export const isRemoved = isDone(isGone);

@@ -60,9 +60,12 @@ test.each<[List, string, string[]]>([
 });
 
 test.each([
-  ['like', 200, false, false],
+  ['like', 200, false, true],
+  // Another device was quicker.
+  ['like', 409, false, true],
   ['like', 500, false, false],
   ['unlike', 200, true, false],
+  ['unlike', 204, true, false],
   ['unlike', 404, true, false],
   ['unlike', 500, true, true],
 ])('a %s that is answered with %i', async (_wish, status, wasLiked, isLiked) => {

@@ -21,12 +21,14 @@ const gone: TitleRecord = {};
 /** Answers as the content API does, from the lists that it has at that moment. */
 const kept: Record<string, TitleRecord[]> = {};
 let largestPage = Infinity;
+let refusedAbove = Infinity;
 function answer({ url }: HeardRequest) {
   const { pathname, searchParams } = new URL(url, 'http://server');
   const list = kept[pathname.split('/').at(-1)!] ?? [];
   const limit = Math.min(Number(searchParams.get('limit')), largestPage);
   const page = Number(searchParams.get('page') ?? 1);
   if (list.length === 0) return { status: 404, headers: { status: '404', error_message: 'None. Yet.' } };
+  if (limit > refusedAbove) return { status: 400 };
   const lastPage = Math.ceil(list.length / limit);
   const result = list
     .slice((page - 1) * limit, page * limit)
@@ -43,6 +45,7 @@ beforeEach(() => {
   server.answer(answer);
   server.heard.length = 0;
   largestPage = Infinity;
+  refusedAbove = Infinity;
 });
 afterAll(() => server.close());
 
@@ -120,6 +123,40 @@ test.each([
   },
 );
 
+test.each([
+  ['watchlist', 'get-watchlist', watchlist],
+  ['liked', 'get-like', liked],
+] as const)('nobody is asked for more than 100 titles at once: %s', async (name, list, shown) => {
+  refusedAbove = 100;
+  kept[list] = titles(1, 230);
+  const seen = [await loadOwnList(name)];
+  while (seen.at(-1)?.hasMore) seen.push(await loadOwnList(name, true));
+  expect(names(shown())).toEqual(names(titles(1, 230)));
+  // Another device has saved one.
+  kept[list] = titles(0, 230);
+  server.heard.length = 0;
+  await loadOwnList(name);
+  expect(names(shown())).toEqual(names(titles(0, 230)));
+  expect(asked()).toEqual(['limit=100', 'limit=100&page=2', 'limit=100&page=3']);
+});
+
+test.each([
+  ['in the middle', [titles(1, 10), [], titles(11, 13)], 13],
+  ['at the beginning', [[], titles(1, 10)], 10],
+  ['without end', [titles(1, 10)], 10],
+])('empty pages %s end no list that goes on, and are not read for ever', async (_where, pages, count) => {
+  server.answer(({ url }) => {
+    const page = Number(/page=(\d+)/.exec(url)?.[1] ?? 1);
+    return {
+      body: { result: (pages[page - 1] ?? []).map((movie_pref) => ({ movie_pref })), nextPage: page + 1 },
+    };
+  });
+  let { hasMore } = await loadOwnList('watchlist');
+  while (hasMore) ({ hasMore } = await loadOwnList('watchlist', true));
+  expect(watchlist()).toHaveLength(count);
+  expect(server.heard.length).toBeLessThan(30);
+});
+
 test.each(['watchlist', 'liked'] as const)(
   'a title that the server has twice is there once: %s',
   async (name) => {
@@ -163,9 +200,10 @@ test('what another device has taken off a list loses its mark, and nothing else 
 
 test.each([
   ['a list without titles', undefined, { message: 'None. Yet.' }, 0],
+  ['no list at all', { status: 404 }, { hasMore: false }, 0],
+  ['no content', { status: 204 }, { hasMore: false }, 0],
   ['a refusal', { status: 500 }, { hasFailed: true }, 1],
-  ['an address that nobody knows', { status: 404 }, { hasFailed: true }, 1],
-  ['an answer without a list', { body: {} }, { hasFailed: true }, 1],
+  ['an answer without a list', { body: { message: 'Back soon' } }, { hasFailed: true }, 1],
   ['a lost connection', { drop: true }, { hasFailed: true }, 1],
 ])('%s', async (_what, wrong, expected, left) => {
   dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data: [title(1)] });

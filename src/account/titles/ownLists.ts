@@ -1,6 +1,5 @@
 import type { TitlePreferenceEntry } from '@/api/contentEndpoints';
 import { corvidApi } from '@/api/corvidApi';
-import type { HttpError } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -8,6 +7,7 @@ import { appStateRestored } from '@/context-store/restoreAppState';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { ListPage } from '@/store/types';
+import { LARGEST_PAGE, MOST_EMPTY_PAGES } from '@/utils/growingLists';
 import { newEntries, titleFinder } from '@/utils/title/titleIdentity';
 import { isSignedIn, signedInUserId } from '../currentUser';
 import { keepUnsent, unsentTitles } from './unsentTitles';
@@ -61,11 +61,9 @@ export function without(titles: readonly TitleRecord[], others: readonly TitleRe
   return titles.filter((title) => !find(title));
 }
 
-/** What the server says of a list without titles. It answers as if it had no such list, but names itself. */
-function emptyListText(error: HttpError | null): string | undefined {
-  const { status, headers = {} } = error?.response ?? {};
-  return status === 404 && headers.status === '404' ? (headers.error_message ?? '') : undefined;
-}
+/** Whoever has none gets an empty answer. Any other without a list has failed. */
+const entriesIn = (answer: { result?: TitlePreferenceEntry[] }) =>
+  answer.result ?? (Object.keys(answer).length === 0 ? [] : undefined);
 
 /** What a page of the person's titles says when it is empty, and whether the server has more of them. */
 export type LoadedList = { hasFailed?: boolean; message?: string; hasMore?: boolean };
@@ -84,39 +82,42 @@ export async function loadOwnList(
   const { pageSize, hasPages, ask, titles, keep } = LISTS[name];
   const userId = signedInUserId();
   const known = titles();
-  const isNextPage = more && hasPages;
-  let limit = pageSize * (isNextPage ? 1 : Math.max(1, Math.ceil(known.length / pageSize) + (more ? 1 : 0)));
+  const isNextPage = more && (hasPages || known.length >= LARGEST_PAGE);
+  const pages = isNextPage ? 1 : Math.max(1, Math.ceil(known.length / pageSize) + (more ? 1 : 0));
+  let limit = Math.min(pages * pageSize, LARGEST_PAGE);
   // Titles that have left the list since have moved the later ones up, perhaps to a page that was here already.
   let page = isNextPage ? Math.floor(known.length / pageSize) + 1 : 1;
   let arrived: TitleRecord[] = [];
+  let emptyPages = 0;
   while (true) {
-    const { data: answer, syserror } = await ask({ limit, page: page > 1 ? page : undefined });
+    const { data: answer } = await ask({ limit, page: page > 1 ? page : undefined });
     if (!(await mayCome) || signedInUserId() !== userId) return { hasFailed: true };
     // The answer may be older than what the person has done in the meantime.
     if (titles() !== known) return loadOwnList(name, more, mayCome);
 
-    const message = emptyListText(syserror);
-    const { result: entries, nextPage = 0 } = message === undefined ? (answer?.data ?? {}) : { result: [] };
+    const entries = answer && entriesIn(answer.data);
     if (!entries) return { hasFailed: true };
+    const { nextPage = 0 } = answer.data;
     const onPage = titlesOfEntries(entries);
+    emptyPages = onPage.length > 0 ? 0 : emptyPages + 1;
     const isRepeated = onPage.length > 0 && newEntries(onPage, arrived).length === 0;
     arrived = newEntries([...arrived, ...onPage]);
     const unsent = without(unsentTitles()[name] ?? [], arrived);
     const others = isNextPage ? known : unsent;
     const data = [...others, ...without(arrived, others)];
-    // A server that repeats itself would be asked for ever.
-    const hasMore = nextPage > page && !isRepeated;
+    // A server that repeats itself, or always names a further page, would be asked for ever.
+    const hasMore = nextPage > page && !isRepeated && emptyPages < MOST_EMPTY_PAGES;
     const isEnough = more ? data.length > known.length : without(known, data).length === 0;
     if (isEnough || !hasMore) {
       // What the server has need not go there any more.
       if (unsentTitles()[name]) void keepUnsent({ ...unsentTitles(), [name]: unsent });
-      keep({ data, response: answer?.data });
+      keep({ data, response: answer.data });
       actionDispatch('MARK_TITLES');
-      return { message, hasMore };
+      return { message: answer.headers.error_message, hasMore };
     }
     // One longer answer is quicker than many pages, as long as the server sends all that it is asked for.
-    if (isNextPage || entries.length < limit) page = nextPage;
-    else [limit, arrived] = [2 * limit, []];
+    if (isNextPage || entries.length < limit || limit === LARGEST_PAGE) page = nextPage;
+    else [limit, arrived] = [Math.min(2 * limit, LARGEST_PAGE), []];
   }
 }
 

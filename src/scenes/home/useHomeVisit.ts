@@ -36,7 +36,7 @@ async function isOnboarded(): Promise<boolean | undefined> {
     const { data: answer } = await corvidApi.getUserOnboardingPreferencesForNonLoggedIn(
       deviceInfo.uniqueId(),
     );
-    return answer?.data?.data?.length !== 0;
+    return !answer || !!answer.data.data?.length;
   }
   const { data: answer } = await corvidApi.getUserOnboardingPreferences(userId);
   if (!answer?.data) return false;

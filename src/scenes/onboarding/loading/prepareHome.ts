@@ -38,8 +38,9 @@ export async function checkOnboarding(): Promise<void> {
   const request = userId
     ? corvidApi.getUserOnboardingPreferences(userId)
     : corvidApi.getUserOnboardingPreferencesForNonLoggedIn(deviceInfo.uniqueId());
-  const known = (await ownAnswer(request))?.data?.data.data;
-  if (!known) return;
-  void storeTexts([['ISONBOARDED', String(known.length > 0)]]);
-  actionDispatch('ONBOARDED_CHECK', known.length > 0);
+  const answer = (await ownAnswer(request))?.data;
+  if (!answer) return;
+  const isKnown = !!answer.data.data?.length;
+  void storeTexts([['ISONBOARDED', String(isKnown)]]);
+  actionDispatch('ONBOARDED_CHECK', isKnown);
 }
