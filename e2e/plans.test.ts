@@ -818,9 +818,7 @@ test('a plan whose renewal has failed can be paid by hand, and a wrong clock sel
   await expect(text(page, /^Could not be renewed on/)).toBeVisible();
   await openPlan(page, 'strimzo_plus');
   await expect(text(page, /^Your Plus Pack could not be renewed on/)).toBeVisible();
-  await button(page, /^Subscribe.*799/).click();
-  await button(page, 'Pay ₹799').click();
-  await button(page, 'Pay with UPI').click();
+  await pay(page);
   await expect(bought(page)).toBeVisible();
 });
 
@@ -1184,14 +1182,17 @@ test('a plan that ends in the background has ended on the page of the own plans'
   await expect(button(page, 'Restart Subscription')).toBeVisible();
 });
 
-test('a link offers plans to whoever holds the free pack, also when that is slow to be known', async ({
-  page,
-  server,
-}) => {
-  await signIn(page, server, { plan: 'strimzo_one' });
-  await server.override({ path: PLANS, delay: 3000 });
-  await openPlan(page, 'strimzo_plus');
-});
+test(
+  'a link offers plans to whoever holds the free pack, also when that is slow to be known',
+  { tag: '@main' },
+  async ({ page, server }) => {
+    await signIn(page, server, { plan: 'strimzo_one' });
+    await server.override({ path: PLANS, delay: 3000 });
+    await openPlan(page, 'strimzo_plus');
+    await startWithLink(page, 'strimzo://mysubscription/');
+    await expect(text(page, /^You can watch until/)).toBeVisible();
+  },
+);
 
 test('on an iPhone the App Store takes the money, and whoever closes it is back at the plan', async ({
   page,

@@ -10,7 +10,12 @@ async function ownPlans({ headers }, next) {
   const { plans } = (await next()).body;
   if (plans.length === 0) return reply(204, '');
   return reply(200, {
-    plans: plans.map((plan) => ({ ...plan, expiry: dayInIndia(plan.expiry), free_plan: 0 })),
+    plans: plans.map((plan) => ({
+      ...plan,
+      status: plan.status.toUpperCase(),
+      expiry: dayInIndia(plan.expiry),
+      free_plan: 0,
+    })),
   });
 }
 

@@ -393,7 +393,7 @@ export const userSubscription = record({
   description: plainText,
   price: number,
   duration: textOrNumber,
-  status: text as Shape<'live' | 'non_renewing' | 'cancelled' | (string & {})>,
+  status: kind as Shape<'live' | 'non_renewing' | 'cancelled' | (string & {})>,
   purchase_date: date,
   expiry: endDate,
   cancellation_date: date,

@@ -25,7 +25,7 @@ import {
   keepPayment,
   keptPaymentsOf,
 } from './keptPayment';
-import { goodPlansAsOne, lossText, planToGiveUp, whyNotToPay } from './planExchange';
+import { goodPlansAsOne, isPaidAnew, lossText, planToGiveUp, whyNotToPay } from './planExchange';
 import { canBankTell, endOf, termsOf } from './purchaseEnd';
 import { waitingText, whyNoPlan, type News, type SheetNews } from './purchaseNews';
 import {
@@ -185,8 +185,8 @@ async function orderFrom(till: Till, wish: PlanWish) {
     const { price, currency, payment, pay } = await till.order(wish, present);
     await till.untilInFront?.();
     if (!isBuyerHere()) return notOrdered(wish, 'failed', TRY_AGAIN);
-    // Whoever gives up a free pack loses nothing that they have paid for.
-    const givenUp = isFreePack(present) ? undefined : present;
+    // Whoever gives up a free pack, or pays for a renewal that has failed, loses nothing that they have paid for.
+    const givenUp = isFreePack(present) || isPaidAnew(present, wish) ? undefined : present;
     tell({ type: 'orderArrived', wish, price, currency, present: givenUp });
     return { payment: { ...payment, termBefore: termsOf(plans, planCode), givesUp: wish.givesUp }, pay };
   } catch (error) {

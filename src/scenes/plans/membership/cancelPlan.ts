@@ -7,11 +7,12 @@ import type { UserSubscription } from '@/constants/records';
 import { bringInTime } from '@/platform/askAgain';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { SECOND } from '@/utils/dates';
+import { MINUTE, SECOND } from '@/utils/dates';
 import { subscriptionIds, type SubscriptionIds } from './subscriptionIds';
 
 /** The refusal can come from a server that has ended it all the same. */
 const WAIT_AFTER_REFUSAL = 2 * SECOND;
+const LATEST_BOOKING = 5 * MINUTE;
 
 /** `leftToApple` when the server has agreed, and yet the subscription goes on: only the person can end it then. */
 type Cancellation = 'ended' | 'leftToApple';
@@ -39,8 +40,12 @@ async function end({ product_id, subscription_id }: SubscriptionIds): Promise<Ca
   const plans = await plansOnceBooked(hasEnded, refusal ? WAIT_AFTER_REFUSAL : undefined);
   const isOn = plans && !hasEnded(plans);
   if (isOn && !refusal) {
-    // Should it be booked later still, the pages follow.
-    void bringInTime(async () => hasEnded((await refreshPlans()) ?? plans));
+    // Should it be booked later still, the pages follow. Apple's goes on.
+    const latest = Date.now() + LATEST_BOOKING;
+    void bringInTime(
+      async () => hasEnded((await refreshPlans()) ?? plans),
+      () => Date.now() < latest,
+    );
     return 'leftToApple';
   }
   if (isOn ?? refusal) throw refusal;
