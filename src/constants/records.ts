@@ -2,6 +2,7 @@
 // that follows from it. What enters the app passes through these (see shapes.ts). Servers leave fields out freely, so
 // every field may be missing. A page that reads one more field describes it here first.
 
+import { currencySign, withRupeeSign } from './currency';
 import {
   anything,
   date,
@@ -54,6 +55,12 @@ export const providerRecord = record({
 });
 export type ProviderRecord = ValueOf<typeof providerRecord>;
 
+/** In words, or the amount alone. */
+const writtenPrice: Shape<string | number> = (value) => {
+  const price = textOrNumber(value);
+  return typeof price === 'string' ? withRupeeSign(price) : price;
+};
+
 /** A service that shows a title, and how: a "showing". What we offer ourselves are plans. */
 export const whereToWatchEntry = record({
   _id: text,
@@ -63,7 +70,7 @@ export const whereToWatchEntry = record({
   movie_url: webAddress,
   show_url: webAddress,
   partner_title_id: text,
-  price: textOrNumber,
+  price: writtenPrice,
   available_from: date,
   primary_language: named,
   from_user_subscription: flag,
@@ -347,13 +354,22 @@ export const fullArticleRecord = record(
 );
 export type FullArticleRecord = ValueOf<typeof fullArticleRecord>;
 
+/** The only number in "₹1,799.00". */
+const amountIn = (written: string) => /^\D*(\d[\d,]*(\.\d+)?)\D*$/.exec(written)?.[1].replaceAll(',', '');
+
 /** A percentage leaves fractions of the smallest coin, which nobody can pay. */
-const money: Shape<number> = (value) => {
-  const amount = number(value);
+export const money: Shape<number> = (value) => {
+  const amount = number(value) ?? (typeof value === 'string' ? number(amountIn(value)) : undefined);
   return amount && Math.round(amount * 100) / 100;
 };
 
-export const subscriptionPlan = record(
+const sign: Shape<string> = (value) => {
+  const written = text(value);
+  return written && currencySign(written);
+};
+
+/** Where a coupon changes it, only the price with its discount counts. */
+export const planAsSent = record(
   {
     _id: text,
     id: text,
@@ -363,7 +379,7 @@ export const subscriptionPlan = record(
     description: plainText,
     price: money,
     discount: money,
-    currency_symbol: text,
+    currency_symbol: sign,
     plan_discount: record({
       actual_price: money,
       price_after_discount: money,
@@ -383,7 +399,18 @@ export const subscriptionPlan = record(
   'plan_code',
   'name',
 );
-export type SubscriptionPlan = ValueOf<typeof subscriptionPlan>;
+export type SubscriptionPlan = ValueOf<typeof planAsSent>;
+
+export const subscriptionPlan: Shape<SubscriptionPlan> = (value) => {
+  const plan = planAsSent(value);
+  const { plan_discount: prices, price } = plan ?? {};
+  const cost = prices?.price_after_discount ?? prices?.actual_price ?? price;
+  if (!plan || cost === undefined) return plan;
+  // Servers need not mention a discount where there is none, nor the currency of their own country.
+  plan.plan_discount = { ...prices, price_after_discount: cost };
+  plan.currency_symbol ||= '₹';
+  return plan;
+};
 
 export const userSubscription = record({
   plan_code: text,
@@ -391,7 +418,7 @@ export const userSubscription = record({
   subscription_id: text,
   name: label,
   description: plainText,
-  price: number,
+  price: money,
   duration: textOrNumber,
   status: kind as Shape<'live' | 'non_renewing' | 'cancelled' | (string & {})>,
   purchase_date: date,

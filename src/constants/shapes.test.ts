@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { homeSectionEntry, providerRecord, rankingResponse, titleRecord } from './records';
+import { homeSectionEntry, providerRecord, rankingResponse, subscriptionPlan, titleRecord } from './records';
 import { date, endDate, flag, kind, listOf, number, orNull, readSent, text, webAddress } from './shapes';
 
 test.each([
@@ -66,6 +66,17 @@ test('what is no title is left out of a ranking, and the fields of the others ar
       },
     ],
   });
+});
+
+test.each([
+  [{ price: '1,799.00', currency_symbol: 'Rs.' }, 1799, '₹'],
+  [{ price: 1799, plan_discount: null, currency_symbol: 'INR' }, 1799, '₹'],
+  [{ price: 1799, plan_discount: { actual_price: '₹999', price_after_discount: null } }, 999, '₹'],
+  [{ plan_discount: { price_after_discount: '999.00' }, currency_symbol: 'usd' }, 999, '$'],
+  [{}, undefined, undefined],
+])('the plan %j costs %d', (sent, price, sign) => {
+  const { plan_discount, currency_symbol } = readSent(subscriptionPlan, { name: 'Plus', ...sent }) ?? {};
+  expect([plan_discount?.price_after_discount, currency_symbol]).toEqual([price, sign]);
 });
 
 test('a name is decoded once, when it is sent, and in one line; what is HTML stays so', () => {

@@ -10,6 +10,10 @@ export function showingPages(showings: readonly WhereToWatchEntry[]): WhereToWat
   return pages;
 }
 
-/** What the showing costs; "" when nobody says. */
-export const priceLabel = ({ subscription_type, price }: WhereToWatchEntry): string =>
-  subscription_type === 'free' ? 'Free' : priceText(price);
+/** What the showing costs; "" when nobody says. Some services send the amount alone, and 0 where it comes with a subscription. */
+export function priceLabel({ subscription_type, price }: WhereToWatchEntry): string {
+  if (subscription_type === 'free') return 'Free';
+  const cost = priceText(price);
+  if (Number(cost) === 0) return '';
+  return Number.isNaN(Number(cost)) ? cost : `₹${cost}`;
+}

@@ -49,7 +49,7 @@ export function PartnerPlanPromoCard({ partner, offer, onPress, style }: Partner
             <AppText text={priceText(prices.price_after_discount)} fontStyle="bold" style={styles.price} />
             <AppText text={` ${UI_TEXT.perYear}`} fontStyle="medium" style={styles.small} />
           </View>
-          {Math.trunc(discount_value) > 0 && (
+          {Math.trunc(discount_value) > 0 && saving > 0 && (
             <AppText
               text={`${UI_TEXT.saveUpto} ${currency_symbol ?? '₹'}${saving}`}
               fontStyle="medium"

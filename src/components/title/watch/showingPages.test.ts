@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest';
+import { priceLabel } from './showingPages';
+
+test.each([
+  ['rent', '₹49', '₹49'],
+  ['rent', '49.00', '₹49'],
+  ['rent', 49.5, '₹49.50'],
+  ['subscription', '₹99 a month', '₹99 a month'],
+  ['subscription', 0, ''],
+  ['subscription', undefined, ''],
+  ['free', 0, 'Free'],
+])('with the offer "%s" at %j, the card reads %j', (subscription_type, price, label) =>
+  expect(priceLabel({ subscription_type, price })).toBe(label),
+);

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest';
+import { currencyCode, currencySign, withRupeeSign } from './currency';
+
+test.each([
+  ['₹', '₹', 'INR'],
+  ['INR', '₹', 'INR'],
+  ['Rs. ', '₹', 'INR'],
+  ['rs', '₹', 'INR'],
+  ['&#8377;', '₹', 'INR'],
+  ['&#x20B9;', '₹', 'INR'],
+  ['usd', '$', 'USD'],
+  ['&pound;', '£', 'GBP'],
+  ['AED', 'AED ', 'AED'],
+  ['AED ', 'AED ', 'AED'],
+  ['', '', ''],
+])('the currency %j reads %j, and the gateway calls it %s', (written, sign, code) => {
+  expect(currencySign(written)).toBe(sign);
+  expect(currencyCode(sign)).toBe(code);
+});
+
+test.each([
+  ['Rs. 99 a month', '₹99 a month'],
+  ['INR1,799', '₹1,799'],
+  ['&#8377; 49', '₹49'],
+  ['For 3 hrs 49', 'For 3 hrs 49'],
+])('the price %s reads %s', (written, price) => expect(withRupeeSign(written)).toBe(price));
