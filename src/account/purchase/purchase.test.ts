@@ -267,13 +267,26 @@ test('nobody pays for somebody who has signed out meanwhile', async () => {
 });
 
 test.each([
-  ['₹', 'INR', '₹'],
-  ['Rs. ', 'INR', 'Rs. '],
-  ['₹', 'USD', '$'],
-  ['$', 'INR', '₹'],
-])('a price in %s that is ordered in %s reads %s', async (currency, ordered, sign) => {
-  server.answer({ body: { data: { order_id: 'o1', amount: 79900, currency: ordered } } });
-  expect((await gatewayTill.order({ ...wish, currency })).currency).toBe(sign);
+  [{ amount: 79900, currency: 'INR' }, '₹', 799],
+  [{ amount: '79900', currency: '&#8377;' }, '₹', 799],
+  [{ amount: '799.00' }, '₹', 799],
+  [{ amount: '₹1,799.50' }, '₹', 1799.5],
+  [{ amount: 900, currency: 'usd' }, '$', 9],
+])('an order of %j costs %s%d', async (sent, currency, price) => {
+  server.answer({ body: { data: { order_id: 'o1', ...sent } } });
+  expect(await gatewayTill.order(wish)).toMatchObject({ currency, price });
+});
+
+test('where a coupon pays for all, the plan is there without an order, a payment or a report', async () => {
+  server.answer(({ url }) => ({
+    body: /subscribeplan$/.test(url)
+      ? { data: { order_id: null, amount: 0 } }
+      : { plans: server.heard.some((request) => /subscribeplan$/.test(request.url)) ? [NEW_TERM] : [] },
+  }));
+  await buyPlan({ ...wish, price: 0, currency: '₹' }, gatewayTill);
+  expect(ownPlans()).toEqual(['plus']);
+  expect(reports()).toEqual([]);
+  expect(await keptPlaces()).toEqual([]);
 });
 
 test('what a guest with a plan pays for goes to whoever signs in, too', async () => {

@@ -35,7 +35,8 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   ['another plan in place of an answer', replacing, tapped, { step: 'ordering', wish: otherWish }],
   ['the price is the one shown', ordering, { type: 'orderArrived', wish, price: 639 }, paying],
   ['the store names the price itself', ordering, { type: 'orderArrived', wish }, paying],
-  ['the price is another one', ordering, { type: 'orderArrived', wish, price: 699 }, repriced],
+  ['the price is lower by now', ordering, { type: 'orderArrived', wish, price: 599 }, paying],
+  ['the price is higher', ordering, { type: 'orderArrived', wish, price: 699 }, repriced],
   [
     'the price is in other money',
     ordering,

@@ -60,6 +60,10 @@ export type Purchase =
 export type NoPurchase =
   'cancelled' | 'failed' | 'signInExpired' | 'owned' | 'waiting' | 'refused' | 'leftWithGuest' | 'unheard';
 
+/** Whether the server asks for more than the page has shown, or for other money. Nobody minds to pay less. */
+export const isDearer = (wish: PlanWish, price?: number, currency = wish.currency): boolean =>
+  currency !== wish.currency || (price !== undefined && price > (wish.price ?? -1));
+
 export type PurchaseEvent =
   | { type: 'priceTapped'; wish: PlanWish }
   | { type: 'orderArrived'; wish: PlanWish; price?: number; currency?: string; present?: UserSubscription }
@@ -85,7 +89,7 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
     case 'orderArrived': {
       if (!isAbout(purchase, event.wish) || purchase.step !== 'ordering') return purchase;
       const { wish, price = wish.price, currency = wish.currency, present } = event;
-      return price === wish.price && currency === wish.currency && present?.plan_code === wish.givesUp
+      return !isDearer(wish, price, currency) && present?.plan_code === wish.givesUp
         ? { step: 'paying', wish }
         : { step: 'asking', wish, price, currency, present };
     }

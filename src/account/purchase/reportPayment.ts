@@ -31,6 +31,8 @@ async function send({ reportTo, clientId }: Payment, receipt: Payment['receipt']
 /** Tells the server that somebody has paid. A receipt of the App Store that it has refused before is replaced. */
 export async function reportPayment(payment: Payment, wantsNewReceipt: boolean): Promise<ReportAnswer> {
   const { id, receipt, isGuests } = payment;
+  // A coupon has paid for everything, and the server has taken that with the order.
+  if (receipt && Object.keys(receipt).length === 0) return 'accepted';
   if (!receipt || !isOfStore(payment) || receipt.receipt_data) return receipt && send(payment, receipt);
   const receipt_data = await appStorePurchase.receipt(id, wantsNewReceipt);
   if (isGuests && isGuestAccount()) keepWithGuest(receipt_data);

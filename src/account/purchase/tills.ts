@@ -1,8 +1,9 @@
 import { constUrls } from '@/api/constUrls';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { currencyCode, currencySign } from '@/constants/currency';
 import type { GuestAccount } from '@/constants/pageParams';
-import type { UserSubscription } from '@/constants/records';
-import { number, record, text } from '@/constants/shapes';
+import { money, type UserSubscription } from '@/constants/records';
+import { record, text, type Shape } from '@/constants/shapes';
 import { actionDispatch } from '@/context-store/contextStore';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
 import { payment as gateway } from '@/platform/buying/payment';
@@ -40,31 +41,37 @@ export type Till = {
   takeUp?(payment: Payment): void;
 };
 
-const orderAnswer = record({ data: record({ order_id: text, amount: number, currency: text }) });
+/** In the smallest coin, as the gateway counts. Only whole money has a point: "1799.00". */
+const coins: Shape<number> = (value) => {
+  const amount = money(value);
+  return amount && (String(value).includes('.') ? Math.round(amount * 100) : amount);
+};
 
-const SIGNS: Record<string, string> = { INR: '₹', USD: '$', EUR: '€', GBP: '£' };
+const orderAnswer = record({ data: record({ order_id: text, amount: coins, currency: text }) });
 
-/** Catalogues write it in several ways. */
-const isRupee = (sign = '') => /^(₹|rs\.?|inr)$/i.test(sign.trim());
-
-/** The payment gateway. Its amounts are in the smallest coin. */
+/** The payment gateway. */
 export const gatewayTill: Till = {
-  async order({ planCode, planName, clientId, coupon, currency: shown }) {
+  async order({ planCode, planName, clientId, coupon }) {
     const headers = await accountHeaders(clientId);
     const body = { plan_code: planCode, product_id: config.RAZORPAY_PRODUCT_ID, coupon };
     const answer = await plainRequest.post(constUrls.subscribeplan, body, {
       headers,
     });
-    const { order_id, amount, currency = 'INR' } = bodyInShape(orderAnswer, answer).data ?? {};
-    if (!order_id || amount === undefined) throw new Error('The order does not say what it costs');
+    const { order_id, amount, currency } = bodyInShape(orderAnswer, answer).data ?? {};
+    if (amount === undefined || (amount > 0 && !order_id))
+      throw new Error('The order does not say what it costs');
+    const sign = currencySign(currency || 'INR');
+    const id = order_id || planCode;
     return {
       price: amount / 100,
-      currency: currency === 'INR' && isRupee(shown) ? shown : (SIGNS[currency] ?? `${currency} `),
-      payment: { id: order_id, planCode, planName, clientId, reportTo: 'gateway' },
+      currency: sign,
+      payment: { id, planCode, planName, clientId, reportTo: 'gateway' },
       async pay() {
-        // A coupon can cover everything. The gateway takes no such payment, and the server needs none.
-        if (amount === 0)
-          return { sheet: 'paid', paid: { id: order_id, receipt: { razorpay_order_id: order_id } } };
+        // A coupon can cover everything. The gateway takes no such payment, and some servers need not even hear of it.
+        if (amount === 0) {
+          const receipt: Payment['receipt'] = order_id ? { razorpay_order_id: order_id } : {};
+          return { sheet: 'paid', paid: { id, receipt } };
+        }
         const { userName: name, userEmail: email, userNumber: contact } = storedUserInfo();
         const result = await gateway.checkout({
           key: config.RAZORPAY_KEY,
@@ -72,7 +79,7 @@ export const gatewayTill: Till = {
           description: planName,
           order_id,
           amount,
-          currency,
+          currency: currencyCode(sign),
           prefill: { name, email, contact },
           theme: { color: color.background },
         });

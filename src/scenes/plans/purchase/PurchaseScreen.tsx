@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { exchangeText } from '@/account/purchase/planExchange';
 import { reportNow } from '@/account/purchase/purchase';
+import { isDearer } from '@/account/purchase/purchaseState';
 import { ExchangeAppleNote } from '@/components/plan/AppleNote';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { PILL } from '@/components/ui/button/MainButton';
@@ -29,7 +30,7 @@ export function PurchaseScreen() {
   if (purchase.step === 'asking') {
     const { wish, price, currency = '', present } = purchase;
     const cost = currency + priceText(price);
-    const isRepriced = price !== wish.price || currency !== wish.currency;
+    const isRepriced = isDearer(wish, price, currency);
     const news = [
       isRepriced && `${plan.name} now costs ${cost}.`,
       present && exchangeText(present, plan),
