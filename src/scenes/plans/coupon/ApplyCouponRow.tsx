@@ -61,7 +61,11 @@ export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPla
           {`${UI_TEXT.code} `}
           <AppText text={coupon.couponName} fontStyle="bold" style={null} />
           {` ${UI_TEXT.applied} `}
-          <AppText text={`(– ₹${priceText(coupon.priceDeducted ?? 0)})`} fontStyle="bold" style={null} />
+          <AppText
+            text={`(– ${plan.currency_symbol || '₹'}${priceText(coupon.priceDeducted ?? 0)})`}
+            fontStyle="bold"
+            style={null}
+          />
         </AppText>
       </Touchable>
       {remove}

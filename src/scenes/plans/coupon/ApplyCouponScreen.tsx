@@ -28,7 +28,7 @@ export function ApplyCouponScreen() {
     setIsAsking(true);
     const { isApplied, message } = await applyCoupon(typed, plan);
     setIsAsking(false);
-    if (!isApplied) return setRefusal(message || UI_TEXT.invalidCoupon);
+    if (!isApplied) return setRefusal(message);
     navigation.whenInFront(() => {
       showSuccessMessage(`${typed} ${UI_TEXT.appliedSuccessfully}`);
       navigation.goBack();

@@ -5,8 +5,8 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
-import { bodyInShape, plainRequest, refusalStatus } from '@/api/plainRequest';
-import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
+import { bodyInShape, plainRequest, refusalMessage, refusalStatus } from '@/api/plainRequest';
+import { planAsSent, type SubscriptionPlan } from '@/constants/records';
 import { listOf, number, record, text } from '@/constants/shapes';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -14,15 +14,17 @@ import type { CouponDetails, StoreState } from '@/context-store/types';
 import { bringInTime } from '@/platform/askAgain';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
+import { UI_TEXT } from '@/theme/uiText';
 
 const APPLIED = 1022;
 
 const couponAnswer = record({
   code: number,
   message: text,
-  plan: record({ plans: record({ strimzo: listOf(subscriptionPlan) }) }),
+  plan: record({ plans: record({ strimzo: listOf(planAsSent) }) }),
 });
 
+type Discount = NonNullable<SubscriptionPlan['plan_discount']>;
 type PlanWithCode = Pick<SubscriptionPlan, 'plan_code'>;
 
 const couponIn = (state: StoreState, { plan_code = '' }: PlanWithCode): CouponDetails | undefined =>
@@ -51,17 +53,23 @@ function setCoupon({ plan_code = '' }: PlanWithCode, coupon?: CouponDetails): vo
 }
 export const removeCoupon = (plan: PlanWithCode) => setCoupon(plan);
 
+/** What the coupon saves follows from the price, where the server does not say it. */
+function setCouponPrice(plan: SubscriptionPlan, couponName = '', price = 0, discount: Discount = {}): void {
+  const { price_after_discount: listed = price, actual_price = listed } = plan.plan_discount ?? {};
+  const { coupon_discount = listed - price, promo_discount = actual_price - price } = discount;
+  setCoupon(plan, {
+    couponName,
+    priceDeducted: coupon_discount,
+    priceAfterDiscount: price,
+    saveUpto: promo_discount,
+  });
+}
+
 /** The server has named another price than the page: the plan or its coupon has changed, or the coupon does not count. */
 export function takeNamedPrice(plan: SubscriptionPlan, price: number): void {
-  const { price_after_discount: listed = 0, actual_price = 0 } = plan.plan_discount ?? {};
+  const { price_after_discount: listed = 0 } = plan.plan_discount ?? {};
   const coupon = couponOf(plan);
-  if (coupon && price < listed)
-    return setCoupon(plan, {
-      couponName: coupon.couponName,
-      priceDeducted: listed - price,
-      priceAfterDiscount: price,
-      saveUpto: actual_price - price,
-    });
+  if (coupon && price < listed) return setCouponPrice(plan, coupon.couponName, price);
   removeCoupon(plan);
   if (price !== listed) correctPrice(plan.plan_code ?? '', price);
 }
@@ -80,7 +88,7 @@ export function useCouponsWhileOpen(): void {
   }, []);
 }
 
-type CouponAnswer = { message: string; discount?: SubscriptionPlan['plan_discount'] };
+type CouponAnswer = { message: string; discount?: Discount };
 
 const NO_ANSWER: CouponAnswer = { message: 'Something went wrong.' };
 
@@ -99,22 +107,17 @@ async function askForDiscount(coupon: string, plan: SubscriptionPlan): Promise<C
     },
   );
   const { code, message = '', plan: answered } = bodyInShape(couponAnswer, answer);
-  if (code !== APPLIED) return { message };
+  if (code !== APPLIED) return { message: message || UI_TEXT.invalidCoupon };
   const discounted = answered?.plans?.strimzo?.find(({ plan_code }) => plan_code === plan.plan_code);
   const discount = discounted?.plan_discount;
   // Without a price nobody could say what the plan costs now.
-  return discount?.price_after_discount === undefined ? NO_ANSWER : { message, discount };
+  if (discount?.price_after_discount === undefined) return NO_ANSWER;
+  return { message: message || `${coupon} ${UI_TEXT.appliedSuccessfully}`, discount };
 }
 
 /** Takes over what the server has said to a coupon. */
 function conclude(code: string, plan: SubscriptionPlan, { discount, message }: CouponAnswer) {
-  if (discount && openPages > 0)
-    setCoupon(plan, {
-      couponName: code,
-      priceDeducted: discount.coupon_discount,
-      priceAfterDiscount: discount.price_after_discount,
-      saveUpto: discount.promo_discount,
-    });
+  if (discount && openPages > 0) setCouponPrice(plan, code, discount.price_after_discount, discount);
   analyticsTracker.track(discount ? 'coupon_applied_success' : 'coupon_applied_failure', {
     eventAction: `/${code}`,
     eventLabel: `/${plan.name ?? ''}/${plan.plan_code ?? ''}`,
@@ -122,20 +125,21 @@ function conclude(code: string, plan: SubscriptionPlan, { discount, message }: C
   return { isApplied: !!discount, message };
 }
 
+/** Whether the server has looked at the coupon, and will say the same next time. */
+const isRefusal = (status = 0) => status >= 400 && status < 500;
+
+/** Some servers refuse a coupon with a status, and say why beside it. */
+const answerOfRefusal = (error: unknown): CouponAnswer => ({
+  message: (isRefusal(refusalStatus(error)) && refusalMessage(error)) || NO_ANSWER.message,
+});
+
 /** Applies a coupon to a plan. Answers whether it counts, and what the server says to the user. */
 export const applyCoupon = async (code: string, plan: SubscriptionPlan) =>
-  conclude(code, plan, await askForDiscount(code, plan).catch(() => NO_ANSWER));
-
-/** A server that is only down may still take the coupon. */
-function answerOfRefusal(error: unknown): CouponAnswer {
-  const status = refusalStatus(error) ?? 0;
-  if (status >= 400 && status < 500) return NO_ANSWER;
-  throw error;
-}
+  conclude(code, plan, await askForDiscount(code, plan).catch(answerOfRefusal));
 
 /**
- * The same for the coupon of a link, for as long as it takes. Until then nobody can say what the plan costs, unless the
- * coupon is removed.
+ * The same for the coupon of a link, until the server has answered. Before that nobody can say what the plan costs, unless
+ * the coupon is removed.
  */
 export function takeCouponOfLink(
   code: string,
@@ -146,8 +150,16 @@ export function takeCouponOfLink(
   const unchecked: CouponDetails = { couponName: code };
   setCoupon(plan, unchecked);
   const isWanted = () => couponOf(plan) === unchecked;
+  let failures = 0;
+  const answerOfFailure = (error: unknown) => {
+    const status = refusalStatus(error);
+    if (status !== undefined) failures += 1;
+    // A server that is down for a moment may still take it. Some fail each time when a coupon is too old.
+    if (!isRefusal(status) && failures < 2) throw error;
+    return answerOfRefusal(error);
+  };
   const check = async () => {
-    const answer = await askForDiscount(code, plan).catch(answerOfRefusal);
+    const answer = await askForDiscount(code, plan).catch(answerOfFailure);
     if (!isWanted()) return true;
     setCoupon(plan, isUnchecked(before) ? undefined : before);
     tell(conclude(code, plan, answer));

@@ -100,7 +100,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
             {!!plan.plan_code && (
               <PlanPriceCard
                 item={plan}
-                isPriceKnown={!isUnchecked(coupon)}
+                isPriceKnown={isFreePack(plan) || !isUnchecked(coupon)}
                 onPress={pressPrice}
                 isBusy={isBusy}
                 setIsBusy={setIsBusy}
