@@ -170,18 +170,19 @@ test('a message about a plan that does not play the film in front has nothing to
   await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
-test('a coupon can cover everything, and then nobody has to pay, nor reads of a free trial', async ({
-  page,
-  server,
-}) => {
-  await signIn(page, server);
-  await startWithLink(page, `${PLUS}/TOHFA`);
-  await button(page, /^Subscribe ₹ ?0/).click();
-  await expect(bought(page)).toBeVisible();
-  await expect(sheet(page)).toHaveCount(0);
-  await openHome(page);
-  await expect(button(page, 'Plus Pack')).toBeVisible();
-});
+test(
+  'a coupon can cover everything, and then nobody has to pay, nor reads of a free trial',
+  { tag: '@main' },
+  async ({ page, server }) => {
+    await signIn(page, server);
+    await startWithLink(page, `${PLUS}/TOHFA`);
+    await button(page, /^Subscribe ₹ ?0/).click();
+    await expect(bought(page)).toBeVisible();
+    await expect(sheet(page)).toHaveCount(0);
+    await openHome(page);
+    await expect(button(page, 'Plus Pack')).toBeVisible();
+  },
+);
 
 test('whoever closes the App Store without a connection is not asked about a bank', async ({
   page,

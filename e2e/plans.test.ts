@@ -977,17 +977,34 @@ test('whoever turns out to have a bigger plan hears of it before they pay', asyn
   await expect(sheet(page)).toHaveCount(0);
 });
 
-test('a guest signs up on the way, and pays with the coupon that they came with', async ({
-  page,
-  server,
-}) => {
-  await openPlan(page, 'strimzo_plus/BARISH');
-  await button(page, /^Subscribe.*639/).click();
-  await giveNumber(page, server, '9800000042');
-  await expect(sheet(page)).toContainText('₹639.00');
-  await button(page, 'Pay with UPI').click();
-  await expect(bought(page)).toBeVisible();
-});
+test(
+  'a guest signs up on the way, and pays with the coupon that they came with',
+  { tag: '@main' },
+  async ({ page, server }) => {
+    await openPlan(page, 'strimzo_plus/BARISH');
+    await button(page, /^Subscribe.*639/).click();
+    await giveNumber(page, server, '9800000042');
+    await expect(sheet(page)).toContainText('₹639.00');
+    await button(page, 'Pay with UPI').click();
+    await expect(bought(page)).toBeVisible();
+  },
+);
+
+test(
+  'the link of an old campaign still sells its plan, and gives the free pack',
+  { tag: '@main' },
+  async ({ page, server, consoleErrors }) => {
+    await signIn(page, server);
+    await openPlan(page, 'strimzo_plus/DIWALI');
+    await button(page, /^Subscribe.*799/).click();
+    await expect(sheet(page)).toContainText('₹799.00');
+    await button(page, 'Cancel').click();
+    await openPlan(page, 'strimzo_one/DIWALI', 'Strimzo One');
+    await button(page, 'Try for Free').click();
+    await expect(text(page, /^Congratulations/).first()).toBeVisible();
+    forgetRefusals(consoleErrors, '500');
+  },
+);
 
 test('whoever goes on with the plan of a link pays for that one, and as shown', async ({
   page,

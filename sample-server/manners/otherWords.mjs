@@ -4,13 +4,20 @@ import { reply } from '../http/router.mjs';
 
 const DATE = /(date|_on|_from|^expiry)$/;
 const KIND = /^(content_type|subscription_type)$/;
+const MONEY = /^(price(_after_discount)?|actual_price|discount(_value)?|(coupon|promo)_discount)$/;
 const DAY_ALONE = /^\d{4}-\d\d-\d\d$/;
 
 /** Databases give a day a time, and some languages count the milliseconds since 1970. */
 const dateInOtherWords = (date) => (DAY_ALONE.test(date) ? `${date} 00:00:00` : Date.parse(date) || date);
 
+/** No discount is none, and other prices are texts. */
+const moneyInOtherWords = (name, amount) =>
+  amount === 0 && name.includes('discount') && name !== 'price_after_discount' ? null : amount.toFixed(2);
+
 function write(name, value) {
   if (typeof value === 'boolean') return Number(value);
+  if (typeof value === 'number' && MONEY.test(name)) return moneyInOtherWords(name, value);
+  if (name === 'currency_symbol') return '&#8377;';
   if (typeof value !== 'string') return value;
   if (DATE.test(name)) return dateInOtherWords(value);
   return KIND.test(name) ? value.replace(/^./, (letter) => letter.toUpperCase()) : value;
