@@ -24,8 +24,10 @@ test('another device is signed out with a code, and its token stays out of sight
 }) => {
   await signIn(page, server);
   const DEVICES = 'content/v2.1/web/devices/get';
+  const none = await server.override({ path: DEVICES, status: 204, body: '' });
   await page.goto('/?page=ManageDevices');
   await expect(page.getByText('No data available')).toBeVisible();
+  await none.undo();
   const thisPhone = (await server.requestTo(DEVICES)).headers.device_id;
   const device = (device_id: string, device_name: string, is_active = true) => ({
     device_id,

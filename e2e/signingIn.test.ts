@@ -365,6 +365,8 @@ test('somebody whom Apple brings for the first time has what they have chosen el
 }) => {
   await openSignIn(page, '&platform=ios');
   await server.override({ path: PREFERENCES, body: hindi });
+  // How the service says that it does not know them.
+  await server.override({ path: 'sign-on/v3/authenticateAppleId', status: 404, body: '' });
   await button(page, 'Continue with Apple').click();
   await button(page, /Meera Kulkarni/).click();
   await expect(openTab(page, 'Home')).toBeVisible();
@@ -372,7 +374,6 @@ test('somebody whom Apple brings for the first time has what they have chosen el
   const genres = () => page.evaluate(() => localStorage.getItem('onboardGenres'));
   await expect.poll(genres).toContain('Drama');
   expect((await server.requestTo('sign-on/v3/save')).body).toMatchObject({ source: 'A' });
-  // The service answers 404 for an Apple user whom it does not know.
   forgetRefusals(consoleErrors);
 });
 

@@ -1,6 +1,6 @@
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { bodyInShape, plainRequest, unlessRefused, WAIT_FOR_MONEY } from '@/api/plainRequest';
+import { bodyInShape, orNone, plainRequest, unlessRefused, WAIT_FOR_MONEY } from '@/api/plainRequest';
 import { deletionProductInfo, deletionReason } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
 import { storeFeedBackList, storeProductInfo } from '@/store/actions/user';
@@ -55,6 +55,6 @@ const productsAnswer = record({ data: deletionProductInfo });
 export async function loadDeletionInfo(): Promise<void> {
   const { data: feedBackList = [] } = bodyInShape(reasonsAnswer, await feedbackInfo());
   store.dispatch(storeFeedBackList({ feedBackList }));
-  const { data: productList = {} } = bodyInShape(productsAnswer, await productInfo());
+  const { data: productList = {} } = bodyInShape(productsAnswer, await orNone(productInfo()));
   store.dispatch(storeProductInfo({ productList }));
 }

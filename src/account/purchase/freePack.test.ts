@@ -41,7 +41,7 @@ test.each([
   ['and books it seconds later', done, { booksIn: 4 }, ['strimzo_one'], undefined],
   ['and books it when nobody waits any more', done, { booksIn: 40 }, [], undefined],
   ['too late, but books it', done, { answersIn: 31, booksIn: -31 }, ['strimzo_one'], undefined],
-  ['not, as its body says', refused, {}, [], /^Oops!/],
+  ['not, as its body says', refused, {}, [], /^Taken$/],
 ] as const)('a server gives the free pack %s', async (_how, answer, times, plans, refusal) => {
   startServer(answer, times);
   const outcome = await inTheEnd(takeFreePack({ headers: {} }, { name: 'One on sale' }));

@@ -1,6 +1,13 @@
 import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { plainRequest, refusalStatus, unlessRefused, WAIT_FOR_MONEY } from '@/api/plainRequest';
+import {
+  isRefused,
+  plainRequest,
+  refusalMessage,
+  refusalStatus,
+  unlessRefused,
+  WAIT_FOR_MONEY,
+} from '@/api/plainRequest';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -58,6 +65,9 @@ export async function takeFreePack(
   if (isGiven && !hasPlan(plans)) void untilDone(async () => hasPlan(await refreshPlans()));
   else if (!plans) bringPlans();
   if (isGiven) return { plans: [...(plans ?? []), { ...pack, status: 'live' }] };
-  const isTaken = refusalStatus(error) === TAKEN_BEFORE;
-  return { plans: plans ?? [], refusal: isTaken ? whyNoFreePack(plans, pack?.name) : SOMETHING_WENT_WRONG };
+  const reason =
+    refusalStatus(error) === TAKEN_BEFORE
+      ? whyNoFreePack(plans, pack?.name)
+      : isRefused(error) && refusalMessage(error);
+  return { plans: plans ?? [], refusal: reason || SOMETHING_WENT_WRONG };
 }

@@ -13,13 +13,14 @@ export function numberAfter(word: string): string {
   return userNumber ? `${word} +${ssoNumber(userNumber)}` : '';
 }
 
-/** Has the code sent that confirms the deletion. Only with the status 500 is the server's message for the user. */
+/** Has the code sent that confirms the deletion. Also with the status 500, the server's message is for the user. */
 export async function sendDeletionCode(
   navigation: AppNavigation,
   event: 'sso__generate_otp' | 'sso__resend_otp',
 ): Promise<void> {
   await deleteAccountFromOtp().catch((error: unknown) => {
-    throw new Refusal((refusalStatus(error) === 500 && refusalMessage(error)) || '');
+    const isForUser = isRefused(error) || refusalStatus(error) === 500;
+    throw new Refusal(isForUser ? refusalMessage(error) : '');
   });
   analyticsTracker.track(event, { eventAction: 'account_deletion_flow', eventLabel: '', eventValue: '' });
   navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP${numberAfter(' at')}`));

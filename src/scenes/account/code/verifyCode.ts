@@ -5,8 +5,9 @@ import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { corvidApi } from '@/api/corvidApi';
 import { appAuthorization } from '@/api/httpClients';
-import { plainRequest } from '@/api/plainRequest';
+import { orNone, plainRequest, unlessRefused } from '@/api/plainRequest';
 import { ssoApi, type SsoAnswer, type SsoResult } from '@/api/signOnClient';
+import { isRecord } from '@/constants/shapes';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
@@ -121,7 +122,7 @@ async function verifyDeviceCode(road: CodeRoad, otp: string): Promise<NextStep> 
 /** Signs out the device that the user has chosen. */
 async function signOutOtherDevice(road: CodeRoad): Promise<void> {
   const { token, user_id, device_unique_id } = road.userData ?? {};
-  const answer = await plainRequest.post<{ message?: unknown }>(
+  const request = plainRequest.post<unknown>(
     constUrls.logOut,
     { token, client_id: user_id, device_id: device_unique_id, other_device: true },
     {
@@ -131,9 +132,12 @@ async function signOutOtherDevice(road: CodeRoad): Promise<void> {
         Authorization: appAuthorization,
         auth: await authStorage.getAuthToken(),
       },
+      anyBody: true,
     },
   );
-  const { message } = answer.data;
+  // A device that the server does not find is signed out already.
+  const { data } = await unlessRefused(orNone(request));
+  const message = isRecord(data) && data.message;
   road.navigation.whenInFront(() => {
     if (typeof message === 'string') showSuccessMessage(message);
     road.navigation.navigate('ManageDevices');

@@ -4,7 +4,7 @@ import { storedUserInfo } from '@/account/currentUser';
 import { accountHeaders } from '@/account/accountHeaders';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { bodyInShape, orNone, plainRequest } from '@/api/plainRequest';
 import { ssoApi } from '@/api/signOnClient';
 import { deviceLogin, type DeviceLogin } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
@@ -21,9 +21,10 @@ const devicesAnswer = record({ devices: listOf(deviceLogin) });
 
 async function loadDevices(): Promise<DeviceLogin[]> {
   const headers = await accountHeaders();
-  const answer = await plainRequest.get(constUrls.getDevices, {
+  const request = plainRequest.get(constUrls.getDevices, {
     headers: { ...headers, device_id: deviceInfo.uniqueId() },
   });
+  const answer = await orNone(request);
   return bodyInShape(devicesAnswer, answer).devices ?? [];
 }
 

@@ -1,8 +1,7 @@
 import { markSignedIn } from '@/account/markSignedIn';
 import { openSessionInTime } from '@/account/session';
 import { authStorage } from '@/api/authStorage';
-import { HttpError } from '@/api/plainRequest';
-import { ssoApi, type SsoResponse, type SsoResult } from '@/api/signOnClient';
+import { ssoApi, type SsoResult } from '@/api/signOnClient';
 import { LOGIN_TYPE } from '@/constants/loginTypes';
 import { appleSignIn, type AppleProfile } from '@/platform/signIn/appleSignIn';
 import { facebookLogin } from '@/platform/signIn/facebookLogin';
@@ -88,17 +87,15 @@ async function saveAppleUser({ user, email, fullName: names }: AppleProfile) {
   return { ...saved, name, email: email ?? undefined };
 }
 
-/** The service refuses to answer for Apple users whom it does not know. */
-const saysUnknown = (error: object | null) =>
-  error instanceof HttpError && (error.response?.data as SsoResponse | undefined)?.success === false;
-
 export async function signInWithApple(): Promise<void> {
   const account = await appleSignIn.signIn();
   if (account.status !== 'signedIn') return fail('apple', CANCELLED, account.error);
 
   const known = await ssoApi.authenticateAppleId(account.profile.user);
   const isKnown = known.data?.data.success && known.data.data.data?.clientId;
-  if (!isKnown && !saysUnknown(known.error)) return fail('apple', NOT_AUTHENTICATED, NOT_AUTHENTICATED);
+  // The service refuses to answer for Apple users whom it does not know.
+  const isUnknown = known.data?.data.success === false;
+  if (!isKnown && !isUnknown) return fail('apple', NOT_AUTHENTICATED, NOT_AUTHENTICATED);
   const user = isKnown ? savedUser(known, 'apple') : await saveAppleUser(account.profile);
   welcome(user, { loginType: LOGIN_TYPE.APPLE, name: user.name, email: user.email }, 'apple');
 }

@@ -24,9 +24,9 @@ export function useSignOut() {
   const logoutFromSignOn = useCallback(
     async (token: string) => {
       ssoActionDispatch('INITIATE_SSO_LOGOUT');
-      const { data: answer } = await ssoApi.logout(token);
+      const { data: answer, error } = await ssoApi.logout(token);
       setIsSigningOut(false);
-      if (!answer) {
+      if (!answer || error) {
         ssoActionDispatch('ON_FAILURE_SSO_LOGOUT');
         actionDispatch('ON_FAILURE_LOGOUT');
         return whenInFront(() => showErrorMessage(FAILED));
