@@ -110,12 +110,21 @@ for (const address of ['asha+films@example.in', 'asha@studio.online'])
     await expect(openTab(page, 'Premium')).toBeVisible();
   });
 
-test('whoever has asked for a code can use the password after all', async ({ page, server }) => {
+test('whoever has asked for a code can use the password after all', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   await withAccount(server, `91${NUMBER}`);
   await openSignIn(page);
   await continueAs(page, NUMBER);
   await button(page, 'Generate OTP').click();
   await server.newestSms('LOGIN');
+  await server.override({ path: `${LOGIN}/*`, status: 401, body: '', times: 1 });
+  await field(page, 'Enter password or OTP').fill('wrong-one');
+  await button(page, 'Sign In').click();
+  await expect(page.getByText('Invalid password/OTP. Please try again')).toBeVisible();
+  forgetRefusals(consoleErrors, '401');
   await field(page, 'Enter password or OTP').fill(PASSWORD);
   await button(page, 'Sign In').click();
   await expect(openTab(page, 'Premium')).toBeVisible();
