@@ -175,7 +175,7 @@ export function takeOverPlans(plans: UserSubscription[] = []): void {
     isUserSubscribed: isSubscribed,
   });
   // What was said of the plan before is no longer true.
-  if (isSubscribed && good.every(({ status }) => status === 'live'))
+  if (isSubscribed && good.every(({ status }) => status !== 'non_renewing'))
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' });
   if (plan && !(isSubscribed && isFreePack(plan)))
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
