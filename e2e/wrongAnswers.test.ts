@@ -271,13 +271,13 @@ const shown = (page: Page, words: string) =>
     .first();
 
 /** Tells how many answers it has changed so far. */
-async function answerWrongly(page: Page, paths: string[], wrong: (body: unknown) => unknown) {
+async function answerWrongly(page: Page, paths: string[], wrong: (body: unknown) => unknown, status?: number) {
   let count = 0;
   const isAsked = ({ pathname }: URL) => paths.some((path) => pathname.startsWith(`/${path}`));
   await page.route(isAsked, async (route) => {
     const answer = await route.fetch();
     const body = await answer.json().catch(() => null);
-    await route.fulfill({ response: answer, json: wrong(body) });
+    await route.fulfill({ response: answer, json: wrong(body), status });
     count += 1;
   });
   return () => count;
@@ -311,17 +311,22 @@ const emptied = (body: unknown): unknown =>
     : [];
 
 for (const { asked, paths, open } of CASES)
-  test(`${asked}: an empty list is no error`, async ({ page }) => {
-    const count = await answerWrongly(page, paths, emptied);
-    await page.goto('/');
-    await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
-    await open(page);
-    await expect.poll(count).toBeGreaterThan(0);
-    await expect(busySign(page)).toHaveCount(0);
-    await page.waitForTimeout(500);
-    await expect(page.getByText(OOPS)).toHaveCount(0);
-    await page.unrouteAll({ behavior: 'ignoreErrors' });
-  });
+  for (const [kind, status] of [
+    ['an empty list', undefined],
+    ['a 404', 404],
+  ] as const)
+    test(`${asked}: ${kind} is no error`, async ({ page, consoleErrors }) => {
+      const count = await answerWrongly(page, paths, emptied, status);
+      await page.goto('/');
+      await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
+      await open(page);
+      await expect.poll(count).toBeGreaterThan(0);
+      await expect(busySign(page)).toHaveCount(0);
+      await page.waitForTimeout(500);
+      await expect(page.getByText(OOPS)).toHaveCount(0);
+      await page.unrouteAll({ behavior: 'ignoreErrors' });
+      if (status === 404) forgetRefusals(consoleErrors);
+    });
 
 for (const name of ['Premium', 'Home'])
   test(`${name} no longer speaks of an error when its server is back, with an empty list`, async ({

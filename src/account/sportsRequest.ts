@@ -1,4 +1,4 @@
-import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { pageInShape, plainRequest } from '@/api/plainRequest';
 import { sportsList } from '@/constants/records';
 import { config } from '@/platform/config';
 import type { QueryRecord } from '@/utils/encode';
@@ -15,5 +15,5 @@ export const sportsRequest = (path: string, params: QueryRecord) =>
   });
 
 /** One page of a list of tournaments or matches. */
-export const sportsListRequest = async (path: string, params: QueryRecord) =>
-  bodyInShape(sportsList, await sportsRequest(path, params));
+export const sportsListRequest = (path: string, params: QueryRecord) =>
+  pageInShape(sportsList, sportsRequest(path, params));

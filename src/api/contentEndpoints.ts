@@ -66,8 +66,8 @@ const onboardCrew = record(
   },
   'crew',
 );
-const movies = paged({ movies: listOf(titleRecord) });
-const shows = paged({ shows: listOf(titleRecord) });
+const movies = { movies: listOf(titleRecord) };
+const shows = { shows: listOf(titleRecord) };
 
 export type TitlePreferenceEntry = ValueOf<typeof ownTitle>;
 
@@ -118,10 +118,6 @@ const post =
 const put = (path: string) => (data: object) =>
   callApi(() => contentApiClient.put(path, data, { anyBody: true }));
 
-/** One of the user's lists. With "none", the headers can bring a text for the person. */
-const ownList = (path: string) => (params?: QueryRecord) =>
-  callApi(() => orNone(contentApiClient.get(path, { params })), resultPage(ownTitle));
-
 /** Puts a title on one of the user's lists. As with its removal, the status says it all. */
 const addition =
   <Sent extends object = TitlePreferenceBody>(path: string) =>
@@ -158,7 +154,7 @@ export const contentEndpoints = {
   // Rankings and widgets
   getWidgetList: list(
     () => address`/v2.1/mobile/widget/list?randomId=${randomId()}`,
-    record({ result: listOf(record({ active: listOf(homeWidgetEntry) }, 'active')) }),
+    resultPage(record({ active: listOf(homeWidgetEntry) }, 'active')),
   ),
   getSectionData: ranking,
   getOnboardingMovies: list(rankingAddress, deckRanking),
@@ -175,14 +171,14 @@ export const contentEndpoints = {
   // Titles and people
   getMovieDetailsBySeoURL: lookup(
     (seoUrl: string) => address`/v3.2/mobile/movie/seo/url?seoUrl=${seoUrl}`,
-    movies,
+    record(movies),
   ),
   getShowDetailsBySeoURL: lookup(
     (seoUrl: string) => address`/v3.2/mobile/show/seo/url?seoUrl=${seoUrl}`,
-    shows,
+    record(shows),
   ),
-  getMovieDetailsById: lookup((id: Id) => address`/v3.1/mobile/movie/${id}`, movies),
-  getShowDetailsById: lookup((id: Id) => address`/v3.1/mobile/show/${id}`, shows),
+  getMovieDetailsById: lookup((id: Id) => address`/v3.1/mobile/movie/${id}`, record(movies)),
+  getShowDetailsById: lookup((id: Id) => address`/v3.1/mobile/show/${id}`, record(shows)),
   getCastORCrewBySeoURL: lookup(
     (seoUrl: string) => address`/v3.1/mobile/cast/seo/url/people?seoUrl=${seoUrl}`,
     record({ results: listOf(personDetailRecord) }),
@@ -194,8 +190,8 @@ export const contentEndpoints = {
   ),
 
   // Catalogue
-  getAllMovies: list('/v3.1/mobile/movie', movies),
-  getAllShows: list('/v3.1/mobile/show', shows),
+  getAllMovies: list('/v3.1/mobile/movie', paged(movies)),
+  getAllShows: list('/v3.1/mobile/show', paged(shows)),
   getAllGenres: list('/v3/mobile/genre', paged({ genres: listOf(genreRecord) })),
   getAllLanguages: list('/v3.1/mobile/language', paged({ languages: listOf(languageRecord) })),
   getOTTProviders: list('/v3.1/mobile/provider', paged({ providers: listOf(serviceRecord) })),
@@ -207,13 +203,13 @@ export const contentEndpoints = {
 
   // The user's lists
   addWatchlist: addition('/v3/mobile/watchlist/add-watchlist'),
-  getWatchlists: ownList('/v3/mobile/watchlist/get-watchlist'),
+  getWatchlists: list('/v3/mobile/watchlist/get-watchlist', resultPage(ownTitle)),
   deleteWatchlist: removal('/v3/mobile/watchlist/delete-watchlist/'),
   addLike: addition('/v3/mobile/like/add-like'),
-  getLikes: ownList('/v3/mobile/like/get-like'),
+  getLikes: list('/v3/mobile/like/get-like', resultPage(ownTitle)),
   deleteLike: removal('/v3/mobile/like/delete-like/'),
   addHide: addition('/v3/mobile/hide/add-hidden'),
-  getHides: ownList('/v3/mobile/hide/get-hidden'),
+  getHides: list('/v3/mobile/hide/get-hidden', resultPage(ownTitle)),
   deleteHide: removal('/v3/mobile/hide/delete-hidden/'),
   dislikeMoviesOrShows: dislike,
   dislikeMovie: dislike,

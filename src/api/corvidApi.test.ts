@@ -98,10 +98,16 @@ test.each([
   expect(result.syserror?.response?.status).toBe(status);
 });
 
-test('a list of the user that has no titles can be a 404 with a text for them', async () => {
-  server.answer({ status: 404, headers: { error_message: 'No data' }, body: { message: 'Not found' } });
+test.each([404, 204])('%s stands for an empty list, but for no title', async (status) => {
+  server.answer({ status });
+  expect((await corvidApi.getSectionData()).data?.data).toEqual({ rank: [], nextPage: 0 });
+  expect((await corvidApi.getMovieDetailsById('m1')).data).toBeUndefined();
+});
+
+test('an empty list can be a 404, and its headers can bring a text', async () => {
+  server.answer({ status: 404, headers: { status: '404', error_message: 'No data' } });
   const { data } = await corvidApi.getWatchlists();
-  expect(data).toMatchObject({ data: {}, headers: { error_message: 'No data' } });
+  expect(data).toMatchObject({ data: { result: [] }, headers: { error_message: 'No data' } });
 });
 
 test('what puts a title on a list of the user may answer in words', async () => {

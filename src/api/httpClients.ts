@@ -4,7 +4,14 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { API_APP_VERSION } from './appConfig';
 import { authStorage } from './authStorage';
-import { bodyInShape, HttpError, plainRequest, type HttpResponse, type RequestOptions } from './plainRequest';
+import {
+  answerFor,
+  bodyInShape,
+  HttpError,
+  plainRequest,
+  type HttpResponse,
+  type RequestOptions,
+} from './plainRequest';
 
 type HeaderRecord = Record<string, string>;
 
@@ -67,7 +74,7 @@ export async function callApi<Body>(
   shape: Shape<Body> = anything as Shape<Body>,
 ): Promise<ApiResult<Body>> {
   try {
-    const answer = await request();
+    const answer = await answerFor(shape, request());
     return { data: { ...answer, data: bodyInShape(shape, answer) }, error: null, syserror: null };
   } catch (reason) {
     return { data: undefined, error: {}, syserror: asHttpError(reason) };

@@ -164,10 +164,12 @@ export async function unlessRefused<Body>(request: Promise<HttpResponse<Body>>):
 
 /**
  * For what somebody may have none of, such as search results, plans or a setting: a server can say so with 404, or without
- * any content. It reads as an empty record then.
+ * any content. It reads as an empty record then, or as `none`.
  */
-export async function orNone<Body>(request: Promise<HttpResponse<Body>>): Promise<HttpResponse<Body>> {
-  const none = {} as Body;
+export async function orNone<Body>(
+  request: Promise<HttpResponse<Body>>,
+  none = {} as Body,
+): Promise<HttpResponse<Body>> {
   try {
     const answer = await request;
     return answer.data === '' ? { ...answer, data: none } : answer;
@@ -177,6 +179,12 @@ export async function orNone<Body>(request: Promise<HttpResponse<Body>>): Promis
     throw reason;
   }
 }
+
+/** The answer that a shape will read. Of whatever comes in pages, there can be none. */
+export const answerFor = (
+  shape: Shape<unknown>,
+  request: Promise<HttpResponse<unknown>>,
+): Promise<HttpResponse<unknown>> => (shape.none ? orNone(request, shape.none()) : request);
 
 /** The body of an answer, as its shape describes it. Something else than was asked for counts as a refusal. */
 export function bodyInShape<Body>(shape: Shape<Body>, answer: HttpResponse<unknown>): Body {
@@ -188,3 +196,9 @@ export function bodyInShape<Body>(shape: Shape<Body>, answer: HttpResponse<unkno
     });
   return body;
 }
+
+/** The same for one page of a list. */
+export const pageInShape = async <Body>(
+  shape: Shape<Body>,
+  request: Promise<HttpResponse<unknown>>,
+): Promise<Body> => bodyInShape(shape, await answerFor(shape, request));

@@ -1,3 +1,4 @@
+import { paged } from './records';
 import { listOf, number, record, text, type Shape, type ValueOf } from './shapes';
 
 const severalTexts = listOf(text);
@@ -50,9 +51,9 @@ export type PremiumWidgetEntry = ValueOf<typeof premiumWidgetEntry>;
 const partnerWidgetEntry = record({ ...widgetFields, content_type: text }, 'section');
 export type PartnerWidgetEntry = ValueOf<typeof partnerWidgetEntry>;
 
-export const premiumWidgetList = record({
+export const premiumWidgetList = paged({
   result: listOf(record({ active: listOf(premiumWidgetEntry) }, 'active')),
 });
-export const partnerWidgetList = record({
+export const partnerWidgetList = paged({
   result: listOf(record({ active: listOf(partnerWidgetEntry) }, 'active')),
 });

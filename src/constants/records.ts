@@ -683,13 +683,15 @@ export const paged = <Lists extends Record<string, Shape<unknown>>>(
 ): Shape<ValueOf<RecordShape<typeof pageCounters & Lists>>> => {
   const page = record({ ...pageCounters, ...lists });
   const names = Object.keys(lists);
-  return (value) => {
+  const read: ReturnType<typeof paged<Lists>> = (value) => {
     writeEmptyLists(value, names);
     const isEmpty = isEmptyPage(value, names);
     const answer = page(value);
     const nextPage = answer && (pageAfter(answer as PageCounters) ?? (isEmpty ? 0 : undefined));
     return answer && nextPage !== undefined ? Object.assign(answer, { nextPage }) : answer;
   };
+  const none = () => ({ ...Object.fromEntries(names.map((name) => [name, []])), nextPage: 0 });
+  return Object.assign(read, { none });
 };
 
 /** A page of tournaments and matches. */

@@ -8,7 +8,11 @@ import { readDate } from './readDate';
  * Takes a value from outside and gives it back as its kind is described, or nothing when it is none. Records are put
  * right in place: pass what has just been parsed, not what others already hold.
  */
-export type Shape<Value> = (value: unknown) => Value | undefined;
+export type Shape<Value> = {
+  (value: unknown): Value | undefined;
+  /** Makes the body that stands for "there is none", where a server can say so without one. */
+  none?(): unknown;
+};
 
 /** The type that a shape lets through. */
 export type ValueOf<AnyShape> = AnyShape extends Shape<infer Value> ? Value : never;

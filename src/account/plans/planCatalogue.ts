@@ -1,8 +1,8 @@
 import { useSelector } from 'react-redux';
 import { constUrls } from '@/api/constUrls';
-import { bodyInShape, plainRequest } from '@/api/plainRequest';
-import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
-import { listOf, record } from '@/constants/shapes';
+import { pageInShape, plainRequest } from '@/api/plainRequest';
+import { paged, subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
+import { listOf } from '@/constants/shapes';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useLoad } from '@/platform/useLoad';
@@ -12,11 +12,11 @@ import { store } from '@/store/store';
 import { isFreePack } from './isFreePack';
 import { priceOf } from './watching';
 
-const planCatalogue = record({ subscriptionplans: listOf(subscriptionPlan) });
+const planCatalogue = paged({ subscriptionplans: listOf(subscriptionPlan) });
 
 async function fetchPlans(): Promise<SubscriptionPlan[]> {
-  const answer = await plainRequest.get(constUrls.getPlans());
-  return bodyInShape(planCatalogue, answer).subscriptionplans ?? [];
+  const { subscriptionplans = [] } = await pageInShape(planCatalogue, plainRequest.get(constUrls.getPlans()));
+  return subscriptionplans;
 }
 
 /** The plan whose price the banners show. Of two equally cheap ones the first. */

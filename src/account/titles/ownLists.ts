@@ -61,10 +61,6 @@ export function without(titles: readonly TitleRecord[], others: readonly TitleRe
   return titles.filter((title) => !find(title));
 }
 
-/** Whoever has none gets an empty answer. Any other without a list has failed. */
-const entriesIn = (answer: { result?: TitlePreferenceEntry[] }) =>
-  answer.result ?? (Object.keys(answer).length === 0 ? [] : undefined);
-
 /** What a page of the person's titles says when it is empty, and whether the server has more of them. */
 export type LoadedList = { hasFailed?: boolean; message?: string; hasMore?: boolean };
 
@@ -95,7 +91,7 @@ export async function loadOwnList(
     // The answer may be older than what the person has done in the meantime.
     if (titles() !== known) return loadOwnList(name, more, mayCome);
 
-    const entries = answer && entriesIn(answer.data);
+    const entries = answer?.data.result;
     if (!entries) return { hasFailed: true };
     const { nextPage = 0 } = answer.data;
     const onPage = titlesOfEntries(entries);
@@ -113,6 +109,7 @@ export async function loadOwnList(
       if (unsentTitles()[name]) void keepUnsent({ ...unsentTitles(), [name]: unsent });
       keep({ data, response: answer.data });
       actionDispatch('MARK_TITLES');
+      // With an empty list, the server can send a text for the person.
       return { message: answer.headers.error_message, hasMore };
     }
     // One longer answer is quicker than many pages, as long as the server sends all that it is asked for.

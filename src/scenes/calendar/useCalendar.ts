@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
-import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { pageInShape, plainRequest } from '@/api/plainRequest';
 import { calendarKind } from '@/components/filter/quickPills';
 import { paged, titleRecord } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
@@ -30,7 +30,7 @@ const today = () => dayOf(new Date(), deviceZone);
 
 async function askForReleases() {
   const { filter, ...pills } = calendarChoice(store.getState());
-  const answer = await plainRequest.get(constUrls.newRelease, {
+  const request = plainRequest.get(constUrls.newRelease, {
     params: {
       ...calendarRange(today()),
       language: commaSeparatedValues(filter.filteredLanguages, 'language'),
@@ -43,7 +43,7 @@ async function askForReleases() {
       unique_id: deviceInfo.uniqueId(),
     },
   });
-  const body = bodyInShape(releases, answer);
+  const body = await pageInShape(releases, request);
   if (!body.result) throw new Error('The answer has no titles');
   return body;
 }

@@ -1,7 +1,7 @@
 import { currentClientId } from '@/account/currentUser';
 import { appAuthorization } from '@/api/httpClients';
 import { authStorage } from '@/api/authStorage';
-import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { pageInShape, plainRequest } from '@/api/plainRequest';
 import { filtersOf, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { rankingResponse, type RankingResponse } from '@/constants/records';
 import { config } from '@/platform/config';
@@ -38,7 +38,7 @@ export async function loadRanking(
   address: string,
   headers: Record<string, string> = {},
 ): Promise<RankingResponse> {
-  const answer = await plainRequest.get(address, {
+  const request = plainRequest.get(address, {
     headers: {
       'Content-Type': 'application/json',
       client_id: currentClientId(),
@@ -47,5 +47,5 @@ export async function loadRanking(
       ...headers,
     },
   });
-  return bodyInShape(rankingResponse, answer);
+  return pageInShape(rankingResponse, request);
 }

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useSelector } from 'react-redux';
 import { currentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
-import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { pageInShape, plainRequest } from '@/api/plainRequest';
 import { useWidgetAge } from '@/components/widget/widgetAge';
 import { premiumWidgetList, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -19,7 +19,7 @@ import { randomId } from '@/utils/randomId';
 import { useTurns } from '@/utils/useTurns';
 
 async function askForWidgets(): Promise<PremiumWidgetEntry[]> {
-  const answer = await plainRequest.get(`${config.APP_API_URL}v2.1/mobile/widget/list/`, {
+  const request = plainRequest.get(`${config.APP_API_URL}v2.1/mobile/widget/list/`, {
     params: { platform: platformName(), menu: 'Subscription', randomId: randomId() },
     headers: {
       'Content-Type': 'application/json',
@@ -28,7 +28,7 @@ async function askForWidgets(): Promise<PremiumWidgetEntry[]> {
       appVersion: API_APP_VERSION,
     },
   });
-  const { result } = bodyInShape(premiumWidgetList, answer);
+  const { result } = await pageInShape(premiumWidgetList, request);
   if (!result) throw new Error('The answer has no list of widgets');
   return result[0]?.active ?? [];
 }

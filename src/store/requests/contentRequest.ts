@@ -1,5 +1,5 @@
 import { appAuthorization } from '@/api/httpClients';
-import { plainRequest } from '@/api/plainRequest';
+import { answerFor, plainRequest, type HttpResponse } from '@/api/plainRequest';
 import { readSent, type Shape } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -36,6 +36,6 @@ export const contentRequest = {
 
 /** The body of an answer, or nothing when it is not of the expected shape. */
 export const bodyOf = async <Body>(
-  request: Promise<{ data: unknown }>,
+  request: Promise<HttpResponse<unknown>>,
   shape: Shape<Body>,
-): Promise<Body | undefined> => readSent(shape, (await request).data);
+): Promise<Body | undefined> => readSent(shape, (await answerFor(shape, request)).data);

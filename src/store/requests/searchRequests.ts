@@ -47,7 +47,7 @@ const searchAllApi = async (search: SearchQuery) => {
   const path =
     SEARCH_PATH + address`?query=${search.query}&language=&limit=${search.limit}&page=1&type=all&source=all`;
   const answer = await bodyOf(contentRequest.get(path, appHeaders), searchAnswer);
-  if (hasNothing(answer) && answer?.currentPage === 1) reportNoSuggestion(search);
+  if (hasNothing(answer)) reportNoSuggestion(search);
   return answer;
 };
 

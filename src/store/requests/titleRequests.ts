@@ -3,7 +3,13 @@ import { authStorage } from '@/api/authStorage';
 import { appAuthorization } from '@/api/httpClients';
 import { bodyInShape, bodyOfAnyAnswer, HttpError, type HttpResponse } from '@/api/plainRequest';
 import { CONTENT, CONTENT_TYPE } from '@/constants/contentTypes';
-import { playbackResponse, titleRecord, type TitleRecord, type WhereToWatchEntry } from '@/constants/records';
+import {
+  paged,
+  playbackResponse,
+  titleRecord,
+  type TitleRecord,
+  type WhereToWatchEntry,
+} from '@/constants/records';
 import { listOf, number, readSent, record, text, textOrNumber, type ValueOf } from '@/constants/shapes';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -129,7 +135,7 @@ const similarTitlesApi = ({ strimzo_id, type, limit }: SimilarTitlesRequest, cli
       address`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
       { ...deviceHeaders({ client_id }), appVersion: appConfig.build.version },
     ),
-    record({ result: listOf(titleRecord) }),
+    paged({ result: listOf(titleRecord) }),
   );
 
 const inData = (type: string) => (answer: unknown) => [{ type, payload: { data: answer } }];

@@ -2,7 +2,7 @@ import { signedInUserId } from '@/account/currentUser';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
-import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { pageInShape, plainRequest } from '@/api/plainRequest';
 import { paged, titleRecord } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
 import { gridAnswer } from './gridAnswer';
@@ -19,10 +19,10 @@ export async function loadSimilarTitles(titleId: string, contentType = '') {
     auth: await authStorage.getAuthToken(),
   };
   try {
-    const answer = await plainRequest.get(constUrls.mediaProgressV2(titleId, kind), {
+    const request = plainRequest.get(constUrls.mediaProgressV2(titleId, kind), {
       headers,
     });
-    return gridAnswer(bodyInShape(similarTitles, answer).result);
+    return gridAnswer((await pageInShape(similarTitles, request)).result);
   } catch {
     return undefined;
   }

@@ -3,13 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
 import { constUrls } from '@/api/constUrls';
-import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { pageInShape, plainRequest } from '@/api/plainRequest';
 import { Carousel } from '@/components/ui/scroll/Carousel';
 import { useRowWidth } from '@/components/ui/scroll/useRowWidth';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
-import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
-import { isRecord, listOf, record, type Shape } from '@/constants/shapes';
+import { paged, subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
+import { isRecord, listOf, type Shape } from '@/constants/shapes';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { PAGE_EDGE } from '@/theme/pageEdge';
@@ -28,7 +28,7 @@ const NEXT_PLAN = moderateScale(36);
 /** Some sections send the bare plan in place of a row that holds it. */
 const planRow: Shape<SubscriptionPlan> = (row) =>
   subscriptionPlan((isRecord(row) && row.subscription_plan) || row);
-const planRanking = record({ rank: listOf(planRow) });
+const planRanking = paged({ rank: listOf(planRow) });
 
 const renderPlan = (plan: SubscriptionPlan, place: number) => (
   <PlanCard plan={plan} place={place} style={styles.card} />
@@ -77,8 +77,8 @@ async function plansOf(section: string): Promise<SubscriptionPlan[]> {
     'Content-Type': 'application/json',
     client_id: getUserData(store.getState()).userId ?? '',
   };
-  const answer = await plainRequest.get(constUrls.getRanking(section), { headers });
-  return bodyInShape(planRanking, answer).rank?.slice(0, MOST_PLANS) ?? [];
+  const request = plainRequest.get(constUrls.getRanking(section), { headers });
+  return (await pageInShape(planRanking, request)).rank?.slice(0, MOST_PLANS) ?? [];
 }
 
 const styles = StyleSheet.create({

@@ -1,7 +1,7 @@
 import { currentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
 import { constUrls } from '@/api/constUrls';
-import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { pageInShape, plainRequest } from '@/api/plainRequest';
 import { filtersOf, partnerWidgetList, type PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import { rankingResponse, type RankingResponse } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -17,19 +17,19 @@ const headers = () => ({
 /** The widgets on the page of a service, which the server knows by its key. Rejects when they cannot be had. */
 export async function loadPartnerWidgets(partnerKey?: string): Promise<PartnerWidgetEntry[]> {
   const params = { platform: platformName(), menu: partnerKey };
-  const answer = await plainRequest.get(constUrls.providerwidget, {
+  const request = plainRequest.get(constUrls.providerwidget, {
     headers: headers(),
     params,
   });
-  return bodyInShape(partnerWidgetList, answer).result?.[0]?.active ?? [];
+  return (await pageInShape(partnerWidgetList, request)).result?.[0]?.active ?? [];
 }
 
-async function ask(params: object, more: object = {}): Promise<RankingResponse> {
-  const answer = await plainRequest.get(constUrls.providerwidgetranking, {
+function ask(params: object, more: object = {}): Promise<RankingResponse> {
+  const request = plainRequest.get(constUrls.providerwidgetranking, {
     headers: { ...headers(), ...more },
     params: { platform: platformName(), ...params },
   });
-  return bodyInShape(rankingResponse, answer);
+  return pageInShape(rankingResponse, request);
 }
 
 const about = ({ section, title, template_name, pin_it }: PartnerWidgetEntry) => ({
