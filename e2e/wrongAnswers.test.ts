@@ -271,7 +271,12 @@ const shown = (page: Page, words: string) =>
     .first();
 
 /** Tells how many answers it has changed so far. */
-async function answerWrongly(page: Page, paths: string[], wrong: (body: unknown) => unknown, status?: number) {
+async function answerWrongly(
+  page: Page,
+  paths: string[],
+  wrong: (body: unknown) => unknown,
+  status?: number,
+) {
   let count = 0;
   const isAsked = ({ pathname }: URL) => paths.some((path) => pathname.startsWith(`/${path}`));
   await page.route(isAsked, async (route) => {

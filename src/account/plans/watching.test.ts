@@ -105,6 +105,13 @@ test.each<[string, UserSubscription[], TitleRecord | SportsRecord, string | unde
   ],
   ['a small plan at a tournament', own('mini'), cup(match(zee)), 'ZEE5', 'max'],
   ['a tournament without matches', [], { ...match(sony), matches: [] }, undefined, ''],
+  [
+    'a match with an empty list of matches',
+    [],
+    { ...match(sony), tournament_name: 'Cup', matches: [] },
+    'SonyLIV',
+    'stadium max',
+  ],
 ])('%s', (_case, plans, event, service, plansToBuy) => {
   const ways = waysToWatch(event, plans, CATALOGUE, NOW);
   expect(ways.showing?.provider?.name).toBe(service);

@@ -8,6 +8,7 @@ import type {
 import { platformName } from '@/platform/platformName';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
 import { isFree, isOpen, partnerShowings } from '@/utils/title/showings';
+import { isTournament } from '@/utils/title/titleFacts';
 import { isFreePack } from './isFreePack';
 import { isLive } from './isLive';
 
@@ -18,7 +19,13 @@ import { isLive } from './isLive';
 /** A title, a match or a tournament. */
 type Watchable = Pick<
   SportsRecord,
-  'content_type' | 'where_to_watch' | 'release_date' | 'episodes' | 'matches'
+  | 'content_type'
+  | 'where_to_watch'
+  | 'release_date'
+  | 'episodes'
+  | 'matches'
+  | 'tournament'
+  | 'tournament_name'
 >;
 type Plan = { providers?: ProviderRecord[] };
 
@@ -53,13 +60,14 @@ export const hasService = (plans: readonly UserSubscription[], service?: Provide
 
 /**
  * The services that play it now for whoever has a plan with them. A match plays in the partner's app, which needs no id of
- * a title, and is sold before it starts. The first match tells who shows a tournament. A service that is no longer sold is
- * among them: it plays on for whoever has it.
+ * a title, and is sold before it starts. The first match tells who shows a tournament; a match has none, or an empty list of
+ * them. A service that is no longer sold is among them: it plays on for whoever has it.
  */
 function showingsForPlans(event: Watchable, now?: number): WhereToWatchEntry[] {
   const { content_type, matches } = event;
   if (content_type !== 'sport') return partnerShowings(event, now);
-  return (matches ? matches[0] : event)?.where_to_watch ?? [];
+  const hasMatches = matches && (matches.length > 0 || isTournament(event));
+  return (hasMatches ? matches[0] : event)?.where_to_watch ?? [];
 }
 
 /** Live sports need the sports partner in the plan besides the service that shows them. */

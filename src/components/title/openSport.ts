@@ -2,6 +2,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { sportClickParams } from '@/utils/title/titleEvents';
+import { isTournament } from '@/utils/title/titleFacts';
 
 /** `place` is the path of the list, page or message that leads to the tournament or match. */
 export const reportSport = (sport: TitleRecord, place: string) =>
@@ -10,10 +11,6 @@ export const reportSport = (sport: TitleRecord, place: string) =>
     eventValue: '',
     previous_page_data: place,
   });
-
-/** A match names the tournament that it belongs to. */
-export const isTournament = ({ tournament, tournament_name }: TitleRecord): boolean =>
-  !tournament?._id && !tournament_name;
 
 export const openSport = (navigation: Pick<AppNavigation, 'push'>, sport: TitleRecord): void =>
   navigation.push(isTournament(sport) ? 'SportsDetail' : 'MatchDetailScreen', {

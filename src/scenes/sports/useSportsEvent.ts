@@ -4,18 +4,21 @@ import { useReactionsTo } from '@/account/titles/usePageTitles';
 import { sportsRequest } from '@/account/sportsRequest';
 import { bodyInShape, isNotFound } from '@/api/plainRequest';
 import { useTitleInFront } from '@/components/plan/titleInFront';
-import { isTournament, reportSport } from '@/components/title/openSport';
+import { reportSport } from '@/components/title/openSport';
 import { sportsRecord, type SportsRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
 import { useReturns } from '@/platform/useReturns';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { MINUTE, SECOND } from '@/utils/dates';
 import { newestRun } from '@/utils/newestRun';
+import { isTournament } from '@/utils/title/titleFacts';
 import { timeSinceStart } from './eventDates';
 import { MATCH_PAGE, TOURNAMENT_PAGE, type SportsPage } from './sportsPages';
 
-async function requestEvent({ detailsPath }: SportsPage, strimzo_id: string): Promise<SportsRecord> {
-  const answer = bodyInShape(sportsRecord, await sportsRequest(detailsPath, { strimzo_id }));
+async function requestEvent(page: SportsPage, strimzo_id: string): Promise<SportsRecord> {
+  const answer = bodyInShape(sportsRecord, await sportsRequest(page.detailsPath, { strimzo_id }));
+  // An empty list says of a tournament that nobody shows it yet. A match may have one that says nothing.
+  if (page === MATCH_PAGE && !answer.matches?.length) delete answer.matches;
   const [event] = markTitleFlags([answer]);
   return event;
 }

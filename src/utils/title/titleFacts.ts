@@ -40,3 +40,9 @@ export const kindText = (title: Title): string => title?.content_type?.replaceAl
 /** The titles and sports items of a ranking, in the server's order. */
 export const titlesOf = ({ rank }: RankingResponse): TitleRecord[] =>
   (rank ?? []).map(({ show, movie, sport }) => show ?? movie ?? sport).filter((title) => title != null);
+
+/** A match names the tournament that it belongs to. */
+export const isTournament = ({
+  tournament,
+  tournament_name,
+}: Pick<TitleRecord, 'tournament' | 'tournament_name'>): boolean => !tournament?._id && !tournament_name;
