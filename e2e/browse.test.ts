@@ -250,7 +250,7 @@ test('a service that has series alone tells how many, and begins with them', asy
   await expect(text(page, 'movie')).toHaveCount(0);
 });
 
-test('a link names the list that it opens', async ({ page, device }) => {
+test('a link names the list that it opens', { tag: '@main' }, async ({ page, device }) => {
   const follow = (title: string, section: string) =>
     device(
       (phone, query) => phone.links.open(`https://www.strimzo.example/home-see-all?${query}`),

@@ -162,29 +162,32 @@ test('a title that was hidden when the calendar loaded is there again after "Unh
   forgetRefusals(consoleErrors);
 });
 
-test('the back key leads from the calendar to the tab that has opened it, and from there out of the app', async ({
-  page,
-  device,
-}) => {
-  const back = () => device((phone) => phone.backKey.press());
-  await openHome(page);
-  const seeAll = page.locator('xpath=//*[.="New ReleasesSee All"]').getByRole('button', { name: 'See All' });
-  await scrollTo(page, seeAll);
-  await seeAll.first().click();
-  await expect(text(page, 'Releasing this week')).toBeVisible();
-  await expect(openTab(page)).toHaveCount(0);
+test(
+  'the back key leads from the calendar to the tab that has opened it, and from there out of the app',
+  { tag: '@main' },
+  async ({ page, device }) => {
+    const back = () => device((phone) => phone.backKey.press());
+    await openHome(page);
+    const seeAll = page
+      .locator('xpath=//*[.="New ReleasesSee All"]')
+      .getByRole('button', { name: 'See All' });
+    await scrollTo(page, seeAll);
+    await seeAll.first().click();
+    await expect(text(page, 'Releasing this week')).toBeVisible();
+    await expect(openTab(page)).toHaveCount(0);
 
-  // A page over the calendar is left for it.
-  await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
-  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await back();
-  await expect(text(page, 'Releasing this week')).toBeVisible();
-  await back();
-  await expect(openTab(page, 'Home')).toBeVisible();
-  expect(await device((phone) => phone.backKey.timesLeft())).toBe(0);
-  await back();
-  expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
-});
+    // A page over the calendar is left for it.
+    await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
+    await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+    await back();
+    await expect(text(page, 'Releasing this week')).toBeVisible();
+    await back();
+    await expect(openTab(page, 'Home')).toBeVisible();
+    expect(await device((phone) => phone.backKey.timesLeft())).toBe(0);
+    await back();
+    expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
+  },
+);
 
 test('the arrow leads home from the calendar of the link that has started the app', async ({ page }) => {
   await startWithLink(page, 'ott-releases-streaming-now-this-week-watch-online');

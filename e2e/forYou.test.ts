@@ -198,49 +198,55 @@ const firstPages = async (server: SampleServer) =>
 
 const filterButton = (page: Page) => text(page, 'Filter').last();
 
-test('each quick filter, sort and choice asks the server once', async ({ page, server }) => {
-  await openFeed(page);
-  const newRequests = async (change: () => Promise<void>) => {
-    await server.forgetRequests();
-    await change();
-    await expect(cards(page).first()).toBeVisible();
-    await page.waitForTimeout(300);
-    return firstPages(server);
-  };
+test(
+  'each quick filter, sort and choice asks the server once',
+  { tag: '@main' },
+  async ({ page, server }) => {
+    await openFeed(page);
+    const newRequests = async (change: () => Promise<void>) => {
+      await server.forgetRequests();
+      await change();
+      await expect(cards(page).first()).toBeVisible();
+      await page.waitForTimeout(300);
+      return firstPages(server);
+    };
 
-  const movies = await newRequests(() => button(page, 'Movies').click());
-  expect(movies).toEqual([expect.objectContaining({ content_type: 'movie', isRefine: true })]);
-  await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
+    const movies = await newRequests(() => button(page, 'Movies').click());
+    expect(movies).toEqual([expect.objectContaining({ content_type: 'movie', isRefine: true })]);
+    await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
 
-  const refined = await newRequests(async () => {
-    await filterButton(page).click();
-    await page.getByRole('tab', { name: 'Free/Paid' }).click();
-    await button(page, 'Free').click();
-    await page.getByRole('tab', { name: 'Languages' }).click();
-    await text(page, 'English').click();
-    await filterButton(page).click();
-  });
-  expect(refined).toEqual([
-    expect.objectContaining({ content_type: 'movie', price: 'free', lang: 'English' }),
-  ]);
-  // Two kinds of choices, and a cross that takes them back.
-  await expect(text(page, '2')).toBeVisible();
+    const refined = await newRequests(async () => {
+      await filterButton(page).click();
+      await page.getByRole('tab', { name: 'Free/Paid' }).click();
+      await button(page, 'Free').click();
+      await page.getByRole('tab', { name: 'Languages' }).click();
+      await text(page, 'English').click();
+      await filterButton(page).click();
+    });
+    expect(refined).toEqual([
+      expect.objectContaining({ content_type: 'movie', price: 'free', lang: 'English' }),
+    ]);
+    // Two kinds of choices, and a cross that takes them back.
+    await expect(text(page, '2')).toBeVisible();
 
-  const sorted = await newRequests(async () => {
-    await button(page, 'Sort').click();
-    // A press on a row that is still rising may miss it.
-    const order = page.getByRole('radio', { name: 'Strimzo rating' });
-    await expect(async () => {
-      await order.click();
-      await expect(order).toBeChecked({ timeout: 300 });
-    }).toPass();
-    await button(page, 'Sort').last().click();
-  });
-  expect(sorted).toEqual([expect.objectContaining({ sort: 'rating', price: 'free', content_type: 'movie' })]);
+    const sorted = await newRequests(async () => {
+      await button(page, 'Sort').click();
+      // A press on a row that is still rising may miss it.
+      const order = page.getByRole('radio', { name: 'Strimzo rating' });
+      await expect(async () => {
+        await order.click();
+        await expect(order).toBeChecked({ timeout: 300 });
+      }).toPass();
+      await button(page, 'Sort').last().click();
+    });
+    expect(sorted).toEqual([
+      expect.objectContaining({ sort: 'rating', price: 'free', content_type: 'movie' }),
+    ]);
 
-  const cleared = await newRequests(() => button(page, 'Clear').click());
-  expect(cleared).toEqual([expect.objectContaining({ sort: 'rating', price: '', content_type: 'movie' })]);
-});
+    const cleared = await newRequests(() => button(page, 'Clear').click());
+    expect(cleared).toEqual([expect.objectContaining({ sort: 'rating', price: '', content_type: 'movie' })]);
+  },
+);
 
 test('languages and genres that were missing at the start come with their pane of the filter', async ({
   page,

@@ -174,22 +174,22 @@ test('each kind of result opens its page, and stays among the recent searches', 
   await expect(page.getByText('No recent history')).toBeVisible();
 });
 
-test('a search without results says so, and a failed one can be tried again', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
-  await openSearch(page);
-  await field(page).fill('qqqq');
-  await expect(page.getByText('"qqqq"')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Try Again' })).toHaveCount(0);
+test(
+  'a search without results says so, and a failed one can be tried again',
+  { tag: '@main' },
+  async ({ page, server, consoleErrors }) => {
+    await openSearch(page);
+    await field(page).fill('qqqq');
+    await expect(page.getByText('"qqqq"')).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Try Again' })).toHaveCount(0);
 
-  await server.override({ path: SEARCH, status: 500, times: 1 });
-  await field(page).fill('raat');
-  await press(page, 'Try Again');
-  await expect(result(page, 'Raat Pali')).toBeVisible();
-  consoleErrors.length = 0;
-});
+    await server.override({ path: SEARCH, status: 500, times: 1 });
+    await field(page).fill('raat');
+    await press(page, 'Try Again');
+    await expect(result(page, 'Raat Pali')).toBeVisible();
+    consoleErrors.length = 0;
+  },
+);
 
 test('a page opened offline goes on as soon as there is a connection', async ({ page, device }) => {
   await page.goto('/');

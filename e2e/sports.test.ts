@@ -287,7 +287,7 @@ test('a match that nobody shows yet, or any more, says so', async ({ page, serve
   await expect(button(page, /^(Subscribe|Upgrade)/)).toHaveCount(0);
 });
 
-test('a push message opens its match, and is reported once', async ({ page, device }) => {
+test('a push message opens its match, and is reported once', { tag: '@main' }, async ({ page, device }) => {
   const clicks = () =>
     device((phone) => phone.analytics.firebase.filter(({ name }) => name === 'sports_click').length);
   await page.goto('/');

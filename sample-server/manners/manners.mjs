@@ -1,5 +1,6 @@
 import { createRouter } from '../http/router.mjs';
 import { accountManners } from './account.mjs';
+import { catalogueManners } from './catalogue.mjs';
 import { choices } from './choices.mjs';
 import { inOtherWords } from './otherWords.mjs';
 import { planManners } from './plans.mjs';
@@ -10,7 +11,7 @@ import { priceManners } from './prices.mjs';
  * `next` carries out the ordinary one, if wanted with changes to the request, and answers with its reply. Whatever is not named here is only said in other words.
  * @type {Record<string, (request: object, next: (changes?: object) => Promise<object>) => unknown>}
  */
-const OTHER = { ...accountManners, ...choices, ...planManners, ...priceManners };
+const OTHER = { ...accountManners, ...catalogueManners, ...choices, ...planManners, ...priceManners };
 
 const otherWay = createRouter(OTHER);
 

@@ -14,7 +14,18 @@ const dateInOtherWords = (date) => (DAY_ALONE.test(date) ? `${date} 00:00:00` : 
 const moneyInOtherWords = (name, amount) =>
   amount === 0 && name.includes('discount') && name !== 'price_after_discount' ? null : amount.toFixed(2);
 
+const isTitle = (value) => !!value?.content_type && 'name' in value;
+
+/** One id is enough, some languages send each number as a text, and what nobody knows is left out. */
+function titleInOtherWords({ _id, ...title }) {
+  const facts = Object.entries({ id: _id, ...title }).filter(([, fact]) => fact !== null);
+  return Object.fromEntries(
+    facts.map(([name, fact]) => [name, typeof fact === 'number' ? String(fact) : fact]),
+  );
+}
+
 function write(name, value) {
+  if (isTitle(value)) return titleInOtherWords(value);
   if (typeof value === 'boolean') return Number(value);
   if (typeof value === 'number' && MONEY.test(name)) return moneyInOtherWords(name, value);
   if (name === 'currency_symbol') return '&#8377;';

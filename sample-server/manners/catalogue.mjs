@@ -1,0 +1,11 @@
+import { reply } from '../http/router.mjs';
+
+/** Every event has a list of its matches, and that of a match is empty. */
+async function matchDetails(_request, next) {
+  const answer = await next();
+  return answer.status === 200 ? reply(200, { ...answer.body, matches: [] }) : answer;
+}
+
+export const catalogueManners = {
+  'GET content/v3.1/web/tournaments/sports-details': matchDetails,
+};
