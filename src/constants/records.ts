@@ -450,7 +450,7 @@ export const paymentRecord = record({
   toldAt: number,
   /** When somebody could last pay it. */
   openAt: number,
-  /** The terms in which the buyer had the same plan already, one a line. Only another can be what they have paid for. */
+  /** The terms of the plans that the buyer had before, one a line. Only another can be what they have paid for. */
   termBefore: text,
   /** The plan that the buyer has agreed to give up, by its code. */
   givesUp: text,

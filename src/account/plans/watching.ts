@@ -28,6 +28,7 @@ type Watchable = Pick<
   | 'tournament_name'
 >;
 type Plan = { providers?: ProviderRecord[] };
+export type NamedPlan = Pick<SubscriptionPlan & UserSubscription, 'plan_code' | 'name' | 'providers'>;
 
 /** The plan that is good now, if there is one. Of several, the one that the server names first. */
 export const goodPlan = ([plan]: readonly UserSubscription[], now?: number): UserSubscription | undefined =>
@@ -42,7 +43,7 @@ export const priceOf = (plan: SubscriptionPlan): number =>
   plan.plan_discount?.price_after_discount ?? Infinity;
 
 const idOf = (service: ProviderRecord) => service._id || service.id;
-const nameOf = (service: ProviderRecord) => service.name?.toLowerCase();
+const nameOf = ({ name }: { name?: string }) => name?.toLowerCase();
 
 /** Some records know a service by its id, some by its name, and not all write that in the same way. */
 const isSameService = (one: ProviderRecord, other: ProviderRecord): boolean =>
@@ -53,6 +54,14 @@ export const serviceIn = (plan?: Plan, service?: ProviderRecord): ProviderRecord
   service && plan?.providers?.find((provider) => isSameService(provider, service));
 
 export const carries = (plan?: Plan, service?: ProviderRecord): boolean => !!serviceIn(plan, service);
+
+const hasAllOf = ({ providers = [] }: Plan, other: Plan): boolean =>
+  providers.every((service) => carries(other, service));
+
+/** Whether somebody has this very plan. Servers can sell it under one code, and let it run under another. */
+export const isSamePlan = (own: NamedPlan, sold: NamedPlan): boolean =>
+  own.plan_code === sold.plan_code ||
+  (!!own.name && nameOf(own) === nameOf(sold) && hasAllOf(own, sold) && hasAllOf(sold, own));
 
 /** Whether one of a person's good plans brings the service. */
 export const hasService = (plans: readonly UserSubscription[], service?: ProviderRecord): boolean =>
@@ -90,10 +99,8 @@ export const maySell = (event: Watchable, now?: number): boolean =>
   showingsForPlans(event, now).some(isOpen) && !isFree(event, now);
 
 /** Whether somebody who has the first plan gains services with the other one, and loses none. */
-const addsTo = ({ providers: present = [] }: Plan, { providers = [] }: Plan): boolean =>
-  present.length > 0 &&
-  present.every((service) => carries({ providers }, service)) &&
-  !providers.every((service) => carries({ providers: present }, service));
+const addsTo = (present: Plan, other: Plan): boolean =>
+  !!present.providers?.length && hasAllOf(present, other) && !hasAllOf(other, present);
 
 /** In a sale, a plan with all of the present one and more can cost less than somebody has paid for that. */
 export const isBigger = (plan: SubscriptionPlan, present: UserSubscription = {}): boolean =>
@@ -123,7 +130,7 @@ const plansFor = (
   isWanted: (plan: SubscriptionPlan) => boolean,
 ) =>
   catalogue
-    .filter((plan) => !isFreePack(plan) && !good.some(({ plan_code }) => plan_code === plan.plan_code))
+    .filter((plan) => !isFreePack(plan) && !good.some((own) => isSamePlan(own, plan)))
     .filter((plan) => startsBeside(plan, good) && isWanted(plan))
     .reverse()
     .sort((one, other) => priceOf(one) - priceOf(other));

@@ -24,11 +24,20 @@ const PAID_AT = Date.parse('2026-05-01T12:00:00Z');
 
 test.each([
   ['is the guest’s', { ...LIVE, subscription_id: 's1' }, 's1', true],
+  [
+    'is the guest’s, under another code',
+    { ...LIVE, subscription_id: 's1', plan_code: 'plus_in' },
+    's1',
+    true,
+  ],
+  ['may be the guest’s, under another code', { ...LIVE, plan_code: 'plus_in', name: 'Plus' }, '', true],
   ['is another one of the same kind', { ...LIVE, subscription_id: 's2' }, 's1', false],
   ['may be the guest’s', { ...LIVE, subscription_id: 's2' }, '', true],
   ['is older than the guest’s', { ...LIVE, purchase_date: '2026-03-10T12:00:00Z' }, '', false],
   ['was there before the guest had any', { ...LIVE, subscription_id: 's2' }, undefined, false],
   ['has ended', { ...LIVE, subscription_id: 's1', status: 'cancelled' }, 's1', false],
 ])('whether the server has joined both accounts, when their plan %s', (_what, own, guestsPlan, isJoined) =>
-  expect(!!joinedPlan({ planCode: 'plus', guestsPlan, openAt: PAID_AT }, [own])).toBe(isJoined),
+  expect(!!joinedPlan({ planCode: 'plus', planName: 'Plus', guestsPlan, openAt: PAID_AT }, [own])).toBe(
+    isJoined,
+  ),
 );

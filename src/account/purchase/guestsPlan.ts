@@ -15,7 +15,7 @@ import { loadMissingPlansOnSale } from '../plans/planCatalogue';
 import { goodPlan, goodPlans } from '../plans/watching';
 import { forgetPayment, keepForAccount, leaveWithGuest } from './keptPayment';
 import { goodPlansAsOne, inWords, servicesLost } from './planExchange';
-import { termsOf } from './purchaseEnd';
+import { isCalledLike, termsOf } from './purchaseEnd';
 import type { News } from './purchaseNews';
 import { isTakenAlong, type Payment } from './purchaseState';
 import { isChanged } from './tills';
@@ -25,15 +25,18 @@ import { isChanged } from './tills';
 
 /** The plan itself, where the server has joined the guest's account with this one. */
 export function joinedPlan(
-  { planCode, guestsPlan, openAt = 0 }: Pick<Payment, 'planCode' | 'guestsPlan' | 'openAt'>,
+  payment: Pick<Payment, 'planCode' | 'planName' | 'guestsPlan' | 'openAt'>,
   plans: UserSubscription[],
 ): UserSubscription | undefined {
+  const { guestsPlan, openAt = 0 } = payment;
   // The guest has never had it.
   if (guestsPlan === undefined) return undefined;
   // Where nobody knows what it is called, the account can have had one of the same kind before.
-  const isGuests = ({ subscription_id, purchase_date }: UserSubscription) =>
-    guestsPlan ? subscription_id === guestsPlan : !(Number(readDate(purchase_date)) < openAt - DAY);
-  return plans.find((plan) => isLive(plan) && plan.plan_code === planCode && isGuests(plan));
+  const isGuests = (plan: UserSubscription) =>
+    guestsPlan
+      ? plan.subscription_id === guestsPlan
+      : isCalledLike(payment)(plan) && !(Number(readDate(plan.purchase_date)) < openAt - DAY);
+  return plans.find((plan) => isLive(plan) && isGuests(plan));
 }
 
 type Choice = 'present' | 'bought';
@@ -157,6 +160,6 @@ export async function takeAlong(payment: Payment, isWanted: () => boolean): Prom
       return undefined;
     }
   }
-  const reportTo = isChanged(payment.planCode, present) ? 'appStoreUpgrade' : 'appStore';
-  return { ...payment, reportTo, termBefore: termsOf(plans, payment.planCode) };
+  const reportTo = isChanged({ plan_code: payment.planCode }, present) ? 'appStoreUpgrade' : 'appStore';
+  return { ...payment, reportTo, termBefore: termsOf(plans) };
 }

@@ -1,5 +1,6 @@
 import { paymentRecord, type PaymentRecord, type UserSubscription } from '@/constants/records';
 import { storage } from '@/platform/storage';
+import { planFrom } from './purchaseEnd';
 import { isOfStore, type Payment } from './purchaseState';
 
 // A purchase is on the device from before its sheet opens until the server has the last word, or somebody has cancelled
@@ -75,8 +76,8 @@ export const forgetPayment = (payment: Payment): Promise<void> =>
 
 /** The guest has the plan, and it waits here for an account of their own. */
 export const keepForAccount = (payment: Payment, plans: UserSubscription[]): Promise<void> => {
-  const plan = plans.find(({ plan_code }) => plan_code === payment.planCode);
-  return keepPayment({ ...payment, guestId: payment.clientId, guestsPlan: plan?.subscription_id ?? '' });
+  const guestsPlan = planFrom(payment, plans)?.subscription_id ?? '';
+  return keepPayment({ ...payment, guestId: payment.clientId, guestsPlan });
 };
 
 /** The account that this payment has been taken along to goes on without it, as long as it has the same plan. */

@@ -121,6 +121,20 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
     undefined,
   ],
   ['the plan itself, whose renewal has failed', 'ios', [{ ...SPORTS, isOverdue: true }], false, undefined],
+  [
+    'the plan itself, under another code',
+    'android',
+    [{ ...SPORTS, plan_code: 'in-7' }],
+    false,
+    'You have sports already.',
+  ],
+  [
+    'an older one of that name, with less',
+    'android',
+    [{ ...SPORTS, plan_code: 'in-6', providers: services('SonyLIV') }],
+    false,
+    undefined,
+  ],
   ['a plan that plays the film', 'android', [MINI], true, 'Your mini plays Chai.'],
   ['a plan that plays the film', 'ios', [MAX], true, 'Your max plays Chai.'],
   [

@@ -9,17 +9,15 @@ import {
   goodPlans,
   hasService,
   isBigger,
+  isSamePlan,
   priceOf,
   startsBeside,
   waysToWatch,
+  type NamedPlan as Plan,
 } from '../plans/watching';
 import type { PlanWish } from './purchaseState';
 
 // Somebody has one plan at a time: with the next one, the present one ends.
-
-type Plan = Pick<SubscriptionPlan & UserSubscription, 'plan_code' | 'name' | 'providers'>;
-
-const isSamePlan = (one: Plan, other: Plan) => one.plan_code === other.plan_code;
 
 /** Whether the server renews it by itself. After a renewal that has failed, somebody has to pay. */
 const goesOn = (plan: UserSubscription) => isLive(plan) && plan.status !== 'non_renewing' && !plan.isOverdue;
@@ -70,20 +68,20 @@ const withPlan = (present: UserSubscription, other: UserSubscription): UserSubsc
   ],
 });
 
+/** What somebody wants to buy, as the plan that it is. */
+export const planIn = ({ planCode, planName, price, services }: PlanWish): Plan & SubscriptionPlan => ({
+  ...{ plan_code: planCode, name: planName, providers: services },
+  plan_discount: { price_after_discount: price },
+});
+
 /**
  * What somebody reads who need not pay: the plan is theirs already, or the one that they have plays what they came for.
  * They can turn out to have it only when they sign in on the way. Nothing when the plan can be sold to them.
  */
-export function whyNotToPay(
-  own: UserSubscription[],
-  { planCode, planName, price, services, title }: PlanWish,
-): string | undefined {
-  const plan = {
-    plan_code: planCode,
-    providers: services,
-    plan_discount: { price_after_discount: price },
-  };
-  if (planInUse(own, plan)) return `You have ${planName} already.`;
+export function whyNotToPay(own: UserSubscription[], wish: PlanWish): string | undefined {
+  const { title } = wish;
+  const plan = planIn(wish);
+  if (planInUse(own, plan)) return `You have ${plan.name} already.`;
   const present = goodPlan(own);
   // A free pack is soon over, and whoever has chosen a plan wants that.
   if (!present || isFreePack(present)) return undefined;
@@ -136,7 +134,7 @@ export function biggerPlans(catalogue: SubscriptionPlan[], own: UserSubscription
   };
   const owned = [present, ...goodPlans(own)];
   return catalogue
-    .filter((plan) => !isFreePack(plan) && !owned.some((one) => isSamePlan(plan, one)))
+    .filter((plan) => !isFreePack(plan) && !owned.some((one) => isSamePlan(one, plan)))
     .filter((plan) => isBigger(plan, stillSold) && priceOf(plan) < Infinity)
     .filter(keepsAllOf(stillSold))
     .filter((plan) => hasMore(plan) && startsBeside(plan, own))

@@ -318,7 +318,7 @@ test.each([
   ['there is no plan', [], [], false],
 ])('the server refuses a payment, and %s', async (_case, before, after, isBought) => {
   server.answer(({ url }) => {
-    if (url.includes('subscribeplancallback')) return { status: 409, body: {} };
+    if (url.includes('subscribeplancallback')) return { status: 402, body: {} };
     return { body: { plans: reports().length > 0 ? after : before } };
   });
   await buyPlan({ ...wish, givesUp: before[0]?.plan_code }, till);
@@ -327,7 +327,7 @@ test.each([
 });
 
 test('nobody reads over their film that a payment was refused, and the next run would tell them', async () => {
-  answerReports(409);
+  answerReports(402);
   const endVideo = noteVideo();
   await buyPlan(wish, till);
   expect(showAlert).not.toHaveBeenCalled();
@@ -337,9 +337,12 @@ test('nobody reads over their film that a payment was refused, and the next run 
   expect(await storage.get('unreportedPayment_asha')).toBeNull();
 });
 
-test('an accepted payment is reported until its plan is there, and a refusal meanwhile is none', async () => {
+test.each([
+  ['the server has taken, and refuses the second time', [200, 402, 402]],
+  ['the gateway has to bring in first', [409, 400, 200]],
+])('a payment is reported until its plan is there, also one that %s', async (_which, statuses) => {
   server.answer(({ url }) => {
-    if (url.includes('subscribeplancallback')) return { status: reports().length > 1 ? 409 : 200, body: {} };
+    if (url.includes('subscribeplancallback')) return { status: statuses[reports().length - 1], body: 'OK' };
     return { body: { plans: reports().length > 2 ? [NEW_TERM] : [] } };
   });
   const hurry = setInterval(reportNow, 20);
@@ -369,7 +372,7 @@ test.each([
 
 test.each([
   ['goes on when the plan of the kept payment is over', 1, 200, [{ ...NEW_TERM, status: 'cancelled' }]],
-  ['waits until somebody has read that the kept payment is refused', 0, 409, []],
+  ['waits until somebody has read that the kept payment is refused', 0, 402, []],
 ])('the next purchase %s', async (_what, times, status, plans) => {
   await keep(payment);
   server.answer((request) => (isReport(request) ? { status, body: {} } : { body: { plans } }));

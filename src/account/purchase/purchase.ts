@@ -8,14 +8,15 @@ import { isOffline } from '@/platform/whenConnected';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
 import { setFreeTrialModelStatus, setPaymentSuccessBanner } from '@/store/actions/user';
 import { store } from '@/store/store';
+import { SECOND } from '@/utils/dates';
 import { showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { whenNobodyWatches } from '@/utils/watching';
 import { currentClientId } from '../currentUser';
 import { isSignInExpired, showIfSignInExpired } from '../loginRequired';
 import { askedOnce } from '../ownAnswer';
 import { isFreePack } from '../plans/isFreePack';
-import { isLive } from '../plans/isLive';
 import { getUserPlans, plansIfKnown, userPlanInfo, welcomePlans } from '../plans/ownPlans';
+import { goodPlans, isSamePlan } from '../plans/watching';
 import { untilDone } from '../untilDone';
 import { forgetUnlessGuests, takeAlong } from './guestsPlan';
 import {
@@ -25,8 +26,15 @@ import {
   keepPayment,
   keptPaymentsOf,
 } from './keptPayment';
-import { goodPlansAsOne, isPaidAnew, lossText, planToGiveUp, whyNotToPay } from './planExchange';
-import { canBankTell, endOf, termsOf } from './purchaseEnd';
+import {
+  goodPlansAsOne,
+  isPaidAnew,
+  lossText,
+  planIn,
+  planToGiveUp,
+  whyNotToPay,
+} from './planExchange';
+import { canBankTell, endOf, planFrom, termsOf } from './purchaseEnd';
 import { waitingText, whyNoPlan, type News, type SheetNews } from './purchaseNews';
 import {
   isOfStore,
@@ -172,7 +180,6 @@ const isStillAskedFor = async ({ clientId, planCode }: Payment): Promise<boolean
   );
 
 async function orderFrom(till: Till, wish: PlanWish) {
-  const { planCode } = wish;
   try {
     const plans = await plansOf(wish.clientId);
     const news = whyNotToPay(plans, wish);
@@ -181,14 +188,14 @@ async function orderFrom(till: Till, wish: PlanWish) {
       return notOrdered(wish, 'owned', news);
     }
     // With the purchase the present plan ends, and that can be the bigger one.
-    const present = planToGiveUp(plans, { plan_code: planCode });
+    const present = planToGiveUp(plans, planIn(wish));
     const { price, currency, payment, pay } = await till.order(wish, present);
     await till.untilInFront?.();
     if (!isBuyerHere()) return notOrdered(wish, 'failed', TRY_AGAIN);
     // Whoever gives up a free pack, or pays for a renewal that has failed, loses nothing that they have paid for.
     const givenUp = isFreePack(present) || isPaidAnew(present, wish) ? undefined : present;
     tell({ type: 'orderArrived', wish, price, currency, present: givenUp });
-    return { payment: { ...payment, termBefore: termsOf(plans, planCode), givesUp: wish.givesUp }, pay };
+    return { payment: { ...payment, termBefore: termsOf(plans), givesUp: wish.givesUp }, pay };
   } catch (error) {
     return notOrdered(wish, await whyNotSold(wish, error), refusalMessage(error) ?? TRY_AGAIN);
   }
@@ -196,12 +203,12 @@ async function orderFrom(till: Till, wish: PlanWish) {
 
 const OWNED = 409;
 
-async function whyNotSold({ planCode }: PlanWish, error: unknown): Promise<NoPurchase> {
+async function whyNotSold(wish: PlanWish, error: unknown): Promise<NoPurchase> {
   if (await isSignInExpired(error)) return 'signInExpired';
   if (refusalStatus(error) !== OWNED) return 'failed';
   // The gateway can have told the server of a payment just now.
   const plans = (await plansIfKnown()) ?? [];
-  if (!plans.some((plan) => plan.plan_code === planCode && isLive(plan))) return 'failed';
+  if (!goodPlans(plans).some((plan) => isSamePlan(plan, planIn(wish)))) return 'failed';
   welcomePlans(plans);
   return 'owned';
 }
@@ -261,8 +268,13 @@ async function askServer(payment: Payment, said: SheetNews, wantsNewReceipt = fa
   // The receipt that the phone has can be older than the purchase. One that a guest has a plan for is not.
   const mayBeOlder = isOfStore(payment) && !payment.guestsPlan && !wantsNewReceipt;
   if (mayBeOlder && report === 'refused' && end === 'refused') return askServer(payment, said, true);
-  return { ...said, end, plans };
+  return { ...said, end, report, plans };
 }
+
+/** A server that has heard of a payment has usually switched on its plan by then. */
+const USUAL_BOOKING = 8 * SECOND;
+const isBeingBooked = ({ toldAt = 0 }: Payment, news?: News): boolean =>
+  !!news?.report && Date.now() - toldAt < USUAL_BOOKING;
 
 type Settling = { tryNow(): void; end(): void };
 let underWay: Settling | undefined;
@@ -280,8 +292,9 @@ async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }):
       return news.end !== 'open';
     };
     const hear = (isDecided: boolean) => {
-      if (isDecided) end();
-      else if (tell({ type: 'stillOpen' }) && shown === 0 && (payment.receipt || canBankTell(payment)))
+      if (isDecided) return end();
+      if (isBeingBooked(payment, news)) return;
+      if (tell({ type: 'stillOpen' }) && shown === 0 && (payment.receipt || canBankTell(payment)))
         showInfoMessage(waitingText(payment));
     };
     const asking = askUntilThere(ask, hear, { mostTries: Infinity });
@@ -357,7 +370,8 @@ function takeOver(plans: UserSubscription[], payment: Payment): void {
   // A free pack that nobody has been congratulated on yet has ended with this.
   store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
   // After a restart, the new plan can be known before its payment has been reported.
-  const isUpgradable = !!before && !isFreePack(before) && before.plan_code !== payment.planCode;
+  const isUpgradable =
+    !!before && !isFreePack(before) && before.plan_code !== planFrom(payment, plans)?.plan_code;
   store.dispatch(
     setPaymentSuccessBanner({ show: true, planName: payment.planName, details: '', isUpgradable }),
   );

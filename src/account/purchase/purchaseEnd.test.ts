@@ -12,13 +12,20 @@ const OTHER = { plan_code: 'max', subscription_id: 's3', expiry: '2027', status:
 
 const order: Payment = {
   ...{ id: 'o1', planCode: 'plus', planName: 'Plus', clientId: 'asha', reportTo: 'gateway' },
-  ...{ openAt: NOW - MINUTE, termBefore: termsOf([BEFORE, OTHER], 'plus') },
+  ...{ openAt: NOW - MINUTE, termBefore: termsOf([BEFORE, OTHER]) },
 };
 const paid: Payment = { ...order, id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
 const accepted: Payment = { ...paid, isAccepted: true };
 const toldYesterday = { toldAt: NOW - 25 * 60 * MINUTE };
 const old: Payment = { ...order, openAt: NOW - 20 * MINUTE };
 const oldOfStore: Payment = { ...old, reportTo: 'appStore' };
+
+const RECODED = { ...NEW, plan_code: 'plus_in', name: 'Plus' };
+const RENAMED = { ...RECODED, name: 'Strimzo Plus, 12 months' };
+const toldLately = { toldAt: NOW - 14 * MINUTE };
+const toldBefore = { toldAt: NOW - 16 * MINUTE };
+
+const allowed: Payment = { ...paid, alsoEnds: RENAMED };
 
 const UNREACHED = undefined;
 const NONE: object[] = [];
@@ -45,6 +52,31 @@ test.each<
   ['a receipt', 'paid', 'accepted', 'has no plan yet', paid, NONE, 'open'],
   ['a receipt', 'paid', 'accepted', 'cannot be asked', paid, UNREACHED, 'open'],
   ['a receipt', 'paid', 'refused', 'has the plan', paid, [NEW], 'bought'],
+  ['a receipt', 'paid', 'doubted', 'has no plan yet', { ...paid, ...toldLately }, NONE, 'open'],
+  ['a receipt', 'paid', 'doubted', 'has still no plan', { ...paid, ...toldBefore }, NONE, 'refused'],
+  ['a receipt', 'paid', 'doubted', 'has the plan', paid, [NEW], 'bought'],
+  ['a receipt', 'paid', 'accepted', 'calls the plan otherwise', paid, [OTHER, RENAMED], 'bought'],
+  ['a receipt', 'paid', 'accepted', 'has only the plans of before', paid, [OTHER], 'open'],
+  [
+    'one that was allowed late',
+    'unknown',
+    'accepted',
+    'has what was bought since',
+    allowed,
+    [RENAMED],
+    'open',
+  ],
+  [
+    'a receipt',
+    'paid',
+    'accepted',
+    'has given a free pack',
+    paid,
+    [{ ...NEW, plan_code: 'strimzo_one' }],
+    'open',
+  ],
+  ['a receipt', 'paid', 'refused', 'has sold something else', paid, [RENAMED], 'refused'],
+  ['an order', 'unknown', undefined, 'has the plan under another code', order, [RECODED], 'bought'],
   ['a receipt', 'paid', 'refused', 'has the plan of before', paid, [BEFORE], 'refused'],
   ['a receipt', 'paid', 'refused', 'cannot be asked', paid, UNREACHED, 'open'],
   ['a receipt', 'unknown', undefined, 'has the plan', paid, [NEW], 'bought'],

@@ -1,4 +1,5 @@
 import type { UserSubscription } from '@/constants/records';
+import { isFreePack } from '../plans/isFreePack';
 import { isLive } from '../plans/isLive';
 import { isOfStore, type Payment } from './purchaseState';
 
@@ -8,8 +9,11 @@ import { isOfStore, type Payment } from './purchaseState';
  */
 export type SheetWord = 'paid' | 'cancelled' | 'failed' | 'waiting' | 'unknown';
 
-/** What the server has said to the receipt; nothing when there is none, or when it could not be asked. */
-export type ReportAnswer = 'accepted' | 'refused' | undefined;
+/**
+ * What the server has said to the receipt; nothing when there is none, or when it could not be asked. `doubted` is a refusal
+ * that can come too early.
+ */
+export type ReportAnswer = 'accepted' | 'refused' | 'doubted' | undefined;
 
 export type PurchaseEnd =
   /** The plan is there. */
@@ -34,12 +38,35 @@ const LONGEST_NEWS_FROM_SERVER = 24 * 60 * 60_000;
 /** Tells one purchase of a plan from the next: whoever renews it has it twice. */
 const termOf = ({ subscription_id, expiry }: UserSubscription) => `${subscription_id} ${expiry}`;
 
-/** The terms in which somebody has a plan already, for `termBefore`. */
-export const termsOf = (plans: UserSubscription[], planCode: string): string =>
-  plans
-    .filter(({ plan_code }) => plan_code === planCode)
-    .map(termOf)
-    .join('\n');
+/** The terms in which somebody has plans already, for `termBefore`. */
+export const termsOf = (plans: UserSubscription[]): string => plans.map(termOf).join('\n');
+
+/** Servers can sell a plan under one code, and let it run under another. */
+export const isCalledLike =
+  ({ planCode, planName }: Pick<Payment, 'planCode' | 'planName'>) =>
+  ({ plan_code, name }: UserSubscription): boolean =>
+    plan_code === planCode || name === planName;
+
+/** The plan that a payment has brought; nothing while there is none. */
+export function planFrom(
+  payment: Payment,
+  plans: UserSubscription[],
+  now = Date.now(),
+): UserSubscription | undefined {
+  const { planCode, termBefore = '', isAccepted, alsoEnds = {} } = payment;
+  const known = termBefore.split('\n');
+  const isGood = (plan: UserSubscription) => isLive(plan, now);
+  const added = plans.filter((plan) => !known.includes(termOf(plan)));
+  const lengthened = plans.find(
+    (plan) => isAccepted && plan.plan_code === planCode && isGood(plan) && !plan.isOverdue,
+  );
+  const named = added.filter(isCalledLike(payment));
+  // The server has taken the payment, and can have named its plan as it likes.
+  const other = added.find(
+    (plan) => isAccepted && isGood(plan) && !isFreePack(plan) && termOf(plan) !== termOf(alsoEnds),
+  );
+  return lengthened ?? named.find(isGood) ?? named[0] ?? other;
+}
 
 type Facts = {
   payment: Payment;
@@ -55,17 +82,14 @@ type Facts = {
  * said that nobody paid.
  */
 export function endOf({ payment, sheet, report, plans, now }: Facts): PurchaseEnd {
-  const { planCode, termBefore = '', receipt, isAccepted, toldAt = now } = payment;
-  const known = termBefore.split('\n');
-  const own = (plans ?? []).filter(({ plan_code }) => plan_code === planCode);
-  const isNew = (plan: UserSubscription) => !known.includes(termOf(plan));
-  const isTaken = isAccepted || report === 'accepted';
-
-  if (own.some((plan) => isLive(plan, now) && (isTaken || isNew(plan)))) return 'bought';
-  if (own.some(isNew)) return 'past';
+  const { receipt, toldAt = now } = payment;
+  const isAccepted = payment.isAccepted || report === 'accepted';
+  const plan = planFrom({ ...payment, isAccepted }, plans ?? [], now);
+  if (plan) return isLive(plan, now) ? 'bought' : 'past';
   if (receipt) {
     // What has been accepted once may be refused the second time. Only its plan is still to come.
-    const isHopeless = (report === 'refused' && !isTaken) || now - toldAt > LONGEST_NEWS_FROM_SERVER;
+    const isRefused = report === 'refused' || (report === 'doubted' && now - toldAt > LONGEST_NEWS_FROM_BANK);
+    const isHopeless = (isRefused && !isAccepted) || now - toldAt > LONGEST_NEWS_FROM_SERVER;
     return plans && isHopeless ? 'refused' : 'open';
   }
   if (sheet === 'waiting') return 'waiting';

@@ -1,12 +1,12 @@
 import type { UserSubscription } from '@/constants/records';
 import { config } from '@/platform/config';
 import { TRY_AGAIN } from '@/utils/flashMessages';
-import type { PurchaseEnd, SheetWord } from './purchaseEnd';
+import type { PurchaseEnd, ReportAnswer, SheetWord } from './purchaseEnd';
 import { isTakenAlong, type NoPurchase, type Payment } from './purchaseState';
 
 /** `error` is what the bank or the store has against the payment. */
 export type SheetNews = { sheet: SheetWord; error?: string };
-export type News = SheetNews & { end: PurchaseEnd; plans?: UserSubscription[] };
+export type News = SheetNews & { end: PurchaseEnd; report?: ReportAnswer; plans?: UserSubscription[] };
 
 /** For somebody who does not look at the page of the purchase. */
 export const waitingText = ({ planName, receipt }: Payment) =>

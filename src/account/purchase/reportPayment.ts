@@ -14,17 +14,29 @@ const REPORTS = {
 };
 
 /** By these the server says that it takes no such payment. Everything else may be better next time. */
-const REFUSALS = [400, 402, 409, 422];
+const REFUSALS = [402, 422];
+/** The same, or the gateway has still to bring in the money that it holds. */
+const DOUBTS = [400, 409];
 
-async function send({ reportTo, clientId }: Payment, receipt: Payment['receipt']): Promise<ReportAnswer> {
+function answerIn(error: unknown, payment: Payment): ReportAnswer {
+  const status = refusalStatus(error) ?? 0;
+  if (REFUSALS.includes(status)) return 'refused';
+  if (!DOUBTS.includes(status)) return undefined;
+  // The App Store has the money when it hands out the receipt.
+  return isOfStore(payment) ? 'refused' : 'doubted';
+}
+
+async function send(payment: Payment, receipt: Payment['receipt']): Promise<ReportAnswer> {
+  const { reportTo, clientId } = payment;
   try {
     await plainRequest.post(REPORTS[reportTo], receipt, {
       headers: await accountHeaders(clientId),
       timeout: WAIT_FOR_MONEY,
+      anyBody: true,
     });
     return 'accepted';
   } catch (error) {
-    return REFUSALS.includes(refusalStatus(error) ?? 0) ? 'refused' : undefined;
+    return answerIn(error, payment);
   }
 }
 

@@ -14,6 +14,8 @@ import { color } from '@/theme/colors';
 import { accountHeaders } from '../accountHeaders';
 import { isGuestAccount, storedUserInfo } from '../currentUser';
 import { isFreePack } from '../plans/isFreePack';
+import { isSamePlan, type NamedPlan } from '../plans/watching';
+import { planIn } from './planExchange';
 import type { SheetNews } from './purchaseNews';
 import type { Payment, PlanWish } from './purchaseState';
 
@@ -120,22 +122,22 @@ export async function paidInStore(payment: Payment): Promise<Payment | undefined
 }
 
 /** Every plan but the free pack is changed into another. */
-export const isChanged = (planCode: string, present?: UserSubscription) =>
-  !!present && !isFreePack(present) && present.plan_code !== planCode;
+export const isChanged = (plan: NamedPlan, present?: UserSubscription) =>
+  !!present && !isFreePack(present) && !isSamePlan(present, plan);
 
 /** The App Store, which names the price itself before somebody pays it. */
 export const appStoreTill = (guest?: GuestAccount): Till => ({
-  order: async ({ planCode, planName, clientId }, present) => ({
+  order: async (wish, present) => ({
     payment: {
-      ...{ id: planCode, planCode, planName, clientId },
-      reportTo: isChanged(planCode, present) ? 'appStoreUpgrade' : 'appStore',
+      ...{ id: wish.planCode, planCode: wish.planCode, planName: wish.planName, clientId: wish.clientId },
+      reportTo: isChanged(planIn(wish), present) ? 'appStoreUpgrade' : 'appStore',
       isGuests: !!guest || isGuestAccount(),
     },
     async pay() {
-      const result = await appStorePurchase.buy(planCode);
+      const result = await appStorePurchase.buy(wish.planCode);
       if (result.status !== 'bought') return { sheet: result.status, error: result.error };
       if (guest) becomeGuest(guest);
-      return { sheet: 'paid', paid: storeReceipt(planCode, result.transactionId) };
+      return { sheet: 'paid', paid: storeReceipt(wish.planCode, result.transactionId) };
     },
   }),
   takeUp: () => guest && becomeGuest(guest),

@@ -5,7 +5,7 @@ import { openAppleAccount } from '@/account/appleAccount';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { useOwnPlans } from '@/account/plans/ownPlans';
-import { goodPlans } from '@/account/plans/watching';
+import { goodPlans, isSamePlan } from '@/account/plans/watching';
 import { canHaveFreePack, freePackRule, planInUse, planToGiveUp } from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { ExchangeAppleNote } from '@/components/plan/AppleNote';
@@ -60,8 +60,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const inUse = planInUse(ownPlans, plan);
   const present = planToGiveUp(ownPlans, plan);
   const runningOut =
-    platformName() === 'ios' &&
-    goodPlans(ownPlans).find((own) => own.plan_code === plan.plan_code && !own.isOverdue);
+    platformName() === 'ios' && goodPlans(ownPlans).find((own) => isSamePlan(own, plan) && !own.isOverdue);
   const coupon = useCouponOf(plan);
   useCouponOfLink(plan);
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_plan_details'), []);

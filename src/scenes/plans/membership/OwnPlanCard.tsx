@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { isLive, isRenewed } from '@/account/plans/isLive';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
+import { isSamePlan } from '@/account/plans/watching';
 import { AppleNote } from '@/components/plan/AppleNote';
 import { openPlan } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
@@ -44,7 +45,7 @@ type OwnPlanCardProps = {
 export function OwnPlanCard({ plan, isOneOfSeveral }: OwnPlanCardProps) {
   const navigation = useAppNavigation();
   const { movieOrShowData: title } = usePageParams<'MySubscription'>();
-  const { plan_code, name, expiry, cancellation_date, providers, isOverdue } = plan;
+  const { name, expiry, cancellation_date, providers, isOverdue } = plan;
   const isFree = isFreePack(plan);
   // One that is not renewed can have run out before the server calls it ended.
   const hasEnded = !isLive(plan);
@@ -53,7 +54,7 @@ export function OwnPlanCard({ plan, isOneOfSeveral }: OwnPlanCardProps) {
   // Our server gives nobody two, so Apple has sold one of them. Neither their order nor their dates tell which.
   const mayBeApples = isOneOfSeveral && isRenewed(plan);
   const end = (plan.status === 'cancelled' && cancellation_date) || expiry;
-  const sold = usePlansOnSale().find((one) => one.plan_code === plan_code);
+  const sold = usePlansOnSale().find((one) => isSamePlan(plan, one));
   return (
     <View style={styles.card}>
       <Image source={IMAGES.bgmysubs2x} style={StyleSheet.absoluteFill} />

@@ -1,0 +1,32 @@
+import { reply } from '../http/router.mjs';
+
+const BOOKED_AFTER = 3000;
+
+/** The plans run under codes of their own. Only the free pack keeps the one that it is given by. */
+const ownCode = (code) => code.replace(/^strimzo_(?!one$)/, 'yearly_');
+
+/** The receipt is looked at, and what it buys is switched on by another service. */
+async function switchOnLater({ headers, state }, next) {
+  const nobody = { ...state, people: new Map(), person: () => ({ plans: [] }) };
+  const answer = await next({ state: nobody });
+  if (answer.status >= 400) return answer;
+  setTimeout(async () => {
+    await next();
+    for (const plan of state.person(headers).plans) plan.plan_code = ownCode(plan.plan_code);
+  }, BOOKED_AFTER);
+  return reply(202, 'Accepted');
+}
+
+/** The first report of a payment comes before the gateway has brought in the money. */
+function reportPayment(request, next) {
+  const order = request.state.orders.find(({ order_id }) => order_id === request.body?.razorpay_order_id);
+  if (!order?.price || order.isCaptured) return switchOnLater(request, next);
+  order.isCaptured = true;
+  return reply(409, { message: 'This payment has not been captured yet.' });
+}
+
+export const purchaseManners = {
+  'POST content/v4.1/web/plansubscribe/subscribeplancallback': reportPayment,
+  'POST content/v4.1/web/plansubscribe/applepaysubscribe': switchOnLater,
+  'POST content/v2.1/web/upgradeplan/apple': switchOnLater,
+};
