@@ -37,6 +37,7 @@ const DEEDS: Record<string, (how?: string) => unknown> = {
   'all is well again': failing(undefined),
 
   // These begin and end a life.
+  'in another world': () => the.beginWorld('other').then(() => the.restart('ios')),
   'has from the web': (plan = 'Plus Pack') => the.buyOnTheWeb(plan),
   'sign in anew': () => phone.app.forgetUser().then(() => signIn(NUMBER)),
   'look for ZEE5': () => lookFor('ZEE5'),
@@ -211,6 +212,8 @@ has from the web: Plus Pack; buy Max Pack: asks a parent; buy Mini Pack; the par
 has from the web: Stadium Pack; the server takes no payments; buy Stadium Pack; sign in by number
 buy Plus Pack: pays and the app ends; the plan of Apple runs out; sign in by mail; buy Plus Pack
 sign in by number; buy Plus Pack: asks a parent; log out; take the other phone; buy Max Pack
+in another world; has from the web: Max Pack; buy Max Pack: asks a parent; buy Stadium Pack; the parent allows it
+in another world; take the other phone; sign in by number; buy Plus Pack; buy Plus Pack; buy Max Pack: pays elsewhere
 `;
 
 /** The same life for the same seed. */
@@ -221,7 +224,7 @@ function lifeOf(seed: number): string {
     state = Math.imul(state ^ (state >>> 12), 0x297a2d39);
     return list[((state ^ (state >>> 15)) >>> 0) % list.length];
   };
-  const deeds = Object.keys(DEEDS).slice(0, -4);
+  const deeds = Object.keys(DEEDS).slice(0, -5);
   const step = () => {
     const deed = oneOf(oneOf([deeds.slice(0, 4), deeds.slice(0, 4), deeds.slice(4, 8), deeds.slice(8)]));
     const hows = deed.startsWith('buy') ? the.ENDINGS : deed.startsWith('sign') ? ['takes the new plan'] : [];
@@ -231,10 +234,12 @@ function lifeOf(seed: number): string {
   return [...first, ...Array.from({ length: oneOf([3, 4, 5, 6, 7, 8]) }, step)].join('; ');
 }
 
-const { LIFE, LIVES = '1-4' } = process.env;
+const { LIFE, LIVES = '1-4', MANNERS } = process.env;
 const [first, last] = LIVES.split('-').map(Number);
 const seeds = Array.from({ length: last - first + 1 }, (_, place) => first + place);
 const lives = LIFE ?? (process.env.LIVES ? '' : WRITTEN);
 
 test.each(lives.split('\n').filter(Boolean))('%s', live);
-if (!LIFE) test.each(seeds)('life %i', (seed) => live(lifeOf(seed)));
+if (!LIFE && !MANNERS) test.each(seeds)('life %i', (seed) => live(lifeOf(seed)));
+if (!LIFE && (MANNERS || !process.env.LIVES))
+  test.each(seeds)('life %i in another world', (seed) => live(`in another world; ${lifeOf(seed)}`));

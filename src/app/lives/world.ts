@@ -54,17 +54,24 @@ const newWorld = () => ({
 });
 export let world = newWorld();
 
-export async function beginWorld(): Promise<void> {
+/** There are two: in the other one, the server speaks like the back end of another team. */
+export async function beginWorld(manners: Manners = ''): Promise<void> {
   world = newWorld();
+  server = servers[manners];
   buyPhones();
-  await send('POST', 'control/reset');
+  await control('POST', 'reset');
   for (const address of [`91${NUMBER}`, MAIL])
-    await send('PUT', `control/accounts/${address}`, { password: PASSWORD, clientId: ASHA });
+    await control('PUT', `accounts/${address}`, { password: PASSWORD, clientId: ASHA });
 }
 
 // ---- The server
 
-const server = await startSampleServer({ quiet: true });
+type Manners = '' | 'other';
+const servers = {
+  '': await startSampleServer({ quiet: true }),
+  other: await startSampleServer({ quiet: true, manners: 'other' }),
+};
+let server = servers[''];
 const agent = new Agent({ keepAlive: true });
 
 /** Much faster than the `fetch` of a browser. */
@@ -77,14 +84,15 @@ async function ask(address: string, { method, headers, body }: RequestInit): Pro
   });
 }
 
-async function send(method: string, path: string, body?: object, headers = {}) {
-  const answer = await ask(`${server.url}/${path}`, {
+const send = (method: string, path: string, body?: object, headers = {}) =>
+  ask(`${server.url}/${path}`, {
     method,
     headers: { 'Content-Type': 'application/json', ...headers },
     body: JSON.stringify(body),
   });
-  return JSON.parse((await answer.text()) || '{}');
-}
+
+const control = async (method: string, path: string, body?: object) =>
+  JSON.parse((await (await send(method, `control/${path}`, body)).text()) || '{}');
 
 export function restart(name = phone.name): Promise<void> {
   world.isTroubled = !!world.fault;
@@ -104,18 +112,18 @@ export function restart(name = phone.name): Promise<void> {
 /** All plans of the person, with the account and without. */
 export async function plansAtServer(): Promise<Plan[]> {
   const plansOf = async (owner: string): Promise<Plan[]> =>
-    (await send('GET', `control/people/${owner}`)).plans.map((plan: Plan) => ({ ...plan, owner }));
+    (await control('GET', `people/${owner}`)).plans.map((plan: Plan) => ({ ...plan, owner }));
   return [...(await plansOf(ASHA)), ...(await plansOf(GUEST))];
 }
 
 /** Her account has a plan from before she has the app. */
 export const buyOnTheWeb = (name: string) =>
-  send('PUT', `control/people/${ASHA}`, { plans: [subscriptionTo(planNamed(name))] });
+  control('PUT', `people/${ASHA}`, { plans: [subscriptionTo(planNamed(name))] });
 
 async function changePlans(change: (plan: Plan) => Partial<Plan> | false | undefined): Promise<void> {
   const plans = (await plansAtServer()).map((plan) => ({ ...plan, ...change(plan) }));
   for (const person of [ASHA, GUEST])
-    await send('PUT', `control/people/${person}`, { plans: plans.filter(({ owner }) => owner === person) });
+    await control('PUT', `people/${person}`, { plans: plans.filter(({ owner }) => owner === person) });
 }
 
 // ---- Those who take money
@@ -155,8 +163,12 @@ const gateway: Payment = {
 };
 
 export async function banksTell(): Promise<void> {
-  for (const { buyer, receipt } of world.untold.splice(0))
-    await send('POST', 'content/v4.1/web/plansubscribe/subscribeplancallback', receipt, { client_id: buyer });
+  for (const { buyer, receipt } of world.untold.splice(0)) {
+    const tell = () =>
+      send('POST', 'content/v4.1/web/plansubscribe/subscribeplancallback', receipt, { client_id: buyer });
+    // The server can refuse what they have told too early.
+    if (!(await tell()).ok) await tell();
+  }
 }
 
 let tellPaidLater = () => {};
