@@ -90,25 +90,25 @@ for (const [wanted, how, signIn] of [
   ],
   [MATCH, 'signs in to an old account by e-mail', (page: Page) => signInAs(page, MAIL)],
 ] as const)
-  test(`whoever has bought a plan for ${wanted.name} with "Skip" and ${how} can play it`, async ({
-    page,
-    server,
-    consoleErrors,
-  }) => {
-    await withAccount(server, MAIL);
-    await buyWithSkip(page, server, wanted);
-    await server.override({ path: APPLE_REPORT, delay: 500 });
-    await button(page, /^Sign In/).click();
-    await signIn(page, server);
-    await expect(heading(page, wanted.name)).toBeVisible();
-    // Nobody is offered for a moment what they have paid for.
-    const offer = button(page, /^(Play(?! video)|Subscribe to Watch)/);
-    await offer.waitFor();
-    expect(await offer.innerText()).toMatch(/^Play/);
-    await expect(play(page)).toBeVisible();
-    // The service answers 404 for an Apple user whom it does not know.
-    forgetRefusals(consoleErrors);
-  });
+  test(
+    `whoever has bought a plan for ${wanted.name} with "Skip" and ${how} can play it`,
+    { tag: '@main' },
+    async ({ page, server, consoleErrors }) => {
+      await withAccount(server, MAIL);
+      await buyWithSkip(page, server, wanted);
+      await server.override({ path: APPLE_REPORT, delay: 500 });
+      await button(page, /^Sign In/).click();
+      await signIn(page, server);
+      await expect(heading(page, wanted.name)).toBeVisible();
+      // Nobody is offered for a moment what they have paid for.
+      const offer = button(page, /^(Play(?! video)|Subscribe to Watch)/);
+      await offer.waitFor();
+      expect(await offer.innerText()).toMatch(/^Play/);
+      await expect(play(page)).toBeVisible();
+      // The service answers 404 for an Apple user whom it does not know.
+      forgetRefusals(consoleErrors);
+    },
+  );
 
 test.describe('whoever has bought Stadium Pack with "Skip" signs in to an account', () => {
   async function signInToAccount(page: Page, server: SampleServer, plan: string) {

@@ -130,28 +130,27 @@ test('an order of which no bank has told is named before the next one, with the 
   await expect(sheet(page)).toBeVisible();
 });
 
-test('the coupon of a message leads back to the film on whose page it was tapped, also while the payment is late', async ({
-  page,
-  server,
-  device,
-  consoleErrors,
-}) => {
-  // The film is free elsewhere, too.
-  await signIn(page, server);
-  const outage = await server.override({ path: REPORT, status: 503 });
-  await startWithLink(page, 'movie/film/kaala-gulmohar');
-  await expect(heading(page, 'Kaala Gulmohar')).toBeVisible();
-  await device((phone) => phone.push.click('strimzo://plans/strimzo_sports/BARISH'));
-  await expect(text(page, 'Stadium Pack plays Kaala Gulmohar.').last()).toBeVisible();
-  await subscribe(page).click();
-  await button(page, /^Pay with UPI/).click();
-  await button(page, 'Go On Browsing').click();
-  await expect(heading(page, 'Kaala Gulmohar')).toBeVisible();
-  await outage.undo();
-  await expect(bought(page)).toBeVisible();
-  await expect(button(page, /^Play/)).toBeVisible();
-  forgetRefusals(consoleErrors, '503');
-});
+test(
+  'the coupon of a message leads back to the film on whose page it was tapped, also while the payment is late',
+  { tag: '@main' },
+  async ({ page, server, device, consoleErrors }) => {
+    // The film is free elsewhere, too.
+    await signIn(page, server);
+    const outage = await server.override({ path: REPORT, status: 503 });
+    await startWithLink(page, 'movie/film/kaala-gulmohar');
+    await expect(heading(page, 'Kaala Gulmohar')).toBeVisible();
+    await device((phone) => phone.push.click('strimzo://plans/strimzo_sports/BARISH'));
+    await expect(text(page, 'Stadium Pack plays Kaala Gulmohar.').last()).toBeVisible();
+    await subscribe(page).click();
+    await button(page, /^Pay with UPI/).click();
+    await button(page, 'Go On Browsing').click();
+    await expect(heading(page, 'Kaala Gulmohar')).toBeVisible();
+    await outage.undo();
+    await expect(bought(page)).toBeVisible();
+    await expect(button(page, /^Play/)).toBeVisible();
+    forgetRefusals(consoleErrors, '503');
+  },
+);
 
 test('a message about a plan that does not play the film in front has nothing to do with the film', async ({
   page,
@@ -198,15 +197,19 @@ test('whoever closes the App Store without a connection is not asked about a ban
   await expect(heading(page, 'Plus Pack')).toBeVisible();
 });
 
-test('a plan that a parent allows later is there as soon as they have', async ({ page, server, device }) => {
-  await openPlusPack(page, server, '&platform=ios');
-  await subscribe(page).click();
-  await button(page, 'Ask a parent').click();
-  await expect(text(page, 'Waiting for approval')).toBeVisible();
-  await button(page, 'Back to the Plan').click();
-  await device((phone) => phone.appStore.approve());
-  await expect(bought(page)).toBeVisible();
-});
+test(
+  'a plan that a parent allows later is there as soon as they have',
+  { tag: '@main' },
+  async ({ page, server, device }) => {
+    await openPlusPack(page, server, '&platform=ios');
+    await subscribe(page).click();
+    await button(page, 'Ask a parent').click();
+    await expect(text(page, 'Waiting for approval')).toBeVisible();
+    await button(page, 'Back to the Plan').click();
+    await device((phone) => phone.appStore.approve());
+    await expect(bought(page)).toBeVisible();
+  },
+);
 
 test('a payment that ends under another page is told there', async ({ page, server, device }) => {
   await openPlusPack(page, server);
