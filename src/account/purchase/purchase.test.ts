@@ -345,8 +345,9 @@ test.each([
     if (url.includes('subscribeplancallback')) return { status: statuses[reports().length - 1], body: 'OK' };
     return { body: { plans: reports().length > 2 ? [NEW_TERM] : [] } };
   });
+  await keep({ ...payment, toldAt: Date.now() - 60_000 });
   const hurry = setInterval(reportNow, 20);
-  await buyPlan(wish, till);
+  await reportKeptPayment();
   clearInterval(hurry);
   expect(reports()).toHaveLength(3);
   expect(showAlert).not.toHaveBeenCalled();

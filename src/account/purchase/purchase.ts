@@ -15,7 +15,7 @@ import { currentClientId } from '../currentUser';
 import { isSignInExpired, showIfSignInExpired } from '../loginRequired';
 import { askedOnce } from '../ownAnswer';
 import { isFreePack } from '../plans/isFreePack';
-import { getUserPlans, plansIfKnown, userPlanInfo, welcomePlans } from '../plans/ownPlans';
+import { getUserPlans, plansIfKnown, plansOnceBooked, userPlanInfo, welcomePlans } from '../plans/ownPlans';
 import { goodPlans, isSamePlan } from '../plans/watching';
 import { untilDone } from '../untilDone';
 import { forgetUnlessGuests, takeAlong } from './guestsPlan';
@@ -246,6 +246,10 @@ async function planBoughtSince({ clientId, givesUp }: Payment): Promise<UserSubs
   return isFreePack(present) || present?.plan_code === givesUp ? undefined : present;
 }
 
+/** A server that has heard of a payment has usually switched on its plan by then. */
+const USUAL_BOOKING = 8 * SECOND;
+const isBeingBooked = ({ toldAt = 0 }: Payment): boolean => Date.now() - toldAt < USUAL_BOOKING;
+
 async function askServer(payment: Payment, said: SheetNews, wantsNewReceipt = false): Promise<News> {
   if (payment.receipt && said.sheet === 'unknown' && !isTakenAlong(payment))
     payment.alsoEnds ??= await planBoughtSince(payment);
@@ -260,21 +264,20 @@ async function askServer(payment: Payment, said: SheetNews, wantsNewReceipt = fa
     payment.isAccepted = true;
     void keepPayment(payment);
   }
-  const plans = await plansOf(payment.clientId).catch((error) => {
+  const endWith = (plans?: UserSubscription[]) =>
+    endOf({ payment, sheet: said.sheet, report, plans, now: Date.now() });
+  let plans = await plansOf(payment.clientId).catch((error) => {
     void showIfSignInExpired(error);
     return undefined;
   });
-  const end = endOf({ payment, sheet: said.sheet, report, plans, now: Date.now() });
+  if (report === 'accepted' && plans && endWith(plans) === 'open' && isBeingBooked(payment))
+    plans = await plansOnceBooked((booked) => endWith(booked) !== 'open', USUAL_BOOKING);
+  const end = endWith(plans);
   // The receipt that the phone has can be older than the purchase. One that a guest has a plan for is not.
   const mayBeOlder = isOfStore(payment) && !payment.guestsPlan && !wantsNewReceipt;
   if (mayBeOlder && report === 'refused' && end === 'refused') return askServer(payment, said, true);
   return { ...said, end, report, plans };
 }
-
-/** A server that has heard of a payment has usually switched on its plan by then. */
-const USUAL_BOOKING = 8 * SECOND;
-const isBeingBooked = ({ toldAt = 0 }: Payment, news?: News): boolean =>
-  !!news?.report && Date.now() - toldAt < USUAL_BOOKING;
 
 type Settling = { tryNow(): void; end(): void };
 let underWay: Settling | undefined;
@@ -293,7 +296,7 @@ async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }):
     };
     const hear = (isDecided: boolean) => {
       if (isDecided) return end();
-      if (isBeingBooked(payment, news)) return;
+      if (news?.report && isBeingBooked(payment)) return;
       if (tell({ type: 'stillOpen' }) && shown === 0 && (payment.receipt || canBankTell(payment)))
         showInfoMessage(waitingText(payment));
     };
