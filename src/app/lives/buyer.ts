@@ -62,6 +62,19 @@ export async function buy(name: string, ending: Ending = 'pays'): Promise<void> 
   await goOn(name);
 }
 
+/** Gives up the plan that the app goes by. */
+export async function cancel(): Promise<void> {
+  const { app } = phone;
+  let news = '';
+  const end = async () => {
+    const [plan] = (await app.refreshPlans()) ?? [];
+    news = plan ? `${plan.name} is ${await app.cancelPlan(plan)}` : 'No plan to cancel';
+  };
+  void end();
+  await until(() => !!news);
+  read.push(news);
+}
+
 /** Looks which plans she could have for a service. */
 export async function lookFor(service: string): Promise<void> {
   openPage('MySubscription', { partnerDetails: serviceNamed(service) });

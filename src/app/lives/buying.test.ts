@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { goodPlans } from '../../../sample-server/content/plans.mjs';
-import { buy, goOn, lookFor, read, signIn } from './buyer';
+import { buy, cancel, goOn, lookFor, read, signIn } from './buyer';
 import { phone } from './phone';
 import * as the from './world';
 import { ASHA, MAIL, NUMBER, world, type Charge, type Ending, type Plan } from './world';
@@ -39,6 +39,7 @@ const DEEDS: Record<string, (how?: string) => unknown> = {
   // These begin and end a life.
   'in another world': () => the.beginWorld('other').then(() => the.restart('ios')),
   'has from the web': (plan = 'Plus Pack') => the.buyOnTheWeb(plan),
+  'cancel the plan': cancel,
   'sign in anew': () => phone.app.forgetUser().then(() => signIn(NUMBER)),
   'look for ZEE5': () => lookFor('ZEE5'),
   'look for SonyLIV': () => lookFor('SonyLIV'),
@@ -164,6 +165,11 @@ const CLAIMS: [RegExp, (plan: string, moment: Moment) => boolean | undefined][] 
     // With what she has bought since, it ends.
     (plan, { charges }) => world.hasRefused || charges.length > 0 || world.apples?.plan === plan,
   ],
+  [
+    /(\w+ Pack) is ended/,
+    (plan, { now }) => !now.some(({ name, status }) => name === plan && status === 'live'),
+  ],
+  [/(\w+ Pack) is leftToApple/, (plan) => world.apples?.plan === plan],
   [/could not (?:be confirmed|move to yours)/, () => world.hasRefused],
 ];
 
@@ -213,6 +219,8 @@ has from the web: Stadium Pack; the server takes no payments; buy Stadium Pack; 
 buy Plus Pack: pays and the app ends; the plan of Apple runs out; sign in by mail; buy Plus Pack
 sign in by number; buy Plus Pack: asks a parent; log out; take the other phone; buy Max Pack
 in another world; has from the web: Max Pack; buy Max Pack: asks a parent; buy Stadium Pack; the parent allows it
+in another world; buy Plus Pack; sign in by number; cancel the plan; take the other phone; sign in by number; buy Max Pack
+in another world; has from the web: Plus Pack; sign in by number; cancel the plan; buy Max Pack
 in another world; take the other phone; sign in by number; buy Plus Pack; buy Plus Pack; buy Max Pack: pays elsewhere
 `;
 
@@ -224,7 +232,7 @@ function lifeOf(seed: number): string {
     state = Math.imul(state ^ (state >>> 12), 0x297a2d39);
     return list[((state ^ (state >>> 15)) >>> 0) % list.length];
   };
-  const deeds = Object.keys(DEEDS).slice(0, -5);
+  const deeds = Object.keys(DEEDS).slice(0, -6);
   const step = () => {
     const deed = oneOf(oneOf([deeds.slice(0, 4), deeds.slice(0, 4), deeds.slice(4, 8), deeds.slice(8)]));
     const hows = deed.startsWith('buy') ? the.ENDINGS : deed.startsWith('sign') ? ['takes the new plan'] : [];

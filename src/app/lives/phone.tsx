@@ -46,6 +46,7 @@ const loadApp = async () => ({
   ...(await import('@/scenes/account/kit/signInSteps')),
   ...(await import('@/scenes/account/signIn/askToSignIn')),
   ...(await import('@/scenes/plans/detail/SubscriptionPlanDetailScreen')),
+  ...(await import('@/scenes/plans/membership/cancelPlan')),
   ...(await import('@/scenes/plans/membership/MySubscriptionScreen')),
   ...(await import('@/scenes/plans/purchase/PurchaseScreen')),
   ...(await import('@/store/store')),
