@@ -246,7 +246,7 @@ test('an order that says something odd neither blanks the app nor charges other 
   await openPlusPack(page, server);
   await server.override({ path: ORDER, status: 400, body: { message: { text: 'Sold out' } }, times: 1 });
   await subscribe(page).click();
-  await expect(text(page, 'Something went wrong, please try again.')).toBeVisible();
+  await expect(text(page, 'Sold out')).toBeVisible();
   await server.override({
     path: ORDER,
     body: { data: { order_id: 'abroad', amount: 79900, currency: 'USD' } },

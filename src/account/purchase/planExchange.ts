@@ -97,10 +97,10 @@ export const servicesLost = ({ providers = [] }: Plan, wanted: Plan): string[] =
   providers.filter((service) => !carries(wanted, service)).flatMap(({ name }) => name ?? []);
 
 /** Whether somebody pays by hand for the plan whose renewal has failed. On an iPhone, another one can end with it. */
-export const isPaidAnew = (present: UserSubscription = {}, { planCode, services }: PlanWish): boolean =>
+export const isPaidAnew = (present: UserSubscription = {}, wish: PlanWish): boolean =>
   !!present.isOverdue &&
-  present.plan_code === planCode &&
-  servicesLost(present, { providers: services }).length === 0;
+  isSamePlan(present, planIn(wish)) &&
+  servicesLost(present, planIn(wish)).length === 0;
 
 /** With a free pack nobody loses what they have paid for. */
 const keepsAllOf = (present: UserSubscription | undefined) => (wanted: Plan) =>

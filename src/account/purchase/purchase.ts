@@ -26,14 +26,7 @@ import {
   keepPayment,
   keptPaymentsOf,
 } from './keptPayment';
-import {
-  goodPlansAsOne,
-  isPaidAnew,
-  lossText,
-  planIn,
-  planToGiveUp,
-  whyNotToPay,
-} from './planExchange';
+import { goodPlansAsOne, isPaidAnew, lossText, planIn, planToGiveUp, whyNotToPay } from './planExchange';
 import { canBankTell, endOf, planFrom, termsOf } from './purchaseEnd';
 import { waitingText, whyNoPlan, type News, type SheetNews } from './purchaseNews';
 import {
