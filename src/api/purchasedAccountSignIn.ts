@@ -40,7 +40,10 @@ async function ask(path: string, body: SignInBody): Promise<Outcome> {
   } catch (error) {
     if (!(error instanceof HttpError && error.response)) throw error;
     const outcome = outcomeIn(error.response.data);
-    return isRefused(error) ? { ...outcome, success: false } : outcome;
+    if (isRefused(error)) return { ...outcome, success: false };
+    // A server that is down or busy has not looked at the code.
+    if (!outcome.message?.text) throw error;
+    return outcome;
   }
 }
 

@@ -90,6 +90,7 @@ test.each([
   ],
   ['in a plain text', { status: 400, body: { success: 0, message: 'Wrong code' } }, 'Wrong code'],
   ['with a body, whatever the status', { status: 429, body: { success: false, message: 'Wait' } }, 'Wait'],
+  ['by the status and a text', { status: 409, body: { message: 'Old number' } }, 'Old number'],
   ['by the status alone', { status: 422 }, undefined],
 ])('the service refuses a code %s', async (_how, answer, words) => {
   server.answer(answer);
@@ -101,6 +102,7 @@ test.each([
 test.each([
   ['is down', { status: 503, body: { success: false } }],
   ['has no time', { status: 429 }],
+  ['is busy', { status: 429, body: { success: false } }],
 ])('a service that %s says nothing about the code', async (_why, answer) => {
   server.answer(answer);
   expect((await ssoApi.emailLoginViaOtp(otp)).data).toBeUndefined();
@@ -155,6 +157,7 @@ test.each([
   ],
   ['a wrong password', 'Password', { status: 401, body: { success: 0, message: 'Wrong code' } }, refusal, ''],
   ['no network', 'Otp', { drop: true }, undefined, ''],
+  ['a server that is down', 'Otp', { status: 503, body: { success: false } }, undefined, ''],
   ['an answer without a user', 'Password', { body: { success: true } }, undefined, ''],
   ['an answer that is not JSON', 'Otp', { body: 'busy' }, undefined, ''],
 ] as const)(

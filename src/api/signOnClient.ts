@@ -38,13 +38,16 @@ export const ssoClientNumber = () => (platformName() === 'android' ? '1016' : '1
 const signatureOf = (text: string) =>
   bytesToHex(hmac(sha256, utf8ToBytes(config.SECRET_KEY), utf8ToBytes(text)));
 
-/** A wrong code or password can be refused by the status as well as in the body, which has the words for the person. */
+/**
+ * A wrong code or password can be refused by the status as well as in the body, which has the words for the person. A
+ * service that is only busy has refused nothing, unless it says why.
+ */
 function refusalIn(error: HttpError): HttpResponse<SsoResponse> | undefined {
   const { response } = error;
   if (!response || response.status >= 500) return undefined;
   const body = readSent(ssoResponse, response.data);
-  if (body?.success === false) return { ...response, data: body };
-  return isRefused(error) ? { ...response, data: { success: false } } : undefined;
+  const saysWhy = body?.success === false && !!body.message?.text;
+  return isRefused(error) || saysWhy ? { ...response, data: { ...body, success: false } } : undefined;
 }
 
 /**
