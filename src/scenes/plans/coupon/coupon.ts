@@ -5,7 +5,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
-import { bodyInShape, plainRequest, refusalMessage, refusalStatus } from '@/api/plainRequest';
+import { bodyInShape, isRefused, plainRequest, refusalMessage, refusalStatus } from '@/api/plainRequest';
 import { planAsSent, type SubscriptionPlan } from '@/constants/records';
 import { listOf, number, record, text } from '@/constants/shapes';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
@@ -125,12 +125,9 @@ function conclude(code: string, plan: SubscriptionPlan, { discount, message }: C
   return { isApplied: !!discount, message };
 }
 
-/** Whether the server has looked at the coupon, and will say the same next time. */
-const isRefusal = (status = 0) => status >= 400 && status < 500;
-
 /** Some servers refuse a coupon with a status, and say why beside it. */
 const answerOfRefusal = (error: unknown): CouponAnswer => ({
-  message: (isRefusal(refusalStatus(error)) && refusalMessage(error)) || NO_ANSWER.message,
+  message: (isRefused(error) && refusalMessage(error)) || NO_ANSWER.message,
 });
 
 /** Applies a coupon to a plan. Answers whether it counts, and what the server says to the user. */
@@ -152,10 +149,9 @@ export function takeCouponOfLink(
   const isWanted = () => couponOf(plan) === unchecked;
   let failures = 0;
   const answerOfFailure = (error: unknown) => {
-    const status = refusalStatus(error);
-    if (status !== undefined) failures += 1;
+    if (refusalStatus(error) !== undefined) failures += 1;
     // A server that is down for a moment may still take it. Some fail each time when a coupon is too old.
-    if (!isRefusal(status) && failures < 2) throw error;
+    if (!isRefused(error) && failures < 2) throw error;
     return answerOfRefusal(error);
   };
   const check = async () => {
