@@ -26,3 +26,12 @@ test.each([
   server.answer(answer);
   expect(await isConsentOpen('kx-7')).toBe(isOpen);
 });
+
+test.each([
+  ['Success', true],
+  ['OK', true],
+  ['refused', false],
+])('a choice that the server answers with "%s"', async (status, isSaved) => {
+  server.answer({ body: { status } });
+  expect(await saveWhatsappConsent('kx-7', true)).toBe(isSaved);
+});

@@ -49,9 +49,11 @@ export function saveWhatsappConsent(clientId: string, isWanted: boolean): Promis
   return save;
 }
 
-/** The word for a success is "success", if the server says one. */
+const SUCCESS = /^(succe|ok|done|saved|2\d\d$)/i;
+
+/** A server need not say a word for its success. */
 const isRefusal = (body: unknown): boolean =>
-  isRecord(body) && typeof body.status === 'string' && body.status.toLowerCase() !== 'success';
+  isRecord(body) && typeof body.status === 'string' && !SUCCESS.test(body.status);
 
 async function sendConsent(clientId: string, isWanted: boolean): Promise<boolean> {
   store.dispatch(setWhatsAppConstent(isWanted));
