@@ -136,7 +136,9 @@ function measureUser(plan?: UserSubscription): void {
 
 /** Tells one state of the plans from another. One can run out without a change in the server's record. */
 const textOf = (plans: UserSubscription[]) =>
-  plans.map((plan) => `${plan.plan_code} ${plan.status} ${plan.expiry} ${isLive(plan)}`).join();
+  plans
+    .map((plan) => `${plan.plan_code} ${plan.status} ${plan.expiry} ${isLive(plan)} ${plan.isOverdue}`)
+    .join();
 
 /** The plans that were taken over last, and whose they are. An answer to a question from before is out of date. */
 let present: { owner?: string; plans: UserSubscription[]; text: string } = { plans: [], text: '' };
