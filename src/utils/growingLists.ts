@@ -37,6 +37,15 @@ export async function nextEntries<Entry extends object, Page extends EntryPage<E
   }
 }
 
+/** The first page of a list, or where that is empty, the first one after it on which there is something. */
+export async function firstPage<Page extends EntryPage<object>>(
+  ask: (page?: number) => Asked<Page>,
+): Asked<Page> {
+  const first = await ask();
+  if (!first?.nextPage || first.entries.length > 0) return first;
+  return nextEntries<object, Page>([], first.nextPage, ask);
+}
+
 /**
  * So many entries from the beginning of a list. A server may send fewer at once, whatever it is asked for: the others come
  * by pages then.

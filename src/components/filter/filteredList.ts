@@ -5,7 +5,7 @@ import { actions } from '@/context-store/actions';
 import { FEEDS, titlesOf } from '@/context-store/cases/feeds';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import type { AnsweredRequest, FirstPageLoad, ListRequest, RecommendationList } from '@/context-store/types';
-import { nextEntries } from '@/utils/growingLists';
+import { firstPage, nextEntries } from '@/utils/growingLists';
 import { askFor, fits, type ListPage } from './listRequest';
 
 /** What the context store calls the steps of a load. */
@@ -90,6 +90,13 @@ export function forgetList(pageName: ListPage): void {
   for (const isFiltered of [true, false]) tellOfFirstPage(pageName, { isFiltered });
 }
 
+/** The pages of a list. Nothing when an answer is none about titles. */
+const pagesOf = (asked: AnsweredRequest) => async (number?: number) => {
+  const { data: answer } = await askFor(asked, number);
+  const entries = answer?.data && titlesOf(answer.data);
+  return entries && { ...answer.data, entries, nextPage: answer.data.nextPage ?? 0 };
+};
+
 type FirstPageWish = {
   /** What somebody sees stays until there are others in its place. */
   keepsTitles?: boolean;
@@ -116,11 +123,11 @@ export async function loadFirstPage(
   if (!keeps) actionDispatch(begun, { pageName });
 
   const asked = { ...request, refreshCount };
-  const { data: answer } = await askFor(asked);
+  const answer = await firstPage(pagesOf(asked));
   if (listNow(pageName, request).load !== load) return true;
-  if (answer?.data && titlesOf(answer.data)) {
-    if (answer.data.type) keepRecommendationBasis(answer.data);
-    if (makeRoom()) actionDispatch(came, { pageName, asked, response: answer.data });
+  if (answer) {
+    if (answer.type) keepRecommendationBasis(answer);
+    if (makeRoom()) actionDispatch(came, { pageName, asked, response: answer });
     tellOfFirstPage(pageName, request);
     return true;
   }
@@ -140,16 +147,11 @@ export async function loadNextPage(pageName: ListPage, request: ListRequest): Pr
   growing.add(asked);
   const [begun, came, failed] = eventsOf(pageName, request).further;
   actionDispatch(begun, { pageName });
-  const page = await nextEntries(titles, nextPage, async (number) => {
-    const { data: answer } = await askFor(asked, number);
-    const { currentPage, lastPage, nextPage = 0, totalDocuments } = answer?.data ?? {};
-    const counters = { currentPage, lastPage, nextPage, totalDocuments };
-    return answer?.data && { ...counters, entries: titlesOf(answer.data) ?? [] };
-  });
+  const page = await nextEntries(titles, nextPage, pagesOf(asked));
   growing.delete(asked);
   // A page of the list as it was before does not belong below the new titles.
   const isItsPage = listNow(pageName, request).asked === asked;
-  if (page && isItsPage) actionDispatch(came, { pageName, response: { ...page, result: [...page.entries] } });
+  if (page && isItsPage) actionDispatch(came, { pageName, response: page });
   else actionDispatch(failed, { pageName });
   return isItsPage && !page;
 }

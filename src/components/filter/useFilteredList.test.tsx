@@ -108,6 +108,14 @@ test('a further page is asked for as the first one was', async () => {
   expect(shown()).toEqual(['titles', 'Kadal', 'Raat Pali']);
 });
 
+test('a filter that has emptied the first page shows the next one', async () => {
+  const empty = { data: { status: 200, headers: {}, data: { result: [], nextPage: 2 } } } as never;
+  request.mockResolvedValueOnce(empty).mockResolvedValueOnce(answerWith('Raat Pali'));
+  await press('Free');
+  expect(shown()).toEqual(['titles', 'Raat Pali']);
+  expect(request).toHaveBeenLastCalledWith(expect.objectContaining({ page: 2 }));
+});
+
 test('a further page that is slow comes once, whatever is pressed meanwhile', async () => {
   let answer = (_result: never) => {};
   request.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));

@@ -4,7 +4,7 @@ import { askStore } from '@/store/askStore';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import type { SearchAnswer, SearchQuery } from '@/store/requests/searchRequests';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { nextEntries } from '@/utils/growingLists';
+import { firstPage, nextEntries } from '@/utils/growingLists';
 import { newestRun } from '@/utils/newestRun';
 import { newEntries } from '@/utils/title/titleIdentity';
 
@@ -45,9 +45,13 @@ export function useResults() {
       try {
         // The first search of a text looks everywhere; one within a tab has a type.
         const answer = await askStore(search.type ? 'INITIATE_FILTER_SEARCH' : 'INITIATE_SEARCH', search);
+        const page = await firstPage(async (number) =>
+          number ? askForPage(search, number) : pageIn(answer),
+        );
         if (!isNewest()) return undefined;
-        const { result = [], nextPage = 0 } = answer;
-        setResults({ ...none, status: 'ready', items: newEntries(result), nextPage });
+        if (!page) throw new Error('A page is missing');
+        const { entries, nextPage } = page;
+        setResults({ ...none, status: 'ready', items: newEntries(entries), nextPage });
         return answer;
       } catch {
         if (isNewest()) setResults({ ...none, status: 'failed' });
@@ -83,5 +87,7 @@ async function askForPage(search: SearchQuery, page: number) {
       ? askStore('INITIATE_LOAD_MORE_SEARCH', { ...everything, page })
       : askStore('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', { ...search, page });
   const answer = await asked.catch(() => undefined);
-  return answer && { entries: answer.result ?? [], nextPage: answer.nextPage ?? 0 };
+  return answer && pageIn(answer);
 }
+
+const pageIn = ({ result = [], nextPage = 0 }: SearchAnswer) => ({ entries: result, nextPage });
