@@ -221,6 +221,7 @@ test.each([
   ['a refusal of another kind', () => 401, 1],
   ['a server that is down', () => 500, 3],
   ['an outage of the plans alone', (place: number) => (place === 2 ? 200 : 500), 4],
+  ['a server that is too busy', (place: number) => (place === 2 || place === 3 ? 429 : 500), 3],
   ['a hiccup of the server', (place: number) => (place === 0 ? 500 : 401), 2],
 ])('%s changes nothing, and is no expired sign-in', async (_what, statusOf, requests) => {
   const before = appState();

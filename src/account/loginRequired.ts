@@ -1,7 +1,7 @@
 import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
-import { plainRequest, refusalStatus } from '@/api/plainRequest';
+import { PASSING_REFUSALS, plainRequest, refusalStatus } from '@/api/plainRequest';
 import { showAlert } from '@/platform/alert';
 import { platformName } from '@/platform/platformName';
 import { accountHeaders } from './accountHeaders';
@@ -14,10 +14,10 @@ const statusOf = (address: string, headers: Record<string, string>) =>
 
 const EXPIRED = 500;
 
-/** Whether the server is up. It can refuse to answer, or say that it knows no such person. */
+/** Whether the server is up, and not too busy. It can refuse to answer, or say that it knows no such person. */
 async function answers(address: string, headers: Record<string, string>): Promise<boolean> {
   const status = await statusOf(address, headers);
-  return status !== undefined && status < 500;
+  return status !== undefined && status < 500 && !PASSING_REFUSALS.includes(status);
 }
 
 /** The headers with which every guest's start asks for the plans. */

@@ -36,7 +36,7 @@ export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolea
   refusalStatus(refusal) === 404 || found?.length === 0;
 
 /** These say "not now". */
-const PASSING_REFUSALS = [408, 429];
+export const PASSING_REFUSALS = [408, 429];
 
 /** A server has heard what was asked and says no for good, as to a wrong code. One that is down says nothing about it. */
 export function isRefused(error: unknown): boolean {
