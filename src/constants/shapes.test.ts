@@ -16,6 +16,7 @@ test.each([
   ['the end of a term, as a day of a database', endDate, '2026-12-29 00:00:00', '2026-12-29T23:59:59'],
   ['the end of a term, as a day in milliseconds', endDate, 1798502400000, '2026-12-29T23:59:59'],
   ['the end of a term, as a day in India', endDate, '2026-12-29T00:00:00+05:30', '2026-12-29T23:59:59'],
+  ['the end of a term, as the same day in UTC', endDate, '2026-12-28T18:30:00.000Z', '2026-12-29T23:59:59'],
   ['the end of a term with its time', endDate, '2026-12-29T18:29:59.000Z', '2026-12-29T18:29:59.000Z'],
   ['1 for a flag', flag, 1, true],
   ['a word for a flag', flag, 'maybe', undefined],

@@ -79,8 +79,17 @@ export const date = sentText((written) => {
 
 const DAY_OR_MIDNIGHT = /^(\d{4}-\d\d-\d\d)([T ]00:00(:00(\.0+)?)?(Z|[+-]\d\d:?\d\d)?)?$/;
 
+/** Servers in India know midnight by this time when they write it in UTC. */
+const INDIAN_MIDNIGHT = /T18:30(:00(\.0+)?)?Z$/;
+const INDIAN_TIME = 5.5 * 60 * 60 * 1000;
+const asInIndia = (written: string) =>
+  INDIAN_MIDNIGHT.test(written) ? new Date(Date.parse(written) + INDIAN_TIME).toISOString() : written;
+
 /** When something ends that somebody has paid for. A day without a time counts to its end, wherever they are. */
-export const endDate: Shape<string> = (value) => date(value)?.replace(DAY_OR_MIDNIGHT, '$1T23:59:59');
+export const endDate: Shape<string> = (value) => {
+  const written = date(value);
+  return written && asInIndia(written).replace(DAY_OR_MIDNIGHT, '$1T23:59:59');
+};
 
 const FLAGS = new Map<unknown, boolean>([
   [true, true],
