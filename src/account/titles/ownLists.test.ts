@@ -157,6 +157,19 @@ test.each([
   expect(server.heard.length).toBeLessThan(30);
 });
 
+test('pages that come short, and full again, leave no title out', async () => {
+  kept['get-watchlist'] = titles(1, 60);
+  await loadOwnList('watchlist');
+  // The first title has left the catalogue since, and the server sorts it out after it has cut the page.
+  server.answer((request) => {
+    const sent = answer(request);
+    const result = sent.body?.result.filter(({ movie_pref }) => movie_pref?._id !== 't1');
+    return { ...sent, body: { ...sent.body, result } };
+  });
+  await loadOwnList('watchlist');
+  expect(names(watchlist())).toEqual(names(titles(2, 60)));
+});
+
 test.each(['watchlist', 'liked'] as const)(
   'a title that the server has twice is there once: %s',
   async (name) => {

@@ -113,7 +113,7 @@ export async function loadOwnList(
       return { message: answer.headers.error_message, hasMore };
     }
     // One longer answer is quicker than many pages, as long as the server sends all that it is asked for.
-    if (isNextPage || entries.length < limit || limit === LARGEST_PAGE) page = nextPage;
+    if (page > 1 || isNextPage || entries.length < limit || limit === LARGEST_PAGE) page = nextPage;
     else [limit, arrived] = [Math.min(2 * limit, LARGEST_PAGE), []];
   }
 }
