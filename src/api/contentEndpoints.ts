@@ -31,7 +31,7 @@ import {
 import { address, withQuery, type QueryRecord } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { callApi, contentApiClient, searchApiClient, type ApiResult } from './httpClients';
-import { orNone, type RequestOptions } from './plainRequest';
+import { orNone, unlessRefused, type RequestOptions } from './plainRequest';
 
 type Id = string | number;
 type Page = { page: number; limit: number };
@@ -118,11 +118,11 @@ const post =
 const put = (path: string) => (data: object) =>
   callApi(() => contentApiClient.put(path, data, { anyBody: true }));
 
-/** Puts a title on one of the user's lists. As with its removal, the status says it all. */
+/** Puts a title on one of the user's lists. Any success will do. */
 const addition =
   <Sent extends object = TitlePreferenceBody>(path: string) =>
   (data: Sent) =>
-    callApi(() => contentApiClient.post(path, data, { anyBody: true }));
+    callApi(() => unlessRefused(contentApiClient.post(path, data, { anyBody: true })));
 
 const removal = (path: string) => (id: Id, params: { contentType?: string }) =>
   callApi(() => contentApiClient.delete(path + address`${id}`, { params, anyBody: true }));

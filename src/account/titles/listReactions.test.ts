@@ -77,6 +77,13 @@ test.each([
   expect(likedTitles()).toHaveLength(isLiked ? 1 : 0);
 });
 
+test('a like that the server refuses in its body alone does not count', async () => {
+  server.answer({ body: { success: false, message: 'Your list is full' } });
+  const title = series();
+  await listReactions('similar').handleLikeAction(title);
+  expect([title.liked, likedTitles()]).toEqual([undefined, []]);
+});
+
 const BOTH = ['DELETE 7', 'DELETE 7'];
 test.each<[List, string[], string[]]>([
   //              what is asked of the server, and what for a guest
