@@ -32,6 +32,8 @@ test.each([
 
 test.each([
   ['nothing found', 404, '{"message":"Nothing found"}', {}],
+  ['nothing found, in plain words', 404, 'Not Found', {}],
+  ['an address that nobody knows', 404, '<html><h1>404 Not Found</h1></html>', 404],
   ['no content', 204, null, {}],
   ['an empty body', 200, '', {}],
   ['a list', 200, '{"result":[1]}', { result: [1] }],

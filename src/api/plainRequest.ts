@@ -162,6 +162,9 @@ export async function unlessRefused<Body>(request: Promise<HttpResponse<Body>>):
   return answer;
 }
 
+/** A server that has no such address, or stands before one that is down, answers with a page for people. */
+const isWebPage = (body: unknown) => typeof body === 'string' && body.trimStart().startsWith('<');
+
 /**
  * For what somebody may have none of, such as search results, plans or a setting: a server can say so with 404, or without
  * any content. It reads as an empty record then, or as `none`.
@@ -174,7 +177,7 @@ export async function orNone<Body>(
     const answer = await request;
     return answer.data === '' ? { ...answer, data: none } : answer;
   } catch (reason) {
-    if (reason instanceof HttpError && reason.response?.status === 404)
+    if (reason instanceof HttpError && reason.response?.status === 404 && !isWebPage(reason.response.data))
       return { ...reason.response, data: none };
     throw reason;
   }
