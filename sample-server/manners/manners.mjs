@@ -1,7 +1,7 @@
 import { createRouter } from '../http/router.mjs';
 import { accountManners } from './account.mjs';
 import { catalogueManners } from './catalogue.mjs';
-import { choices } from './choices.mjs';
+import { choiceManners } from './choices.mjs';
 import { inOtherWords } from './otherWords.mjs';
 import { planManners } from './plans.mjs';
 import { priceManners } from './prices.mjs';
@@ -9,13 +9,14 @@ import { purchaseManners } from './purchases.mjs';
 
 /**
  * What another team's back end does in place of an ordinary operation: "GET content/v3/mobile/genre" -> what answers it.
- * `next` carries out the ordinary one, if wanted with changes to the request, and answers with its reply. Whatever is not named here is only said in other words.
+ * `next` carries out the ordinary one, if wanted with changes to the request, and answers with its reply. Whatever is not
+ * named here is only said in other words.
  * @type {Record<string, (request: object, next: (changes?: object) => Promise<object>) => unknown>}
  */
 const OTHER = {
   ...accountManners,
   ...catalogueManners,
-  ...choices,
+  ...choiceManners,
   ...planManners,
   ...priceManners,
   ...purchaseManners,
