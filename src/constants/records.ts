@@ -387,6 +387,7 @@ export const planAsSent = record(
       coupon_discount: money,
       promo_discount: money,
     }),
+    duration: textOrNumber,
     free_plan: flag,
     free_for: textOrNumber,
     recommended_plan: flag,

@@ -28,7 +28,10 @@ type Watchable = Pick<
   | 'tournament_name'
 >;
 type Plan = { providers?: ProviderRecord[] };
-export type NamedPlan = Pick<SubscriptionPlan & UserSubscription, 'plan_code' | 'name' | 'providers'>;
+export type NamedPlan = Pick<
+  SubscriptionPlan & UserSubscription,
+  'plan_code' | 'name' | 'duration' | 'providers'
+>;
 
 /** The plan that is good now, if there is one. Of several, the one that the server names first. */
 export const goodPlan = ([plan]: readonly UserSubscription[], now?: number): UserSubscription | undefined =>
@@ -58,10 +61,16 @@ export const carries = (plan?: Plan, service?: ProviderRecord): boolean => !!ser
 const hasAllOf = ({ providers = [] }: Plan, other: Plan): boolean =>
   providers.every((service) => carries(other, service));
 
-/** Whether somebody has this very plan. Servers can sell it under one code, and let it run under another. */
-export const isSamePlan = (own: NamedPlan, sold: NamedPlan): boolean =>
-  own.plan_code === sold.plan_code ||
-  (!!own.name && nameOf(own) === nameOf(sold) && hasAllOf(own, sold) && hasAllOf(sold, own));
+/**
+ * Whether somebody has this very plan. Servers can sell it under one code, and let it run under another. The same for a
+ * month and for a year are two.
+ */
+export function isSamePlan(own: NamedPlan, sold: NamedPlan): boolean {
+  if (own.plan_code === sold.plan_code) return true;
+  if (!own.name || nameOf(own) !== nameOf(sold)) return false;
+  const isAsLong = !own.duration || !sold.duration || `${own.duration}` === `${sold.duration}`;
+  return isAsLong && hasAllOf(own, sold) && hasAllOf(sold, own);
+}
 
 /** Whether one of a person's good plans brings the service. */
 export const hasService = (plans: readonly UserSubscription[], service?: ProviderRecord): boolean =>

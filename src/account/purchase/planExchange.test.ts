@@ -129,6 +129,13 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
     'You have sports already.',
   ],
   [
+    'the same plan for another time',
+    'android',
+    [{ ...SPORTS, plan_code: 'sports-monthly', duration: '1 month' }],
+    false,
+    undefined,
+  ],
+  [
     'an older one of that name, with less',
     'android',
     [{ ...SPORTS, plan_code: 'in-6', providers: services('SonyLIV') }],
@@ -155,6 +162,7 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
   phone.name = name;
   const wish = {
     ...{ planCode: 'sports', planName: 'sports', price: 999, clientId: 'asha' },
+    duration: '12 months',
     services: services('SonyLIV', 'Fuse+'),
   };
   expect(whyNotToPay(own, { ...wish, title: wantsFilm ? film : undefined })).toBe(news);

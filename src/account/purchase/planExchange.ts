@@ -69,8 +69,14 @@ const withPlan = (present: UserSubscription, other: UserSubscription): UserSubsc
 });
 
 /** What somebody wants to buy, as the plan that it is. */
-export const planIn = ({ planCode, planName, price, services }: PlanWish): Plan & SubscriptionPlan => ({
-  ...{ plan_code: planCode, name: planName, providers: services },
+export const planIn = ({
+  planCode,
+  planName,
+  price,
+  duration,
+  services,
+}: PlanWish): Plan & SubscriptionPlan => ({
+  ...{ plan_code: planCode, name: planName, duration, providers: services },
   plan_discount: { price_after_discount: price },
 });
 

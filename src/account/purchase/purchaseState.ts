@@ -9,6 +9,8 @@ export type PlanWish = {
   /** The sign in front of that price. */
   currency?: string;
   coupon?: string;
+  /** For how long one payment is. */
+  duration?: string | number;
   /** What is in the plan. */
   services?: ProviderRecord[];
   /** The title or match that they want to watch with it. */

@@ -85,6 +85,7 @@ export function usePurchasePage() {
         price: coupon?.priceAfterDiscount ?? plan.plan_discount?.price_after_discount,
         currency: plan.currency_symbol || '₹',
         coupon: coupon?.couponName,
+        duration: plan.duration,
         services: plan.providers,
         title: movieOrShowData,
         clientId: guest?.clientId ?? currentClientId(),
