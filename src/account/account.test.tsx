@@ -77,9 +77,9 @@ const plan = {
   price: 299,
   status: 'live',
   purchase_date: '2026-03-05T10:00:00Z',
-  expiry: '2027-03-05T10:00:00Z',
+  expiry: '2999-03-05T10:00:00Z',
 };
-const dates = { userSubscriptionSttDate: '05 Mar 2026', userSubscriptionEndDate: '05 Mar 2027' };
+const dates = { userSubscriptionSttDate: '05 Mar 2026', userSubscriptionEndDate: '05 Mar 2999' };
 
 test.each([
   [
