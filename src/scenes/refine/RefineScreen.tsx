@@ -74,11 +74,10 @@ export function RefineScreen() {
   };
 
   const apply = () => {
-    const filter = tickedFilter(getOnboardingData(store.getState()), pageName);
-    dispatchGlobal('APPLY_REFINE_FILTER', filter);
+    dispatchGlobal('APPLY_REFINE_FILTER', tickedFilter(getOnboardingData(store.getState()), pageName));
     // The calendar loads by itself when it is seen again.
     if (pageName === SCREENS.NEW) dispatchGlobal('APPLY_FILTER_FOR_STREAMING_NOW');
-    trackApply(filter);
+    trackApply(pageName);
     navigation.goBack();
   };
 

@@ -1,15 +1,18 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { filterPage } from '@/components/filter/filterPages';
+import { appliedFilter } from '@/components/filter/filterPayload';
 import { SCREENS } from '@/constants/screens';
-import type { RefineFilterPayload } from '@/store/types';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
 import { commaSeparatedValues } from '@/utils/values';
 
 /** Somebody has pressed "Filter". For You tells what was chosen. */
-export function trackApply(filter: RefineFilterPayload): void {
-  const { pageName } = filter;
+export function trackApply(pageName: string): void {
   analyticsTracker.track('refine_cta_click', { eventAction: filterPage(pageName).eventName });
   if (pageName !== SCREENS.FOR_YOU) return;
 
+  // Not what is ticked: that begins with the languages which the person prefers anyway.
+  const filter = appliedFilter(getOnboardingData(store.getState()), pageName);
   const runtime = filter.filteredByRuntime;
   const kinds: [word: string, isNarrowed: boolean][] = [
     ['streamingservices', !!filter.filterByStreamingServices?.length],

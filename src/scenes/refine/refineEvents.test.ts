@@ -1,0 +1,28 @@
+import { expect, test, vi } from 'vitest';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { tickedFilter } from '@/components/filter/filterPayload';
+import { getOnboardingData } from '@/store/selectors';
+import { dispatchGlobal, store } from '@/store/store';
+import { trackApply } from './refineEvents';
+
+const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
+const view = vi.spyOn(analyticsTracker, 'screenView').mockResolvedValue();
+
+const pageName = 'ForYou';
+const [hindi, tamil] = ['Hindi', 'Tamil'].map((language) => ({ strimzo_id: language, language }));
+
+test.each([
+  ['nothing', [], '||||', 0, []],
+  ['another language', [tamil], '|Hindi,Tamil|||', 1, ['/languages/ForYou']],
+])(
+  '"Filter" with %s ticked beside the preferred languages',
+  (_what, ticks, eventAction, eventValue, views) => {
+    dispatchGlobal('UPDATE_SELECTED_LANGUAGES', [hindi]);
+    dispatchGlobal('LOAD_SELECTED_LANGUAGES');
+    for (const item of ticks) dispatchGlobal('FILTER_LANGUGAGES', { pageName, item });
+    dispatchGlobal('APPLY_REFINE_FILTER', tickedFilter(getOnboardingData(store.getState()), pageName));
+    trackApply(pageName);
+    expect(track).toHaveBeenLastCalledWith('refine_apply', { eventAction, eventValue, eventLabel: pageName });
+    expect(view.mock.calls.map(([name]) => name)).toEqual(views);
+  },
+);
