@@ -34,8 +34,8 @@ export function AccountMenu({ isGuest }: { isGuest: boolean }) {
     onPress() {
       analyticsTracker.track('my_subscription_page_visited', {
         eventAction: '/my_profile',
-        eventLabel: String(plan?.name),
-        eventValue: String(plan?.plan_code),
+        eventLabel: plan?.name ?? '',
+        eventValue: plan?.plan_code ?? '',
       });
       navigate('MySubscription');
     },

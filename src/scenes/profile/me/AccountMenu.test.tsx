@@ -1,0 +1,34 @@
+import { act } from 'react';
+import { createRoot } from 'react-dom/client';
+import { Provider } from 'react-redux';
+import { expect, test, vi } from 'vitest';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { setPremiumUser } from '@/store/actions/user';
+import { store } from '@/store/store';
+import { AccountMenu } from './AccountMenu';
+
+vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigate() {}, push() {} }) }));
+Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
+
+test('"My Subscription" reports no name for a plan of which the server has not told yet', async () => {
+  const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
+  store.dispatch(setPremiumUser({ isPremiumUser: true }));
+  const page = document.createElement('div');
+  const root = createRoot(page);
+  await act(async () =>
+    root.render(
+      <Provider store={store}>
+        <AccountMenu isGuest={false} />
+      </Provider>,
+    ),
+  );
+  const [row] = page.querySelectorAll('button');
+  expect(row.textContent).toBe('My Subscription');
+  act(() => row.click());
+  expect(track).toHaveBeenCalledWith('my_subscription_page_visited', {
+    eventAction: '/my_profile',
+    eventLabel: '',
+    eventValue: '',
+  });
+  act(() => root.unmount());
+});
