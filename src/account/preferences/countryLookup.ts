@@ -22,10 +22,13 @@ let running: Promise<CountryLookup> | undefined;
 export const lookUpCountry = (): Promise<CountryLookup> =>
   (running ??= askForCountry().finally(() => (running = undefined)));
 
-/** The code of the region that somebody is in, "" when nobody can tell. */
-export async function findRegion(userId: string): Promise<string> {
-  const report = (eventAction: string, eventLabel: string) =>
+/** The code of the region that somebody is in, "" when nobody can tell. No outcome in `reported` is reported again. */
+export async function findRegion(userId: string, reported = new Set<string>()): Promise<string> {
+  const report = (eventAction: string, eventLabel: string) => {
+    if (reported.has(eventAction)) return;
+    reported.add(eventAction);
     analyticsTracker.track('location_received_status', { eventAction, eventLabel });
+  };
   try {
     const country = await lookUpCountry();
     report('Success', country.regionName ?? '');

@@ -1,7 +1,8 @@
-import { afterAll, expect, test } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 
 const server = await startTestServer();
+const { analyticsTracker } = await import('@/analytics/analyticsTracker');
 const { selectRegionLanguages } = await import('./selectRegionLanguages');
 const { restoreAppState } = await import('@/context-store/restoreAppState');
 const { getOnboardingData } = await import('@/store/selectors');
@@ -16,6 +17,7 @@ const languages = ['English', 'Kannada'].map((language) => ({
 }));
 
 test('as long as the region is missing nothing else is asked for again, and its languages come with it', async () => {
+  const track = vi.spyOn(analyticsTracker, 'track');
   let region = '';
   const chosen = () => getOnboardingData(store.getState()).languages.selectedLanguages;
   server.answer(({ url }) => {
@@ -30,4 +32,7 @@ test('as long as the region is missing nothing else is asked for again, and its 
   region = 'KA';
   expect(await selectRegionLanguages('')).toBe(true);
   expect(chosen()).toMatchObject([{ language: 'English' }, { language: 'Kannada' }]);
+
+  const outcomes = track.mock.calls.map(([name, params]) => `${name} ${params?.eventAction}`);
+  expect(outcomes).toEqual(['location_received_status failure', 'location_received_status Success']);
 });
