@@ -133,9 +133,13 @@ test('a number that has an account signs in, but only with a token of its own', 
 });
 
 test('a buyer whose number turns out to have an account keeps the alerts that they have', async () => {
-  answers({ 'registration/verifyOtp': { ...refused(OLD_NUMBER, user), headers: { authorization: 'old' } } });
+  answers({
+    'registration/verifyOtp': { ...refused(OLD_NUMBER, user), headers: { authorization: 'old' } },
+    whatsappConsentStatus: { body: { whatsAppNotification: false } },
+  });
   await take('register', road({ ...buyer, registered: false }));
   expect(navigate).toHaveBeenCalledExactlyOnceWith('PurchaseRazorPay', expect.anything());
+  await vi.waitFor(() => expect(server.heard.some(({ url }) => url.includes('ConsentStatus'))).toBe(true));
   // Waits for a choice that is on its way.
   await whatsappConsent();
   expect(bodyOf('user/whatsappConsent')).toBeUndefined();
