@@ -80,7 +80,8 @@ async function ask(address: string, { method, headers, body }: RequestInit): Pro
   const [answer] = (await once(asked.end(body), 'response')) as [IncomingMessage];
   return new Response(await text(answer), {
     status: answer.statusCode,
-    headers: answer.headers as Record<string, string>,
+    // The server's own date would be today's, and not that of this world.
+    headers: { ...(answer.headers as Record<string, string>), date: new Date().toUTCString() },
   });
 }
 
