@@ -43,7 +43,7 @@ test('a like of somebody who is signed in counts when the server has it', async 
 }) => {
   await signIn(page, server);
   await openFromFeed(page, 'Nine Lanterns');
-  const refusal = await server.override({ path: LIKE, status: 200, body: {} });
+  const refusal = await server.override({ path: LIKE, status: 200, body: { success: false } });
   await button(page, 'Like').last().click();
   await server.requestTo(LIKE);
   await refusal.undo();
