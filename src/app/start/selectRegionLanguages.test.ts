@@ -18,21 +18,27 @@ const languages = ['English', 'Kannada'].map((language) => ({
 
 test('as long as the region is missing nothing else is asked for again, and its languages come with it', async () => {
   const track = vi.spyOn(analyticsTracker, 'track');
+  const [start, nextStart] = [new Set<string>(), new Set<string>()];
   let region = '';
   const chosen = () => getOnboardingData(store.getState()).languages.selectedLanguages;
   server.answer(({ url }) => {
     if (!url.startsWith('/geo')) return { body: { languages } };
     return region ? { body: { region } } : { status: 503 };
   });
-  expect(await selectRegionLanguages('')).toBe(false);
-  expect(await selectRegionLanguages('')).toBe(false);
+  for (const reported of [start, start, nextStart])
+    expect(await selectRegionLanguages('', reported)).toBe(false);
   expect(server.heard.filter(({ url }) => url.includes('/language'))).toHaveLength(1);
   expect(chosen()).toEqual([]);
 
   region = 'KA';
-  expect(await selectRegionLanguages('')).toBe(true);
+  expect(await selectRegionLanguages('', nextStart)).toBe(true);
   expect(chosen()).toMatchObject([{ language: 'English' }, { language: 'Kannada' }]);
 
+  // Once in each start.
   const outcomes = track.mock.calls.map(([name, params]) => `${name} ${params?.eventAction}`);
-  expect(outcomes).toEqual(['location_received_status failure', 'location_received_status Success']);
+  expect(outcomes).toEqual([
+    'location_received_status failure',
+    'location_received_status failure',
+    'location_received_status Success',
+  ]);
 });

@@ -17,11 +17,8 @@ const hasChosen = async () =>
   // They may have done so under these very questions.
   getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
 
-// A start tries several times, and whoever reads the analytics counts starts.
-const reported = new Set<string>();
-
 /** Chooses languages by where the device is, for somebody who has not chosen any. Tells whether they have some now. */
-export async function selectRegionLanguages(userId: string): Promise<boolean> {
+export async function selectRegionLanguages(userId: string, reported: Set<string>): Promise<boolean> {
   const region = await findRegion(userId, reported);
   // There is nothing to choose then, and what to begin with is known from the first try.
   if (!region && (await rememberedLanguages()).length > 0) return hasChosen();

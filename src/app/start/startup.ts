@@ -65,7 +65,9 @@ const askForRegion = (ask: () => Promise<boolean>) => void askUntilThere(ask, ()
 /** Somebody can have signed in, and have languages of their own, before the region was found. */
 async function selectFirstLanguages(userId: string) {
   const kept = await storage.getMany(['isOnboarded', 'regionalLanguages']).catch(() => []);
-  if (kept.some(([, text]) => !text)) askForRegion(() => selectRegionLanguages(userId));
+  // A start tries several times, and whoever reads the analytics counts starts.
+  const reported = new Set<string>();
+  if (kept.some(([, text]) => !text)) askForRegion(() => selectRegionLanguages(userId, reported));
 }
 
 /** Partners are told of it with each title that is played. */
