@@ -302,13 +302,14 @@ test('what the device refuses to read is not written over', async () => {
   expect([localStorage.getItem('root'), localStorage.getItem('watchlist')]).toEqual([root, watchlist]);
 });
 
-test('what somebody does while a slow device is still reading joins what it has kept', async () => {
+test.each(['_id', 'id'])('what is done while a slow device reads joins what it has kept: %s', async (id) => {
+  const [kept, added] = [{ [id]: 't', content_type: 'movie' }, { [id]: 'u' }];
   const settings = (store: Awaited<ReturnType<typeof start>>['store']) =>
     store.getState().videoReducer.videoNotifications;
   const last = await start();
-  last.dispatchBoth('ADD_TO_WATCHLIST', { ...title });
-  last.dispatchBoth('LIKE_MOVIE', { ...title });
-  last.store.dispatch({ type: 'ADD_TO_RECENT_HISTORY', payload: { ...title, type: 'movie' } });
+  last.dispatchBoth('ADD_TO_WATCHLIST', { ...kept });
+  last.dispatchBoth('LIKE_MOVIE', { ...kept });
+  last.store.dispatch({ type: 'ADD_TO_RECENT_HISTORY', payload: { ...kept, type: 'movie' } });
   await written();
   localStorage.setItem('languages', JSON.stringify({ selectedLanguages: [hindi] }));
   localStorage.setItem('onboardGenres', JSON.stringify({ selectedGenres: [drama] }));
@@ -322,9 +323,9 @@ test('what somebody does while a slow device is still reading joins what it has 
   });
   const slow = await start();
   const restored = slow.restoreAppState();
-  slow.dispatchBoth('ADD_TO_WATCHLIST', { _id: 'u' });
-  slow.dispatchBoth('LIKE_MOVIE', { _id: 'u' });
-  slow.store.dispatch({ type: 'ADD_TO_RECENT_HISTORY', payload: { _id: 'u', type: 'movie' } });
+  slow.dispatchBoth('ADD_TO_WATCHLIST', { ...added });
+  slow.dispatchBoth('LIKE_MOVIE', { ...added });
+  slow.store.dispatch({ type: 'ADD_TO_RECENT_HISTORY', payload: { ...added, type: 'movie' } });
   slow.dispatchBoth('UPDATE_SELECTED_LANGUAGES', [{ language: 'Tamil' }]);
   const [{ section_title, data }] = settings(slow.store).data;
   const item = data.find(({ selected }) => !selected)!;
@@ -349,7 +350,7 @@ test('what somebody does while a slow device is still reading joins what it has 
     const { watchlist, userProfile } = contextStore.getState();
     const { recentHistory } = store.getState().searchResults.searchResults;
     for (const list of [watchlist.data, userProfile.likedMoviesOrShows, recentHistory])
-      expect(list!.map(({ _id }) => _id)).toEqual(['u', 't']);
+      expect(list).toMatchObject([added, kept]);
   }
 });
 

@@ -81,7 +81,7 @@ export function withKept(atStart: unknown, now: unknown, kept: unknown): unknown
   const fields = Object.keys(kept).map((key) => [key, withKept(atStart[key], now[key], kept[key])]);
   return { ...now, ...Object.fromEntries(fields) };
 }
-const idOf = (entry: unknown) => (isRecord(entry) ? entry._id : entry);
+const idOf = (entry: unknown) => (isRecord(entry) ? (entry._id ?? entry.id) : entry);
 
 /** What the text that was kept under a name says, or nothing when it cannot be read. */
 export function readKept(name: string, kept: string | null | undefined): unknown {
