@@ -133,32 +133,36 @@ test('a trailer is silent while a link has covered its page', async ({ page, dev
   await expect(player(page)).toHaveAccessibleName('Pause video');
 });
 
-test("a title's own page plays its videos from the one that was tapped, whatever site they are on", async ({
-  page,
-  device,
-  server,
-}) => {
-  const strip = await openOwnVideos(page);
-  await device((phone) => (phone.youTube.duration = 2));
-  await page.getByRole('button', { name: 'Salt and Signal | Behind the Scenes' }).click();
+test(
+  "a title's own page plays its videos from the one that was tapped, whatever site they are on",
+  { tag: '@main' },
+  async ({ page, device, server }) => {
+    const strip = await openOwnVideos(page);
+    await device((phone) => (phone.youTube.duration = 2));
+    await page.getByRole('button', { name: 'Salt and Signal | Behind the Scenes' }).click();
 
-  await expect(page.getByTestId('now-playing')).toContainText('Salt and Signal');
-  // The next one is a file.
-  await expect(page.getByTestId('trailer').first()).toHaveAccessibleName(
-    'Salt and Signal | Official Trailer',
-  );
-  await expect(page.locator('video')).toBeVisible();
-  await page.evaluate(() => (document.querySelector('video')!.currentTime = 1e9));
-  await expect(page.getByTestId('trailer').first()).toHaveAccessibleName('Salt and Signal | Teaser');
-  await expect(page.locator('video')).toBeHidden();
-  await page.getByRole('button', { name: 'Salt and Signal | Teaser' }).click();
-  await expect(player(page)).toBeVisible();
+    await expect(page.getByTestId('now-playing')).toContainText('Salt and Signal');
+    // The next one is a file.
+    await expect(page.getByTestId('trailer').first()).toHaveAccessibleName(
+      'Salt and Signal | Official Trailer',
+    );
+    await expect(page.locator('video')).toBeVisible();
+    await page.evaluate(() => (document.querySelector('video')!.currentTime = 1e9));
+    await expect(page.getByTestId('trailer').first()).toHaveAccessibleName('Salt and Signal | Teaser');
+    await expect(page.locator('video')).toBeHidden();
+    await page.getByRole('button', { name: 'Salt and Signal | Teaser' }).click();
+    await expect(player(page)).toBeVisible();
 
-  const events = (await server.requests(engineEvents)).map(({ body }) => (body as { event: string }).event);
-  expect(events.filter((event) => event === 'movie_details_video_click')).toHaveLength(1);
-  await device((phone) => phone.backKey.press());
-  await expect(strip).toBeInViewport();
-});
+    type Event = { event: string; details: { formatted_id: string } };
+    const events = (await server.requests(engineEvents)).map(({ body }) => body as Event);
+    const clicks = events.filter(({ event }) => event === 'movie_details_video_click');
+    expect(clicks.map(({ details }) => details.formatted_id)).toEqual([
+      expect.stringMatching(/^English_\w{24}$/),
+    ]);
+    await device((phone) => phone.backKey.press());
+    await expect(strip).toBeInViewport();
+  },
+);
 
 test('with a trailer open below, a film plays its own videos, and back leads to it', async ({
   page,
