@@ -50,6 +50,20 @@ test.each([
   expect(asked).toEqual(wishes);
 });
 
+test.each([
+  ['names no pages', undefined],
+  ['sends the same beginning for every page', 2],
+])('a list of 130 is whole where the server %s', async (_how, nextPage) => {
+  const ask = async ({ limit }: Wish) => ({ entries: entries(1, Math.min(limit, 130)), nextPage });
+  expect(ids((await firstEntries(130, ask))?.entries)).toEqual(ids(entries(1, 130)));
+});
+
+test('a server that refuses to send more than 100 at once is asked for pages', async () => {
+  const { ask } = server(entries(1, 130));
+  const list = await firstEntries(130, async (wish) => (wish.limit > 100 ? undefined : ask(wish)));
+  expect(ids(list?.entries)).toEqual(ids(entries(1, 130)));
+});
+
 test('a server that goes round its list has nothing more', async () => {
   const known = entries(1, 30);
   const ask = vi.fn(async (page: number) => ({

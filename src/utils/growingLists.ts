@@ -4,7 +4,7 @@ import { newEntries } from './title/titleIdentity';
 export type EntryPage<Entry> = { entries: readonly Entry[]; nextPage?: number };
 type Asked<Page> = Promise<Page | undefined>;
 
-/** Some servers refuse to send more entries at once. */
+/** Some servers refuse to send more entries at once. Others know no pages, and send a long list only as a whole. */
 export const LARGEST_PAGE = 100;
 /** After so many pages in a row without anything, a list has ended, whatever the server says. */
 export const MOST_EMPTY_PAGES = 10;
@@ -54,8 +54,12 @@ export async function firstEntries<Entry extends object>(
   limit: number,
   ask: (wish: { limit: number; page?: number }) => Asked<EntryPage<Entry>>,
 ): Asked<EntryPage<Entry>> {
-  const size = Math.min(limit, LARGEST_PAGE);
-  const answer = await ask({ limit: size });
+  let size = limit;
+  let answer = await ask({ limit });
+  if (!answer && limit > LARGEST_PAGE) {
+    size = LARGEST_PAGE;
+    answer = await ask({ limit: size });
+  }
   let list = answer && { ...answer, entries: newEntries(answer.entries) };
   while (list?.nextPage && list.entries.length < limit) {
     const { entries } = list;

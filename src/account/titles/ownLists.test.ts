@@ -22,11 +22,12 @@ const gone: TitleRecord = {};
 const kept: Record<string, TitleRecord[]> = {};
 let largestPage = Infinity;
 let refusedAbove = Infinity;
+let knowsPages = true;
 function answer({ url }: HeardRequest) {
   const { pathname, searchParams } = new URL(url, 'http://server');
   const list = kept[pathname.split('/').at(-1)!] ?? [];
   const limit = Math.min(Number(searchParams.get('limit')), largestPage);
-  const page = Number(searchParams.get('page') ?? 1);
+  const page = knowsPages ? Number(searchParams.get('page') ?? 1) : 1;
   if (list.length === 0) return { status: 404, headers: { status: '404', error_message: 'None. Yet.' } };
   if (limit > refusedAbove) return { status: 400 };
   const lastPage = Math.ceil(list.length / limit);
@@ -46,6 +47,7 @@ beforeEach(() => {
   server.heard.length = 0;
   largestPage = Infinity;
   refusedAbove = Infinity;
+  knowsPages = true;
 });
 afterAll(() => server.close());
 
@@ -126,18 +128,31 @@ test.each([
 test.each([
   ['watchlist', 'get-watchlist', watchlist],
   ['liked', 'get-like', liked],
-] as const)('nobody is asked for more than 100 titles at once: %s', async (name, list, shown) => {
-  refusedAbove = 100;
-  kept[list] = titles(1, 230);
-  const seen = [await loadOwnList(name)];
-  while (seen.at(-1)?.hasMore) seen.push(await loadOwnList(name, true));
-  expect(names(shown())).toEqual(names(titles(1, 230)));
-  // Another device has saved one.
-  kept[list] = titles(0, 230);
-  server.heard.length = 0;
-  await loadOwnList(name);
-  expect(names(shown())).toEqual(names(titles(0, 230)));
-  expect(asked()).toEqual(['limit=100', 'limit=100&page=2', 'limit=100&page=3']);
+] as const)(
+  'a list stays whole where the server refuses to send more than 100 at once: %s',
+  async (name, list, shown) => {
+    refusedAbove = 100;
+    kept[list] = titles(1, 230);
+    const seen = [await loadOwnList(name)];
+    while (seen.at(-1)?.hasMore) seen.push(await loadOwnList(name, true));
+    expect(names(shown())).toEqual(names(titles(1, 230)));
+    // Another device has saved one.
+    kept[list] = titles(0, 230);
+    server.heard.length = 0;
+    await loadOwnList(name);
+    expect(names(shown())).toEqual(names(titles(0, 230)));
+    expect(asked().slice(1)).toEqual(['limit=100', 'limit=100&page=2', 'limit=100&page=3']);
+  },
+);
+
+test('a list that comes only from its beginning is whole, however long it is', async () => {
+  knowsPages = false;
+  kept['get-like'] = titles(1, 230);
+  const seen = [await loadOwnList('liked')];
+  while (seen.at(-1)?.hasMore) seen.push(await loadOwnList('liked', true));
+  expect(names(liked())).toEqual(names(titles(1, 230)));
+  await loadOwnList('liked');
+  expect(names(liked())).toEqual(names(titles(1, 230)));
 });
 
 test.each([

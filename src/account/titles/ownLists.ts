@@ -78,9 +78,9 @@ export async function loadOwnList(
   const { pageSize, hasPages, ask, titles, keep } = LISTS[name];
   const userId = signedInUserId();
   const known = titles();
-  const isNextPage = more && (hasPages || known.length >= LARGEST_PAGE);
-  const pages = isNextPage ? 1 : Math.max(1, Math.ceil(known.length / pageSize) + (more ? 1 : 0));
-  let limit = Math.min(pages * pageSize, LARGEST_PAGE);
+  const isNextPage = more && hasPages;
+  let limit = pageSize * (isNextPage ? 1 : Math.max(1, Math.ceil(known.length / pageSize) + (more ? 1 : 0)));
+  let largest = Infinity;
   // Titles that have left the list since have moved the later ones up, perhaps to a page that was here already.
   let page = isNextPage ? Math.floor(known.length / pageSize) + 1 : 1;
   let arrived: TitleRecord[] = [];
@@ -91,6 +91,10 @@ export async function loadOwnList(
     // The answer may be older than what the person has done in the meantime.
     if (titles() !== known) return loadOwnList(name, more, mayCome);
 
+    if (!answer && limit > LARGEST_PAGE) {
+      [limit, largest, page, arrived] = [LARGEST_PAGE, LARGEST_PAGE, 1, []];
+      continue;
+    }
     const entries = answer?.data.result;
     if (!entries) return { hasFailed: true };
     const { nextPage = 0 } = answer.data;
@@ -113,8 +117,8 @@ export async function loadOwnList(
       return { message: answer.headers.error_message, hasMore };
     }
     // One longer answer is quicker than many pages, as long as the server sends all that it is asked for.
-    if (page > 1 || isNextPage || entries.length < limit || limit === LARGEST_PAGE) page = nextPage;
-    else [limit, arrived] = [Math.min(2 * limit, LARGEST_PAGE), []];
+    if (page > 1 || isNextPage || entries.length < limit || limit === largest) page = nextPage;
+    else [limit, arrived] = [2 * limit, []];
   }
 }
 
