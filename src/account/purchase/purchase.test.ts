@@ -271,6 +271,7 @@ test.each([
   [{ amount: '79900', currency: '&#8377;' }, '₹', 799],
   [{ amount: '799.00' }, '₹', 799],
   [{ amount: '₹1,799.50' }, '₹', 1799.5],
+  [{ amount: 26910.000000000004 }, '₹', 269.1],
   [{ amount: 900, currency: 'usd' }, '$', 9],
 ])('an order of %j costs %s%d', async (sent, currency, price) => {
   server.answer({ body: { data: { order_id: 'o1', ...sent } } });

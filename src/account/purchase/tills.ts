@@ -43,10 +43,13 @@ export type Till = {
   takeUp?(payment: Payment): void;
 };
 
-/** In the smallest coin, as the gateway counts. Only whole money has a point: "1799.00". */
+/**
+ * In the smallest coin, as the gateway counts. Only whole money is written with a point: "1799.00". A number has one where
+ * the server has taken a percentage: 26910.000000000004.
+ */
 const coins: Shape<number> = (value) => {
   const amount = money(value);
-  return amount && (String(value).includes('.') ? Math.round(amount * 100) : amount);
+  return amount && Math.round(typeof value === 'string' && value.includes('.') ? amount * 100 : amount);
 };
 
 const orderAnswer = record({ data: record({ order_id: text, amount: coins, currency: text }) });
