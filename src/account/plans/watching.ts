@@ -6,6 +6,8 @@ import type {
   WhereToWatchEntry,
 } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
+import { getPlansOnSale } from '@/store/selectors';
+import { store } from '@/store/store';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
 import { isFree, isOpen, partnerShowings } from '@/utils/title/showings';
 import { isTournament } from '@/utils/title/titleFacts';
@@ -61,14 +63,17 @@ export const carries = (plan?: Plan, service?: ProviderRecord): boolean => !!ser
 const hasAllOf = ({ providers = [] }: Plan, other: Plan): boolean =>
   providers.every((service) => carries(other, service));
 
+const isOnSale = ({ plan_code }: NamedPlan): boolean =>
+  getPlansOnSale(store.getState()).some((plan) => plan.plan_code === plan_code);
+
 /**
  * Whether somebody has this very plan. Servers can sell it under one code, and let it run under another. The same for a
- * month and for a year are two.
+ * month and for a year are two: where the catalogue does not tell for how long a plan is, it has both codes.
  */
 export function isSamePlan(own: NamedPlan, sold: NamedPlan): boolean {
   if (own.plan_code === sold.plan_code) return true;
   if (!own.name || nameOf(own) !== nameOf(sold)) return false;
-  const isAsLong = !own.duration || !sold.duration || `${own.duration}` === `${sold.duration}`;
+  const isAsLong = own.duration && sold.duration ? `${own.duration}` === `${sold.duration}` : !isOnSale(own);
   return isAsLong && hasAllOf(own, sold) && hasAllOf(sold, own);
 }
 

@@ -1,7 +1,16 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import type { PlatformName } from '@/platform/platformName';
-import { biggerPlans, exchangeText, leastLossFirst, planToGiveUp, whyNotToPay } from './planExchange';
+import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
+import { store } from '@/store/store';
+import {
+  biggerPlans,
+  exchangeText,
+  leastLossFirst,
+  planInUse,
+  planToGiveUp,
+  whyNotToPay,
+} from './planExchange';
 
 const phone = vi.hoisted(() => ({ name: 'android' as PlatformName }));
 vi.mock('@/platform/platformName', () => ({ platformName: () => phone.name }));
@@ -166,4 +175,14 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
     services: services('SonyLIV', 'Fuse+'),
   };
   expect(whyNotToPay(own, { ...wish, title: wantsFilm ? film : undefined })).toBe(news);
+});
+
+test('whoever pays by the month can change to the same plan for a year, where the catalogue tells only the codes', () => {
+  const monthly = { ...onSale('monthly', 99, 'SonyLIV'), name: 'Plus' };
+  const yearly = { ...onSale('yearly', 999, 'SonyLIV'), name: 'Plus' };
+  const own = [{ ...owned('monthly', 99, 'SonyLIV'), name: 'Plus', duration: '1 month' }];
+  store.dispatch(subscriptionPlanCarsuelData([monthly, yearly]));
+  expect([planInUse(own, monthly), planInUse(own, yearly)]).toEqual([own[0], undefined]);
+  store.dispatch(subscriptionPlanCarsuelData([yearly]));
+  expect(planInUse(own, yearly)).toBe(own[0]);
 });
