@@ -27,6 +27,9 @@ const toldBefore = { toldAt: NOW - 16 * MINUTE };
 
 const allowed: Payment = { ...paid, alsoEnds: RENAMED };
 
+const change: Payment = { ...paid, givesUp: OTHER.plan_code };
+const RENEWED = { ...OTHER, expiry: '2028' };
+
 const UNREACHED = undefined;
 const NONE: object[] = [];
 
@@ -57,6 +60,7 @@ test.each<
   ['a receipt', 'paid', 'doubted', 'has the plan', paid, [NEW], 'bought'],
   ['a receipt', 'paid', 'accepted', 'calls the plan otherwise', paid, [OTHER, RENAMED], 'bought'],
   ['a receipt', 'paid', 'accepted', 'has only the plans of before', paid, [OTHER], 'open'],
+  ['a change', 'unknown', 'accepted', 'has renewed the old plan since', change, [RENEWED], 'open'],
   [
     'one that was allowed late',
     'unknown',

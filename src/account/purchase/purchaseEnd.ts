@@ -53,7 +53,7 @@ export function planFrom(
   plans: UserSubscription[],
   now = Date.now(),
 ): UserSubscription | undefined {
-  const { planCode, termBefore = '', isAccepted, alsoEnds = {} } = payment;
+  const { planCode, termBefore = '', isAccepted, givesUp, alsoEnds = {} } = payment;
   const known = termBefore.split('\n');
   const isGood = (plan: UserSubscription) => isLive(plan, now);
   const added = plans.filter((plan) => !known.includes(termOf(plan)));
@@ -61,10 +61,9 @@ export function planFrom(
     (plan) => isAccepted && plan.plan_code === planCode && isGood(plan) && !plan.isOverdue,
   );
   const named = added.filter(isCalledLike(payment));
-  // The server has taken the payment, and can have named its plan as it likes.
-  const other = added.find(
-    (plan) => isAccepted && isGood(plan) && !isFreePack(plan) && termOf(plan) !== termOf(alsoEnds),
-  );
+  // The server has taken the payment, and can have named its plan as it likes. The old one can have been renewed since.
+  const isOld = (plan: UserSubscription) => plan.plan_code === givesUp || termOf(plan) === termOf(alsoEnds);
+  const other = added.find((plan) => isAccepted && isGood(plan) && !isFreePack(plan) && !isOld(plan));
   return lengthened ?? named.find(isGood) ?? named[0] ?? other;
 }
 
