@@ -653,10 +653,18 @@ export type DeletionProductInfo = ValueOf<typeof deletionProductInfo>;
 
 /** The counters of a paged answer. Servers leave some of them out, or send 0 for what there is not. */
 const pageCounters = { nextPage: number, lastPage: number, currentPage: number, totalDocuments: number };
-export type PageCounters = { nextPage?: number; lastPage?: number; currentPage?: number };
+export type PageCounters = {
+  nextPage?: number;
+  lastPage?: number;
+  currentPage?: number;
+  totalDocuments?: number;
+};
 
 /** The page after this one: 0 when there is none, and nothing where the server does not say. */
-function pageAfter({ nextPage, lastPage, currentPage }: PageCounters): number | undefined {
+function pageAfter(counters: PageCounters, isEmpty: boolean): number | undefined {
+  const { nextPage, lastPage, currentPage, totalDocuments } = counters;
+  // Some servers name a next page also where nothing was found.
+  if (isEmpty && (totalDocuments === 0 || lastPage === 0)) return 0;
   if (!lastPage || !currentPage) return nextPage;
   return currentPage < lastPage ? (nextPage ?? currentPage + 1) : 0;
 }
@@ -688,7 +696,7 @@ export const paged = <Lists extends Record<string, Shape<unknown>>>(
     writeEmptyLists(value, names);
     const isEmpty = isEmptyPage(value, names);
     const answer = page(value);
-    const nextPage = answer && (pageAfter(answer as PageCounters) ?? (isEmpty ? 0 : undefined));
+    const nextPage = answer && (pageAfter(answer as PageCounters, isEmpty) ?? (isEmpty ? 0 : undefined));
     return answer && nextPage !== undefined ? Object.assign(answer, { nextPage }) : answer;
   };
   const none = () => ({ ...Object.fromEntries(names.map((name) => [name, []])), nextPage: 0 });

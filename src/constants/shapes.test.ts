@@ -108,6 +108,8 @@ test.each([
   ['nothing', {}, undefined],
   ['a next page, though this one has no places', { nextPage: 2, rank: [] }, 2],
   ['nothing, and this one has no places', { rank: [] }, 0],
+  ['a next page of nothing at all', { nextPage: 2, totalDocuments: 0, rank: [] }, 0],
+  ['a next page after no last one', { nextPage: 2, currentPage: 1, lastPage: 0, rank: [] }, 0],
 ])('a list whose places are all empty goes on as its server says: %s', (_what, answer, nextPage) =>
   expect(rankingResponse({ rank: [null, { movie: null }], ...answer })?.nextPage).toBe(nextPage),
 );
