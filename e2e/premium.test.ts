@@ -275,6 +275,12 @@ test('links lead to a partner service and to a list, which goes on to its last p
   expect(visits).toHaveLength(1);
 });
 
+test('the page of a service begins with its slides', { tag: '@main' }, async ({ page }) => {
+  await startWithLink(page, 'subscriptions/zee5/');
+  const slides = page.getByTestId('banner-slider').filter({ visible: true });
+  await expect(slides.getByRole('button', { name: 'Raat Pali' })).toBeVisible();
+});
+
 for (const [place, link, path, section] of [
   ['Premium', 'premium/', LIST.path, 'premium_new'],
   ['a service', 'subscriptions/zee5/', 'content/v2.1/mobile/widget/providerwidget', 'partner_films'],

@@ -1,5 +1,5 @@
 import { paged } from './records';
-import { listOf, number, record, text, type Shape, type ValueOf } from './shapes';
+import { kind, listOf, number, record, text, type Shape, type ValueOf } from './shapes';
 
 const severalTexts = listOf(text);
 /** "Hindi", or "Hindi,Tamil" for a list of them. */
@@ -48,7 +48,7 @@ const premiumWidgetEntry = record(
 export type PremiumWidgetEntry = ValueOf<typeof premiumWidgetEntry>;
 
 /** One widget on the page of a partner service. */
-const partnerWidgetEntry = record({ ...widgetFields, content_type: text }, 'section');
+const partnerWidgetEntry = record({ ...widgetFields, content_type: kind }, 'section');
 export type PartnerWidgetEntry = ValueOf<typeof partnerWidgetEntry>;
 
 export const premiumWidgetList = paged({
