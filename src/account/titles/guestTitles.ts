@@ -1,14 +1,12 @@
-import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
 import { refusalStatus } from '@/api/plainRequest';
 import { CONTENT } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
-import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { appStateRestored } from '@/context-store/restoreAppState';
 import { keptTitles } from '@/store/keptTitles';
 import { signedInUserId } from '../currentUser';
-import { preferenceBody } from '../preferences/preferenceBody';
 import { untilDone } from '../untilDone';
+import { askToAdd, put } from './likes';
 import { loadWholeList, ownTitles, type OwnListName } from './ownLists';
 import { keepUnsent, leaveBehind, readUnsent, unsentTitles } from './unsentTitles';
 
@@ -18,14 +16,8 @@ import { keepUnsent, leaveBehind, readUnsent, unsentTitles } from './unsentTitle
 const NAMES = ['watchlist', 'liked', 'hidden'] as const satisfies OwnListName[];
 
 /** The pages of sports name their events in a way of their own. */
-const keysOf = (title: TitleRecord, list: 'liked' | 'hidden') =>
-  title.content_type === CONTENT.SPORTS ? 'withSports' : list;
-
-const ADD: Record<OwnListName, (title: TitleRecord) => Promise<ApiResult<unknown>>> = {
-  watchlist: (title) => corvidApi.addWatchlist(preferenceBody('watchlist', title)),
-  liked: (title) => corvidApi.addLike(preferenceBody(keysOf(title, 'liked'), title)),
-  hidden: (title) => corvidApi.addHide(preferenceBody(keysOf(title, 'hidden'), title)),
-};
+const keysOf = ({ content_type }: TitleRecord) =>
+  content_type === CONTENT.SPORTS ? 'withSports' : undefined;
 
 /** Whether the server has decided about the title. What it refuses once, it refuses the next time, too. */
 const isSettled = ({ data, syserror }: ApiResult<unknown>) =>
@@ -43,7 +35,7 @@ async function send(name: OwnListName, isStillHere: () => boolean): Promise<bool
   const refused: TitleRecord[] = [];
   const next = () => (unsentTitles()[name] ?? []).filter((title) => !refused.includes(title)).at(-1);
   for (let title = next(); title && isStillHere(); title = next()) {
-    const answer = await ADD[name](title);
+    const answer = await askToAdd(name, title, keysOf(title));
     if (!isStillHere()) return false;
     if (isSettled(answer)) await leaveBehind(name, title);
     else if (isHopeless(answer)) return false;
@@ -81,12 +73,9 @@ export async function takeTitlesAlongAtLast(): Promise<void> {
   if (Object.keys(unsentTitles()).length > 0) await untilDone(bringOwnTitles);
 }
 
-const REACTION = { watchlist: 'ADD_TO_WATCHLIST', liked: 'LIKE_MOVIE', hidden: 'HIDE_MOVIE' } as const;
-
 /** When somebody signs out, what has not reached the server yet is a guest's again. */
 export async function takeTitlesBack(): Promise<void> {
   const titles = await readUnsent();
   await keepUnsent({});
-  for (const name of NAMES)
-    for (const title of [...(titles[name] ?? [])].reverse()) dispatchBoth(REACTION[name], title);
+  for (const name of NAMES) for (const title of [...(titles[name] ?? [])].reverse()) put(title, 'on', name);
 }

@@ -1,3 +1,4 @@
+import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
 import { refusalStatus } from '@/api/plainRequest';
@@ -11,13 +12,57 @@ import { preferenceBody, type PreferenceList } from '../preferences/preferenceBo
 import type { OwnListName } from './ownLists';
 import { leaveBehind } from './unsentTitles';
 
-// What a person thinks of a title. Of a guest it stays on the device; everybody else sees a like or a dislike once
-// the server has it.
+// What a person thinks of a title. Of a guest it stays on the device; everybody else sees it once the server has it.
 
-type Opinion = Pick<TitleRecord, 'liked' | 'disliked' | 'addedToWatchList'>;
+/**
+ * How a title comes on each of the person's lists, and off it again: what the server is asked, what the stores hear, and how
+ * the record is marked.
+ */
+const LISTS = {
+  watchlist: {
+    add: corvidApi.addWatchlist,
+    remove: corvidApi.deleteWatchlist,
+    on: ['ADD_TO_WATCHLIST', { addedToWatchList: true }],
+    off: ['REMOVE_FROM_WATCHLIST', { addedToWatchList: false }],
+  },
+  liked: {
+    add: corvidApi.addLike,
+    remove: corvidApi.deleteLike,
+    on: ['LIKE_MOVIE', { liked: true, disliked: false }],
+    off: ['REMOVE_LIKE', { liked: false, disliked: false }],
+  },
+  hidden: {
+    add: corvidApi.addHide,
+    remove: corvidApi.deleteHide,
+    on: ['HIDE_MOVIE', { hidden: true }],
+    off: ['UNHIDE_MOVIE', { hidden: false }],
+  },
+} as const;
+
+type Marks = Pick<TitleRecord, 'liked' | 'disliked' | 'addedToWatchList' | 'hidden'>;
 
 /** The stores mark the title in their lists. The record that was tapped may have left them by now. */
-export const mark = (title: TitleRecord, opinion: Opinion): TitleRecord => Object.assign(title, opinion);
+export const mark = (title: TitleRecord, marks: Marks): TitleRecord => Object.assign(title, marks);
+
+/** Changes the list on this phone alone. */
+export function put(title: TitleRecord, place: 'on' | 'off', list: OwnListName): void {
+  const [event, marks] = LISTS[list][place];
+  dispatchBoth(event, mark(title, marks));
+}
+
+/** Asks the server to put the title on a list. `keys` are those by which the page names its titles to it. */
+export const askToAdd = (list: OwnListName, title: TitleRecord, keys: PreferenceList = list) =>
+  LISTS[list].add(preferenceBody(keys, title));
+
+// For somebody who is signed in, a list changes once the server has agreed.
+
+export async function addTo(list: OwnListName, title: TitleRecord, keys?: PreferenceList): Promise<void> {
+  if (!isSignedIn() || (await isKept(list, title, keys))) put(title, 'on', list);
+}
+
+export async function takeOff(list: OwnListName, title: TitleRecord): Promise<void> {
+  if (!isSignedIn() || isRemoved(await deleteFrom(list, title))) put(title, 'off', list);
+}
 
 const waiting = new Set<string | undefined>();
 
@@ -31,20 +76,8 @@ async function askOnce(title: TitleRecord, ask: () => Promise<void>): Promise<vo
   waiting.delete(titleId(title));
 }
 
-/** Once the server has it, for somebody who is signed in. `keys` are those by which the page names its titles to it. */
-export async function addLike(title: TitleRecord, keys: PreferenceList = 'liked'): Promise<void> {
-  if (isSignedIn() && !(await isKept('liked', title, isLikedOnServer(title, keys)))) return;
-  mark(title, { liked: true, disliked: false });
-  dispatchBoth('LIKE_MOVIE', title);
-}
-
 export const toggleLike = (title: TitleRecord, keys?: PreferenceList) =>
-  askOnce(title, async () => {
-    if (!title.liked) return addLike(title, keys);
-    if (isSignedIn() && !isRemoved(await deleteFrom('liked', title))) return;
-    mark(title, { liked: false, disliked: false });
-    dispatchBoth('REMOVE_LIKE', title);
-  });
+  askOnce(title, () => (title.liked ? takeOff('liked', title) : addTo('liked', title, keys)));
 
 export const toggleDislike = (title: TitleRecord) =>
   askOnce(title, async () => {
@@ -67,8 +100,8 @@ async function isForgotten(title: TitleRecord): Promise<boolean> {
     leaves('liked', title, title.liked),
     leaves('watchlist', title, title.addedToWatchList),
   ]);
-  if (isUnliked) dispatchBoth('REMOVE_LIKE', mark(title, { liked: false }));
-  if (isOffWatchlist) dispatchBoth('REMOVE_FROM_WATCHLIST', mark(title, { addedToWatchList: false }));
+  if (isUnliked) put(title, 'off', 'liked');
+  if (isOffWatchlist) put(title, 'off', 'watchlist');
   return isUnliked && isOffWatchlist;
 }
 
@@ -88,27 +121,22 @@ export const clearDisliked = (title: TitleRecord): Promise<unknown> =>
     deleteFrom('watchlist', title).then((answer) => answer && dispatchBoth('REMOVE_FROM_WATCHLIST', title)),
   ]);
 
-const isLikedOnServer = async (title: TitleRecord, keys: PreferenceList) =>
-  isAdded(await ownAnswer(corvidApi.addLike(preferenceBody(keys, title))));
-
-const DELETE = {
-  liked: corvidApi.deleteLike,
-  watchlist: corvidApi.deleteWatchlist,
-  hidden: corvidApi.deleteHide,
-};
-
-/** Whether the title is to stand on a list that the server is adding it to: who dislikes it meanwhile does not want it. */
-export async function isKept(list: OwnListName, title: TitleRecord, adding: Promise<boolean>) {
+/** Whether the server has the title on the list, and it is to stay there: who dislikes it meanwhile does not want it. */
+async function isKept(list: OwnListName, title: TitleRecord, keys?: PreferenceList): Promise<boolean> {
   const wasDisliked = title.disliked;
-  if (!(await adding)) return false;
-  if (wasDisliked || !title.disliked) return true;
+  const answer = await ownAnswer(askToAdd(list, title, keys));
+  if (list === 'watchlist') analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
+  if (!isAdded(answer)) return false;
+  if (list === 'hidden' || wasDisliked || !title.disliked) return true;
   await deleteFrom(list, title);
   return false;
 }
 
 /** Asks the server to take the title off a list. */
-export async function deleteFrom(list: OwnListName, title: TitleRecord) {
-  const answer = await ownAnswer(DELETE[list](titleId(title) ?? '', { contentType: title.content_type }));
+async function deleteFrom(list: OwnListName, title: TitleRecord) {
+  const answer = await ownAnswer(
+    LISTS[list].remove(titleId(title) ?? '', { contentType: title.content_type }),
+  );
   // The server may not have had it yet, and is not to get it after this.
   if (answer && isGone(answer)) await leaveBehind(list, title);
   return answer;
@@ -128,5 +156,5 @@ const isDone = (isAsWished: (answer: ApiResult<unknown>) => boolean) => (answer?
   if (!isAsWished(answer)) showErrorMessage(SOMETHING_WENT_WRONG);
   return isAsWished(answer);
 };
-export const isAdded = isDone(isThere);
-export const isRemoved = isDone(isGone);
+const isAdded = isDone(isThere);
+const isRemoved = isDone(isGone);

@@ -1,6 +1,6 @@
 import { signedInUserId } from '@/account/currentUser';
 import { noteRatings } from '@/account/preferences/ownPreferences';
-import { addLike } from '@/account/titles/likes';
+import { addTo } from '@/account/titles/likes';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { sendEngineEvent } from '@/analytics/sendEngineEvent';
 import { corvidApi } from '@/api/corvidApi';
@@ -17,7 +17,7 @@ export type Rating = 'like' | 'dislike' | 'skip';
 export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, gesture: string): void {
   if (rating === 'like') {
     keep('likedMoviesOrShows', title);
-    void addLike(title);
+    void addTo('liked', title);
     dispatchBoth('ONBOARDING_LIKE', title);
   }
   if (rating === 'dislike') void dislike(title);
