@@ -11,40 +11,14 @@ type SsoStore = {
 };
 type SsoAction = { type: string; payload?: unknown };
 
-const STARTS: string[] = [
-  actions.INITIATE_SIGN_IN_OR_REGISTER,
-  actions.INITIATE_SSO_SIGNIN,
-  actions.INITIATE_FORGOT_PASSWORD,
-  actions.INITIATE_SSO_LOGOUT,
-  actions.INITIATE_GENERATE_OTP,
-  actions.INITIATE_VERIFY_OTP,
-  actions.INITIATE_CREATE_PASSWORD,
-  actions.INITIATE_RESET_PASSWORD,
-];
-const ENDS: string[] = [
-  actions.ON_SUCCESS_SIGN_IN_OR_REGISTER,
-  actions.ON_FAILURE_SIGN_IN_OR_REGISTER,
-  actions.ON_SUCCESS_SSO_SIGNIN,
-  actions.ON_FAILURE_SSO_SIGNIN,
-  actions.ON_SUCCESS_FORGOT_PASSWORD,
-  actions.ON_FAILURE_FORGOT_PASSWORD,
-  actions.ON_SUCCESS_SSO_LOGOUT,
-  actions.ON_FAILURE_SSO_LOGOUT,
-  actions.ON_SUCCESS_GENERATE_OTP,
-  actions.ON_FAILURE_GENERATE_OTP,
-  actions.ON_SUCCESS_OTP_VERIFICATION,
-  actions.ON_FAILURE_OTP_VERIFICATION,
-  actions.ON_SUCCESS_CREATE_PASSWORD,
-  actions.ON_FAILURE_CREATE_PASSWORD,
-  actions.ON_SUCCESS_RESET_PASSWORD,
-  actions.ON_FAILURE_RESET_PASSWORD,
-];
+const FLOWS =
+  'SIGN_IN_OR_REGISTER|SSO_SIGNIN|FORGOT_PASSWORD|SSO_LOGOUT|GENERATE_OTP|VERIFY_OTP|OTP_VERIFICATION|CREATE_PASSWORD|RESET_PASSWORD';
+const STEP = new RegExp(`^(INITIATE|ON_SUCCESS|ON_FAILURE)_(${FLOWS})$`);
 
 function ssoReducer(state: SsoStore, { type, payload }: SsoAction): SsoStore {
-  if (STARTS.includes(type)) return { ...state, loading: true };
-  if (ENDS.includes(type)) return { ...state, loading: false };
   if (type === actions.NAVIGATE_TO) return { ...state, navigateTo: payload as string | undefined };
-  return state;
+  const step = STEP.exec(type)?.[1];
+  return step ? { ...state, loading: step === 'INITIATE' } : state;
 }
 
 const shared = { api: ssoApi, credentials: authStorage, actions };
