@@ -1,15 +1,13 @@
+import { accountHeaders } from '@/account/accountHeaders';
 import { markSignedIn } from '@/account/markSignedIn';
 import { openSessionInTime } from '@/account/session';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { corvidApi } from '@/api/corvidApi';
-import { appAuthorization } from '@/api/httpClients';
 import { orNone, plainRequest, unlessRefused } from '@/api/plainRequest';
 import { ssoApi, type SsoAnswer, type SsoResult } from '@/api/signOnClient';
 import { isRecord } from '@/constants/shapes';
-import { getUserData } from '@/store/selectors';
-import { store } from '@/store/store';
 import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { guestToJoin, joiningBody } from '../kit/guestPurchase';
 import { ownLogin, signedInUser } from '../kit/signInSteps';
@@ -125,15 +123,7 @@ async function signOutOtherDevice(road: CodeRoad): Promise<void> {
   const request = plainRequest.post<unknown>(
     constUrls.logOut,
     { token, client_id: user_id, device_id: device_unique_id, other_device: true },
-    {
-      headers: {
-        'Content-Type': 'application/json',
-        client_id: getUserData(store.getState()).userId ?? '',
-        Authorization: appAuthorization,
-        auth: await authStorage.getAuthToken(),
-      },
-      anyBody: true,
-    },
+    { headers: await accountHeaders(), anyBody: true },
   );
   // A device that the server does not find is signed out already.
   const { data } = await unlessRefused(orNone(request));

@@ -1,10 +1,8 @@
 import { useEffect } from 'react';
-import { currentClientId } from '@/account/currentUser';
+import { accountHeaders } from '@/account/accountHeaders';
 import { correctPrice } from '@/account/plans/planCatalogue';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { appAuthorization } from '@/api/httpClients';
 import { bodyInShape, isRefused, plainRequest, refusalMessage, refusalStatus } from '@/api/plainRequest';
 import { planAsSent, type SubscriptionPlan } from '@/constants/records';
 import { listOf, number, record, text } from '@/constants/shapes';
@@ -96,15 +94,7 @@ async function askForDiscount(coupon: string, plan: SubscriptionPlan): Promise<C
   const answer = await plainRequest.post(
     constUrls.applyCoupon,
     { coupon, product_id: config.RAZORPAY_PRODUCT_ID },
-    {
-      headers: {
-        'Content-Type': 'application/json',
-        client_id: currentClientId(),
-        Authorization: appAuthorization,
-        auth: await authStorage.getAuthToken(),
-        device_id: deviceInfo.uniqueId(),
-      },
-    },
+    { headers: { ...(await accountHeaders()), device_id: deviceInfo.uniqueId() } },
   );
   const { code, message = '', plan: answered } = bodyInShape(couponAnswer, answer);
   if (code !== APPLIED) return { message: message || UI_TEXT.invalidCoupon };
