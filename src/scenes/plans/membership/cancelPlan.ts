@@ -8,7 +8,6 @@ import { bringInTime } from '@/platform/askAgain';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { MINUTE, SECOND } from '@/utils/dates';
-import { subscriptionIds, type SubscriptionIds } from './subscriptionIds';
 
 /** The refusal can come from a server that has ended it all the same. */
 const WAIT_AFTER_REFUSAL = 2 * SECOND;
@@ -17,7 +16,8 @@ const LATEST_BOOKING = 5 * MINUTE;
 /** `leftToApple` when the server has agreed, and yet the subscription goes on: only the person can end it then. */
 type Cancellation = 'ended' | 'leftToApple';
 
-async function end({ product_id, subscription_id }: SubscriptionIds): Promise<Cancellation> {
+async function end({ product_id, subscription_id }: UserSubscription): Promise<Cancellation> {
+  if (!product_id || !subscription_id) throw new Error('Nobody can say which subscription to end');
   const headers = {
     ...(await accountHeaders()),
     email: getUserData(store.getState()).emailId ?? '',
@@ -52,24 +52,19 @@ async function end({ product_id, subscription_id }: SubscriptionIds): Promise<Ca
   return 'ended';
 }
 
-let underWay: { id: string; ending: Promise<Cancellation> } | undefined;
-
-const idsOf = (plan: UserSubscription) =>
-  subscriptionIds(plan, store.getState().plansReducer.mySubscriptionPlans[0]);
+let underWay: { id?: string; ending: Promise<Cancellation> } | undefined;
 
 /** Whether somebody has gone back while it was ended. */
-export const isBeingCancelled = (plan: UserSubscription): boolean =>
-  !!underWay && underWay.id === idsOf(plan)?.subscription_id;
+export const isBeingCancelled = ({ subscription_id }: UserSubscription): boolean =>
+  !!underWay && underWay.id === subscription_id;
 
 /** Ends a subscription at the end of its term. Rejects when the server does not. It is not asked twice at a time. */
 export async function cancelPlan(plan: UserSubscription): Promise<Cancellation> {
-  const ids = idsOf(plan);
-  if (!ids) throw new Error('Nobody can say which subscription to end');
-  if (underWay?.id !== ids.subscription_id) {
-    const ending = end(ids).finally(() => {
+  if (!underWay || !isBeingCancelled(plan)) {
+    const ending = end(plan).finally(() => {
       if (underWay?.ending === ending) underWay = undefined;
     });
-    underWay = { id: ids.subscription_id, ending };
+    underWay = { id: plan.subscription_id, ending };
   }
   return underWay.ending;
 }
