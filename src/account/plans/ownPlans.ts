@@ -73,12 +73,14 @@ const rankOf = (plan: UserSubscription): number => (!isLive(plan) ? 2 : isFreePa
  */
 export const getUserPlans = () => askForPlans(currentClientId(), { platform: platformName() });
 
-/** The same, or those of the guest who has bought on this phone, but nothing when they cannot be had. */
-export const plansIfKnown = (guestId?: string): Promise<UserSubscription[] | undefined> =>
-  (guestId ? userPlanInfo(guestId) : getUserPlans()).then(
-    ({ data }) => data.plans ?? [],
-    () => undefined,
-  );
+/** The same, or those of a guest's account that the server has made for this phone. */
+export async function plansOf(clientId = currentClientId()): Promise<UserSubscription[]> {
+  const { data } = await (clientId === currentClientId() ? getUserPlans() : userPlanInfo(clientId));
+  return data.plans ?? [];
+}
+
+/** The same, but nothing when they cannot be had. */
+export const plansIfKnown = (clientId?: string) => plansOf(clientId).catch(() => undefined);
 
 /** What the server has agreed to can be booked seconds later. */
 const LONGEST_BOOKING = 10 * SECOND;
@@ -215,7 +217,7 @@ export function awaitPlan(coming: Promise<unknown>): void {
 export const refreshPlans = askedOnce(async (): Promise<UserSubscription[] | undefined> => {
   const before = present;
   try {
-    const { plans = [] } = (await getUserPlans()).data;
+    const plans = await plansOf();
     // Nobody is offered what they have just paid for.
     if (!isLive(plans[0]) || isFreePack(plans[0])) await arrival;
     if (present !== before) return present.plans;

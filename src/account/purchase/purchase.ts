@@ -15,7 +15,7 @@ import { currentClientId } from '../currentUser';
 import { isSignInExpired, showIfSignInExpired } from '../loginRequired';
 import { askedOnce } from '../ownAnswer';
 import { isFreePack } from '../plans/isFreePack';
-import { getUserPlans, plansIfKnown, plansOnceBooked, userPlanInfo, welcomePlans } from '../plans/ownPlans';
+import { plansIfKnown, plansOf, plansOnceBooked, welcomePlans } from '../plans/ownPlans';
 import { goodPlans, isSamePlan } from '../plans/watching';
 import { untilDone } from '../untilDone';
 import { forgetUnlessGuests, takeAlong } from './guestsPlan';
@@ -141,12 +141,6 @@ const ownOpenPayment = askedOnce(() => findOpenPayment(currentClientId()));
 
 const openPaymentOf = (buyer: string) =>
   buyer === currentClientId() ? ownOpenPayment() : findOpenPayment(buyer);
-
-async function plansOf(clientId: string): Promise<UserSubscription[]> {
-  // Somebody who buys for this phone alone is not that account before they have paid.
-  const { data } = await (clientId === currentClientId() ? getUserPlans() : userPlanInfo(clientId));
-  return data.plans ?? [];
-}
 
 async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
   const order = await orderFrom(till, wish);

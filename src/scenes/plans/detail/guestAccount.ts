@@ -1,7 +1,5 @@
-import { userPlanInfo } from '@/account/plans/ownPlans';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import type { GuestAccount } from '@/constants/pageParams';
-import type { UserSubscription } from '@/constants/records';
 import { record, text } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -20,10 +18,3 @@ export async function dummyUserData(): Promise<GuestAccount | 'Error'> {
     return 'Error';
   }
 }
-
-/** What was bought on this phone before; nothing when the server cannot be asked. */
-export const plansOfGuest = ({ clientId = '' }: GuestAccount): Promise<UserSubscription[] | undefined> =>
-  userPlanInfo(clientId).then(
-    ({ data }) => data.plans ?? [],
-    () => undefined,
-  );

@@ -16,7 +16,7 @@ import { showErrorMessage, showInfoMessage, TRY_AGAIN } from '@/utils/flashMessa
 import { useClosedByLinks } from '@/utils/linkArrival';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 import { whyNotSoldHere } from '../regionCheck';
-import { dummyUserData, plansOfGuest } from './guestAccount';
+import { dummyUserData } from './guestAccount';
 
 /** Where the price of a plan leads: whoever is signed in pays as themselves, and only a guest is asked who they are. */
 export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boolean) => void) {
@@ -93,7 +93,7 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     const isStillGuest = noteAsker();
     setIsMakingGuest(true);
     const guest = await dummyUserData();
-    const plans = guest === 'Error' ? undefined : await plansOfGuest(guest);
+    const plans = guest === 'Error' ? undefined : await plansIfKnown(guest.clientId);
     setIsMakingGuest(false);
     setIsLinking(false);
     await untilInFront();
