@@ -6,7 +6,7 @@ import { showAlert } from '@/platform/alert';
 import { askUntilThere } from '@/platform/askAgain';
 import { isOffline } from '@/platform/whenConnected';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
-import { setFreeTrialModelStatus, setPaymentSuccessBanner } from '@/store/actions/user';
+import { setPaymentSuccessBanner } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { SECOND } from '@/utils/dates';
 import { showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
@@ -98,7 +98,6 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
     return notOrdered(wish, 'failed', TRY_AGAIN);
   }
   if (older && tell({ type: 'olderPaymentFound', payment: older })) {
-    if (older.receipt) till.takeUp?.(older);
     const news = await settle(older);
     if (!news) return;
     // Whoever may have paid for nothing reads so before they pay again.
@@ -151,9 +150,7 @@ async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
   await keepPayment(payment);
   const { paid, ...said } = await order.pay();
   const closed = { ...payment, ...paid, openAt: Date.now() };
-  // After such a word, only the App Store can still take the money. Should the app end now, the next run asks nothing.
-  const isNotPaid = !isOfStore(closed) && (said.sheet === 'cancelled' || said.sheet === 'failed');
-  void (isNotPaid ? forgetPayment(closed) : keepPayment(closed));
+  void keepPayment(closed);
   tell({ type: 'sheetClosed', payment: closed });
   const news = await settle(closed, said);
   if (news) conclude(closed, news);
@@ -202,8 +199,6 @@ async function whyNotSold(wish: PlanWish, error: unknown): Promise<NoPurchase> {
 
 function notOrdered(wish: PlanWish, reason: NoPurchase, message: string): void {
   tell({ type: 'notOrdered', wish, reason, message });
-  // A link can have closed the page under the order. The next purchase must not take this end for its own.
-  if (watchers.size === 0) leavePurchase();
 }
 
 /** Finds out what has become of a purchase that an earlier run of the app, or a guest, has left open. */
@@ -219,8 +214,6 @@ export async function reportKeptPayment(): Promise<void> {
 
 async function settleOlder(payment: Payment): Promise<void> {
   if (!tell({ type: 'olderPaymentFound', payment })) return;
-  // Whoever buys without a sign-in has an account from the payment on, of which the run before could not hear.
-  if (!currentClientId()) becomeGuest({ clientId: payment.clientId });
   const news = await settle(payment);
   if (news) conclude(payment, news);
 }
@@ -271,6 +264,8 @@ let underWay: Settling | undefined;
 
 /** Asks the server until it has the last word. Nothing when the buyer has signed out, or says that they did not pay. */
 async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }): Promise<News | undefined> {
+  // Whoever buys without a sign-in has an account from the payment on, of which the run before could not hear.
+  if (payment.isGuests && payment.receipt && !currentClientId()) becomeGuest({ clientId: payment.clientId });
   const end = endOf({ payment, sheet: said.sheet, now: Date.now() });
   // Whoever has closed the gateway's sheet waits for no server.
   if (end !== 'open' && (isOffline() || !isOfStore(payment))) return { ...said, end };
@@ -351,14 +346,11 @@ function conclude(payment: Payment, news: News): void {
         showAlert({ title: payment.planName, message });
       });
   }
-  if (watchers.size === 0) leavePurchase();
 }
 
 function takeOver(plans: UserSubscription[], payment: Payment): void {
   const [before] = store.getState().plansReducer.mySubscriptionPlans;
   welcomePlans(plans);
-  // A free pack that nobody has been congratulated on yet has ended with this.
-  store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
   // After a restart, the new plan can be known before its payment has been reported.
   const isUpgradable =
     !!before && !isFreePack(before) && before.plan_code !== planFrom(payment, plans)?.plan_code;

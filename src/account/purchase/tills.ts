@@ -39,8 +39,6 @@ export type Till = {
   order(wish: PlanWish, present?: UserSubscription): Promise<Order>;
   /** The sheet in which a plan is paid must not come up over another page. */
   untilInFront?(): Promise<void>;
-  /** The buyer has paid before, and that payment is settled in place of a new order. */
-  takeUp?(payment: Payment): void;
 };
 
 /**
@@ -143,5 +141,4 @@ export const appStoreTill = (guest?: GuestAccount): Till => ({
       return { sheet: 'paid', paid: storeReceipt(wish.planCode, result.transactionId) };
     },
   }),
-  takeUp: () => guest && becomeGuest(guest),
 });
