@@ -5,9 +5,9 @@ export type EntryPage<Entry> = { entries: readonly Entry[]; nextPage?: number };
 type Asked<Page> = Promise<Page | undefined>;
 
 /** Some servers refuse to send more entries at once. Others know no pages, and send a long list only as a whole. */
-export const LARGEST_PAGE = 100;
+const LARGEST_PAGE = 100;
 /** After so many pages in a row without anything, a list has ended, whatever the server says. */
-export const MOST_EMPTY_PAGES = 10;
+const MOST_EMPTY_PAGES = 10;
 
 /**
  * The next page of a list, with what is new on it. An empty page, or one that others above have filled with known entries,
@@ -50,10 +50,11 @@ export async function firstPage<Page extends EntryPage<object>>(
  * So many entries from the beginning of a list. A server may send fewer at once, whatever it is asked for: the others come
  * by pages then.
  */
-export async function firstEntries<Entry extends object>(
+export async function firstEntries<Entry extends object, Page extends EntryPage<Entry>>(
   limit: number,
-  ask: (wish: { limit: number; page?: number }) => Asked<EntryPage<Entry>>,
-): Asked<EntryPage<Entry>> {
+  ask: (wish: { limit: number; page?: number }) => Asked<Page & EntryPage<Entry>>,
+  isEnough = (entries: readonly Entry[]) => entries.length >= limit,
+): Asked<Page> {
   let size = limit;
   let answer = await ask({ limit });
   if (!answer && limit > LARGEST_PAGE) {
@@ -61,7 +62,7 @@ export async function firstEntries<Entry extends object>(
     answer = await ask({ limit: size });
   }
   let list = answer && { ...answer, entries: newEntries(answer.entries) };
-  while (list?.nextPage && list.entries.length < limit) {
+  while (list?.nextPage && !isEnough(list.entries)) {
     const { entries } = list;
     const more = await nextEntries(entries, list.nextPage, (page) => ask({ limit: size, page }));
     list = more && { ...more, entries: [...entries, ...more.entries] };

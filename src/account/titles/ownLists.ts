@@ -7,8 +7,8 @@ import { appStateRestored } from '@/context-store/restoreAppState';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { ListPage } from '@/store/types';
-import { LARGEST_PAGE, MOST_EMPTY_PAGES } from '@/utils/growingLists';
-import { newEntries, titleFinder } from '@/utils/title/titleIdentity';
+import { firstEntries, nextEntries } from '@/utils/growingLists';
+import { titleFinder } from '@/utils/title/titleIdentity';
 import { isSignedIn, signedInUserId } from '../currentUser';
 import { keepUnsent, unsentTitles } from './unsentTitles';
 
@@ -74,52 +74,47 @@ export async function loadOwnList(
   name: OwnListName,
   more = false,
   mayCome: Promise<boolean> | true = true,
+  length = 0,
 ): Promise<LoadedList> {
   const { pageSize, hasPages, ask, titles, keep } = LISTS[name];
   const userId = signedInUserId();
   const known = titles();
   const isNextPage = more && hasPages;
-  let limit = pageSize * (isNextPage ? 1 : Math.max(1, Math.ceil(known.length / pageSize) + (more ? 1 : 0)));
-  let largest = Infinity;
-  // Titles that have left the list since have moved the later ones up, perhaps to a page that was here already.
-  let page = isNextPage ? Math.floor(known.length / pageSize) + 1 : 1;
-  let arrived: TitleRecord[] = [];
-  let emptyPages = 0;
-  while (true) {
-    const { data: answer } = await ask({ limit, page: page > 1 ? page : undefined });
-    if (!(await mayCome) || signedInUserId() !== userId) return { hasFailed: true };
-    // The answer may be older than what the person has done in the meantime.
-    if (titles() !== known) return loadOwnList(name, more, mayCome);
+  const unsentOf = (arrived: readonly TitleRecord[]) => without(unsentTitles()[name] ?? [], arrived);
+  const listWith = (arrived: readonly TitleRecord[]) =>
+    isNextPage ? [...known, ...without(arrived, known)] : [...unsentOf(arrived), ...arrived];
+  const isEnough = (arrived: readonly TitleRecord[]) =>
+    more ? listWith(arrived).length > known.length : without(known, listWith(arrived)).length === 0;
 
-    if (!answer && limit > LARGEST_PAGE) {
-      [limit, largest, page, arrived] = [LARGEST_PAGE, LARGEST_PAGE, 1, []];
-      continue;
-    }
-    const entries = answer?.data.result;
-    if (!entries) return { hasFailed: true };
-    const { nextPage = 0 } = answer.data;
-    const onPage = titlesOfEntries(entries);
-    emptyPages = onPage.length > 0 ? 0 : emptyPages + 1;
-    const isRepeated = onPage.length > 0 && newEntries(onPage, arrived).length === 0;
-    arrived = newEntries([...arrived, ...onPage]);
-    const unsent = without(unsentTitles()[name] ?? [], arrived);
-    const others = isNextPage ? known : unsent;
-    const data = [...others, ...without(arrived, others)];
-    // A server that repeats itself, or always names a further page, would be asked for ever.
-    const hasMore = nextPage > page && !isRepeated && emptyPages < MOST_EMPTY_PAGES;
-    const isEnough = more ? data.length > known.length : without(known, data).length === 0;
-    if (isEnough || !hasMore) {
-      // What the server has need not go there any more.
-      if (unsentTitles()[name]) void keepUnsent({ ...unsentTitles(), [name]: unsent });
-      keep({ data, response: answer.data });
-      actionDispatch('MARK_TITLES');
-      // With an empty list, the server can send a text for the person.
-      return { message: answer.headers.error_message, hasMore };
-    }
-    // One longer answer is quicker than many pages, as long as the server sends all that it is asked for.
-    if (page > 1 || isNextPage || entries.length < limit || limit === largest) page = nextPage;
-    else [limit, arrived] = [2 * limit, []];
-  }
+  let sent = 0;
+  const askFor = async (wish: { limit: number; page?: number }) => {
+    const { data: answer } = await ask(wish);
+    const { result, nextPage } = answer?.data ?? {};
+    sent += result?.length ?? 0;
+    return answer && result && { entries: titlesOfEntries(result), nextPage: nextPage ?? 0, answer };
+  };
+  const pages = Math.ceil(known.length / pageSize) + (more ? 1 : 0);
+  const limit = length || pageSize * Math.max(1, pages);
+  const list = isNextPage
+    ? // Titles that have left the list since have moved the later ones up, perhaps to a page that was here already.
+      await nextEntries(known, Math.floor(known.length / pageSize) + 1, (page) =>
+        askFor({ limit: pageSize, page }),
+      )
+    : await firstEntries(limit, askFor, isEnough);
+  if (!(await mayCome) || signedInUserId() !== userId) return { hasFailed: true };
+  // The answer may be older than what the person has done in the meantime.
+  if (titles() !== known) return loadOwnList(name, more, mayCome);
+  if (!list) return { hasFailed: true };
+  const { entries, nextPage, answer } = list;
+  // Some servers know no pages, and have sent the same beginning for each.
+  if (!isNextPage && !isEnough(entries) && sent >= limit) return loadOwnList(name, more, mayCome, 2 * limit);
+
+  // What the server has need not go there any more.
+  if (unsentTitles()[name]) void keepUnsent({ ...unsentTitles(), [name]: unsentOf(entries) });
+  keep({ data: listWith(entries), response: answer.data });
+  actionDispatch('MARK_TITLES');
+  // With an empty list, the server can send a text for the person.
+  return { message: answer.headers.error_message, hasMore: nextPage > 0 };
 }
 
 /**
