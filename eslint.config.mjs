@@ -23,7 +23,6 @@ const FOR_ALL_ROOMS = [
   'react-native-safe-area-context',
   'react-redux',
   'redux',
-  'redux-saga',
 ];
 const { dependencies } = JSON.parse(readFileSync(`${import.meta.dirname}/package.json`, 'utf8'));
 const SDKS = Object.keys(dependencies).filter((name) => !FOR_ALL_ROOMS.includes(name));

@@ -1,5 +1,4 @@
 import { applyMiddleware, legacy_createStore as createStore } from 'redux';
-import createSagaMiddleware from 'redux-saga';
 import type { GlobalText } from './actionTypes';
 import type { Action, PayloadArgs } from './cases';
 import { deviceKeeper } from './keepOnDevice';
@@ -19,17 +18,14 @@ const keepSearchesAndVideoSettings = deviceKeeper<RootState>(
     key === 'searchResults' ? searchResults.searchResults : videoReducer.videoNotifications,
 );
 
-const workerRunner = createSagaMiddleware();
-
 /**
  * The store of the signed-in person and of what the pages share. Titles are marked in place, so nothing may freeze
  * its state or copy it deeply.
  */
 export const store = createStore(
   withRestoredSlices(rootReducers as (state: RootState | undefined, action: Action) => RootState),
-  applyMiddleware(keepSearchesAndVideoSettings, workerRunner),
+  applyMiddleware(keepSearchesAndVideoSettings, requestWorkers),
 );
-workerRunner.run(requestWorkers);
 
 /** Sends an event to the global store. */
 export function dispatchGlobal<Type extends GlobalText>(

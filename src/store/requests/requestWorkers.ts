@@ -1,5 +1,5 @@
-import { call, put, select, spawn, take } from 'redux-saga/effects';
 import { clientIdText } from '@/utils/clientId';
+import type { RootState } from '../rootReducers';
 import { catalogueRequests } from './catalogueRequests';
 import { reactionRequests } from './reactionRequests';
 import { searchRequests } from './searchRequests';
@@ -19,8 +19,7 @@ const REQUESTS: Record<string, StoreRequest> = {
 const isEmpty = (answer: unknown) =>
   typeof answer === 'object' ? Object.keys(answer ?? {}).length === 0 : typeof answer !== 'string' || !answer;
 
-type UserState = { userProfileReducer?: { userInfo?: { userProfileID?: string } } };
-const selectClientId = (state: UserState) => clientIdText(state.userProfileReducer?.userInfo?.userProfileID);
+type Store = { getState(): RootState; dispatch(action: Emitted): unknown };
 
 /** Some dispatchers put the arguments and the settle functions together into the payload. */
 function unpacked(action: RequestAction): Settle & { payload: never } {
@@ -29,30 +28,30 @@ function unpacked(action: RequestAction): Settle & { payload: never } {
   return { resolve, reject, payload: params as never };
 }
 
-function* serve(request: StoreRequest, action: RequestAction) {
+async function serve(request: StoreRequest, action: RequestAction, { getState, dispatch }: Store) {
   const { payload, resolve, reject } = unpacked(action);
   try {
-    const clientId: string = yield select(selectClientId);
-    const answer = (yield call(request.ask, payload, clientId)) as never;
+    const clientId = clientIdText(getState().userProfileReducer.userInfo.userProfileID);
+    const answer = (await request.ask(payload, clientId)) as never;
     if (isEmpty(answer)) {
       reject?.(answer);
-      if (request.failure && request.failsWhenEmpty) yield put(request.failure);
+      if (request.failure && request.failsWhenEmpty) dispatch(request.failure);
       return;
     }
     // Settle and emit without a pause between them: the dispatcher then wakes up after the raw answer has
     // reached the slices, and what it makes of the answer and dispatches itself stands.
     resolve?.(request.reply ? request.reply(answer) : answer);
-    for (const emitted of request.success(answer, payload)) yield put(emitted);
+    for (const emitted of request.success(answer, payload)) dispatch(emitted);
   } catch (reason) {
     reject?.(reason);
-    if (request.failure) yield put(request.failure);
+    if (request.failure) dispatch(request.failure);
   }
 }
 
-/** Serves every request action of the global store, each in a run of its own that can disturb no other. */
-export function* requestWorkers() {
-  while (true) {
-    const action: RequestAction = yield take(Object.keys(REQUESTS));
-    yield spawn(serve, REQUESTS[action.type], action);
-  }
-}
+/** The global store's extension that serves its request actions, each in a run of its own that can disturb no other. */
+export const requestWorkers = (store: Store) => (next: (action: unknown) => unknown) => (action: unknown) => {
+  const result = next(action);
+  const { type } = action as Emitted;
+  if (Object.hasOwn(REQUESTS, type)) void serve(REQUESTS[type], action as RequestAction, store);
+  return result;
+};
