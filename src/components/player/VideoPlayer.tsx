@@ -15,7 +15,6 @@ import { CastPanel } from './controls/CastPanel';
 import { PlaybackEndOverlay } from './controls/PlaybackEndOverlay';
 import { PlayerControls } from './controls/PlayerControls';
 import type { VideoMeta, VideoPlayerHandle, VideoPlayerProps } from './playerTypes';
-import { useCasting } from './useCasting';
 import { useInlineSize } from './useInlineSize';
 import { usePlayer } from './usePlayer';
 
@@ -28,10 +27,10 @@ export const VideoPlayer = memo(function VideoPlayer({
   ...props
 }: VideoPlayerProps & { ref?: Ref<VideoPlayerHandle> }) {
   const { uri, videoMeta = NO_VIDEO, isLoading = false, isFullScreen = false } = props;
-  const { isMovie = false, provider, data, title, setShowPopup } = props;
-  const { state, isWanted, send, video } = usePlayer(props);
+  const { isMovie = false, provider, data, title } = props;
+  const { state, isWanted, send, video, casting } = usePlayer(props);
   const { status, hasFailed, isAwaited } = state;
-  const { joined, playingOn } = useCasting(props, send);
+  const { joined, playingOn } = casting;
   const window = useWindowDimensions();
   const inlineSize = useInlineSize();
   const { playerSize = inlineSize } = props;
@@ -40,9 +39,9 @@ export const VideoPlayer = memo(function VideoPlayer({
   useImperativeHandle(ref, () => ({ onPlayPause: (paused) => send({ type: 'pauseAsked', paused }) }), [send]);
 
   const closeCastPanel = useCallback(() => {
-    setShowPopup?.(false);
+    send({ type: 'castPanelClosed' });
     if (!cast.state().connected) send({ type: 'playPressed' });
-  }, [setShowPopup, send]);
+  }, [send]);
 
   return (
     <View
@@ -81,7 +80,6 @@ export const VideoPlayer = memo(function VideoPlayer({
           )
         }
         hasNextEpisode={!isMovie && !props.isLastEpisode && getContentType(data?.content_type) === 'show'}
-        canCast={!!setShowPopup}
         castLabel={playingOn && `Playing on ${playingOn}`}
         send={send}
       />
@@ -97,7 +95,7 @@ export const VideoPlayer = memo(function VideoPlayer({
           onPressMovie={(suggested) => send({ type: 'suggestionPressed', title: suggested })}
         />
       )}
-      {isFullScreen && props.showPopup && <CastPanel onClose={closeCastPanel} />}
+      {state.isCastPanelOpen && <CastPanel onClose={closeCastPanel} />}
     </View>
   );
 

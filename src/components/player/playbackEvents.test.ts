@@ -26,8 +26,10 @@ test.each([
 
 test('a report about a protected stream does not open it', () => {
   const report = playbackErrorReport(
-    { name: 'Low Tide', release_year: 2024 },
-    { token: 'secret', kid: 'key7', strimzoId: 'z1' },
+    {
+      data: { name: 'Low Tide', release_year: 2024 },
+      videoMeta: { token: 'secret', kid: 'key7', strimzoId: 'z1' },
+    },
     'Licence https://drm.example/proxy?t=secret refused secret for key7',
   );
   expect(report).toMatchObject({ name: 'Low Tide', release_year: '2024', strimzo_id: 'z1' });

@@ -1,5 +1,5 @@
 import type { TitleRecord } from '@/constants/records';
-import type { PlaybackStatus } from './playerTypes';
+import type { PlaybackStatus, WatchProgress } from './playerTypes';
 
 type PlayerState = {
   status: PlaybackStatus;
@@ -17,6 +17,8 @@ type PlayerState = {
   /** Seconds at which the next video in full screen starts. */
   resumeAt: number;
   isEndPanelShown: boolean;
+  /** The TVs to choose from. */
+  isCastPanelOpen: boolean;
   /** A TV has gone on while the video on the phone stood still. */
   isBehindTv: boolean;
   /** Grows whenever the controls are given more time; 0 while they stay until somebody taps. */
@@ -60,6 +62,7 @@ export type PlayerEvent =
   | { type: 'barReleased'; fraction: number }
   | { type: 'languagePressed' }
   | { type: 'castPressed' }
+  | { type: 'castPanelClosed' }
   | { type: 'nextEpisodePressed' }
   | { type: 'replayPressed' }
   | { type: 'endPanelClosed' }
@@ -75,7 +78,7 @@ export type PlayerEvent =
 
 export type PlayerEffect =
   | { do: 'seek'; position: number; tolerance: number }
-  | { do: 'report'; position: number; status: Partial<PlaybackStatus>; isLeaving?: true }
+  | ({ do: 'report' } & WatchProgress)
   | { do: 'cast'; position: number }
   | { do: 'renewStream'; message?: string }
   | { do: 'reportError'; message?: string }
@@ -83,7 +86,6 @@ export type PlayerEffect =
   | { do: 'trackFailure' }
   | { do: 'trackWatchTime'; position: number; isLeaving: boolean }
   | { do: 'pickLanguage' }
-  | { do: 'pickReceiver' }
   | { do: 'playNextEpisode' }
   | { do: 'playSuggestion'; title: TitleRecord }
   | { do: 'leaveFullScreen' };
@@ -91,7 +93,6 @@ export type PlayerEffect =
 type Outcome = [state: PlayerState, ...effects: PlayerEffect[]];
 
 const MINUTE = 60;
-const HOUR = 60 * MINUTE;
 /** A stream that plays longer than this before it breaks off again was good. */
 const SOUND_AFTER = 10;
 /** Milliseconds by which a jump may miss, so that it need not wait for the exact picture. */
@@ -110,7 +111,6 @@ const unloaded: PlaybackStatus = {
   currentTime: 0,
   playableDuration: 0,
   duration: 0,
-  longVideo: false,
   ended: false,
 };
 
@@ -122,6 +122,7 @@ export const playerAtStart: PlayerState = {
   loads: 0,
   resumeAt: 0,
   isEndPanelShown: false,
+  isCastPanelOpen: false,
   isBehindTv: false,
   hideTimer: 0,
 };
@@ -235,7 +236,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       ];
     case 'loaded': {
       const { duration } = event;
-      const news = { duration, longVideo: duration >= HOUR, loading: false };
+      const news = { duration, loading: false };
       const timer = status.controls ? moreTime : noTimer;
       const position = state.resumeAt;
       const isResumed = position > 0;
@@ -347,11 +348,16 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       return jumpTo(position, { loading: !status.ended && position > status.playableDuration });
     }
     // The video waits while somebody chooses.
-    case 'languagePressed':
+    case 'languagePressed': {
+      const [next, ...effects] = playOrPause(true);
+      return [next, { do: 'pickLanguage' }, ...effects];
+    }
     case 'castPressed': {
       const [next, ...effects] = playOrPause(true);
-      return [next, { do: event.type === 'castPressed' ? 'pickReceiver' : 'pickLanguage' }, ...effects];
+      return [{ ...next, isCastPanelOpen: true }, ...effects];
     }
+    case 'castPanelClosed':
+      return [{ ...state, isCastPanelOpen: false }];
     case 'nextEpisodePressed':
       // A second tap would skip an episode.
       if (status.loading && !status.duration) return [state];

@@ -15,7 +15,6 @@ export type VideoMeta = {
   trailerUrl?: string;
   posterUrl?: string;
   strimzoId?: string;
-  providerId?: string;
 
   drm?: VideoProtection['kind'];
   licenseUrl?: string;
@@ -49,23 +48,17 @@ export type PlaybackStatus = {
   currentTime: number;
   playableDuration: number;
   duration: number;
-  /** An hour or more: times are shown with hours. */
-  longVideo: boolean;
   ended: boolean;
 };
 
-/**
- * Tells how far somebody has watched. `origin` is always null. `status` holds what has changed: `paused` alone on
- * pause and play, everything at the end. `isLeaving` is true when nobody watches from here on: full screen is left, the
- * next episode is asked for, or the stream has broken off.
- */
-type ProgressCallBack = (
-  origin: null,
-  providerId: string | undefined,
-  position: number,
-  status: Partial<PlaybackStatus>,
-  isLeaving?: true,
-) => void;
+/** How far somebody has watched. */
+export type WatchProgress = {
+  position: number;
+  /** What has changed: `paused` alone on pause and play, everything at the end. */
+  status: Partial<PlaybackStatus>;
+  /** Nobody watches from here on: full screen is left, the next episode is asked for, or the stream has broken off. */
+  isLeaving?: true;
+};
 
 export type VideoPlayerHandle = {
   /** Pauses with true and plays with false. Reports nothing. */
@@ -99,7 +92,7 @@ export type VideoPlayerProps = {
   isMovie?: boolean;
   isLastEpisode?: boolean;
 
-  callBackDataFromVideoPlayer?: ProgressCallBack;
+  onProgress?: (progress: WatchProgress) => void;
   onVideoLoad?: (load: VideoLoad) => void;
   onEnd?: () => void;
   /** The trailer has begun to run, or stands still. */
@@ -117,12 +110,4 @@ export type VideoPlayerProps = {
   source?: string;
   sectionTitle?: string;
   sourceWidget?: string;
-
-  /** The list of cast receivers is asked for. */
-  showPopup?: boolean;
-  setShowPopup?: (isShown: boolean) => void;
-  /** A TV has just taken over. */
-  activeTv?: boolean;
-  checkActivateTV?: (isActive: boolean) => void;
-  streamDuration?: number;
 };

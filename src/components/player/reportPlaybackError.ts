@@ -1,8 +1,7 @@
 import { constUrls } from '@/api/constUrls';
 import { plainRequest, refusalStatus } from '@/api/plainRequest';
-import type { TitleRecord } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
-import type { VideoMeta } from './playerTypes';
+import type { VideoMeta, VideoPlayerProps } from './playerTypes';
 
 /** Players quote addresses in their errors, and those of protected streams open them. */
 const withoutSecrets = (message: string, { token, kid }: VideoMeta) =>
@@ -12,17 +11,16 @@ const withoutSecrets = (message: string, { token, kid }: VideoMeta) =>
   );
 
 export const playbackErrorReport = (
-  title: TitleRecord | null | undefined,
-  video: VideoMeta,
+  { data: title, provider, videoMeta = {} }: VideoPlayerProps,
   message?: string,
 ) => ({
   name: title?.name,
   release_year: title?.release_year ? String(title.release_year) : undefined,
-  strimzo_id: video.strimzoId,
-  provider: video.providerId,
+  strimzo_id: videoMeta.strimzoId,
+  provider: provider?.provider?._id,
   content_type: title?.content_type,
   mode_of_error: platformName(),
-  error: message ? withoutSecrets(message, video) : `Video error in ${platformName()}`,
+  error: message ? withoutSecrets(message, videoMeta) : `Video error in ${platformName()}`,
 });
 
 /** Tells the makers what could not be played. Answers with the server's status, or nothing when it was not heard. */

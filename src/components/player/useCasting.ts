@@ -1,20 +1,21 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { cast } from '@/platform/video/cast';
 import type { PlayerEvent } from './playerMachine';
-import type { VideoPlayerProps } from './playerTypes';
 
 /** The phone goes on for a moment, so that nothing is missed until the TV has its picture. */
 const HAND_OVER = 5000;
+/** How long it is news that a TV has taken over. */
+const NEWS = 3000;
 
 export const useCastState = () => useSyncExternalStore(cast.onChange, cast.state, cast.state);
 
-/** Lets a connected receiver take over. The stream itself is sent by the player's machine. */
-export function useCasting(
-  { activeTv, showPopup, isFullScreen }: VideoPlayerProps,
-  send: (event: PlayerEvent) => void,
-) {
+type Player = { isFullScreen: boolean; isCastPanelOpen: boolean; send: (event: PlayerEvent) => void };
+
+/** Lets a connected receiver take over. */
+export function useCasting({ isFullScreen, isCastPanelOpen, send }: Player) {
   const { connected, canPlay } = useCastState();
   const deviceName = connected?.friendlyName;
+  const [hasTakenOver, setHasTakenOver] = useState(false);
   const [playingOn, setPlayingOn] = useState<string>();
   const handOver = useRef<ReturnType<typeof setTimeout>>(undefined);
 
@@ -36,18 +37,25 @@ export function useCasting(
   }, [canPlay, send]);
 
   useEffect(() => {
-    if (!activeTv || showPopup || !deviceName) return;
+    if (!hasTakenOver || isCastPanelOpen || !deviceName) return;
     clearTimeout(handOver.current);
     handOver.current = setTimeout(() => {
       if (cast.state().connected?.friendlyName !== deviceName) return;
       send({ type: 'playPressed', paused: true });
       setPlayingOn(deviceName);
     }, HAND_OVER);
-  }, [activeTv, showPopup, deviceName, send]);
+    const news = setTimeout(() => setHasTakenOver(false), NEWS);
+    return () => clearTimeout(news);
+  }, [hasTakenOver, isCastPanelOpen, deviceName, send]);
 
   return {
+    play(url: string | undefined, startTime: number) {
+      if (!url || !cast.state().canPlay) return;
+      void cast.play({ url, startTime });
+      setHasTakenOver(true);
+    },
     /** "Connected to" this one, while that is news. */
-    joined: activeTv ? deviceName : undefined,
+    joined: hasTakenOver ? deviceName : undefined,
     playingOn: playingOn === deviceName ? deviceName : undefined,
   };
 }

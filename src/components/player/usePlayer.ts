@@ -8,7 +8,6 @@ import { onBackKey } from '@/platform/backKey';
 import { onConnectionChange } from '@/platform/network';
 import { lockLandscape } from '@/platform/orientation';
 import { hideStatusBar } from '@/platform/statusBar';
-import { cast } from '@/platform/video/cast';
 import type { VideoSurfaceHandle } from '@/platform/video/VideoSurface';
 import { isOffline } from '@/platform/whenConnected';
 import { getUserData } from '@/store/selectors';
@@ -23,6 +22,7 @@ import {
 } from './playerMachine';
 import type { VideoPlayerProps } from './playerTypes';
 import { playbackErrorReport, reportPlaybackError } from './reportPlaybackError';
+import { useCasting } from './useCasting';
 import { useWanted } from './useWanted';
 import { watchClock } from './watchClock';
 
@@ -64,21 +64,14 @@ export function usePlayer(props: VideoPlayerProps) {
   );
 
   function perform(effect: PlayerEffect) {
-    const { data, provider, videoMeta = {}, ...call } = host.current;
+    const call = host.current;
     switch (effect.do) {
       case 'seek':
         return video.current?.seek(effect.position, effect.tolerance);
-      case 'report': {
-        const { position, status, isLeaving } = effect;
-        const news = [null, provider?.provider?._id, position, status] as const;
-        return isLeaving
-          ? call.callBackDataFromVideoPlayer?.(...news, true)
-          : call.callBackDataFromVideoPlayer?.(...news);
-      }
+      case 'report':
+        return call.onProgress?.(effect);
       case 'cast':
-        if (!call.uri || !cast.state().canPlay) return;
-        void cast.play({ url: call.uri, startTime: effect.position, duration: call.streamDuration });
-        return call.checkActivateTV?.(true);
+        return casting.play(call.uri, effect.position);
       case 'renewStream':
         return void call
           .renewStream?.()
@@ -88,33 +81,30 @@ export function usePlayer(props: VideoPlayerProps) {
       case 'giveUp':
         return call.onError?.();
       case 'reportError':
-        return void reportPlaybackError(playbackErrorReport(data, videoMeta, effect.message)).then(
-          async (answer) => {
-            if (answer && answer !== 500) send({ type: 'errorReportAccepted' });
-            if (await meansExpiredSignIn(answer)) showLoginRequired(() => void endSession());
-          },
-        );
+        return void reportPlaybackError(playbackErrorReport(call, effect.message)).then(async (answer) => {
+          if (answer && answer !== 500) send({ type: 'errorReportAccepted' });
+          if (await meansExpiredSignIn(answer)) showLoginRequired(() => void endSession());
+        });
       case 'trackFailure':
         // What was watched before counts for nothing.
         clock.take();
-        return trackPlaybackFailure(host.current);
+        return trackPlaybackFailure(call);
       case 'trackWatchTime':
-        trackWatchTime(host.current, clock.take(), effect.isLeaving);
-        if (effect.isLeaving) logWatched(host.current, effect.position, pageName);
+        trackWatchTime(call, clock.take(), effect.isLeaving);
+        if (effect.isLeaving) logWatched(call, effect.position, pageName);
         return;
       case 'pickLanguage':
         return call.onPressLanguage?.();
-      case 'pickReceiver':
-        return call.setShowPopup?.(true);
       case 'playNextEpisode':
         return call.onPressNextEpisode?.();
       case 'playSuggestion':
         return call.onPressPlayNextSuggestionMovie?.(effect.title);
       case 'leaveFullScreen':
-        call.setShowPopup?.(false);
         return call.onFullScreen?.();
     }
   }
+
+  const casting = useCasting({ isFullScreen, isCastPanelOpen: state.isCastPanelOpen, send });
 
   const isNew = useRef(true);
   useLayoutEffect(() => {
@@ -190,5 +180,5 @@ export function usePlayer(props: VideoPlayerProps) {
     return () => clearTimeout(timer);
   }, [hideTimer, send]);
 
-  return { state, isWanted, send, video };
+  return { state, isWanted, send, video, casting };
 }

@@ -60,14 +60,13 @@ export const cast: Cast = {
   connect: async (deviceId) =>
     Boolean(await orElse(() => GoogleCast.getSessionManager().startSession(deviceId), false)),
   disconnect: () => orElse(() => GoogleCast.getSessionManager().endCurrentSession(true), undefined),
-  play: async ({ url, startTime, duration }) => {
+  play: async ({ url, startTime }) => {
     if (!session) return false;
     const mediaInfo = {
       contentUrl: url,
       contentType: 'video/mp4',
       hlsSegmentFormat: MediaHlsSegmentFormat.TS,
       hlsVideoSegmentFormat: MediaHlsVideoSegmentFormat.MPEG2_TS,
-      streamDuration: duration,
       customData: {},
     };
     const { client } = session;

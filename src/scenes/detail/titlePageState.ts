@@ -71,7 +71,7 @@ export type TitlePageEvent =
   | { type: 'resumePointKnown'; point?: ResumePoint; episodeIndex?: number }
   | { type: 'earlyEpisodeFound'; id: string }
   | { type: 'playbackRequested' }
-  | { type: 'playbackAnswered'; outcome: PartnerPlaybackOutcome; strimzoId: string; providerId?: string }
+  | { type: 'playbackAnswered'; outcome: PartnerPlaybackOutcome; strimzoId: string }
   | { type: 'partnerTrailerFound'; url?: string }
   | { type: 'playPressed' }
   /** Nobody waits any longer: it was refused or opened elsewhere, or the person has left. */
@@ -255,10 +255,7 @@ const tracksOf = ({ selectedSubtitle, selectedAudio, audioTracks, implicitSubtit
 type PlaybackAnswer = Extract<TitlePageEvent, { type: 'playbackAnswered' }>;
 
 /** What plays and whose progress is reported change together, so no seconds reach the wrong episode. */
-function afterPlaybackAnswer(
-  state: TitlePageState,
-  { outcome, strimzoId, providerId }: PlaybackAnswer,
-): TitlePageState {
+function afterPlaybackAnswer(state: TitlePageState, { outcome, strimzoId }: PlaybackAnswer): TitlePageState {
   switch (outcome.kind) {
     case 'signIn':
       return { ...state, needsSignIn: true };
@@ -285,7 +282,6 @@ function afterPlaybackAnswer(
           posterUrl,
           trailerUrl,
           strimzoId,
-          providerId,
           ...tracks,
           ...(outcome.kind === 'stream' && outcome.source),
         },

@@ -21,8 +21,6 @@ type PlayerControlsProps = {
   title?: string;
   hasLanguages: boolean;
   hasNextEpisode: boolean;
-  /** The host can show the TVs to choose from. */
-  canCast: boolean;
   /** Below the play control: where the video plays while it is cast. */
   castLabel?: string;
   send: (event: PlayerEvent) => void;
@@ -38,7 +36,6 @@ export const PlayerControls = memo(function PlayerControls({
   title,
   hasLanguages,
   hasNextEpisode,
-  canCast,
   castLabel,
   send,
 }: PlayerControlsProps) {
@@ -80,7 +77,7 @@ export const PlayerControls = memo(function PlayerControls({
       </View>
       {isFullScreen && (
         <>
-          <TopBar title={title} canCast={isPlayable && canCast} send={send} />
+          <TopBar title={title} isPlayable={isPlayable} send={send} />
           <Animated.View style={[styles.bottom, { transform: [{ translateY: rising }] }]}>
             <PlayerBottomBar
               status={status}
@@ -103,7 +100,7 @@ const DARK_EDGES = [
 ] as const;
 const EDGES = [0, 0.3, 0.6, 1] as const;
 
-const TopBar = ({ title, canCast, send }: Pick<PlayerControlsProps, 'title' | 'canCast' | 'send'>) => {
+const TopBar = ({ title, isPlayable, send }: Pick<PlayerControlsProps, 'title' | 'isPlayable' | 'send'>) => {
   const { top, left, right } = useSafeAreaInsets();
   const edges = {
     paddingTop: top + moderateScale(14),
@@ -118,7 +115,7 @@ const TopBar = ({ title, canCast, send }: Pick<PlayerControlsProps, 'title' | 'c
         onPress={() => send({ type: 'leavePressed' })}
       />
       <AppText text={title} fontStyle="bold" numberOfLines={1} style={styles.title} />
-      {canCast && (
+      {isPlayable && (
         <PlayerIconButton
           icon={IMAGES.chromeCast}
           label="Cast to a TV"

@@ -22,7 +22,6 @@ import { playerTitle, episodeLabel } from './playerTitles';
 import type { TitlePage } from '../titlePage';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 import { logTitleActionEvent, logVideoClick } from '../titlePageEvents';
-import { useCastHandOver } from './useCastHandOver';
 import { reportMediaProgress } from './watchProgress';
 
 /** The top of the page: a trailer or a still and, in full screen, the title itself. */
@@ -40,7 +39,6 @@ function PartnerPlayer() {
   const state = usePageState((whole) => whole);
   const { titleData, isFullScreen, videoMeta, episodeIndex } = state;
   const { source, sourceWidget, sectionTitle } = page.params();
-  const cast = useCastHandOver(isFullScreen);
   const handlers = useMemo(() => playerHandlers(page), [page]);
   return (
     <VideoPlayer
@@ -60,16 +58,15 @@ function PartnerPlayer() {
       source={source}
       sourceWidget={sourceWidget}
       sectionTitle={sectionTitle}
-      {...cast}
       {...handlers}
     />
   );
 }
 
 const playerHandlers = (page: TitlePage): VideoPlayerProps => ({
-  callBackDataFromVideoPlayer(_origin, providerId, position, status, isLeaving) {
-    reportMediaProgress(page, { providerId, position, status, isLeaving });
-    if (isLeaving && status.ended) offerNextEpisode(page);
+  onProgress(progress) {
+    reportMediaProgress(page, progress);
+    if (progress.isLeaving && progress.status.ended) offerNextEpisode(page);
   },
   onVideoLoad({ audioTracks = [], textTracks = [] }) {
     const { isFullScreen, videoMeta, episodeIndex } = page.now();

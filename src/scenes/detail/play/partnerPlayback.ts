@@ -26,13 +26,12 @@ export function requestPartnerPlayback(
   { strimzoId = currentId(page), contentType = page.now().titleData.content_type }: Wanted = {},
 ): Promise<PartnerPlaybackOutcome | undefined> {
   const isNewest = page.playbacks.begin();
-  const providerId = showingOn(page.now())?.provider?._id;
   page.tell({ type: 'playbackRequested' });
   const answer = askPartner(page, { strimzoId, contentType }, isNewest).then((outcome) => {
     if (!isNewest()) return undefined;
     const isRefusal = outcome.kind === 'refused' || outcome.kind === 'signIn';
     page.partnerAnswer = { about: strimzoId, at: Date.now(), isRefusal };
-    page.tell({ type: 'playbackAnswered', outcome, strimzoId: strimzoId ?? '', providerId });
+    page.tell({ type: 'playbackAnswered', outcome, strimzoId: strimzoId ?? '' });
     return outcome;
   });
   page.pendingPlayback = answer;

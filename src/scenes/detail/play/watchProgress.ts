@@ -1,4 +1,4 @@
-import type { PlaybackStatus } from '@/components/player/playerTypes';
+import type { WatchProgress } from '@/components/player/playerTypes';
 import { mediaProgressRuntime, type MediaProgressUpdate } from '@/components/player/mediaProgressRuntime';
 import {
   IN_PARTNER_APP,
@@ -90,12 +90,7 @@ function tellResumePoint(page: TitlePage, kept: MediaProgressRecord): void {
   });
 }
 
-type Report = { position: number; status: Partial<PlaybackStatus>; providerId?: string; isLeaving?: boolean };
-
-export function reportMediaProgress(
-  page: TitlePage,
-  { position, status, providerId, isLeaving }: Report,
-): void {
+export function reportMediaProgress(page: TitlePage, { position, status, isLeaving }: WatchProgress): void {
   const { duration = Infinity, ended = false, paused = false } = status;
   const progress = Math.min(Math.max(position - REPLAYED_SECONDS, 0), duration);
   if (ended) page.tell({ type: 'watchingEnded' });
@@ -105,7 +100,7 @@ export function reportMediaProgress(
       point: { progress: Math.trunc(progress), duration: Math.trunc(status.duration ?? 0) },
     });
   const { videoMeta, titleData } = page.now();
-  send(page, providerId, {
+  send(page, {
     strimzo_id: videoMeta.strimzoId || titleData.strimzo_id || '',
     progress,
     duration: status.duration,
@@ -115,18 +110,17 @@ export function reportMediaProgress(
 }
 
 export function reportPartnerApp(page: TitlePage): void {
-  const { titleData } = page.now();
-  const service = showingOn(page.now())?.provider;
-  send(page, service?._id || service?.id, { strimzo_id: titleData.strimzo_id ?? '', ...BEGUN_ELSEWHERE });
+  send(page, { strimzo_id: page.now().titleData.strimzo_id ?? '', ...BEGUN_ELSEWHERE });
 }
 
 type Progress = Omit<MediaProgressUpdate, 'provider' | 'is_partner_content' | 'content_type' | 'show_id'>;
 
-function send(page: TitlePage, provider: string | undefined, progress: Progress): void {
+function send(page: TitlePage, progress: Progress): void {
   const { _id, content_type } = page.now().titleData;
+  const service = showingOn(page.now())?.provider;
   void mediaProgressRuntime({
     ...progress,
-    provider,
+    provider: service?._id || service?.id,
     is_partner_content: true,
     content_type,
     // By this id the server is asked for the resume point of everything but a film.
