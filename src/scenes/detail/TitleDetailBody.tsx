@@ -39,9 +39,7 @@ export function TitleDetailBody() {
   const title = usePageState(({ titleData }) => titleData);
   useTitleInFront(title);
   const { name } = title;
-  const isDataLoaded = usePageState((state) => state.isDataLoaded);
-  const hasError = usePageState((state) => state.hasError);
-  const isCardOnly = usePageState((state) => state.isCardOnly);
+  const load = usePageState((state) => state.load);
   const isGone = usePageState((state) => state.isGone);
   const isFullScreen = usePageState((state) => state.isFullScreen);
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
@@ -68,20 +66,20 @@ export function TitleDetailBody() {
         translucent
         title={name}
         textTransform="none"
-        isDataLoaded={isDataLoaded || !!name}
+        isDataLoaded={load !== 'waiting' || !!name}
         hideHeader={isFullScreen}
         scrollEnabled={!isFullScreen}
         edges={isFullScreen ? 'top' : undefined}
         saysOffline={!isFullScreen}
         handleScroll={({ nativeEvent }) => watchScroll(nativeEvent.contentOffset.y)}
       >
-        {hasError ? (
+        {load === 'failed' ? (
           isGone ? (
             <NotFoundView what="title" />
           ) : (
             <ErrorView {...retry} />
           )
-        ) : isDataLoaded || name ? (
+        ) : load !== 'waiting' || name ? (
           <View>
             <DetailPlayerBlock />
             {/* Hidden rather than taken away, so that the page is as it was when the film has ended. */}
@@ -92,9 +90,9 @@ export function TitleDetailBody() {
                   <TitleActions />
                   <WhereToWatch />
                   <MoreServices place="top" />
-                  {!isDataLoaded ? (
+                  {load === 'waiting' ? (
                     <SectionsSkeleton />
-                  ) : isCardOnly ? (
+                  ) : load === 'cardOnly' ? (
                     <MissingSections isGone={isGone} {...retry} />
                   ) : (
                     <DetailSections askToSignIn={toggleAddToWatchListDisplay} />
@@ -136,7 +134,7 @@ function stopPlayer(page: TitlePage): void {
 }
 
 function RecommendedApp() {
-  const showing = usePageState((state) => state.isDataLoaded && showingOn(state));
+  const showing = usePageState((state) => state.load !== 'waiting' && showingOn(state));
   const links = usePageState(({ partnerLinks }) => partnerLinks);
   return showing && <PartnerAppBanner showing={showing} links={links} />;
 }

@@ -89,20 +89,20 @@ function takeOverTitle(page: TitlePage, record: TitleRecord): TitleRecord {
 export async function renewTitle(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
   const { movies, shows }: Answer = await requestTitle(page).catch(() => ({}));
-  const answered = (movies ?? shows)?.[0];
-  if (isNewest()) takeOverTitle(page, isWhole(answered) ? answered : page.now().titleData);
+  const { titleData, load } = page.now();
+  const title = [(movies ?? shows)?.[0], load === 'ready' ? titleData : undefined].find(isWhole);
+  if (title && isNewest()) takeOverTitle(page, title);
 }
 
 /** The pages that open from here, such as photos and episodes, find their title in the store. */
 export function shareTitle(page: TitlePage): void {
-  const { titleData, isDataLoaded, hasError } = page.now();
-  if (isDataLoaded && !hasError) store.dispatch(movieDataSuccess({ data: titleData }));
+  const { titleData, load } = page.now();
+  if (load === 'ready' || load === 'cardOnly') store.dispatch(movieDataSuccess({ data: titleData }));
 }
 
 async function loadSimilarTitles(page: TitlePage, title: TitleRecord): Promise<void> {
-  const isNewest = page.similarLoads.begin();
+  const isNewest = page.loads.current();
   const show = (titles: TitleRecord[]) => isNewest() && page.tell({ type: 'similarArrived', titles });
-  page.tell({ type: 'similarRequested' });
   const isThere = await bringInTime(async () => {
     const { result } = await askStore('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {
       type: title.content_type ?? '',

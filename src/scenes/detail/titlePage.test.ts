@@ -93,16 +93,16 @@ test.each([
   });
   for (const page of [fromLink, fromCard]) void loadTitleDetail(page);
   asked.forEach(({ resolve }) => resolve({ shows }));
-  await vi.waitFor(() => expect(fromCard.now().isDataLoaded).toBe(true));
-  expect(fromLink.now()).toMatchObject({ hasError: true, isGone });
-  expect(fromCard.now()).toMatchObject({ hasError: false, isCardOnly: true, titleData: { name: 'Kadal' } });
+  await vi.waitFor(() => expect(fromCard.now().load).toBe('cardOnly'));
+  expect(fromLink.now()).toMatchObject({ load: 'failed', isGone });
+  expect(fromCard.now()).toMatchObject({ titleData: { name: 'Kadal' } });
 });
 
 test('a title whose name nobody has written yet is shown all the same', async () => {
   const page = openPage();
   void loadTitleDetail(page);
   asked[0].resolve({ shows: [{ _id: 's', name: '' }] });
-  await vi.waitFor(() => expect(page.now()).toMatchObject({ hasError: false, titleData: { _id: 's' } }));
+  await vi.waitFor(() => expect(page.now()).toMatchObject({ load: 'ready', titleData: { _id: 's' } }));
 });
 
 test('a dislike from before the answer stays, and so does the page when only the similar titles fail', async () => {
@@ -116,7 +116,7 @@ test('a dislike from before the answer stays, and so does the page when only the
   asked[0].resolve({ shows: [series] });
   (await request('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {})).reject(new Error('502'));
   await vi.waitFor(() => expect(page.now().similarTitles).toEqual([]));
-  expect(page.now()).toMatchObject({ hasError: false, titleData: { name: 'Kadal', disliked: true } });
+  expect(page.now()).toMatchObject({ load: 'ready', titleData: { name: 'Kadal', disliked: true } });
 });
 
 test('similar titles stand there once each', async () => {
@@ -138,7 +138,7 @@ test.each([
   const seen = { strimzo_id, progress: 595, duration: 600 };
   (await request('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: seen });
   await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: `e${episodeIndex + 1}` });
-  expect(page.now()).toMatchObject({ episodeIndex, isBegun: false });
+  expect(page.now()).toMatchObject({ episodeIndex, resumePoint: undefined });
 });
 
 const DAY = 24 * 3_600_000;
@@ -162,14 +162,14 @@ test.each([
   const strimzoId = `e${episodeIndex + 1}`;
   (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId })).resolve(stream);
   await vi.waitFor(() => expect(playBlockOf(page.now())).toBe('play'));
-  expect(page.now()).toMatchObject({ episodeIndex, isBegun: false });
+  expect(page.now()).toMatchObject({ episodeIndex, resumePoint: undefined });
 
   asked.length = 0;
   page.tell({ type: 'episodeChosen', index: 1 });
   const goesOn = playNextEpisode(page);
   if (episodeIndex === 2) (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId })).resolve(stream);
   await goesOn;
-  expect(page.now()).toMatchObject({ episodeIndex, isBegun: false });
+  expect(page.now()).toMatchObject({ episodeIndex, resumePoint: undefined });
 });
 
 test.each([
@@ -229,7 +229,7 @@ test('an episode that is tapped before the plans are there waits for them alone'
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   asked[0].resolve({ shows: [series] });
-  while (!page.now().isDataLoaded) await Promise.resolve();
+  while (page.now().load === 'waiting') await Promise.resolve();
   expect(page.decidedFor).toBe('');
   void playEpisode(page, page.now().orderedEpisodes[1]);
   await request('REQUEST_MEDIAPROGRESS_DATA', {});
@@ -263,7 +263,7 @@ test('a bigger plan that arrives after the title turns the upgrade into Play', a
   await vi.waitFor(() => expect(page.now()).toMatchObject({ access: 'inPlan' }));
 
   // Whoever has begun the title needs an offer as well, once their plan leaves it out.
-  page.tell({ type: 'watchingPaused', point: { progress: 60, duration: 600 } });
+  page.tell({ type: 'resumePointKnown', point: { progress: 60, duration: 600 } });
   store.dispatch(setMySubscriptionPlans([plan]));
   await vi.waitFor(() => expect(playBlockOf(page.now())).toBe('upgrade'));
   unfollow();

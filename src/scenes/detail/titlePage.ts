@@ -42,7 +42,6 @@ export function createTitlePage(host: Host) {
     loadKey: loadKeyOf(host.params()),
     /** Requests that are under way, of which only the newest may change the page. */
     loads: newestRun(),
-    similarLoads: newestRun(),
     playbacks: newestRun(),
     pendingPlayback: undefined as Promise<unknown> | undefined,
     /** The newest one that has come. */

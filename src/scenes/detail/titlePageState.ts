@@ -7,13 +7,10 @@ import type { PartnerPlaybackOutcome, Refusal } from './play/playbackAnswer';
 
 /** What one page of a title knows. */
 export type TitlePageState = Playability & {
-  /** From the opener at first, and complete once `isDataLoaded`. */
+  /** From the opener at first, and complete once the page is `ready`. */
   titleData: TitleRecord;
-  /** The server has answered, in one way or the other. */
-  isDataLoaded: boolean;
-  hasError: boolean;
-  /** The server has told nothing of the title, so there is only what the opener's card tells. */
-  isCardOnly: boolean;
+  /** What the server has told of the title. Where it was nothing, the page has what the opener's card tells, or an error. */
+  load: 'waiting' | 'ready' | 'cardOnly' | 'failed';
   /** It has left the catalogue: asking again would bring no more. */
   isGone: boolean;
   errorMessage: string;
@@ -31,13 +28,10 @@ export type TitlePageState = Playability & {
   /** YouTube plays the free video on its own site alone, or has none there any more. */
   isVideoRefused: boolean;
 
-  /** Somebody has begun to watch: Resume in the place of Play. */
-  isBegun: boolean;
-  /** The server is still to say where to go on. */
-  isResumePointLoading: boolean;
-  /** The server could not say where, so Play asks once more before it begins at 0. */
-  isResumePointMissing: boolean;
-  resumePoint: ResumePoint;
+  /** The server is still to say where to go on, so Play asks once more before it begins at 0. */
+  isPlaceUnknown: boolean;
+  /** Where somebody who has begun to watch has stopped: Resume in the place of Play. */
+  resumePoint?: ResumePoint;
 
   /** What plays: the title or, by its `strimzoId`, one of its episodes. */
   videoMeta: VideoMeta;
@@ -63,11 +57,9 @@ export type TitlePageEvent =
   | { type: 'titleArrived'; title: TitleRecord }
   | { type: 'nothingArrived'; isGone?: boolean }
   | { type: 'loadFailed'; message: string }
-  | { type: 'similarRequested' }
   | { type: 'similarArrived'; titles: TitleRecord[] }
   | { type: 'playabilityKnown'; playability: Playability }
   | { type: 'resumePointRequested' }
-  | { type: 'resumePointMissed' }
   | { type: 'resumePointKnown'; point?: ResumePoint; episodeIndex?: number }
   | { type: 'earlyEpisodeFound'; id: string }
   | { type: 'playbackRequested' }
@@ -79,8 +71,6 @@ export type TitlePageEvent =
   | { type: 'episodeChosen'; index: number }
   | { type: 'youTubeEpisodeChosen'; videoId: string }
   | { type: 'tracksChosen'; tracks: Partial<VideoMeta> }
-  | { type: 'watchingEnded' }
-  | { type: 'watchingPaused'; point: ResumePoint }
   | { type: 'fullScreenToggled' }
   | { type: 'trailersAllowed'; areAllowed: boolean }
   | { type: 'youTubeStateChanged'; isPlaying: boolean }
@@ -89,13 +79,9 @@ export type TitlePageEvent =
   /** In the app's own player. */
   | { type: 'trailerStateChanged'; isPlaying: boolean };
 
-const NOT_STARTED: ResumePoint = { progress: 0, duration: 0 };
-
 export const titlePageAtStart = (title: TitleRecord = {}): TitlePageState => ({
   titleData: title,
-  isDataLoaded: false,
-  hasError: false,
-  isCardOnly: false,
+  load: 'waiting',
   isGone: false,
   errorMessage: '',
   similarTitles: null,
@@ -109,10 +95,7 @@ export const titlePageAtStart = (title: TitleRecord = {}): TitlePageState => ({
   episodeIndex: 0,
   episodeYoutubeId: null,
   isVideoRefused: false,
-  isBegun: false,
-  isResumePointLoading: false,
-  isResumePointMissing: false,
-  resumePoint: NOT_STARTED,
+  isPlaceUnknown: false,
 
   videoMeta: playerPictures(title),
   partnerLinks: null,
@@ -131,29 +114,22 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
     case 'otherTitleOpened':
       return { ...titlePageAtStart(event.title), trailerAutoPlay: state.trailerAutoPlay };
     case 'loadStarted':
-      return state.isDataLoaded
-        ? { ...state, isDataLoaded: false, isCardOnly: false, hasError: false }
-        : state;
+      return state.load === 'waiting' ? state : { ...state, load: 'waiting' };
     case 'titleArrived': {
       const { title } = event;
       return {
         ...state,
         titleData: title,
-        isDataLoaded: true,
-        hasError: false,
+        load: 'ready',
         orderedEpisodes: isSinglePiece(title) ? [] : groupEpisodesBySeason(title.episodes),
         videoMeta: { ...state.videoMeta, ...playerPictures(title) },
       };
     }
-    case 'nothingArrived': {
+    case 'nothingArrived':
       // The opener's card still tells something; a page without any title would stay blank.
-      const isCardOnly = !!state.titleData.name;
-      return { ...state, isDataLoaded: true, isCardOnly, hasError: !isCardOnly, isGone: !!event.isGone };
-    }
+      return { ...state, load: state.titleData.name ? 'cardOnly' : 'failed', isGone: !!event.isGone };
     case 'loadFailed':
-      return { ...state, isDataLoaded: true, hasError: true, isGone: false, errorMessage: event.message };
-    case 'similarRequested':
-      return { ...state, similarTitles: null };
+      return { ...state, load: 'failed', isGone: false, errorMessage: event.message };
     case 'similarArrived':
       return { ...state, similarTitles: event.titles };
 
@@ -162,22 +138,13 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
       return {
         ...state,
         ...event.playability,
-        isBegun: state.isBegun && event.playability.access === 'inPlan',
+        resumePoint: event.playability.access === 'inPlan' ? state.resumePoint : undefined,
       };
     case 'resumePointRequested':
-      return { ...state, isResumePointLoading: true };
-    case 'resumePointMissed':
-      return { ...state, isResumePointLoading: false, isResumePointMissing: true };
+      return { ...state, isPlaceUnknown: true };
     case 'resumePointKnown': {
       const { point, episodeIndex = state.episodeIndex } = event;
-      return {
-        ...state,
-        isResumePointLoading: false,
-        isResumePointMissing: false,
-        isBegun: !!point,
-        resumePoint: point ?? NOT_STARTED,
-        episodeIndex,
-      };
+      return { ...state, isPlaceUnknown: false, resumePoint: point, episodeIndex };
     }
 
     case 'earlyEpisodeFound':
@@ -199,24 +166,19 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
         ...state,
         episodeIndex: event.index,
         episodeYoutubeId: null,
-        isResumePointLoading: false,
-        isResumePointMissing: false,
-        ...(!isSame && { resumePoint: NOT_STARTED, isBegun: false }),
+        isPlaceUnknown: false,
+        ...(!isSame && { resumePoint: undefined }),
       };
     }
     case 'youTubeEpisodeChosen':
       return { ...state, episodeYoutubeId: event.videoId, trailerAutoPlay: true };
     case 'tracksChosen':
       return { ...state, videoMeta: { ...state.videoMeta, ...event.tracks } };
-    case 'watchingEnded':
-      return { ...state, resumePoint: NOT_STARTED, isBegun: false };
-    case 'watchingPaused':
-      return { ...state, resumePoint: event.point, isBegun: true };
     case 'fullScreenToggled':
       return {
         ...state,
         isFullScreen: !state.isFullScreen,
-        isResumePointMissing: false,
+        isPlaceUnknown: false,
         isPlayRequested: !state.isFullScreen,
         isTrailerRunning: false,
         // Nobody who comes back from the film wants to hear its trailer.

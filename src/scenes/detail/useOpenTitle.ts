@@ -86,7 +86,6 @@ function useTitleLoad(page: TitlePage, key: string): void {
   useEffect(
     () => () => {
       page.loads.end();
-      page.similarLoads.end();
       page.playbacks.end();
     },
     [page],

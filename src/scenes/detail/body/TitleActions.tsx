@@ -8,7 +8,7 @@ export function TitleActions() {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
   useReactionsTo(title);
-  const isDataLoaded = usePageState((state) => state.isDataLoaded);
+  const isDataLoaded = usePageState((state) => state.load !== 'waiting');
   const share = useShare(isDataLoaded || !!title.permalink, () => pressShare(page));
   const { sourceWidget = '' } = page.params();
   return (

@@ -16,7 +16,7 @@ import { ReleasingOnNotice } from './ReleasingOnNotice';
 /** What somebody wants to know first: what it is, and whether it plays here. */
 export function TopBlock() {
   const title = usePageState(({ titleData }) => titleData);
-  const isDataLoaded = usePageState((state) => state.isDataLoaded);
+  const isDataLoaded = usePageState((state) => state.load !== 'waiting');
   useRenewalAtStart();
   const logo = usePageState((state) => showingOn(state)?.provider?.logo_url);
   // A card knows the short text alone, which the full one begins with.

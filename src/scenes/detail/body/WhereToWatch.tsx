@@ -14,14 +14,13 @@ import { usePageState, useTitlePage } from '../TitlePageContext';
 export function WhereToWatch() {
   const title = usePageState(({ titleData }) => titleData);
   const hasPlayBlock = usePageState((state) => !!playBlockOf(state));
-  const isDataLoaded = usePageState((state) => state.isDataLoaded);
-  const isCardOnly = usePageState((state) => state.isCardOnly);
+  const load = usePageState((state) => state.load);
   const shownAtTop = usePageState(showingAtTop);
   const showings = useShowings(title).filter((showing) => showing !== shownAtTop);
   // A card may leave out what makes a title playable here.
-  const mayBePlayable = !!useWaysOnCard(title).showing && !isDataLoaded;
+  const mayBePlayable = !!useWaysOnCard(title).showing && load === 'waiting';
   if (hasPlayBlock || mayBePlayable || (shownAtTop && !showings.length)) return null;
-  if (!showings.length) return isDataLoaded && !isCardOnly && <NowhereToWatch />;
+  if (!showings.length) return load === 'ready' && <NowhereToWatch />;
   return <Showings title={title} showings={showings} heading="Where to Watch" />;
 }
 

@@ -29,7 +29,7 @@ export function DetailPlayerBlock() {
   const state = usePageState((whole) => whole);
   const source = playerSourceOf(state);
   // A player takes a while to start. Until the page has its title, a picture keeps the place.
-  if (source.kind === 'still' || !state.isDataLoaded)
+  if (source.kind === 'still' || state.load === 'waiting')
     return <PosterImage source={getStill(state.titleData)} borderRadius={0} style={styles.still} />;
   return source.kind === 'video' ? <PartnerPlayer /> : <YouTubeTrailer source={source} />;
 }

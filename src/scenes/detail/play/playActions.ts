@@ -50,12 +50,11 @@ export const upgradePlan = (page: TitlePage) => openUpgrade(page.navigation, pag
 
 /** Plays from the start, unless the person has begun the title and the page does not know yet. */
 export async function playTitle(page: TitlePage): Promise<void> {
-  const { isResumePointLoading, isResumePointMissing } = page.now();
-  const isUnsure = isResumePointLoading || isResumePointMissing;
-  if (!(await isReadyAfterPress(page, isUnsure ? refreshResumePoint : undefined))) return;
+  const prepare = page.now().isPlaceUnknown ? refreshResumePoint : undefined;
+  if (!(await isReadyAfterPress(page, prepare))) return;
   const message = page.now().refusal?.message;
   if (message) refuse(page, message);
-  else start(page, { isResumed: page.now().isBegun });
+  else start(page, { isResumed: !!page.now().resumePoint });
 }
 
 /** Plays from where the person has stopped. */
@@ -141,10 +140,10 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
   if (!isForPlans(titleData)) return playElsewhere(page, episode);
   if (!page.decidedFor && !(await arePlansAwaited(page))) return;
 
-  const { access, plansToBuy, isBegun } = page.now();
+  const { access, plansToBuy } = page.now();
   if (!plansToBuy?.length && access !== 'inPlan') return playElsewhere(page, episode);
 
-  const reason = access === 'needsBiggerPlan' && !isBegun ? NEEDS_UPGRADE : missingRight(page);
+  const reason = access === 'needsBiggerPlan' ? NEEDS_UPGRADE : missingRight(page);
   if (!reason) return playEpisodeAt(page, orderedEpisodes.indexOf(episode));
   // Nobody has to pay for what is free somewhere, be it this episode or the whole series.
   const free = [episode, titleData].flatMap((shown) => freeShowings(shown).map(showingLink)).find(Boolean);
@@ -203,7 +202,8 @@ export async function playNextEpisode(page: TitlePage): Promise<void> {
   else leaveFullScreen(page);
   const after = page.now();
   // Whoever has seen this one to its end wants the next one, also when it cannot be had now.
-  if (!after.isFullScreen && !after.isBegun && after.episodeIndex === episodeIndex) offerNextEpisode(page);
+  if (!after.isFullScreen && !after.resumePoint && after.episodeIndex === episodeIndex)
+    offerNextEpisode(page);
 }
 
 /** For somebody who leaves at the end of an episode: Play is about the next one. */

@@ -1,32 +1,27 @@
 import { isForPlans } from '@/account/plans/watching';
 import type { ResumePoint } from '@/components/player/playerTypes';
 import type { SubscriptionPlan } from '@/constants/records';
-import type { Playability } from './playability';
 import type { TitlePageState } from '../titlePageState';
 
 type PlayForm = 'signIn' | 'upgrade' | 'subscribe' | 'play' | 'resume';
 
-type Standing = Pick<Playability, 'access' | 'plansToBuy' | 'needsSignIn'> & {
-  /** Somebody has begun to watch the title. */
-  isBegun: boolean;
-};
+type Standing = Pick<TitlePageState, 'access' | 'plansToBuy' | 'needsSignIn' | 'resumePoint'>;
 
 /** What the play block says, if anything. */
 export function playButtonForm(standing: Standing): PlayForm | undefined {
-  const { access, plansToBuy, needsSignIn, isBegun } = standing;
+  const { access, plansToBuy, needsSignIn, resumePoint } = standing;
   if (needsSignIn === null) return undefined;
   if (needsSignIn) return 'signIn';
-  if (access === 'inPlan') return isBegun ? 'resume' : 'play';
+  if (access === 'inPlan') return resumePoint ? 'resume' : 'play';
   if (!plansToBuy?.length) return undefined;
-  if (access === 'needsPlan') return 'subscribe';
-  return access === 'needsBiggerPlan' && !isBegun ? 'upgrade' : undefined;
+  return access === 'needsPlan' ? 'subscribe' : 'upgrade';
 }
 
 /** The same for a page; `wait` until the person's plans and the partner's answer are known. */
 export function playBlockOf(state: TitlePageState): PlayForm | 'wait' | undefined {
-  const { titleData, needsSignIn, hasError, isCardOnly } = state;
+  const { titleData, needsSignIn, load } = state;
   if (!isForPlans(titleData)) return undefined;
-  if (needsSignIn === null && !hasError && !isCardOnly) return 'wait';
+  if (needsSignIn === null && (load === 'waiting' || load === 'ready')) return 'wait';
   return playButtonForm(state);
 }
 
@@ -36,12 +31,17 @@ const PRICE_NOT_SOLD_HERE = 350;
 export const isOfferDisabled = (plan?: SubscriptionPlan): boolean =>
   plan?.plan_discount?.price_after_discount === PRICE_NOT_SOLD_HERE;
 
+const NO_POINT: ResumePoint = { progress: 0, duration: 0 };
+
 /** undefined when nobody knows how long the video is. */
-export const minutesLeft = ({ progress, duration }: ResumePoint): number | undefined =>
+export const minutesLeft = ({ progress, duration }: ResumePoint = NO_POINT): number | undefined =>
   duration > 0 ? Math.max(0, Math.round((duration - progress) / 60)) : undefined;
 
 /** How far the bar along the button reaches, in per cent of the row. The button itself ends at 94. */
-export function progressBar({ progress, duration }: ResumePoint): { percent: number; isFull: boolean } {
+export function progressBar({ progress, duration }: ResumePoint = NO_POINT): {
+  percent: number;
+  isFull: boolean;
+} {
   const percent = duration > 0 ? (progress / duration) * 100 : 0;
   return Math.trunc(percent) > 94 ? { percent: 94, isFull: true } : { percent, isFull: false };
 }

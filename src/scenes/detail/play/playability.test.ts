@@ -40,7 +40,7 @@ const account = (more: Partial<Account> = {}): Account => ({
 function formFor(who: Account, what = title) {
   const playability = resolvePlayability(what, who, NOW);
   const needsSignIn = playability.needsSignIn ?? false;
-  return playButtonForm({ ...playability, needsSignIn, isBegun: false });
+  return playButtonForm({ ...playability, needsSignIn });
 }
 
 test.each([

@@ -22,6 +22,20 @@ const BEGUN_ELSEWHERE = {
   continue_watching: true,
 };
 
+/** Asks where the account has watched last, until that is known or nobody wants to know any more. */
+const bringPlace = (
+  page: TitlePage,
+  isWanted: () => boolean,
+  isNews = (_kept: MediaProgressRecord) => true,
+) =>
+  bringInTime(async () => {
+    const kept = await watchedSoFar(page.now().titleData);
+    // After the end of an episode, the next one may be there.
+    if (kept && isWatchedToEnd(kept)) await lookForEarlyEpisode(page, indexOf(page, kept));
+    if (kept && isNews(kept) && isWanted()) tellResumePoint(page, kept);
+    return !!kept;
+  }, isWanted);
+
 /**
  * Looks up how far the title was watched last time, and for a series in which episode. What cannot be had at once may
  * still come until somebody plays it.
@@ -29,32 +43,14 @@ const BEGUN_ELSEWHERE = {
 export async function loadResumePoint(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
   page.tell({ type: 'resumePointRequested' });
-  const isAwaited = () => isNewest() && (page.now().isResumePointLoading || page.now().isResumePointMissing);
-  const look = async () => {
-    const kept = await lookUpPlace(page);
-    if (kept && isAwaited()) tellResumePoint(page, kept);
-    return !!kept;
-  };
-  if (!(await bringInTime(look, isAwaited)) && isAwaited()) page.tell({ type: 'resumePointMissed' });
+  await bringPlace(page, () => isNewest() && page.now().isPlaceUnknown);
 }
 
 /** For somebody who comes back to the app, and may have gone on elsewhere, also with another episode. */
 export async function renewResumePoint(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
   const isWanted = () => isNewest() && page.now().access === 'inPlan' && !page.now().isPlayRequested;
-  const look = async () => {
-    const kept = await lookUpPlace(page);
-    if (Number(kept?.progress) && isWanted()) tellResumePoint(page, kept!);
-    return !!kept;
-  };
-  if (isWanted()) await bringInTime(look, isWanted);
-}
-
-/** Where the account has watched last and, after the end of an episode, whether the next one is there. */
-async function lookUpPlace(page: TitlePage): Promise<MediaProgressRecord | undefined> {
-  const kept = await watchedSoFar(page.now().titleData);
-  if (kept && isWatchedToEnd(kept)) await lookForEarlyEpisode(page, indexOf(page, kept));
-  return kept;
+  if (isWanted()) await bringPlace(page, isWanted, ({ progress }) => !!Number(progress));
 }
 
 /** Nobody waits longer for the place when they could watch already. */
@@ -71,9 +67,9 @@ export async function refreshResumePoint(page: TitlePage): Promise<void> {
     new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), PATIENCE)),
   ]);
   if (!kept || !isNewest()) return;
-  const { isResumePointMissing, titleData } = page.now();
+  const { isPlaceUnknown, titleData } = page.now();
   const isSameVideo = isSinglePiece(titleData) || !kept.strimzo_id || kept.strimzo_id === currentId(page);
-  const isNews = isResumePointMissing ? Number(kept.progress) : isSameVideo && resumePointOf(kept);
+  const isNews = isPlaceUnknown ? Number(kept.progress) : isSameVideo && resumePointOf(kept);
   if (isNews) tellResumePoint(page, kept);
 }
 
@@ -93,12 +89,8 @@ function tellResumePoint(page: TitlePage, kept: MediaProgressRecord): void {
 export function reportMediaProgress(page: TitlePage, { position, status, isLeaving }: WatchProgress): void {
   const { duration = Infinity, ended = false, paused = false } = status;
   const progress = Math.min(Math.max(position - REPLAYED_SECONDS, 0), duration);
-  if (ended) page.tell({ type: 'watchingEnded' });
-  else if (isLeaving)
-    page.tell({
-      type: 'watchingPaused',
-      point: { progress: Math.trunc(progress), duration: Math.trunc(status.duration ?? 0) },
-    });
+  const point = { progress: Math.trunc(progress), duration: Math.trunc(status.duration ?? 0) };
+  if (ended || isLeaving) page.tell({ type: 'resumePointKnown', point: ended ? undefined : point });
   const { videoMeta, titleData } = page.now();
   send(page, {
     strimzo_id: videoMeta.strimzoId || titleData.strimzo_id || '',
