@@ -48,19 +48,12 @@ function Sections() {
     });
   }, [key]);
   if (!title.name) return <ScreenBackground />;
-  const episodes = title.episodes ?? [];
   return (
     <ScreenBackground>
       <ScrollView>
         <AppText text={title.name} fontStyle="bold" textProps={{ role: 'heading' }} />
         <AppText text={played} />
-        <EpisodesSection
-          ContentName={title.name}
-          episodeData={{ data: inOrder(episodes) }}
-          seasons={episodes.filter(({ episode_number }) => episode_number === 1)}
-          onSelect={play}
-          detailProp={{ data: title }}
-        />
+        <EpisodesSection title={title} episodes={inOrder(title.episodes ?? [])} onSelect={play} />
         <CriticsReviewsSection
           criticsData={title.reviews}
           selectedItem={title}

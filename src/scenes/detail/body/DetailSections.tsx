@@ -81,18 +81,10 @@ function Trailers({ title }: { title: TitleRecord }) {
 function Episodes({ title }: { title: TitleRecord }) {
   const page = useTitlePage();
   const ordered = usePageState(({ orderedEpisodes }) => orderedEpisodes);
-  const seasons = useMemo(() => {
-    const first = new Map(
-      [...(title.episodes ?? [])].reverse().map((episode) => [episode.season_number, episode]),
-    );
-    return [...first.values()];
-  }, [title.episodes]);
   return (
     <EpisodesSection
-      ContentName={title.name}
-      episodeData={{ data: ordered }}
-      seasons={seasons}
-      detailProp={{ data: title }}
+      title={title}
+      episodes={ordered}
       onSelect={(episode) => void playEpisode(page, episode)}
     />
   );

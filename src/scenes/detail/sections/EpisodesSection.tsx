@@ -20,32 +20,23 @@ import { EpisodeRow, EPISODE_ROW_HEIGHT } from '../episodes/EpisodeRow';
 import { SeasonPickerSheet, type SeasonPickerSheetHandle } from '../episodes/SeasonPickerSheet';
 
 type EpisodesSectionProps = {
-  /** Every episode of the series, in viewing order. */
-  episodeData?: { data?: EpisodeRecord[] };
-  /** One episode of every season. */
-  seasons?: EpisodeRecord[];
+  title: TitleRecord;
+  /** All that the series has, in viewing order. */
+  episodes: EpisodeRecord[];
   onSelect: (episode: EpisodeRecord) => void;
-  /** The name of the series. */
-  ContentName?: string;
-  /** The title that is open, for events. */
-  detailProp?: { data?: TitleRecord };
 };
 
-const NO_EPISODES: EpisodeRecord[] = [];
 const SHOWN = 5;
 
 /** The episodes of one season, of which the first ones show until somebody asks for all. */
 export const EpisodesSection = memo(function EpisodesSection({
-  episodeData,
-  seasons: firstEpisodes = NO_EPISODES,
+  title,
+  episodes,
   onSelect,
-  ContentName = '',
-  detailProp,
 }: EpisodesSectionProps) {
-  const episodes = episodeData?.data ?? NO_EPISODES;
   const seasons = useMemo(
-    () => seasonOptions(firstEpisodes).sort((season, next) => season.id - next.id),
-    [firstEpisodes],
+    () => seasonOptions(episodes).sort((season, next) => season.id - next.id),
+    [episodes],
   );
   const [chosen, setChosen] = useState<number>();
   const [isExpanded, setIsExpanded] = useState(false);
@@ -64,7 +55,7 @@ export const EpisodesSection = memo(function EpisodesSection({
     picker.current?.hide();
     setChosen(id);
     setIsExpanded(false);
-    reportSeason(season.id, detailProp?.data);
+    reportSeason(season.id, title);
   };
 
   return (
@@ -75,7 +66,7 @@ export const EpisodesSection = memo(function EpisodesSection({
           <Touchable
             hitSlop={5}
             disabled={seasons.length === 1}
-            onPress={() => picker.current?.show({ title: ContentName, onPressSeason: chooseSeason })}
+            onPress={() => picker.current?.show({ title: title.name ?? '', onPressSeason: chooseSeason })}
             style={styles.seasonButton}
           >
             <AppText text={season.value} fontStyle="medium" style={styles.season} />
@@ -109,7 +100,7 @@ const Arrow = ({ isUp }: { isUp: boolean }) => (
 );
 
 /** Events name the season that was left. */
-function reportSeason(before: number, title: TitleRecord = {}): void {
+function reportSeason(before: number, title: TitleRecord): void {
   analyticsTracker.track('season_dropdown_episodes', {
     eventAction: `${before}/showdetail`,
     eventLabel: asPath(title.name, getPrimaryLanguage(title), getFirstGenre(title), title.strimzo_id),
