@@ -3,17 +3,17 @@ import { SCREENS } from '@/constants/screens';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { getFormattedDateToDisplay } from '@/utils/dates';
-import { getProviders, getProvidersLogoUrl } from '@/utils/title/showings';
+import { getProvidersLogoUrl } from '@/utils/title/showings';
 import { isEmptyArray } from '@/utils/values';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { ProviderText } from '@/components/service/ProviderText';
+import { useShowings } from '@/components/title/watch/useShowings';
 import { TrailerButton } from '@/components/title/trailer/TrailerButton';
 import { calendarBadges } from './calendarBadges';
 import { FramedButton } from './FeedCardButtons';
 import { feedListStyles as styles } from './feedListStyles';
 import type { FeedCardProps } from './feedCard';
-import { useServiceOrder } from './useServiceOrder';
 
 /** When and where a title comes out. */
 export function CalendarBlock({ title, setting, onPress }: FeedCardProps) {
@@ -54,12 +54,11 @@ export function CalendarBlock({ title, setting, onPress }: FeedCardProps) {
 }
 
 function Services({ title }: Pick<FeedCardProps, 'title'>) {
-  const inOrder = useServiceOrder();
-  const services = inOrder(getProviders(title));
+  const services = useShowings(title);
+  const logo = useShowings(title, getProvidersLogoUrl)[0]?.provider?.logo_url;
   if (services.length === 0) {
     return title.is_running_in_theaters ? <AppText text="Theatres" style={styles.theatres} /> : null;
   }
-  const logo = inOrder(getProvidersLogoUrl(title))[0]?.provider?.logo_url;
   return (
     <View style={styles.calendarServices}>
       {!!logo && <Image source={{ uri: logo }} recyclingKey={logo} style={styles.serviceLogo} />}

@@ -4,17 +4,16 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { getAllGenresNames, getPosterURL, getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
-import { getProviders } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { ProviderText } from '@/components/service/ProviderText';
 import { TitlePosterCard } from '@/components/title/card/TitlePosterCard';
+import { useShowings } from '@/components/title/watch/useShowings';
 import { eachWordOnce } from '@/utils/values';
 import { CalendarBlock } from './CalendarBlock';
 import type { FeedCardProps } from './feedCard';
 import { FeedCardButtons } from './FeedCardButtons';
 import { feedListStyles as styles } from './feedListStyles';
 import { ReasonButton, ReasonPopup, type ReasonPlace } from './ReasonPopup';
-import { useServiceOrder } from './useServiceOrder';
 import { useCardActions } from './useFeedActions';
 
 /** A title with its poster, its facts and what one can do with it. */
@@ -63,8 +62,7 @@ function KindLine({ title, pageName }: { title: TitleRecord; pageName: string })
 }
 
 function ForYouFacts({ title }: { title: TitleRecord }) {
-  const inOrder = useServiceOrder();
-  const services = inOrder(getProviders(title)).map(({ provider }) => provider!.name!);
+  const services = useShowings(title).map(({ provider }) => provider!.name!);
   const chips = [getPrimaryLanguage(title), title.release_year].filter(Boolean);
   return (
     <>

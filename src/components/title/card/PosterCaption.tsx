@@ -1,25 +1,20 @@
 import { StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
 import type { TitleRecord } from '@/constants/records';
-import type { RootState } from '@/store/rootReducers';
-import { getOnboardingData } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { hasNewEpisodes } from '@/utils/title/newEpisodes';
 import { getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
-import { getProviders, isFreeOnYouTube, sortProvidersByUserPreference } from '@/utils/title/showings';
+import { isFreeOnYouTube } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
+import { useShowings } from '../watch/useShowings';
 import { rowSection } from './rowSections';
 import { ProviderText } from '@/components/service/ProviderText';
 
 /** The facts under a poster. */
 export function PosterCaption({ title, section }: { title: TitleRecord; section: string }) {
-  const chosen = useSelector((state: RootState) => getOnboardingData(state).ottProviders.selectedProviders);
-  const names = sortProvidersByUserPreference(getProviders(title), chosen ?? []).map(
-    ({ provider }) => provider?.name ?? '',
-  );
+  const names = useShowings(title).map(({ provider }) => provider?.name ?? '');
   const { isWide, opens } = rowSection(section);
   const hasNew = hasNewEpisodes(title);
   const kind = kindText(title);

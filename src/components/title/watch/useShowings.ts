@@ -1,14 +1,17 @@
 import { useMemo } from 'react';
 import { useSelector } from 'react-redux';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { getProviders, sortProvidersByUserPreference } from '@/utils/title/showings';
 
 /** Where the title can be watched, the person's own services first. */
-export function useShowings(title: TitleRecord): WhereToWatchEntry[] {
-  const { selectedProviders } = useSelector(getOnboardingData).ottProviders;
+export function useShowings(title: TitleRecord, showingsOf = getProviders): WhereToWatchEntry[] {
+  const selectedProviders = useSelector(
+    (state: RootState) => getOnboardingData(state).ottProviders.selectedProviders,
+  );
   return useMemo(
-    () => sortProvidersByUserPreference(getProviders(title), selectedProviders),
-    [title, selectedProviders],
+    () => sortProvidersByUserPreference(showingsOf(title), selectedProviders),
+    [title, showingsOf, selectedProviders],
   );
 }

@@ -7,9 +7,9 @@ import { color } from '@/theme/colors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
-import { getProviders, getProvidersLogoUrl } from '@/utils/title/showings';
-import { useServiceOrder } from '@/components/feed/useServiceOrder';
+import { getProvidersLogoUrl } from '@/utils/title/showings';
 import { ProviderText } from '@/components/service/ProviderText';
+import { useShowings } from '@/components/title/watch/useShowings';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparator } from '@/components/ui/DotSeparator';
@@ -31,9 +31,8 @@ export function CalendarFacts({ title }: { title: TitleRecord }) {
 
 /** Where the title will be, the person's own services first, and the way to remember it. */
 export function CalendarServices({ title, timeSection }: { title: TitleRecord; timeSection?: string }) {
-  const inOrder = useServiceOrder();
-  const [logo] = inOrder(getProvidersLogoUrl(title));
-  const names = inOrder(getProviders(title)).map(({ provider }) => provider?.name ?? '');
+  const [logo] = useShowings(title, getProvidersLogoUrl);
+  const names = useShowings(title).map(({ provider }) => provider?.name ?? '');
   return (
     <View style={[styles.row, styles.services]}>
       {logo?.provider?.logo_url && (
