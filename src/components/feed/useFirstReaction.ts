@@ -1,6 +1,7 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import type { TitleRecord } from '@/constants/records';
 import { storeFirstLikeDislikeClick } from '@/context-store/deviceFlags';
+import { useSameFunction } from '@/utils/useSameFunction';
 
 /** The thanks for somebody's first like or dislike. It stands in the place of the title's card. */
 export type FirstReaction = { title: TitleRecord; index: number; isDislike: boolean };
@@ -10,10 +11,7 @@ const SHOWN_FOR = 5000;
 /** A first dislike counts when its prompt closes, so the card does not vanish before the person has read why. */
 export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
   const [prompt, setPrompt] = useState<FirstReaction>();
-  const report = useRef(onDislike);
-  useEffect(() => {
-    report.current = onDislike;
-  });
+  const report = useSameFunction(onDislike);
 
   const steps = useMemo(() => {
     let open: FirstReaction | undefined;
@@ -32,7 +30,7 @@ export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
       const ended = open;
       open = undefined;
       setPrompt(undefined);
-      if (ended?.isDislike) report.current(ended.title);
+      if (ended?.isDislike) report(ended.title);
     };
 
     return {
@@ -52,7 +50,7 @@ export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
         end();
       },
     };
-  }, []);
+  }, [report]);
 
   useEffect(() => steps.cancel, [steps]);
   return { prompt, ...steps };

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { Animated, Easing, StyleSheet } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -12,10 +12,7 @@ const WIDTH = moderateScale(120);
 /** Fills up while it counts down, and then goes on by itself. */
 export function NextEpisodeButton({ onPress }: { onPress: () => void }) {
   const [fill] = useState(() => new Animated.Value(0));
-  const next = useRef(onPress);
-  useEffect(() => {
-    next.current = onPress;
-  });
+  const goOn = useEffectEvent(onPress);
   useEffect(() => {
     const countdown = Animated.timing(fill, {
       toValue: 1,
@@ -23,7 +20,7 @@ export function NextEpisodeButton({ onPress }: { onPress: () => void }) {
       easing: Easing.linear,
       useNativeDriver: true,
     });
-    countdown.start(({ finished }) => finished && next.current());
+    countdown.start(({ finished }) => finished && goOn());
     return () => countdown.stop();
   }, [fill]);
   const translateX = fill.interpolate({ inputRange: [0, 1], outputRange: [-WIDTH, 0] });

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, Easing, StyleSheet } from 'react-native';
 import { color } from '@/theme/colors';
 
@@ -13,10 +13,7 @@ const PHOTO_TIME = 3000;
 export function PhotoTimer({ width, isPaused, onEnd }: PhotoTimerProps) {
   const [progress] = useState(() => new Animated.Value(0));
   const spent = useRef(0);
-  const atEnd = useRef(onEnd);
-  useEffect(() => {
-    atEnd.current = onEnd;
-  }, [onEnd]);
+  const end = useEffectEvent(onEnd);
 
   useEffect(() => {
     if (isPaused) return;
@@ -27,7 +24,7 @@ export function PhotoTimer({ width, isPaused, onEnd }: PhotoTimerProps) {
       easing: Easing.linear,
       useNativeDriver: true,
     });
-    run.start(({ finished }) => finished && atEnd.current());
+    run.start(({ finished }) => finished && end());
     return () => {
       run.stop();
       spent.current += Date.now() - start;
