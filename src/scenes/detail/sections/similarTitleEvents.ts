@@ -1,6 +1,7 @@
 import { logREAnalytics, logTitleEvent } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { PersonAnalyticsRecord, TitleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
 import type { TitleRecord } from '@/constants/records';
 import { asPath } from '@/utils/text';
 import { getContentType, titleClickParams } from '@/utils/title/titleEvents';
@@ -58,18 +59,7 @@ export function reportImpression(title: TitleRecord, { title: heading, routeName
 }
 
 /** What the hosts know of the title or person whose page holds the row. */
-export type RowOwner = {
-  _id?: string;
-  id?: string;
-  name?: string;
-  movie?: string;
-  languages?: string;
-  genres?: string;
-  uniqueId?: string;
-  role?: string;
-  gender?: string;
-  contentType?: string;
-};
+export type RowOwner = TitleAnalyticsRecord & PersonAnalyticsRecord;
 
 export function reportSeeAll(owner: RowOwner, page: string, { title: heading, pageName }: SimilarRow): void {
   void analyticsTracker.screenView(...seeAllScreen(owner, page, heading, pageName));
