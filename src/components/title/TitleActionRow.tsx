@@ -24,10 +24,8 @@ type TitleActionRowProps = {
   onPressLike?: () => void;
   onPressDisLike?: () => void;
   onPressShare?: () => void;
-  /** Watchlist and like alone. */
-  showHideTwoButtons?: boolean;
-  /** "IntermediateScreen" has a white page. */
-  pageName?: string;
+  /** On the white sheet there is room for watchlist and like alone. */
+  isOnWhite?: boolean;
   /** The section of Home from which the title was opened. */
   section?: string;
   sourceWidget?: string;
@@ -41,15 +39,13 @@ export function TitleActionRow({
   onPressLike,
   onPressDisLike,
   onPressShare,
-  showHideTwoButtons = false,
-  pageName = '',
+  isOnWhite = false,
   section,
   sourceWidget,
   closeSheet,
 }: TitleActionRowProps) {
   const title = unwrapTitle(data);
   const { liked, disliked, addedToWatchList } = useTitleFlags(title);
-  const isOnWhite = showHideTwoButtons && pageName === 'IntermediateScreen';
   const onStyle = isOnWhite ? styles.likedOnWhite : styles.liked;
   // Otherwise "Play Now" leads to the title's page.
   const hasMore = rowSection(section).isFree && !showingOnPage(title);
@@ -61,14 +57,14 @@ export function TitleActionRow({
         buttonWrapperStyle={[styles.button, isOnWhite && styles.onWhite, addedToWatchList && onStyle]}
       />
       <ActionIconButton
-        buttonName={isOnWhite ? 'likeOnWhite' : showHideTwoButtons ? 'plain' : 'LikeButton'}
+        buttonName={isOnWhite ? 'likeOnWhite' : 'LikeButton'}
         accessibilityLabel={liked ? UI_TEXT.liked : UI_TEXT.like}
         source={IMAGES.likeNewButton}
         isOn={liked}
         onPress={onPressLike}
         style={[styles.button, isOnWhite && styles.onWhite, liked && onStyle]}
       />
-      {!showHideTwoButtons && (
+      {!isOnWhite && (
         <>
           <ActionIconButton
             buttonName="DisLikeButton"

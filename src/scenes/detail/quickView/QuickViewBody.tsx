@@ -61,10 +61,9 @@ export function QuickViewBody({
         <CalendarServices title={title} timeSection={timeSection} />
       ) : (
         <TitleActionRow
-          showHideTwoButtons
+          isOnWhite
           data={title}
           onPressLike={onLike}
-          pageName="IntermediateScreen"
           section={section}
           sourceWidget={sourceWidget}
           closeSheet={closeSheet}
