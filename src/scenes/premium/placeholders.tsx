@@ -34,8 +34,8 @@ export function WidgetListFooterShimmer() {
   useVeiledStatusBar();
   return (
     <View style={styles.footer}>
-      <SkeletonBlock wrapperStyle={styles.heading} />
-      <SkeletonBlock wrapperStyle={styles.link} />
+      <SkeletonBlock isStill wrapperStyle={styles.heading} />
+      <SkeletonBlock isStill wrapperStyle={styles.link} />
     </View>
   );
 }

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { memo, useState } from 'react';
 import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -24,8 +24,17 @@ type PlayerBottomBarProps = {
   send: (event: PlayerEvent) => void;
 };
 
+/** A film plays for hours without it, and the bar would glide all the time. */
+const isHidden = (before: PlayerBottomBarProps, now: PlayerBottomBarProps) =>
+  !before.status.controls && !now.status.controls;
+
 /** Where the video is, and what else there is to choose. */
-export function PlayerBottomBar({ status, hasLanguages, hasNextEpisode, send }: PlayerBottomBarProps) {
+export const PlayerBottomBar = memo(function PlayerBottomBar({
+  status,
+  hasLanguages,
+  hasNextEpisode,
+  send,
+}: PlayerBottomBarProps) {
   const { bottom, left, right } = useSafeAreaInsets();
   const edges = {
     paddingBottom: bottom + moderateScale(12),
@@ -76,7 +85,7 @@ export function PlayerBottomBar({ status, hasLanguages, hasNextEpisode, send }: 
       </View>
     </View>
   );
-}
+}, isHidden);
 
 type OptionProps = { icon: ImageSourcePropType; text: string; isIconLast?: boolean; onPress: () => void };
 

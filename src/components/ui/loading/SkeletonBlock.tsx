@@ -8,6 +8,8 @@ type SkeletonBlockProps = {
   wrapperStyle?: StyleProp<ViewStyle>;
   gradientStyle?: StyleProp<ViewStyle>;
   colors?: ShimmerSweepProps['colors'];
+  /** For what stays below the screen: its light would go on sweeping there. */
+  isStill?: boolean;
 };
 
 const BAND = [color.skeleton, color.quietGround, color.skeleton] as const;
@@ -17,10 +19,11 @@ export const SkeletonBlock = memo(function SkeletonBlock({
   wrapperStyle,
   gradientStyle,
   colors = BAND,
+  isStill = false,
 }: SkeletonBlockProps) {
   return (
     <View style={[styles.block, wrapperStyle]}>
-      <ShimmerSweep colors={colors} style={gradientStyle} />
+      {!isStill && <ShimmerSweep colors={colors} style={gradientStyle} />}
     </View>
   );
 });

@@ -1,6 +1,7 @@
 import { useEffect, useImperativeHandle, useMemo, useRef, useState, type ReactNode, type Ref } from 'react';
 import {
   Animated,
+  Dimensions,
   StyleSheet,
   View,
   type NativeScrollEvent,
@@ -49,6 +50,7 @@ export function Carousel<Item>({
   evenlyLit = false,
   offset: outerOffset,
 }: CarouselProps<Item>) {
+  const box = useRef<View>(null);
   const strip = useRef<ScrollView>(null);
   const row = useRowWidth();
   const slideWidth = wantedWidth ?? row.width;
@@ -72,8 +74,13 @@ export function Carousel<Item>({
 
   useEffect(() => {
     if (!isPlaying || isHeld || count < 2) return;
-    const timer = setTimeout(() => show((index + 1) % count), SLIDE_TIME);
-    return () => clearTimeout(timer);
+    const timer = setInterval(() => {
+      // Somebody further down the page does not see it move.
+      box.current?.measureInWindow((_x, y, _width, height) => {
+        if (y + height > 0 && y < Dimensions.get('window').height) show((index + 1) % count);
+      });
+    }, SLIDE_TIME);
+    return () => clearInterval(timer);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- `show` goes by the slide width alone
   }, [isPlaying, isHeld, index, count, slideWidth]);
 
@@ -83,6 +90,8 @@ export function Carousel<Item>({
 
   return (
     <View
+      ref={box}
+      collapsable={false}
       onLayout={row.onLayout}
       onTouchStart={() => hold(true)}
       onTouchEnd={() => hold(false)}
