@@ -1,14 +1,15 @@
 import type { ReactElement } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useRoute } from '@react-navigation/native';
+import { usePageTitles } from '@/account/titles/usePageTitles';
 import { NoTitlesLeft } from '@/components/feed/NoTitlesLeft';
 import { scaledPosterLayout } from '@/components/title/card/posterLayout';
 import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
 import { SkeletonGrid } from '@/components/ui/loading/SkeletonGrid';
 import type { TitleRecord } from '@/constants/records';
+import { useShownTitles } from '@/context-store/useTitleFlags';
 import { moderateScale, Scale } from '@/theme/scale';
 import { GridPage, type GridPageProps } from './GridPage';
-import { useMarkedTitles } from './useMarkedTitles';
 
 type PosterGridProps = Omit<
   GridPageProps<TitleRecord>,
@@ -23,7 +24,7 @@ type PosterGridProps = Omit<
 /** A page with two posters side by side. Hidden titles are left out. */
 export function PosterGrid({ entries, section = '', renderTitle, ...page }: PosterGridProps) {
   const { name: routeName } = useRoute();
-  const titles = useMarkedTitles(entries);
+  const titles = useShownTitles(usePageTitles(entries));
   const { width, height } = scaledPosterLayout(section, routeName).poster;
   const margin = Math.min(EDGE, (Scale.screenWidth - 2 * width) / 4);
   const place = { width, marginLeft: margin, marginRight: margin, marginTop: moderateScale(15) };
