@@ -5,7 +5,7 @@ import { EngagementCounter } from '@/account/engagementCounter';
 import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { Touchable } from '@/components/ui/button/Touchable';
-import type { ProviderRecord, ReviewRecord, TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import type { ReviewRecord, TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -13,65 +13,50 @@ import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { NO_PICTURE } from '@/utils/pictures';
+import { getProviders } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { CardDivider } from '@/components/ui/CardDivider';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { PublisherLine } from '@/components/article/PublisherLine';
+import { reviewWebPage } from './criticReviewTarget';
 import { ReviewServices } from './ReviewServices';
 
-type ReviewCardProps = {
-  /** The reviewed title. */
-  movieOrShowData?: TitleRecord;
-  newsHeading?: string;
-  rating?: number | string;
-  providers?: (WhereToWatchEntry | ProviderRecord)[];
-  publisher?: string;
-  primaryLanguage?: string;
-  seoUrl?: string;
-  openInWebview?: boolean;
-  canonicalUrl?: string;
-  /** The review at its publisher. */
-  urlLink?: string;
-  titleOfWidget?: string;
-  item?: ReviewRecord;
-};
+type ReviewCardProps = { review: ReviewRecord; titleOfWidget?: string };
 
 const NO_TITLE: TitleRecord = {};
-const NO_SERVICES: ProviderRecord[] = [];
 
 /** A critic's review of a title, on Home and in the news room. */
-export const ReviewCard = memo(function ReviewCard({
-  movieOrShowData = NO_TITLE,
-  newsHeading = '',
-  rating = '',
-  providers = NO_SERVICES,
-  publisher,
-  primaryLanguage,
-  seoUrl = '',
-  openInWebview = false,
-  canonicalUrl = '',
-  urlLink = '',
-  titleOfWidget,
-  item,
-}: ReviewCardProps) {
+export const ReviewCard = memo(function ReviewCard({ review, titleOfWidget }: ReviewCardProps) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
+  const { seo_url: seoUrl, source } = review;
+  const title = review.movies?.[0] ?? review.shows?.[0] ?? NO_TITLE;
+  const rating = review.rating || '';
   const score = Number(rating);
+  const services = getProviders(title);
 
   const open = () => {
-    reportReviewClick(movieOrShowData, routeName, titleOfWidget || 'review');
-    if (openInWebview && canonicalUrl) void openInAppBrowser(canonicalUrl);
+    reportReviewClick(title, routeName, titleOfWidget || 'review');
+    const webPage = review.is_open_in_webview && reviewWebPage(review);
+    if (webPage) void openInAppBrowser(webPage);
     else if (seoUrl)
-      navigation.push('ReviewDetails', { pageName: 'Home', seoUrl, rating, movieOrShowData, item });
-    else if (urlLink) void openInAppBrowser(urlLink);
+      navigation.push('ReviewDetails', {
+        pageName: 'Home',
+        seoUrl,
+        rating,
+        movieOrShowData: title,
+        item: review,
+      });
+    else if (source?.url) void openInAppBrowser(source.url);
   };
+
   return (
     <Touchable onPress={open} style={styles.card}>
       <View style={styles.row}>
         <View>
           <PosterImage
-            source={movieOrShowData.posters?.[0] ?? NO_PICTURE}
+            source={title.posters?.[0] ?? NO_PICTURE}
             width={moderateScale(66)}
             height={moderateScale(97)}
             borderRadius={moderateScale(5)}
@@ -85,9 +70,9 @@ export const ReviewCard = memo(function ReviewCard({
           )}
         </View>
         <View style={styles.texts}>
-          <AppText text={newsHeading} fontStyle="medium" numberOfLines={4} style={styles.heading} />
-          <PublisherLine label={primaryLanguage} publisher={publisher} />
-          {providers.length > 0 && <ReviewServices providers={providers} />}
+          <AppText text={review.headline} fontStyle="medium" numberOfLines={4} style={styles.heading} />
+          <PublisherLine label={review.languages?.[0]?.name} publisher={source?.name} />
+          {services.length > 0 && <ReviewServices providers={services} />}
         </View>
       </View>
       <CardDivider />

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { ProviderRecord, WhereToWatchEntry } from '@/constants/records';
+import type { WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -7,21 +7,17 @@ import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/text/AppText';
 import { firstOfEach } from '@/utils/values';
 
-type ReviewServicesProps = { providers: (WhereToWatchEntry | ProviderRecord)[] };
-
-const serviceOf = (entry: WhereToWatchEntry | ProviderRecord): ProviderRecord =>
-  ('provider' in entry && entry.provider) || (entry as ProviderRecord);
-
 /** The first two services that have the title, and how many more there are. */
-export function ReviewServices({ providers }: ReviewServicesProps) {
-  const services = firstOfEach(providers.map(serviceOf), ({ name }) => name);
+export function ReviewServices({ providers }: { providers: WhereToWatchEntry[] }) {
+  const services = firstOfEach(
+    providers.flatMap(({ provider }) => provider ?? []),
+    ({ name }) => name,
+  );
   return (
     <View style={styles.row}>
       {services.slice(0, 2).map(({ name, logo_url }, place) => (
         <View key={place} style={styles.service}>
-          {!!name && (
-            <Image source={logo_url || IMAGES.default_poster_image} contentFit="cover" style={styles.logo} />
-          )}
+          <Image source={logo_url || IMAGES.default_poster_image} contentFit="cover" style={styles.logo} />
           <AppText text={name} numberOfLines={1} style={styles.name} />
         </View>
       ))}

@@ -8,7 +8,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { getListiclesNews, getNews } from '@/utils/articles';
 import { rankedRecords } from '@/utils/rankedRecords';
 import { ArticleStrip } from '@/components/article/ArticleStrip';
-import { ReviewRow } from '@/components/review/ReviewRow';
+import { ReviewCard } from '@/components/review/ReviewCard';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import type { AlsoReadKind } from './articles';
 
@@ -25,7 +25,7 @@ export function AlsoRead({ articleKey, kind }: { articleKey: string; kind: AlsoR
     <View style={styles.section}>
       <SectionTitle text={UI_TEXT.alsoRead} style={styles.heading} />
       {kind === 'reviews' ? (
-        rankedRecords(ranking, 'review').map((review, place) => <ReviewRow key={place} review={review} />)
+        rankedRecords(ranking, 'review').map((review, place) => <ReviewCard key={place} review={review} />)
       ) : (
         <ArticleStrip
           newsItems={

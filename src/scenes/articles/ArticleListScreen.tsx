@@ -3,7 +3,7 @@ import type { ReviewRecord } from '@/constants/records';
 import type { NewsItem } from '@/utils/articles';
 import { ArticleListSkeleton } from '@/components/article/ArticleListSkeleton';
 import { ArticleStripCard } from '@/components/article/ArticleStripCard';
-import { ReviewRow } from '@/components/review/ReviewRow';
+import { ReviewCard } from '@/components/review/ReviewCard';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -43,7 +43,7 @@ export function ArticleListScreen() {
           keyExtractor={(_entry, place) => String(place)}
           renderItem={({ item, index }) =>
             kind === 'Reviews' ? (
-              <ReviewRow review={item as ReviewRecord} />
+              <ReviewCard review={item as ReviewRecord} />
             ) : (
               <ArticleStripCard
                 item={item as NewsItem}

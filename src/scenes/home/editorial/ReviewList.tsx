@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { ReviewRow } from '@/components/review/ReviewRow';
+import { ReviewCard } from '@/components/review/ReviewCard';
 import type { ReviewRecord } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 
@@ -8,7 +8,7 @@ type ReviewListProps = { reviewsData: ReviewRecord[]; titleOfWidget: string };
 export const ReviewList = ({ reviewsData, titleOfWidget }: ReviewListProps) => (
   <View style={styles.list}>
     {reviewsData.map((review, place) => (
-      <ReviewRow key={review.strimzo_id ?? place} review={review} titleOfWidget={titleOfWidget} />
+      <ReviewCard key={review.strimzo_id ?? place} review={review} titleOfWidget={titleOfWidget} />
     ))}
   </View>
 );
