@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useMemo, useRef, useState, type ReactNode } from 'react';
-import { StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { isAtEnd } from '@/components/widget/viewedWidgets';
+import { useDrawnWidgets } from '@/components/widget/useDrawnWidgets';
 import { WidgetsOrError } from '@/components/widget/widgetOutcomes';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
@@ -14,11 +14,11 @@ import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
 import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import type { ProviderRecord, RankingRow } from '@/constants/records';
 import { BannerShimmer, HeadingShimmer, WidgetListFooterShimmer } from '@/scenes/premium/placeholders';
+import { BannerSlider } from '@/scenes/premium/slides/BannerSlider';
 import { layout } from '@/theme/layout';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { PartnerBannerCarousel } from './PartnerBannerCarousel';
 import { PartnerPlanPromoCard } from './PartnerPlanPromoCard';
 import { PartnerUpgradeCard } from './PartnerUpgradeCard';
 import { PartnerWidgetSection } from './PartnerWidgetSection';
@@ -26,7 +26,6 @@ import { usePartnerOffer } from './usePartnerOffer';
 import { usePartnerPage } from './usePartnerPage';
 
 const FIRST_WIDGETS = 3;
-const MORE_WIDGETS = 2;
 const NOBODY: ProviderRecord & { provider?: string } = {};
 
 /** A link to another service turns this page into that of the other one. */
@@ -46,17 +45,11 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   const title = partner.name ?? '';
   const { load, widgets, slides, reload } = usePartnerPage(partner);
   const { card, showPlanPromo, offer, openOffer, openUpgrade } = usePartnerOffer(partner, link);
-  const [count, setCount] = useState(FIRST_WIDGETS);
   const [emptyOnes, setEmptyOnes] = useState<PartnerWidgetEntry[]>([]);
   const filled = widgets.filter((widget) => !emptyOnes.includes(widget));
-  const drawn = filled.slice(0, count);
+  const { drawn, drawMore } = useDrawnWidgets(filled, FIRST_WIDGETS);
   useScreenView(title);
 
-  const drawMore = () => setCount((now) => (now < filled.length ? now + MORE_WIDGETS : now));
-  const followScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-    const { contentOffset, layoutMeasurement, contentSize } = nativeEvent;
-    if (isAtEnd({ y: contentOffset.y, height: layoutMeasurement.height }, contentSize.height)) drawMore();
-  };
   const openAll = useCallback(
     ({ section, title: heading, pin_it, template_name }: PartnerWidgetEntry, data: RankingRow[]) =>
       navigation.push('ChannelPartnerSeeAll', {
@@ -87,8 +80,8 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
     ready: filled.length > 0 ? null : slides?.length === 0 && <EmptyMessage />,
   };
   return (
-    <PageContainer translucent title={title} textTransform="none" handleScroll={followScroll}>
-      {slides ? slides.length > 0 && <PartnerBannerCarousel data={slides} /> : <BannerShimmer />}
+    <PageContainer translucent title={title} textTransform="none" onNearEnd={drawMore}>
+      {slides ? slides.length > 0 && <BannerSlider page="partner" data={slides} /> : <BannerShimmer />}
       {card === 'offer' && offer && (
         <PartnerPlanPromoCard partner={partner} offer={offer} onPress={openOffer} style={styles.offer} />
       )}
@@ -118,7 +111,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
                   </ErrorBoundary>
                 ),
             )}
-            {count < filled.length && <WidgetListFooterShimmer />}
+            {drawn.length < filled.length && <WidgetListFooterShimmer />}
           </View>
         </WidgetsOrError>
       )}

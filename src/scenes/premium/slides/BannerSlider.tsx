@@ -8,14 +8,18 @@ import type { RankingRow } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { PremiumBannerSlide } from './PremiumBannerSlide';
-import type { SlideClock } from './slideClock';
+import { slideClock } from './slideClock';
 
-type BannerSliderProps = { data: readonly RankingRow[]; clock: SlideClock };
+/** The slides of the Premium tab, and those of a service's page, turn at moments of their own. */
+const CLOCKS = { premium: slideClock(), partner: slideClock() };
+
+type BannerSliderProps = { data: readonly RankingRow[]; page: keyof typeof CLOCKS };
 
 const renderSlide = (row: RankingRow) => <PremiumBannerSlide item={row} />;
 
-/** Slides as wide as the screen, which the clock turns while somebody looks at them. */
-export function BannerSlider({ data, clock }: BannerSliderProps) {
+/** Slides as wide as the screen at the top of a page, which turn while somebody looks at them. */
+export function BannerSlider({ data, page }: BannerSliderProps) {
+  const clock = CLOCKS[page];
   const strip = useRef<CarouselHandle>(null);
   const place = useRef(0);
   const isHeld = useRef(false);

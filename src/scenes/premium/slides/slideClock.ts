@@ -36,5 +36,3 @@ export function slideClock() {
     },
   };
 }
-
-export type SlideClock = ReturnType<typeof slideClock>;

@@ -4,7 +4,7 @@ import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { CardRow, CardSection } from '@/scenes/premium/cards/CardSection';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { BannerShimmer } from '@/scenes/premium/placeholders';
-import { PremiumBannerSlider } from '@/scenes/premium/slides/PremiumBannerSlider';
+import { BannerSlider } from '@/scenes/premium/slides/BannerSlider';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { isBannerWidget, isServiceRow } from './premiumTemplates';
@@ -31,7 +31,7 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
   if (isMissing) return null;
 
   if (isBannerWidget(template_name)) {
-    if (slides.length > 0) return <PremiumBannerSlider key={slides.length} data={slides} />;
+    if (slides.length > 0) return <BannerSlider key={slides.length} page="premium" data={slides} />;
     if (cards.length === 0) return <BannerShimmer />;
     // Sports alone come as cards, without the dots that hold the slides off the next heading.
     return (
