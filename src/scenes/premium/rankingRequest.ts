@@ -1,6 +1,4 @@
-import { currentClientId } from '@/account/currentUser';
-import { appAuthorization } from '@/api/httpClients';
-import { authStorage } from '@/api/authStorage';
+import { accountHeaders } from '@/account/accountHeaders';
 import { pageInShape, plainRequest } from '@/api/plainRequest';
 import { filtersOf, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { rankingResponse, type RankingResponse } from '@/constants/records';
@@ -38,14 +36,6 @@ export async function loadRanking(
   address: string,
   headers: Record<string, string> = {},
 ): Promise<RankingResponse> {
-  const request = plainRequest.get(address, {
-    headers: {
-      'Content-Type': 'application/json',
-      client_id: currentClientId(),
-      Authorization: appAuthorization,
-      auth: await authStorage.getAuthToken(),
-      ...headers,
-    },
-  });
+  const request = plainRequest.get(address, { headers: { ...(await accountHeaders()), ...headers } });
   return pageInShape(rankingResponse, request);
 }
