@@ -1,42 +1,31 @@
 import { StyleSheet } from 'react-native';
+import { AppButton } from '@/components/ui/button/AppButton';
 import { GradientView } from '@/components/ui/picture/GradientView';
 import { color, faded } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { PickerFooterButton } from './PickerFooterButton';
 
 type PickerFooterProps = {
-  handleNext?: () => void;
-  route: { name: string };
-  /** The name by which the settings open the picker. */
-  routeName: string;
-  /** Nothing is chosen. */
-  skip?: boolean;
-  text?: string;
+  text: string;
+  /** Shows the forward arrow. */
+  icon: boolean;
+  onPress?: () => void;
 };
 
 /** The end of the list stays clear of the footer by this much. */
 export const ROOM_FOR_FOOTER = moderateScale(140);
 
 /** Confirms the choice, whatever the button says. It lies over the end of the list. */
-export function PickerFooter({
-  handleNext,
-  route,
-  routeName,
-  skip = false,
-  text = 'Proceed',
-}: PickerFooterProps) {
-  const isSettings = route.name === routeName;
-  return (
-    <GradientView colors={FADE} style={styles.band}>
-      <PickerFooterButton
-        text={isSettings ? 'Done' : skip ? 'Skip' : text}
-        icon={!isSettings}
-        onPress={() => handleNext?.()}
-        buttonStyle={styles.button}
-      />
-    </GradientView>
-  );
-}
+export const PickerFooter = ({ text, icon, onPress }: PickerFooterProps) => (
+  <GradientView colors={FADE} style={styles.band}>
+    <AppButton
+      text={text}
+      icon={icon}
+      onClick={() => onPress?.()}
+      buttonStyle={styles.button}
+      textStyle={styles.label}
+    />
+  </GradientView>
+);
 
 const FADE = [faded(color.background, 0), faded(color.background, 0.95)] as const;
 
@@ -53,5 +42,11 @@ const styles = StyleSheet.create({
     // The options below can be seen through it, and pressed.
     pointerEvents: 'box-none',
   },
-  button: { minWidth: moderateScale(236) },
+  button: {
+    minWidth: moderateScale(236),
+    height: moderateScale(55),
+    borderRadius: moderateScale(28),
+    backgroundColor: color.pink,
+  },
+  label: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
 });

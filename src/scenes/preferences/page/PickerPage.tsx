@@ -29,11 +29,11 @@ type PickerPageProps<Kind extends PreferenceKind> = Pick<
 };
 
 export function PickerPage<Kind extends PreferenceKind>({
-  picker: { kind, pageName, offered, chosen, isAll, isLoading, isSaving, change },
+  picker: { kind, isSettings, offered, chosen, isAll, isLoading, isSaving, change },
   list,
   onSwitchAll = () => change({ type: 'allSwitched' }),
   onConfirm,
-  confirmText,
+  confirmText = 'Proceed',
   isBusy = false,
   children,
   footer,
@@ -69,11 +69,9 @@ export function PickerPage<Kind extends PreferenceKind>({
           </View>
           {footer ?? (
             <PickerFooter
-              route={{ name: pageName }}
-              routeName={KINDS[kind].settingsPage}
-              skip={!chosen.length}
-              text={confirmText}
-              handleNext={onConfirm}
+              text={isSettings ? 'Done' : chosen.length ? confirmText : 'Skip'}
+              icon={!isSettings}
+              onPress={onConfirm}
             />
           )}
         </>
