@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useIsFocused } from '@react-navigation/native';
 import { hasGoodPlan } from '@/account/plans/useGoodPlan';
 import { refreshOptions } from '@/account/preferences/optionLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { leaveApp, onBackKey } from '@/platform/backKey';
+import { useBackKey } from '@/components/page/useBackKey';
+import { leaveApp } from '@/platform/backKey';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { keepOnboarding, readText, reportCompletion } from './keepOnboarding';
@@ -56,14 +56,6 @@ export function useRecommendationsProgress() {
     });
   });
   useEffect(() => void run(), []);
-
-  const isFocused = useIsFocused();
-  useEffect(() => {
-    if (!isFocused) return;
-    return onBackKey(() => {
-      leaveApp();
-      return true;
-    });
-  }, [isFocused]);
+  useBackKey(leaveApp);
   return { progress, hasFinishedDeck };
 }

@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { OnboardingBackground } from '@/components/page/OnboardingBackground';
+import { useBackKey } from '@/components/page/useBackKey';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { Carousel, type CarouselHandle } from '@/components/ui/scroll/Carousel';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { Text } from '@/components/ui/text/Text';
-import { onBackKey } from '@/platform/backKey';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -48,7 +48,7 @@ const VIEW = '/welcome///';
 export function WalkthroughScreen() {
   const isFocused = useIsFocused();
   useEffect(() => void analyticsTracker.screenView(VIEW, VIEW), [isFocused]);
-  useEffect(() => (isFocused ? onBackKey(() => true) : undefined), [isFocused]);
+  useBackKey(() => {});
   return (
     <OnboardingBackground>
       {/* Whoever comes back sees it from the start. */}
