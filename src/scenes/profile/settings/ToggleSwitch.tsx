@@ -1,44 +1,23 @@
-import { useCallback, useEffect, useImperativeHandle, useState, type Ref } from 'react';
+import { useEffect, useState } from 'react';
 import { Animated, StyleSheet } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
-type ToggleSwitchProps = {
-  ref?: Ref<{ toggle(active?: boolean): void }>;
-  /** The knob's width. */
-  size?: number;
-  label: string;
-  isActive?: boolean;
-  onPress: () => void;
-  springConfig?: { damping: number; mass: number; stiffness: number };
-};
+type ToggleSwitchProps = { label: string; isActive: boolean; onPress: () => void };
 
 const SPRING = { damping: 20, mass: 0.8, stiffness: 210 };
 
 /** A switch whose knob slides. It turns when its owner hands over the new value. */
-export function ToggleSwitch({
-  ref,
-  size = 15,
-  label,
-  isActive = false,
-  onPress,
-  springConfig = SPRING,
-}: ToggleSwitchProps) {
+export function ToggleSwitch({ label, isActive, onPress }: ToggleSwitchProps) {
   const [place] = useState(() => new Animated.Value(0));
-  const toggle = useCallback(
-    (active = true) => {
-      // The native driver cannot change colours.
-      Animated.spring(place, { toValue: active ? 1 : 0, useNativeDriver: false, ...springConfig }).start();
-    },
-    [place, springConfig],
-  );
-  useImperativeHandle(ref, () => ({ toggle }), [toggle]);
-  useEffect(() => toggle(isActive), [toggle, isActive]);
+  useEffect(() => {
+    // The native driver cannot change colours.
+    Animated.spring(place, { toValue: isActive ? 1 : 0, useNativeDriver: false, ...SPRING }).start();
+  }, [place, isActive]);
 
-  const knob = moderateScale(size);
   const backgroundColor = place.interpolate({ inputRange: [0, 1], outputRange: [color.ink, color.accent] });
-  const translateX = place.interpolate({ inputRange: [0, 1], outputRange: [-knob / 2, knob / 2] });
+  const translateX = place.interpolate({ inputRange: [0, 1], outputRange: [-KNOB / 2, KNOB / 2] });
   return (
     <Touchable
       accessibilityRole="switch"
@@ -47,24 +26,22 @@ export function ToggleSwitch({
       hitSlop={12}
       onPress={onPress}
     >
-      <Animated.View
-        style={[
-          styles.track,
-          { width: 2.5 * knob, height: 1.4 * knob, borderRadius: 0.7 * knob, backgroundColor },
-        ]}
-      >
-        <Animated.View
-          style={[
-            styles.knob,
-            { width: knob, height: knob, borderRadius: knob / 2, transform: [{ translateX }] },
-          ]}
-        />
+      <Animated.View style={[styles.track, { backgroundColor }]}>
+        <Animated.View style={[styles.knob, { transform: [{ translateX }] }]} />
       </Animated.View>
     </Touchable>
   );
 }
 
+const KNOB = moderateScale(15);
+
 const styles = StyleSheet.create({
-  track: { alignItems: 'center', justifyContent: 'center' },
-  knob: { backgroundColor: color.white },
+  track: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 2.5 * KNOB,
+    height: 1.4 * KNOB,
+    borderRadius: 0.7 * KNOB,
+  },
+  knob: { width: KNOB, height: KNOB, borderRadius: KNOB / 2, backgroundColor: color.white },
 });
