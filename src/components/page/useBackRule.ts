@@ -23,14 +23,12 @@ const LEFT_FOR_THE_TABS: readonly string[] = [
 type Arrival = { source?: string } | undefined;
 
 /** What the back button of a page does, and the phone's back key with it. */
-export function useBackRule(onPressBack?: () => void): () => void {
+export function useBackRule(): () => void {
   const { navigate, goBack } = useAppNavigation();
   const navigator = useNavigation();
   const { name, params: { source } = {} } = useRoute<RouteProp<Record<string, Arrival>>>();
 
   return useCallback(() => {
-    onPressBack?.();
-
     const exit = SIGN_UP_EXITS.find(
       (way) => way.page === name && (way.source === undefined || way.source === source),
     );
@@ -41,5 +39,5 @@ export function useBackRule(onPressBack?: () => void): () => void {
     const isFirstPage = openPages.length < 2 || openPages.at(-2)?.name === 'SplashScreen';
     if (isFirstPage || LEFT_FOR_THE_TABS.includes(name)) navigate('MainStack');
     else goBack();
-  }, [onPressBack, name, source, navigator, navigate, goBack]);
+  }, [name, source, navigator, navigate, goBack]);
 }

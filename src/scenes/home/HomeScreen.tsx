@@ -58,7 +58,7 @@ export function HomeScreen() {
         isPremiumUser={isPremiumUser}
         onBackToTop={backToTop}
       />
-      <MainHeader translucent screenName="HomeScreen" blurViewStyle={blur} />
+      <MainHeader screenName="HomeScreen" blurViewStyle={blur} />
     </ScreenBackground>
   );
 }

@@ -46,7 +46,7 @@ export function PremiumScreen() {
         />
       )}
       <PurchaseBanner />
-      <MainHeader translucent screenName="HomeScreen" blurViewStyle={blur} />
+      <MainHeader screenName="HomeScreen" blurViewStyle={blur} />
       <FreePackActivatedModal />
     </ScreenBackground>
   );

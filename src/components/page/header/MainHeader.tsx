@@ -1,5 +1,5 @@
-import { memo, useEffect, useRef } from 'react';
-import { Animated, Platform, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { memo } from 'react';
+import { Animated, Platform, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BlurView } from 'expo-blur';
 import { platformName } from '@/platform/platformName';
@@ -31,46 +31,29 @@ export const blurUnderHeader = (scrolled: Animated.Value): Animated.WithAnimated
 type MainHeaderProps = {
   /** Chooses the title; Home's bar when there is none. */
   route?: string;
-  /** Floats over the content. */
-  translucent?: boolean;
   /** "HomeScreen" has the profile button. */
   screenName?: string;
-  /** Fades the blur behind the header in and out. Without a value it stays as it is. */
-  onScroll?: boolean;
-  /** Its opacity wins over the fade. */
+  /** With it, the header floats over the content, which this blurs. */
   blurViewStyle?: Animated.WithAnimatedValue<ViewStyle>;
-  style?: StyleProp<ViewStyle>;
 };
 
-export const MainHeader = memo(function MainHeader({
-  route,
-  translucent = false,
-  screenName = '',
-  onScroll,
-  blurViewStyle,
-  style,
-}: MainHeaderProps) {
+export const MainHeader = memo(function MainHeader({ route, screenName, blurViewStyle }: MainHeaderProps) {
   const { top } = useSafeAreaInsets();
-  const blurOpacity = useRef(new Animated.Value(0)).current;
-
-  useEffect(() => {
-    if (onScroll === undefined) return;
-    Animated.timing(blurOpacity, { toValue: onScroll ? 1 : 0, duration: 80, useNativeDriver: false }).start();
-  }, [onScroll, blurOpacity]);
-
-  const place = translucent
+  const place = blurViewStyle
     ? [styles.floating, { height: MAIN_HEADER_HEIGHT + top, paddingTop: top }]
     : { marginTop: top };
 
   return (
-    <View style={[styles.bar, place, style]}>
-      <Animated.View style={[StyleSheet.absoluteFill, groundOfBlur, { opacity: blurOpacity }, blurViewStyle]}>
-        <BlurView
-          tint={platformName() === 'ios' ? 'systemUltraThinMaterialDark' : 'dark'}
-          intensity={44}
-          style={StyleSheet.absoluteFill}
-        />
-      </Animated.View>
+    <View style={[styles.bar, place]}>
+      {blurViewStyle && (
+        <Animated.View style={[StyleSheet.absoluteFill, groundOfBlur, blurViewStyle]}>
+          <BlurView
+            tint={platformName() === 'ios' ? 'systemUltraThinMaterialDark' : 'dark'}
+            intensity={44}
+            style={StyleSheet.absoluteFill}
+          />
+        </Animated.View>
+      )}
       <View style={styles.title}>
         <MainHeaderTitle route={route} />
       </View>

@@ -1,19 +1,17 @@
-import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { platformName } from '@/platform/platformName';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
-type OnboardingBackButtonProps = { onPress?: () => void; style?: StyleProp<ViewStyle> };
-
 /** The back arrow in the top left corner of the pages that ask for a person's taste. */
-export const OnboardingBackButton = ({ onPress, style }: OnboardingBackButtonProps) => (
+export const OnboardingBackButton = ({ onPress }: { onPress?: () => void }) => (
   <ActionIconButton
     buttonName="backButton"
     source={IMAGES.backward_arrow}
     onPress={onPress}
-    style={[styles.button, style]}
+    style={styles.button}
     imageStyle={styles.arrow}
   />
 );

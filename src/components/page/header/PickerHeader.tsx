@@ -1,4 +1,4 @@
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -20,7 +20,6 @@ type PickerHeaderProps = {
   handleBackPress?: () => void;
   skipButton?: boolean;
   skipNavigation?: () => void;
-  titleViewStyle?: StyleProp<ViewStyle>;
 };
 
 /** The top of a page on which somebody says what they like. */
@@ -34,10 +33,9 @@ export const PickerHeader = ({
   handleBackPress,
   skipButton = false,
   skipNavigation,
-  titleViewStyle,
 }: PickerHeaderProps) => (
   <View style={styles.header}>
-    <View style={[styles.titles, titleViewStyle]}>
+    <View style={styles.titles}>
       <AppText text={title} fontStyle="bold" style={styles.title} heading="page" />
       <AppText text={subTitle} fontStyle="light" style={styles.subTitle} />
     </View>

@@ -11,7 +11,6 @@ import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
-import { HeaderProfileButton } from './HeaderProfileButton';
 import { Text } from '@/components/ui/text/Text';
 import { useBackKey } from '../useBackKey';
 import { useBackRule } from '../useBackRule';
@@ -25,14 +24,11 @@ export type ScreenHeaderProps = {
   textTransform?: 'capitalize' | 'none';
   /** The way past a sign-in page, in place of `children`. */
   onSkip?: () => void;
-  showSettingButton?: boolean;
   /** Floats over the top of the content. */
   translucent?: boolean;
   /** Hides what has scrolled under the header, on Android also with a blur of this strength. */
   blurAmount?: number;
   style?: StyleProp<ViewStyle>;
-  /** Called before the back rule, which runs in any case. */
-  onPressBack?: () => void;
   /** The page's own buttons, on the right. */
   children?: ReactNode;
 };
@@ -41,14 +37,12 @@ export function ScreenHeader({
   title,
   textTransform = 'capitalize',
   onSkip,
-  showSettingButton = false,
   translucent = false,
   blurAmount,
   style,
-  onPressBack,
   children,
 }: ScreenHeaderProps) {
-  const goBack = useBackRule(onPressBack);
+  const goBack = useBackRule();
   useBackKey(goBack);
   const roomAbove = useRoomAbove();
 
@@ -75,7 +69,6 @@ export function ScreenHeader({
               <Text text={title} numberOfLines={2} style={[styles.title, { textTransform }]} heading="page" />
             </View>
             {onSkip && <SkipLink onPress={onSkip} />}
-            {showSettingButton && <HeaderProfileButton />}
           </>
         )}
       </View>
