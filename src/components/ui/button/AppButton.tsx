@@ -27,7 +27,6 @@ export type AppButtonProps = {
   /** Shows the image on the right. */
   icon?: boolean;
   rightIconSource?: ImageSourcePropType;
-  rightIconStyle?: StyleProp<ViewStyle>;
   leftIcon?: boolean;
   leftIconPath?: ImageSourcePropType;
   leftIconColor?: string;
@@ -53,7 +52,6 @@ export function AppButton({
   isChosen,
   icon = false,
   rightIconSource = IMAGES.forwordArrowIcon,
-  rightIconStyle,
   leftIcon,
   leftIconPath,
   leftIconColor = color.accent,
@@ -88,7 +86,7 @@ export function AppButton({
       {children}
       <AppText text={text} fontStyle={fontStyle} style={labelStyle} />
       {icon && (
-        <View style={[styles.rightIconBox, rightIconStyle]}>
+        <View style={styles.rightIconBox}>
           <Image
             source={rightIconSource}
             contentFit="contain"

@@ -15,7 +15,6 @@ type IconTextButtonProps = {
   imageTint?: string;
   imageViewStyle?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
-  iconTextStyle?: StyleProp<TextStyle>;
   textFont?: FontStyle;
   resizeMode?: ImageContentFit;
   textProps?: TextProps;
@@ -32,7 +31,6 @@ export function IconTextButton({
   imageTint,
   imageViewStyle,
   textStyle = {},
-  iconTextStyle = {},
   textFont = 'regular',
   resizeMode = 'scale-down',
   textProps,
@@ -44,9 +42,7 @@ export function IconTextButton({
   return (
     <Touchable onPress={onPress} style={style} {...buttonProps}>
       {imageViewStyle && icon ? <View style={imageViewStyle}>{icon}</View> : icon}
-      {!icon && (
-        <AppText text={item.iconText} fontStyle={textFont} style={iconTextStyle} textProps={textProps} />
-      )}
+      {!icon && <AppText text={item.iconText} fontStyle={textFont} textProps={textProps} />}
       <AppText text={title} fontStyle={textFont} style={textStyle} textProps={textProps} />
     </Touchable>
   );

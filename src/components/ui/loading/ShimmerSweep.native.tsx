@@ -43,13 +43,13 @@ export function ShimmerSweep(props: ShimmerSweepProps) {
   return <>{hasBegun && <Sweep {...props} />}</>;
 }
 
-function Sweep({ colors, style }: ShimmerSweepProps) {
+function Sweep({ colors }: ShimmerSweepProps) {
   const [width, setWidth] = useState(0);
   const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [-width, width] });
   return (
     <View style={styles.fill} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
       {width > 0 && (
-        <Animated.View style={[styles.fill, { transform: [{ translateX }] }, style]}>
+        <Animated.View style={[styles.fill, { transform: [{ translateX }] }]}>
           <LinearGradient colors={colors} start={BAND_START} end={BAND_END} style={styles.fill} />
         </Animated.View>
       )}

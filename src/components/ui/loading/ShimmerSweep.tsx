@@ -1,5 +1,5 @@
 import { useLayoutEffect, useMemo, useRef } from 'react';
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useNavigationState, useRoute } from '@react-navigation/native';
 import type { LinearGradientProps } from 'expo-linear-gradient';
 import { useIsCovered } from '@/platform/browser/navigationScreens';
@@ -7,7 +7,6 @@ import { useIsCovered } from '@/platform/browser/navigationScreens';
 export type ShimmerSweepProps = {
   /** From the left to the right of the band. */
   colors: LinearGradientProps['colors'];
-  style?: StyleProp<ViewStyle>;
 };
 
 const PAUSE = 200;
@@ -17,7 +16,7 @@ const CYCLE = PAUSE + 2550;
  * Carries a band of light from beyond the left edge of its parent to beyond the right one, again and again. The browser
  * moves and paints it by itself, so a page full of skeletons leaves the script free to load what they stand for.
  */
-export function ShimmerSweep({ colors, style }: ShimmerSweepProps) {
+export function ShimmerSweep({ colors }: ShimmerSweepProps) {
   const band = useRef<View>(null);
   const isHidden = useIsOutOfSight();
   // All sweeps count from the same moment, whenever they appear or go on.
@@ -31,12 +30,7 @@ export function ShimmerSweep({ colors, style }: ShimmerSweepProps) {
   return (
     <View
       ref={band}
-      style={[
-        styles.band,
-        !isHidden && styles.sweep,
-        { animationDelay, backgroundImage } as ViewStyle,
-        style,
-      ]}
+      style={[styles.band, !isHidden && styles.sweep, { animationDelay, backgroundImage } as ViewStyle]}
     />
   );
 }

@@ -2,12 +2,10 @@ import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
-import { ShimmerSweep, type ShimmerSweepProps } from './ShimmerSweep';
+import { ShimmerSweep } from './ShimmerSweep';
 
 type SkeletonBlockProps = {
   wrapperStyle?: StyleProp<ViewStyle>;
-  gradientStyle?: StyleProp<ViewStyle>;
-  colors?: ShimmerSweepProps['colors'];
   /** For what stays below the screen: its light would go on sweeping there. */
   isStill?: boolean;
 };
@@ -15,17 +13,8 @@ type SkeletonBlockProps = {
 const BAND = [color.skeleton, color.quietGround, color.skeleton] as const;
 
 /** A grey-violet block with a light band that sweeps across it, in step with all others. */
-export const SkeletonBlock = memo(function SkeletonBlock({
-  wrapperStyle,
-  gradientStyle,
-  colors = BAND,
-  isStill = false,
-}: SkeletonBlockProps) {
-  return (
-    <View style={[styles.block, wrapperStyle]}>
-      {!isStill && <ShimmerSweep colors={colors} style={gradientStyle} />}
-    </View>
-  );
+export const SkeletonBlock = memo(function SkeletonBlock({ wrapperStyle, isStill }: SkeletonBlockProps) {
+  return <View style={[styles.block, wrapperStyle]}>{!isStill && <ShimmerSweep colors={BAND} />}</View>;
 });
 
 const styles = StyleSheet.create({

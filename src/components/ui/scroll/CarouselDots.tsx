@@ -7,7 +7,6 @@ type CarouselDotsProps = {
   dotsLength?: number;
   /** Size, shape and spacing of one dot. */
   dotStyle?: StyleProp<ViewStyle>;
-  dotActiveColor?: string;
   dotInactiveColor?: string;
 };
 
@@ -23,7 +22,6 @@ export const CarouselDots = memo(function CarouselDots({
   activeIndex,
   dotsLength = 0,
   dotStyle,
-  dotActiveColor = color.mark,
   dotInactiveColor = color.restingDot,
 }: CarouselDotsProps) {
   return (
@@ -32,7 +30,7 @@ export const CarouselDots = memo(function CarouselDots({
         <View
           key={index}
           testID={index === activeIndex ? 'active-dot' : 'dot'}
-          style={[dotStyle, { backgroundColor: index === activeIndex ? dotActiveColor : dotInactiveColor }]}
+          style={[dotStyle, { backgroundColor: index === activeIndex ? color.mark : dotInactiveColor }]}
         />
       ))}
     </View>

@@ -21,7 +21,6 @@ export function WhenNear({ height, style, children }: WhenNearProps) {
       if (place.height > 0 && place.y < 2 * screen && place.y + place.height > -screen) setIsNear(true);
     },
     !isNear,
-    LOOK_EVERY,
   );
   return (
     <View ref={view} collapsable={false} style={[{ minHeight: height }, style]}>
@@ -29,5 +28,3 @@ export function WhenNear({ height, style, children }: WhenNearProps) {
     </View>
   );
 }
-
-const LOOK_EVERY = 100;

@@ -5,6 +5,9 @@ import { useIsFocused } from '@react-navigation/native';
 /** A view's rectangle in the coordinates of the window. */
 export type WindowPlace = { x: number; y: number; width: number; height: number };
 
+/** Milliseconds. */
+const LOOK_EVERY = 100;
+
 /**
  * Asks again and again where the view stands, while `isOn` and while its page is on top. No event tells of scrolling in
  * some page around it.
@@ -12,8 +15,7 @@ export type WindowPlace = { x: number; y: number; width: number; height: number 
 export function useWindowPlace(
   view: RefObject<View | null>,
   onPlace: (place: WindowPlace) => void,
-  isOn: boolean,
-  delay: number,
+  isOn = true,
 ): void {
   const isWatched = useIsFocused() && isOn;
   const latest = useRef(onPlace);
@@ -27,10 +29,10 @@ export function useWindowPlace(
       view.current?.measureInWindow((x, y, width, height) => {
         if (isWatching) latest.current({ x, y, width, height });
       });
-    }, delay);
+    }, LOOK_EVERY);
     return () => {
       isWatching = false;
       clearInterval(timer);
     };
-  }, [view, isWatched, delay]);
+  }, [view, isWatched]);
 }

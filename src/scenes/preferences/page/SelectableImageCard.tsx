@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Image, ImageBackground } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -14,7 +14,6 @@ type SelectableImageCardProps = {
   imageUrl?: string | null;
   isSelected?: boolean;
   onPress?: () => void;
-  imageCardStyleProp?: StyleProp<ViewStyle>;
 };
 
 const WIDTH = layout.SCREEN_WIDTH / 2 - 2 * moderateScale(15);
@@ -27,7 +26,6 @@ export const SelectableImageCard = memo(function SelectableImageCard({
   imageUrl,
   isSelected = false,
   onPress,
-  imageCardStyleProp,
 }: SelectableImageCardProps) {
   return (
     <View aria-selected={isSelected}>
@@ -36,7 +34,7 @@ export const SelectableImageCard = memo(function SelectableImageCard({
         source={{ uri: imageUrl ? getWebpUrl(WIDTH, HEIGHT, imageUrl) : NO_PICTURE }}
         borderRadius={moderateScale(8)}
         onPress={onPress}
-        style={[styles.card, isSelected && styles.faded, imageCardStyleProp]}
+        style={[styles.card, isSelected && styles.faded]}
       />
       {/* Over the poster, so that they do not fade with it. */}
       <View style={styles.caption}>
