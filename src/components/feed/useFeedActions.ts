@@ -7,8 +7,6 @@ import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { onBackKey } from '@/platform/backKey';
-import { movieData } from '@/store/actions/titles';
-import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams, trailerParams } from '@/utils/title/titleDetailParams';
 import { isFreeOnYouTube } from '@/utils/title/showings';
@@ -77,7 +75,6 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
     };
 
     const openTitle = (title: TitleRecord, index: number, params: Record<string, unknown>) => {
-      store.dispatch(movieData());
       actionDispatch(actions.UPDATE_MOVIE_TRAILER_BUTTON, true);
       navigation.push('MovieDetail', {
         ...titleDetailParams(title, latest.current.routeName),

@@ -2,8 +2,6 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { TitlePosterCard } from '@/components/title/card/TitlePosterCard';
 import type { TitleRecord } from '@/constants/records';
-import { movieData } from '@/store/actions/titles';
-import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { getPosterURL, titleId } from '@/utils/title/titleFacts';
@@ -21,7 +19,6 @@ export function SimilarTitleCard({ title, heading, pageName, style }: SimilarTit
   const open = () => {
     if (!titleId(title) || !navigation.isFocused()) return;
     reportSimilarTitleClick(title);
-    store.dispatch(movieData());
     navigation.push('MovieDetail', titleDetailParams(title, pageName));
   };
   return (

@@ -9,8 +9,6 @@ import { WhenNear } from '@/components/ui/scroll/WhenNear';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { useShownTitles } from '@/context-store/useTitleFlags';
-import { movieData } from '@/store/actions/titles';
-import { store } from '@/store/store';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -67,7 +65,6 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
   const openTitle = (tapped: TitleRecord) => {
     if (!titleId(tapped)) return;
     reportOpening(tapped);
-    store.dispatch(movieData());
     navigation.push('MovieDetail', titleDetailParams(tapped, pageName));
     reportClick(tapped, row);
   };

@@ -6,8 +6,6 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { useReturns } from '@/platform/useReturns';
-import { movieData } from '@/store/actions/titles';
-import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -76,7 +74,6 @@ function useOpenTitle() {
   const navigation = useAppNavigation();
   return (title: TitleRecord) => {
     if (title.content_type === 'sport') return openSport(navigation, title);
-    store.dispatch(movieData());
     navigation.push('MovieDetail', titleDetailParams(title, SCREENS.PROFILE_LIKED_MOVIES));
   };
 }
