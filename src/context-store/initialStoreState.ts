@@ -92,10 +92,8 @@ export const initialStoreState: StoreState = {
     castAndCrew: waiting,
     timeToKillMovies: { loading: true, data: [] },
   },
-  newsDetails: { loading: true, data: {}, moviesAndShows: [] },
+  newsDetails: { moviesAndShows: [] },
   newsRoomContents: emptyPages,
-  criticsReview: emptyPages,
-  commonReviewDetails: { loading: true, data: {} },
   showHideHomeScreenCTA: false,
   userReviews: {
     data: {},

@@ -5,7 +5,6 @@ import type {
   PersonDetailRecord,
   SubscriptionPlan,
   TitleRecord,
-  TitleReviewRecord,
   UserInfoRecord,
   UserSubscription,
 } from '@/constants/records';
@@ -129,10 +128,8 @@ export type StoreState = PreferencesState & {
     castAndCrew: { loading: boolean; data: unknown[]; actualData: unknown[] };
     timeToKillMovies: { loading: boolean; data: TitleRecord[] };
   } & Named<'news' | 'quiz' | 'podcast' | 'listicles' | 'interviews' | 'reviews', PagedList<Article>>;
-  newsDetails: { loading: boolean; data: Article; moviesAndShows: TitleRecord[] };
+  newsDetails: { moviesAndShows: TitleRecord[] };
   newsRoomContents: PagedList<Article>;
-  criticsReview: PagedList<TitleReviewRecord>;
-  commonReviewDetails: { loading: boolean; data: Article };
   /** Absent until somebody has asked for the pages. */
   supportPages?: { loading: boolean; data: SupportPagesRecord };
   /** HTML for the support page. Absent until somebody brings it. */

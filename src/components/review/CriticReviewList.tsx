@@ -26,7 +26,7 @@ import { isEmptyArray } from '@/utils/values';
 import { criticReviewTarget } from './criticReviewTarget';
 
 export type CriticReviewListProps = {
-  criticsData?: TitleReviewRecord[];
+  criticsData?: readonly TitleReviewRecord[];
   /** The reviews stand on a white sheet. */
   watchlistMovieShow?: boolean;
   /** Named where there is no review yet. */

@@ -1,4 +1,4 @@
-import type { HomeWidgetEntry, PageCounters, TitleRecord, TitleReviewRecord } from '@/constants/records';
+import type { HomeWidgetEntry, PageCounters, TitleRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
 import { countersOf } from '@/store/shared/lists';
 import { processMovieData } from '@/store/shared/titleFlags';
@@ -19,31 +19,24 @@ const changeWidgets = (state: StoreState, changes: Partial<StoreState['home']['w
 const putSection = (state: StoreState, section: string, entry: HomeSection) =>
   changeWidgets(state, { sections: { ...state.home.widgets.sections, [section]: entry } });
 
-const editorial =
-  (list: EditorialList, loading: boolean, data: Articles) =>
-  (state: StoreState): StoreState => ({
-    ...state,
-    home: { ...state.home, [list]: { ...state.home[list], loading, data } },
-  });
-const ask = (list: EditorialList) => editorial(list, true, []);
-const drop = (list: EditorialList) => editorial(list, false, []);
 const fill =
   (list: EditorialList) =>
-  (state: StoreState, { data }: { data: Articles }) =>
-    editorial(list, false, data)(state);
+  (state: StoreState, { data }: { data: Articles }): StoreState => ({
+    ...state,
+    home: { ...state.home, [list]: { ...state.home[list], loading: false, data } },
+  });
 
-const change = <Key extends 'newsRoomContents' | 'newsDetails' | 'commonReviewDetails' | 'criticsReview'>(
-  state: StoreState,
-  key: Key,
-  changes: Partial<StoreState[Key]>,
-): StoreState => ({ ...state, [key]: { ...state[key], ...changes } });
+const changeNewsRoom = (state: StoreState, changes: Partial<StoreState['newsRoomContents']>): StoreState => ({
+  ...state,
+  newsRoomContents: { ...state.newsRoomContents, ...changes },
+});
 
 const changeTimeToKill = (
   state: StoreState,
   timeToKillMovies: StoreState['home']['timeToKillMovies'],
 ): StoreState => ({ ...state, home: { ...state.home, timeToKillMovies } });
 
-/** The Home tab, the news room and the article that is being read. */
+/** The Home tab and the news room. */
 export const homeAndArticleCases = {
   INITIATE_HOME_SCREEN_WIDGET_LIST: (state) => changeWidgets(state, { loading: true, data: [] }),
   FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS: (state, data: HomeWidgetEntry[]) =>
@@ -57,24 +50,13 @@ export const homeAndArticleCases = {
   FETCH_SECTION_DATA_FAILURE: (state, section: string) =>
     putSection(state, section, { loading: false, data: [], actualData: [] }),
 
-  INITIATE_FETCH_NEWS_FOR_HOME: ask('news'),
+  // The old articles stay on the screen until the new ones are there.
   FETCH_NEWS_FOR_HOME_SUCCESS: fill('news'),
-  FETCH_NEWS_FOR_HOME_FAILURE: drop('news'),
-  INITIATE_FETCH_QUIZ_FOR_HOME: ask('quiz'),
   FETCH_QUIZ_FOR_HOME_SUCCESS: fill('quiz'),
-  FETCH_QUIZ_FOR_HOME_FAILURE: drop('quiz'),
-  INITIATE_FETCH_PODCAST_FOR_HOME: ask('podcast'),
   FETCH_PODCAST_FOR_HOME_SUCCESS: fill('podcast'),
-  FETCH_PODCAST_FOR_HOME_FAILURE: drop('podcast'),
-  INITIATE_FETCH_INTERVIEWS_FOR_HOME: ask('interviews'),
   FETCH_INTERVIEWS_FOR_HOME_SUCCESS: fill('interviews'),
-  FETCH_INTERVIEWS_FOR_HOME_FAILURE: drop('interviews'),
-  INITIATE_FETCH_LISTICLES_NEWS_FOR_HOME: ask('listicles'),
   FETCH_LISTICLES_NEWS_FOR_HOME_SUCCESS: fill('listicles'),
-  FETCH_LISTICLES_NEWS_FOR_HOME_FAILURE: drop('listicles'),
-  // The old reviews stay on the screen until the new ones are there.
   FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS: fill('reviews'),
-  FETCH_REVIEWS_NEWS_FOR_HOME_FAILURE: drop('reviews'),
 
   INITIATE_FETCH_TIME_TO_KILL_MOVIES: (state) => changeTimeToKill(state, { loading: true, data: [] }),
   FETCH_TIME_TO_KILL_MOVIES_SUCCESS: (state, { data }: { data: TitleRecord[] }) =>
@@ -84,45 +66,22 @@ export const homeAndArticleCases = {
     }),
   FETCH_TIME_TO_KILL_MOVIES_FAILURE: (state) => changeTimeToKill(state, { loading: false, data: [] }),
 
-  INITIATE_NEWS_ROOM_CONTENTS: (state) => change(state, 'newsRoomContents', { loading: true, data: [] }),
+  INITIATE_NEWS_ROOM_CONTENTS: (state) => changeNewsRoom(state, { loading: true, data: [] }),
   FETCH_NEWS_ROOM_CONTENTS_SUCCESS: (state, page: NewsPage) =>
-    change(state, 'newsRoomContents', {
+    changeNewsRoom(state, {
       loading: false,
       data: newEntries(present(page.news)),
       ...countersOf(page),
     }),
-  FETCH_NEWS_ROOM_CONTENTS_FAILURE: (state) =>
-    change(state, 'newsRoomContents', { loading: false, data: [] }),
-  INITIATE_MORE_NEWS_ROOM_CONTENTS: (state) => change(state, 'newsRoomContents', { loadMore: true }),
+  FETCH_NEWS_ROOM_CONTENTS_FAILURE: (state) => changeNewsRoom(state, { loading: false, data: [] }),
+  INITIATE_MORE_NEWS_ROOM_CONTENTS: (state) => changeNewsRoom(state, { loadMore: true }),
   FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS: (state, page: NewsPage) =>
-    change(state, 'newsRoomContents', {
+    changeNewsRoom(state, {
       loadMore: false,
       data: newEntries([...state.newsRoomContents.data, ...present(page.news)]),
       ...countersOf(page),
     }),
-  FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE: (state) =>
-    change(state, 'newsRoomContents', { loadMore: false, data: [] }),
-
-  INITIATE_FETCH_NEWS_CONTENT_BY_ID: (state) => change(state, 'newsDetails', { loading: true, data: {} }),
-  FETCH_NEWS_CONTENT_BY_ID_SUCCESS: (state, data: Article) =>
-    change(state, 'newsDetails', { loading: false, data }),
-  FETCH_NEWS_CONTENT_BY_ID_FAILURE: (state) => change(state, 'newsDetails', { loading: false, data: {} }),
-  MOVIES_AND_SHOWS_FROM_LISTICLE: (state, { moviesAndShows }: { moviesAndShows: TitleRecord[] }) =>
-    change(state, 'newsDetails', { moviesAndShows }),
-
-  INITIATE_FETCH_CONTENT_REVIEW_BY_ID: (state) =>
-    change(state, 'commonReviewDetails', { loading: true, data: {} }),
-  FETCH_CONTENT_REVIEW_BY_ID_SUCCESS: (state, data: Article) =>
-    change(state, 'commonReviewDetails', { loading: false, data }),
-  FETCH_CONTENT_REVIEW_BY_ID_FAILURE: (state) =>
-    change(state, 'commonReviewDetails', { loading: false, data: {} }),
-
-  INITIATE_FETCH_CRITICS_REVIEW: (state) =>
-    change(state, 'criticsReview', { loading: true, loadMore: false, data: [] }),
-  FETCH_CRITICS_REVIEW_SUCCESS: (state, data: TitleReviewRecord[]) =>
-    change(state, 'criticsReview', { loading: false, loadMore: false, data: [...data] }),
-  FETCH_CRITICS_REVIEW_FAILURE: (state) =>
-    change(state, 'criticsReview', { loading: false, loadMore: false }),
+  FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE: (state) => changeNewsRoom(state, { loadMore: false, data: [] }),
 
   INITIATE_FETCH_SUPPORT_PAGES: (state) => ({
     ...state,

@@ -1,10 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
-import { actionDispatch } from '@/context-store/contextStore';
 import { Image } from '@/platform/Image';
-import { movieData } from '@/store/actions/titles';
-import { store } from '@/store/store';
 import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -38,16 +35,11 @@ export function StrimzoRatingCard({
   const navigation = useAppNavigation();
   if (!Number(rating)) return null;
 
-  const openReviews = () => {
-    actionDispatch('INITIATE_FETCH_CRITICS_REVIEW');
-    store.dispatch(movieData());
-    navigation.push('Review', { reviewData: data });
-  };
   return (
     <Touchable
       accessibilityRole={enableClick ? 'button' : undefined}
       disabled={!enableClick}
-      onPress={openReviews}
+      onPress={() => navigation.push('Review', { reviewData: data })}
       style={styles.row}
     >
       <View style={styles.box}>

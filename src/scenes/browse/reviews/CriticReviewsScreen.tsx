@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
+import { corvidApi } from '@/api/corvidApi';
 import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -13,32 +14,38 @@ import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { Title } from '@/components/ui/text/Title';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import { useContextStore } from '@/context-store/StoreProvider';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 import { openShowings } from '@/utils/title/showings';
-import { getPosterURL } from '@/utils/title/titleFacts';
-import { useCriticReviews } from './useCriticReviews';
+import { getPosterURL, titleId } from '@/utils/title/titleFacts';
+import { gridAnswer } from '../grid/gridAnswer';
+import { useGridList } from '../grid/useGridList';
 
 const NO_TITLE: TitleRecord = {};
 
 /** What the critics write about one title. */
 export function CriticReviewsScreen() {
   const { reviewData: title = NO_TITLE } = usePageParams<'Review'>();
-  const { data: reviews, loading } = useContextStore((state) => state.criticsReview);
-  const { hasFailed, tryAgain } = useCriticReviews(title);
+  const id = titleId(title);
+  const { status, entries, tryAgain } = useGridList({
+    ask: async ({ limit }) => {
+      if (!id) return { entries: [] };
+      const { data: answer } = await corvidApi.getCriticsReview({ id, page: 1, limit });
+      return gridAnswer(answer && (answer.data?.result ?? []));
+    },
+    limit: 20,
+    reason: id,
+  });
   return (
     <PageContainer title="Reviews" translucent>
       <TitleBlock title={title} />
-      {loading ? (
-        <LoaderOverlay paddingTopForReview />
-      ) : hasFailed ? (
-        <ErrorView errorKey="reviewserror" handleTryAgain={tryAgain} />
-      ) : (
+      {status === 'waiting' && <LoaderOverlay paddingTopForReview />}
+      {status === 'failed' && <ErrorView errorKey="reviewserror" handleTryAgain={tryAgain} />}
+      {status === 'ready' && (
         <CriticsReviewsSection
           selectedItem={title}
-          criticsData={reviews}
+          criticsData={entries}
           movieOrShowName={title.name}
           pageName={SCREENS.CRITIC_REVIEWS}
         />
