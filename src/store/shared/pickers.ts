@@ -15,7 +15,6 @@ import type {
   ProviderOption,
   SwipeDeck,
 } from '../types';
-import { toggled } from './lists';
 
 type PickerKey = 'ottProviders' | 'onboardGenres' | 'onboardCasts' | 'onboardCrews';
 
@@ -148,13 +147,6 @@ export const pickerCases = {
       data: genres.filter((genre) => genre && 'icon_url' in genre),
     }),
   FETCH_GENRES_FAILURE: (state) => change(state, 'onboardGenres', { ...empty, lastPage: 0, currentPage: 0 }),
-  SELECT_ONBOARD_GENRES: (state, genre: GenreOption) =>
-    change(state, 'onboardGenres', {
-      selectedGenres: toggled(state.onboardGenres.selectedGenres, genre, '_id'),
-    }),
-  SELECT_ALL_GENRES: (state) =>
-    change(state, 'onboardGenres', { selectedGenres: [...state.onboardGenres.data] }),
-  UNSELECT_ALL_GENRES: (state) => change(state, 'onboardGenres', { selectedGenres: [] }),
   UPDATE_SELECTED_GENRES: (state, selectedGenres: GenreOption[]) =>
     change(state, 'onboardGenres', { selectedGenres }),
 
@@ -171,12 +163,6 @@ export const pickerCases = {
   FETCH_MORE_ONBOARDING_CASTS_SUCCESS: (state, page: ListPage<CastEntry>) =>
     change(state, 'onboardCasts', furtherPage(state.onboardCasts.data, castOptions(page.data), page)),
   FETCH_MORE_ONBOARDING_CASTS_FAILURE: loadMore('onboardCasts', false),
-  SELECT_ONBOARD_CAST: (state, person: CastOption) =>
-    change(state, 'onboardCasts', {
-      selectedCasts: toggled(state.onboardCasts.selectedCasts, person, 'name'),
-    }),
-  SELECT_ALL_CASTS: (state) => change(state, 'onboardCasts', { selectedCasts: [...state.onboardCasts.data] }),
-  UNSELECT_ALL_CASTS: (state) => change(state, 'onboardCasts', { selectedCasts: [] }),
   UPDATE_SELECTED_CASTS: (state, selectedCasts: CastOption[]) =>
     change(state, 'onboardCasts', { selectedCasts }),
 
@@ -193,12 +179,6 @@ export const pickerCases = {
   FETCH_MORE_ONBOARDING_CREW_SUCCESS: (state, page: ListPage<CrewEntry>) =>
     change(state, 'onboardCrews', furtherPage(state.onboardCrews.data, crewOptions(page.data), page)),
   FETCH_MORE_ONBOARDING_CREW_FAILURE: loadMore('onboardCrews', false),
-  SELECT_ONBOARD_CREW: (state, person: CrewOption) =>
-    change(state, 'onboardCrews', {
-      selectedCrews: toggled(state.onboardCrews.selectedCrews, person, '_id'),
-    }),
-  SELECT_ALL_CREWS: (state) => change(state, 'onboardCrews', { selectedCrews: [...state.onboardCrews.data] }),
-  UNSELECT_ALL_CREWS: (state) => change(state, 'onboardCrews', { selectedCrews: [] }),
   UPDATE_SELECTED_CREWS: (state, selectedCrews: CrewOption[]) =>
     change(state, 'onboardCrews', { selectedCrews }),
 
