@@ -54,9 +54,7 @@ export const initialStoreState: StoreState = {
   onboardUser: { isNonOnboarded: false, isAppStateRetrived: false },
   userOnboarded: false,
   isSkip: false,
-  setClearInput: false,
   sync: syncAtStart,
-  releaseYears: { data: [], selectedReleaseYear: [] },
 
   recommendations: emptyFeed,
   recommendationsForStreamingNow: {
@@ -114,7 +112,6 @@ export const initialStoreState: StoreState = {
   },
   similarTitleData: { seoKey: '', type: '', strimzoId: '' },
   currentProviderId: '',
-  clickedMovie: '',
 
   searchResults: searchAtStart,
 
@@ -160,8 +157,6 @@ export const initialStoreState: StoreState = {
   },
 
   subscriptionSectionData: { loading: true, data: [] },
-  subscriptionListData: { loading: true, data: [] },
-  premiumUserPlans: { data: [] },
   paymentSuccessBanner: noPaymentBanner,
   planCancelSuccessBanner: { show: false, description: '' },
   lowestPriceArr: [],

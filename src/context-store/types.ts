@@ -17,7 +17,6 @@ import type {
   ProviderOption,
   RecommendationOption,
   RefinePage,
-  ReleaseYearOption,
   SyncFlags,
   UserProfileState,
 } from '@/store/types';
@@ -102,10 +101,7 @@ export type StoreState = PreferencesState & {
   /** The server knows preferences of this person or device. */
   userOnboarded: boolean;
   isSkip: boolean;
-  /** Tells the search page to empty its field. */
-  setClearInput: boolean;
   sync: SyncFlags;
-  releaseYears: { data: ReleaseYearOption[]; selectedReleaseYear: ReleaseYearOption[] };
 
   recommendations: RecommendationList;
   recommendationsForStreamingNow: RecommendationList<CalendarTitles | never[]>;
@@ -143,8 +139,6 @@ export type StoreState = PreferencesState & {
   actorDetail: { loading: boolean; data: PersonDetailRecord; movies: TitleGroup; popular_for: TitleGroup };
   similarTitleData: { seoKey: string; type: string; strimzoId: string };
   currentProviderId: string;
-  /** Sections titled "Because you watched" go by it; nothing sets it yet. */
-  clickedMovie: string;
 
   searchResults: SearchState;
 
@@ -158,8 +152,6 @@ export type StoreState = PreferencesState & {
   };
 
   subscriptionSectionData: { loading: boolean; hasFailed?: boolean; data: PremiumWidgetEntry[] };
-  subscriptionListData: { loading: boolean; data: unknown[] };
-  premiumUserPlans: { data: unknown };
   paymentSuccessBanner: PaymentSuccessBanner;
   planCancelSuccessBanner: { show: boolean; description: string };
   /** The cheapest plan that costs anything, or an empty list. */

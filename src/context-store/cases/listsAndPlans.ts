@@ -52,7 +52,6 @@ export const listAndPlanCases = {
     ...state,
     subscriptionSectionData: { data: [], loading: false, hasFailed: true },
   }),
-  FETCH_CHANNELS_DATA_SUCCESS: (state) => ({ ...state, subscriptionListData: { data: [], loading: false } }),
 
   LOWEST_PRICE_TO_DISPLAY: put('lowestPriceArr'),
   UPDATE_IS_USER_SUBSCRIBED: (
@@ -62,7 +61,6 @@ export const listAndPlanCases = {
   SHOW_UPGRADE_AD: put('showUpgradeAd'),
   SET_PLAN_CANCEL_SUCCESS_BANNER: put('planCancelSuccessBanner'),
   GET_APPLIED_COUPON_DETAILS: put('appliedCouponDetails'),
-  STORE_PREMIUM_USER_DATA_SUCCESS: (state, data: unknown) => ({ ...state, premiumUserPlans: { data } }),
   SAVE_MY_SUBSCRIPTION_PLANS: put('mySubscriptionPlans'),
   SET_PAYMENT_SUCCESS_BANNER: put('paymentSuccessBanner'),
   SYNC_SUBSCRIPTION_SCREEN: put('syncSubscriptionScreen'),

@@ -37,7 +37,6 @@ export const preferenceCases = {
 
   CHANGE_ISSKIP: (state, { data }: { data: boolean }) => ({ ...state, isSkip: data }),
   ONBOARDED_CHECK: (state, userOnboarded: boolean) => ({ ...state, userOnboarded }),
-  SET_CLEAR_INPUT: (state, setClearInput: boolean) => ({ ...state, setClearInput }),
   UPDATE_ONBOARD_USER_STATE: (state, isNonOnboarded: boolean) => ({
     ...state,
     onboardUser: { ...state.onboardUser, isNonOnboarded },

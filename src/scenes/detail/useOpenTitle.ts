@@ -1,7 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import { useAutoplay } from '@/components/player/useAutoplay';
-import { actionDispatch } from '@/context-store/contextStore';
 import { onAppStateChange } from '@/platform/appState';
 import { onBackKey } from '@/platform/backKey';
 import * as smartlook from '@/platform/measuring/smartlook';
@@ -34,10 +33,7 @@ export function useOpenTitle(): TitlePage {
   useEffect(() => {
     if (mayAutoplay) page.tell({ type: 'trailersAllowed', areAllowed: true });
   }, [page, mayAutoplay]);
-  useEffect(() => {
-    smartlook.navigation('MovieDetail', 'enter');
-    actionDispatch('SET_CLEAR_INPUT', false);
-  }, []);
+  useEffect(() => smartlook.navigation('MovieDetail', 'enter'), []);
   useBackKeyWhileLoading(navigation);
   return page;
 }
@@ -48,7 +44,6 @@ function useBackKeyWhileLoading(navigation: AppNavigation): void {
     () =>
       onBackKey(() => {
         if (!navigation.isFocused()) return false;
-        actionDispatch('STORE_PREMIUM_USER_DATA_SUCCESS', []);
         navigation.goBack();
         return true;
       }),
