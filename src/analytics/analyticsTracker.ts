@@ -98,7 +98,7 @@ export const analyticsTracker = {
     appsFlyer.logEvent(name, { eventCategory: name, ...params });
   },
 
-  async screenView(screenName = '', screenClass = ''): Promise<void> {
+  async screenView(screenName: string, screenClass = screenName): Promise<void> {
     try {
       await firebaseAnalytics.logScreenView({ screen_name: cut(screenName), screen_class: cut(screenClass) });
       moEngage.trackEvent('screen_view', [['screen', screenName]]);

@@ -117,9 +117,7 @@ export function useArticleList() {
     setHasFailed(!page);
   }
   usePageLoad(load, publisher);
-  useEffect(() => {
-    void analyticsTracker.screenView(`/seeall/${contentType}`, `/seeall/${contentType}`);
-  }, [contentType]);
+  useEffect(() => void analyticsTracker.screenView(`/seeall/${contentType}`), [contentType]);
 
   return {
     kind,

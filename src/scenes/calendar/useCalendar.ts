@@ -110,6 +110,6 @@ export function useCalendar() {
 }
 
 function reportVisit(): void {
-  void analyticsTracker.screenView('/streaming_calendar', '/streaming_calendar');
+  void analyticsTracker.screenView('/streaming_calendar');
   analyticsTracker.track('nav_hamburger_icon_click', { eventAction: 'streaming_calendar' });
 }

@@ -44,7 +44,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
   const { load } = list;
   const { isSettings, change } = picker;
 
-  useEffect(() => void analyticsTracker.screenView(view, view), [view]);
+  useEffect(() => void analyticsTracker.screenView(view), [view]);
   // Those of the region can come late.
   const languages = useSelector((state: RootState) =>
     commaSeparatedValues(getOnboardingData(state).languages.selectedLanguages, 'language'),

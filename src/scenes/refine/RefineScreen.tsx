@@ -37,9 +37,7 @@ export function RefineScreen() {
   const canChooseAll =
     type !== TYPES.RUNTIME_MINUTES && choicesOf(type, pageName, page, state, services).length > 0;
 
-  const trackOpening = useEffectEvent(() =>
-    analyticsTracker.screenView(`/refine/${type}`, `/refine/${type}`),
-  );
+  const trackOpening = useEffectEvent(() => analyticsTracker.screenView(`/refine/${type}`));
   useEffect(() => {
     void trackOpening();
     // Languages begin with those in force, whatever was ticked here before and never applied.

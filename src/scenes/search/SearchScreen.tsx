@@ -66,7 +66,7 @@ function useHistoryReport(): void {
   const recent = useSelector((state: RootState) => state.searchResults.searchResults.recentHistory);
   useEffect(() => {
     const answer = recent.length ? 'yes' : 'no';
-    void analyticsTracker.screenView(answer, answer);
+    void analyticsTracker.screenView(answer);
   }, [recent]);
 }
 

@@ -15,9 +15,7 @@ import { RecommendationSettingRow } from './RecommendationSettingRow';
 /** Which ranking the user prefers. At most one is on. */
 export function RecommendationSettingsScreen() {
   const sections = useContextStore((state) => state.recommendationsSettings.data);
-  useEffect(() => {
-    void analyticsTracker.screenView('/Recommended Settings', '/Recommended Settings');
-  }, []);
+  useEffect(() => void analyticsTracker.screenView('/Recommended Settings'), []);
   return (
     <PageContainer hideHeader removeScrollView>
       <ScreenHeader title="Recommendation Settings" />

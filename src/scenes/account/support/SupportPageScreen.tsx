@@ -16,9 +16,7 @@ import { usePageParams } from '@/utils/appNavigation';
 export function SupportPageScreen() {
   const { titleName } = usePageParams<'supportPages'>();
   const content = useContextStore((state) => state.aboutUsContent?.data.content);
-  useEffect(() => {
-    void analyticsTracker.screenView('/aboutus', '/aboutus');
-  }, []);
+  useEffect(() => void analyticsTracker.screenView('/aboutus'), []);
   return (
     <PageContainer hideHeader removeScrollView>
       <ScreenHeader title={titleName} />

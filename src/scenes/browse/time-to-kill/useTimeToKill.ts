@@ -37,7 +37,7 @@ export function useTimeToKill(minutes: number) {
   };
 
   useEffect(() => {
-    void analyticsTracker.screenView('/timetokill', '/timetokill');
+    void analyticsTracker.screenView('/timetokill');
     analyticsTracker.track('time_to_kill', {
       eventAction: minutes,
       eventLabel: 'timetokill',

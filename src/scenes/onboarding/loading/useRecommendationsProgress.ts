@@ -35,7 +35,7 @@ export function useRecommendationsProgress() {
       const lists = ['languages', 'ottProviders', 'onboardGenres', 'onboardCasts', 'onboardCrews'] as const;
       lists.forEach((list) => void refreshOptions(list));
     }
-    void analyticsTracker.screenView(VIEW, VIEW);
+    void analyticsTracker.screenView(VIEW);
     if (isSkipped) {
       void prepareHome();
       void checkOnboarding();

@@ -17,7 +17,7 @@ const NEXT_VIEW = '/preferenceslanguages';
 export function WelcomeCountdownScreen() {
   const { navigate } = useAppNavigation();
   const [hasLeft, setHasLeft] = useState(false);
-  useEffect(() => void analyticsTracker.screenView('/welcome', '/welcome'), []);
+  useEffect(() => void analyticsTracker.screenView('/welcome'), []);
 
   const leave = (reason: 'proceed CTA' | 'timer') => {
     void analyticsTracker.screenView(`${NEXT_VIEW}/${reason}`, NEXT_VIEW);

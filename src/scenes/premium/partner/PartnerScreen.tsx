@@ -122,9 +122,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
 /** Both coming and going count. */
 function useScreenView(title: string): void {
   const isFocused = useIsFocused();
-  useEffect(() => {
-    void analyticsTracker.screenView(`/premium/${title}`, `/premium/${title}`);
-  }, [isFocused, title]);
+  useEffect(() => void analyticsTracker.screenView(`/premium/${title}`), [isFocused, title]);
 }
 
 /** A list that does not fill the screen cannot be scrolled to its end. */

@@ -47,7 +47,7 @@ export function UserProfileScreen() {
     select(name);
     void { watchlist, liked, hidden }[name].load();
     const view = SCREEN_VIEWS[name];
-    if (view) void analyticsTracker.screenView(view, view);
+    if (view) void analyticsTracker.screenView(view);
   };
 
   return (

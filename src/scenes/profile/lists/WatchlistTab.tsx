@@ -56,7 +56,7 @@ export function WatchlistTab({ list }: { list: OwnListState }) {
 }
 
 function reportVisit(): void {
-  void analyticsTracker.screenView('/watchlist', '/watchlist');
+  void analyticsTracker.screenView('/watchlist');
   smartlook.navigation('Watchlist', 'enter');
   analyticsTracker.track('nav_hamburger_icon_click', { eventAction: 'watchlist' });
 }

@@ -19,7 +19,7 @@ function checkSignInOnOpen(signOut: () => void): void {
 /** Checks the account and asks for the pages of help, once. */
 export function useFirstShow(signOut: () => void): void {
   const begin = useEffectEvent(async () => {
-    void analyticsTracker.screenView('/settings', '/settings');
+    void analyticsTracker.screenView('/settings');
     checkSignInOnOpen(signOut);
     if (await loadSupportPages()) void refreshPlans();
   });

@@ -59,9 +59,7 @@ function turn({ action, event }: Section, often: 'DAILY' | 'WEEKLY', isOn: boole
 /** How often to hear of what. The choice holds until the app is closed. */
 export function NotificationSettingsScreen() {
   const notifications = useContextStore((state) => state.notifications);
-  useEffect(() => {
-    void analyticsTracker.screenView('/manage notifications', '/manage notifications');
-  }, []);
+  useEffect(() => void analyticsTracker.screenView('/manage notifications'), []);
   return (
     <PageContainer hideHeader>
       <ScreenHeader title="Manage Notifications" />

@@ -31,9 +31,7 @@ function change(section: string, item: VideoOption): void {
 /** On which connections videos may start by themselves. */
 export function VideoPlaybackSettingsScreen() {
   const sections = useSelector((state: RootState) => state.videoReducer.videoNotifications.data);
-  useEffect(() => {
-    void analyticsTracker.screenView('/Video Settings', '/Video Settings');
-  }, []);
+  useEffect(() => void analyticsTracker.screenView('/Video Settings'), []);
   return (
     <PageContainer hideHeader>
       <ScreenHeader title="Video Playback" />
