@@ -20,13 +20,6 @@ const MOST_TRIES = 8;
 /** How long to wait after so many tries in vain. */
 const pauseAfter = (tries: number): number => Math.min(FIRST_PAUSE * 2 ** (tries - 1), LONGEST_PAUSE);
 
-/** Why something that is missing may be there now. */
-type Chance = 'connected' | 'returned' | 'pulled' | 'waited';
-
-/** Whether to ask again now, after so many tries in vain since the last better chance. */
-const isTimeToAsk = (chance: Chance, tries: number, isOffline: boolean, mostTries = MOST_TRIES): boolean =>
-  !isOffline && (chance !== 'waited' || tries < mostTries);
-
 /** Tells when somebody comes back to a page. */
 export type OnVisit = (listener: () => void) => () => void;
 const noPage: OnVisit = () => () => {};
@@ -36,33 +29,32 @@ const pulls = new Set<() => void>();
 export const tellOfPull = (): void => [...pulls].forEach((hear) => hear());
 
 /** Calls a moment after there is a reason to ask again for what has failed. */
-export function onChance(listener: (chance: Chance) => void, onVisit = noPage): () => void {
+export function onChance(listener: () => void, onVisit = noPage): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const hear = (chance: Chance, pause = MOMENT) => {
-    if (!isTimeToAsk(chance, 0, isOffline())) return;
+  const hear = (pause = MOMENT) => {
+    if (isOffline()) return;
     clearTimeout(timer);
     timer = setTimeout(() => {
       timer = undefined;
-      listener(chance);
+      listener();
     }, pause);
   };
-  const hearPull = () => hear('pulled');
   // The app asks at each return whether it is new enough. While the server is down, what is missing waits for that answer,
   // but not for long.
-  const comeBack = () => hear('returned', isSilent() ? FIRST_PAUSE : MOMENT);
+  const comeBack = () => hear(isSilent() ? FIRST_PAUSE : MOMENT);
   // A phone would run the timer late, at the return, which is a better chance by itself.
   const leave = () => {
     clearTimeout(timer);
     timer = undefined;
   };
-  pulls.add(hearPull);
+  pulls.add(hear);
   const endings = [
     leave,
-    () => void pulls.delete(hearPull),
-    onConnectionChange(() => hear('connected')),
+    () => void pulls.delete(hear),
+    onConnectionChange(() => hear()),
     onAppStateChange((state) => (state === 'active' ? comeBack() : state === 'background' && leave())),
-    onSilenceEnd(() => timer && hear('returned')),
-    onVisit(() => hear('returned')),
+    onSilenceEnd(() => timer && hear()),
+    onVisit(hear),
   ];
   return () => endings.forEach((end) => end());
 }
@@ -87,7 +79,7 @@ type Wish = {
 export function askUntilThere(
   ask: () => Promise<boolean>,
   tell: (isThere: boolean) => void,
-  { onVisit, isWanted = () => true, mostTries }: Wish = {},
+  { onVisit, isWanted = () => true, mostTries = MOST_TRIES }: Wish = {},
 ): Asking {
   let isStopped = false;
   let isAsking = false;
@@ -106,16 +98,17 @@ export function askUntilThere(
     tell(isThere);
   };
   const wait = () => {
-    const goOn = (chance: Chance) => {
-      if (!isWanted()) return stopWaiting();
-      if (!isTimeToAsk(chance, tries, isOffline(), mostTries)) return;
-      if (chance !== 'waited') tries = 0;
-      void tryNow();
+    const goOn = () => {
+      if (!isWanted()) stopWaiting();
+      else if (!isOffline()) void tryNow();
     };
-    const timer = setTimeout(() => goOn('waited'), pauseAfter(tries));
+    const timer = tries < mostTries ? setTimeout(goOn, pauseAfter(tries)) : undefined;
     // Nobody misses it meanwhile, and their return is a better chance.
     const stopWatching = onAppStateChange((state) => state === 'background' && clearTimeout(timer));
-    const stopListening = onChance(goOn, onVisit);
+    const stopListening = onChance(() => {
+      tries = 0;
+      goOn();
+    }, onVisit);
     stopWaiting = () => {
       clearTimeout(timer);
       stopWatching();
