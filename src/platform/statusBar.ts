@@ -1,6 +1,6 @@
 import { device, tellFrame } from './browser/device';
 
-type StatusBarLook = { content: 'light' | 'dark'; background: string; isUnder: boolean; isHidden: boolean };
+type StatusBarLook = { content: 'light' | 'dark'; isHidden: boolean };
 
 declare module './browser/device' {
   interface DeviceControls {
@@ -9,16 +9,13 @@ declare module './browser/device' {
   }
 }
 
-const look: StatusBarLook = { content: 'light', background: 'transparent', isUnder: false, isHidden: false };
+const look: StatusBarLook = { content: 'light', isHidden: false };
 device.add('statusBar', look);
 const change = (changes: Partial<StatusBarLook>): void => {
   Object.assign(look, changes);
   tellFrame();
 };
 
+/** The app always fills the space under it, also on Android. */
 export const setStatusBarContent = (content: 'light' | 'dark'): void => change({ content });
-/** Android only. */
-export const setStatusBarBackground = (background: string): void => change({ background });
-/** Android only: whether the app also fills the space under the status bar. */
-export const drawUnderStatusBar = (isUnder: boolean): void => change({ isUnder });
 export const hideStatusBar = (isHidden: boolean): void => change({ isHidden });

@@ -27,7 +27,7 @@ import * as moEngage from '@/platform/measuring/moEngage';
 import { requestSmsReading } from '@/platform/permissions';
 import { platformName } from '@/platform/platformName';
 import * as smartlook from '@/platform/measuring/smartlook';
-import { drawUnderStatusBar, setStatusBarBackground, setStatusBarContent } from '@/platform/statusBar';
+import { setStatusBarContent } from '@/platform/statusBar';
 import { storage } from '@/platform/storage';
 import { userCurrentCountry } from '@/store/actions/titles';
 import { askForWidgetsOfStart } from '@/scenes/premium/usePremiumWidgets';
@@ -35,7 +35,6 @@ import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { persistor, store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import { loadFonts } from '@/platform/loadFonts';
-import { color, faded } from '@/theme/colors';
 import { loadFirstTab } from '../tabs/TabNavigator';
 import { followLinks, openTabs, routePushClick, takeLaunchLink } from './launchRouting';
 import { openLinksIn } from './linkQueue';
@@ -51,13 +50,6 @@ const SMS_RATIONALE = {
   buttonNegative: 'Cancel',
   buttonPositive: 'OK',
 };
-
-function prepareStatusBar() {
-  setStatusBarContent('light');
-  if (platformName() !== 'android') return;
-  setStatusBarBackground(faded(color.ink, 0));
-  drawUnderStatusBar(true);
-}
 
 /** Ad blockers keep the region from a phone for good. Others have it long before the last of these tries. */
 const askForRegion = (ask: () => Promise<boolean>) => void askUntilThere(ask, () => {}, { mostTries: 5 });
@@ -161,7 +153,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   askForRegion(learnCountry);
   const plansAreLoaded = Promise.race([bringInTime(loadPlansAndLowestPrice), longEnough()]);
   setIsSkip(true);
-  prepareStatusBar();
+  setStatusBarContent('light');
 
   inBackground(sendRetentionEvent(userId));
   inBackground(loadSupportPages());

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { useVeiledStatusBar } from '@/components/page/useVeiledStatusBar';
 import { SERVICE_TILE } from '@/components/service/ServiceTile';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
@@ -30,15 +29,12 @@ export const ProviderRowShimmer = () => (
 export const HeadingShimmer = () => <SkeletonBlock wrapperStyle={styles.rowHeading} />;
 
 /** Tells that more widgets are on their way. */
-export function WidgetListFooterShimmer() {
-  useVeiledStatusBar();
-  return (
-    <View style={styles.footer}>
-      <SkeletonBlock isStill wrapperStyle={styles.heading} />
-      <SkeletonBlock isStill wrapperStyle={styles.link} />
-    </View>
-  );
-}
+export const WidgetListFooterShimmer = () => (
+  <View style={styles.footer}>
+    <SkeletonBlock isStill wrapperStyle={styles.heading} />
+    <SkeletonBlock isStill wrapperStyle={styles.link} />
+  </View>
+);
 
 const LINE = layout.SCREEN_WIDTH - 20;
 

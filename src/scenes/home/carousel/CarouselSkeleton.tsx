@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { useVeiledStatusBar } from '@/components/page/useVeiledStatusBar';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { color } from '@/theme/colors';
@@ -7,20 +6,17 @@ import { layout } from '@/theme/layout';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
-export function CarouselSkeleton() {
-  useVeiledStatusBar();
-  return (
-    <View style={styles.place}>
-      <View style={styles.strip}>
-        <SkeletonBlock wrapperStyle={styles.slide} />
-        <SkeletonBlock wrapperStyle={styles.slide} />
-      </View>
-      <View style={styles.dots}>
-        <CarouselDots activeIndex={-1} dotsLength={5} dotStyle={styles.dot} dotInactiveColor={color.frame} />
-      </View>
+export const CarouselSkeleton = () => (
+  <View style={styles.place}>
+    <View style={styles.strip}>
+      <SkeletonBlock wrapperStyle={styles.slide} />
+      <SkeletonBlock wrapperStyle={styles.slide} />
     </View>
-  );
-}
+    <View style={styles.dots}>
+      <CarouselDots activeIndex={-1} dotsLength={5} dotStyle={styles.dot} dotInactiveColor={color.frame} />
+    </View>
+  </View>
+);
 
 const styles = StyleSheet.create({
   // As high as the carousel, with the blocks where its cards will be.
