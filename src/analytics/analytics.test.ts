@@ -62,8 +62,8 @@ test('user properties change only where a value is given', () => {
   expect(vi.mocked(moEngage.setUserAttribute).mock.calls).toEqual(set);
 });
 
-test('"Try Again" is reported with the device, and not at all when the device has no name', async () => {
-  await trackErrorEvent('homeerror', 'Oops ! Something went wrong', '');
+test('"Try Again" is reported with the device, and not at all when the device has no name', () => {
+  trackErrorEvent('homeerror', 'Oops ! Something went wrong', '');
   expect(firebase.logEvent).toHaveBeenCalledWith('error_retry_click', {
     eventCategory: 'error_retry_click',
     eventAction: 'homeerror',
@@ -71,8 +71,8 @@ test('"Try Again" is reported with the device, and not at all when the device ha
     eventValue: `/My phone/${deviceInfo.osVersion()}`,
   });
 
-  vi.spyOn(deviceInfo, 'deviceName').mockRejectedValueOnce(new Error('unknown'));
-  await trackErrorEvent('homeerror', 'Oops', '');
+  vi.spyOn(deviceInfo, 'deviceName').mockReturnValueOnce('');
+  trackErrorEvent('homeerror', 'Oops', '');
   expect(firebase.logEvent).toHaveBeenCalledOnce();
 });
 

@@ -59,8 +59,8 @@ export const getFormattedMovieId = (title: TitleRecord) =>
   `${title.primary_language ? title.primary_language.name : 'English'}_${title.id || title._id || ''}`;
 
 /** Reports a press of "Try Again". The key names the page's area, such as "homeerror". */
-export async function trackErrorEvent(errorKey: string, title: string, message: string): Promise<void> {
-  const deviceName = await deviceInfo.deviceName().catch(() => '');
+export function trackErrorEvent(errorKey: string, title: string, message: string): void {
+  const deviceName = deviceInfo.deviceName();
   if (!deviceName) return;
   analyticsTracker.track('error_retry_click', {
     eventAction: errorKey,
@@ -71,4 +71,4 @@ export async function trackErrorEvent(errorKey: string, title: string, message: 
 
 /** The same with the words of every `ErrorView`. The lists of recommendations also report the failure itself so. */
 export const trackLoadError = (errorKey: string, message = ''): void =>
-  void trackErrorEvent(errorKey, 'Oops ! Something went wrong', message);
+  trackErrorEvent(errorKey, 'Oops ! Something went wrong', message);

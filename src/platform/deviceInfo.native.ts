@@ -36,12 +36,10 @@ const PHONE_ID = readUniqueId();
 export const deviceInfo: typeof browserDeviceInfo = {
   uniqueId: () => PHONE_ID,
   brand: () => Device.brand ?? '',
-  manufacturer: async () => Device.manufacturer ?? '',
+  manufacturer: () => Device.manufacturer ?? '',
   model: () => Device.modelName ?? '',
   deviceType: () => TYPE_NAMES[Device.deviceType ?? Device.DeviceType.UNKNOWN],
-  deviceName: async () => Device.deviceName ?? '',
+  deviceName: () => Device.deviceName ?? '',
   osVersion: () => Device.osVersion ?? '',
   appVersion: () => Application.nativeApplicationVersion ?? '',
-  isTablet: () => Device.deviceType === Device.DeviceType.TABLET,
-  isTv: () => Device.deviceType === Device.DeviceType.TV,
 };

@@ -17,14 +17,13 @@ export const deviceInfo = {
   /** Stays the same for this phone. */
   uniqueId: (): string => PHONE_ID,
   brand: (): string => (IS_IOS ? 'Apple' : 'Sample'),
-  manufacturer: async (): Promise<string> => (IS_IOS ? 'Apple' : 'Sample'),
+  manufacturer: (): string => (IS_IOS ? 'Apple' : 'Sample'),
   model: (): string => (IS_IOS ? 'iPhone' : 'Sample Phone'),
   /** "Handset", "Tablet", "Tv", "Desktop" or "unknown". */
   deviceType: (): string => 'Handset',
-  deviceName: async (): Promise<string> => 'My phone',
+  /** "" for a phone without a name. */
+  deviceName: (): string => 'My phone',
   osVersion: (): string => (IS_IOS ? '18.5' : '16'),
   /** The version name of the installed app. */
   appVersion: (): string => version,
-  isTablet: (): boolean => false,
-  isTv: (): boolean => false,
 };

@@ -35,8 +35,7 @@ function userFacts(): string[] {
   return [`Phone Number: ${userNumber}`, `Email Id: ${emailId ?? ''}`, `User Id: ${userId ?? ''}`];
 }
 
-async function phoneFacts(): Promise<string[]> {
-  const [name, manufacturer] = await Promise.all([deviceInfo.deviceName(), deviceInfo.manufacturer()]);
+function phoneFacts(): string[] {
   const screen = Dimensions.get('screen');
   const window = Dimensions.get('window');
   const pixelHeight = PixelRatio.getPixelSizeForLayoutSize(screen.height);
@@ -44,8 +43,8 @@ async function phoneFacts(): Promise<string[]> {
     `Android Version: ${deviceInfo.osVersion()}`,
     `App Version: ${deviceInfo.appVersion()}`,
     'App Version Code: 31025',
-    `Device Name: ${name}`,
-    `Manufacturer: ${manufacturer}`,
+    `Device Name: ${deviceInfo.deviceName()}`,
+    `Manufacturer: ${deviceInfo.manufacturer()}`,
     `Device Type: ${deviceInfo.deviceType()}`,
     `Screen Density: ${PixelRatio.get()}`,
     `Screen Size: ${screen.width} x ${screen.height}`,
@@ -72,7 +71,7 @@ export async function composeFeedbackMail({ title, isProblem }: FeedbackMail): P
     ...user,
     `Device Id: ${deviceInfo.uniqueId()}`,
     `Page Name: ${placeOf(title)}`,
-    ...(await phoneFacts()),
+    ...phoneFacts(),
   ];
   const header = HEADER + (user.length ? blanks(4) : `${blanks(3)}\n${blanks(10)}`);
   const body = [header, ...facts.flatMap((fact) => [blanks(6), fact])].join('\n');

@@ -55,7 +55,7 @@ function ForYouFeed() {
 
   const retry = () => {
     tryAgain();
-    void trackErrorEvent(ERROR_KEY, NOTHING_YET, 'there is no data found for the selected Preference');
+    trackErrorEvent(ERROR_KEY, NOTHING_YET, 'there is no data found for the selected Preference');
   };
   // Where there is nothing at all, nothing can be narrowed either.
   const hasBar = isNarrowed || status === 'waiting' || status === 'titles';
