@@ -1,9 +1,325 @@
-import { contentEndpoints } from './contentEndpoints';
+import {
+  articleRecord,
+  fullArticleRecord,
+  genreRecord,
+  homeWidgetEntry,
+  languageRecord,
+  paged,
+  personDetailRecord,
+  personRecord,
+  deckRanking,
+  rankingResponse,
+  reviewRecord,
+  serviceRecord,
+  storedPreferences,
+  titleRecord,
+} from '@/constants/records';
+import {
+  anything,
+  flag,
+  isRecord,
+  label,
+  listOf,
+  orNull,
+  record,
+  recordOf,
+  text,
+  webAddress,
+  type Shape,
+  type ValueOf,
+} from '@/constants/shapes';
+import { address, withQuery, type QueryRecord } from '@/utils/encode';
+import { randomId } from '@/utils/randomId';
+import { callApi, contentApiClient, searchApiClient, type ApiResult } from './httpClients';
+import { orNone, unlessRefused, type RequestOptions } from './plainRequest';
 import { mobileLoginViaOtpDummy, mobileLoginViaPasswordDummy } from './purchasedAccountSignIn';
+
+type Id = string | number;
+type Page = { page: number; limit: number };
+type RankingQuery = { limit: number; module_name: string; platform: string; page?: number };
+
+/** The answer of a list: one page of `result`. */
+const resultPage = <Entry>(entry: Shape<Entry>) => paged({ result: listOf(entry) });
+/**
+ * The recommendation engine also tells by which preferences it has chosen. A filter can make it answer with films or
+ * series under names of their own.
+ */
+const recommendations = paged({
+  result: listOf(titleRecord),
+  movies: listOf(titleRecord),
+  shows: listOf(titleRecord),
+  type: text,
+  userpref: record({ language: text, genreIds: listOf(text), providerIds: listOf(text) }),
+});
+/** An entry of the user's own lists holds its title under the key that fits the kind; null says that it is gone. */
+const ownTitle = record(
+  { movie_pref: orNull(titleRecord), show_pref: orNull(titleRecord), sport_pref: orNull(titleRecord) },
+  'movie_pref',
+  'show_pref',
+  'sport_pref',
+);
+/** Some film-makers come as a record, others as a name with a picture beside it. */
+const onboardCrew = record(
+  {
+    _id: text,
+    crew: (value) => (isRecord(value) ? personRecord(value) : label(value)),
+    crew_url: webAddress,
+  },
+  'crew',
+);
+const movies = { movies: listOf(titleRecord) };
+const shows = { shows: listOf(titleRecord) };
+
+export type TitlePreferenceEntry = ValueOf<typeof ownTitle>;
+
+/** `device_id`, the id under the one key that fits the kind of title, and the kind. */
+export type TitlePreferenceBody = {
+  device_id: string;
+  movie_pref?: string;
+  show_pref?: string;
+  sport_pref?: string;
+  content_type?: string;
+};
+
+type DislikeBody = { deviceId: string; movieId: string; showId: string; userId: string };
+
+type RecommendationEvent = {
+  event: string;
+  details: Record<string, unknown>;
+  context: Record<string, unknown>;
+};
+
+const preferences = record({ data: listOf(storedPreferences) });
+const sessionAnswer = record({ data: record({ data: record({ isOnboarded: flag }) }) });
+type SessionAnswer = ValueOf<typeof sessionAnswer>;
+
+// Each operation names the shape of its answer's body.
+
+/** A list: the caller's record becomes the query. The path is a function when each call needs a new one. */
+const list =
+  <Body>(path: string | (() => string), body?: Shape<Body>) =>
+  (params?: QueryRecord): Promise<ApiResult<Body>> =>
+    callApi(() => contentApiClient.get(typeof path === 'string' ? path : path(), { params }), body);
+
+/** Something whose address is made from the arguments. Wrong arguments reject before anything is sent. */
+const lookup =
+  <Body, Args extends unknown[]>(path: (...args: Args) => string, body?: Shape<Body>) =>
+  async (...args: Args): Promise<ApiResult<Body>> => {
+    const url = path(...args);
+    return callApi(() => contentApiClient.get(url), body);
+  };
+
+/** Something that is asked for or told with a body. */
+const post =
+  <Sent extends object, Body = unknown>(path: string | (() => string), body?: Shape<Body>) =>
+  (data: Sent, options?: RequestOptions): Promise<ApiResult<Body>> =>
+    callApi(() => contentApiClient.post(typeof path === 'string' ? path : path(), data, options), body);
+
+/** Tells the server something whole. The status says it all. */
+const put = (path: string) => (data: object) =>
+  callApi(() => contentApiClient.put(path, data, { anyBody: true }));
+
+/** Puts a title on one of the user's lists. Any success will do. */
+const addition =
+  <Sent extends object = TitlePreferenceBody>(path: string) =>
+  (data: Sent) =>
+    callApi(() => unlessRefused(contentApiClient.post(path, data, { anyBody: true })));
+
+const removal = (path: string) => (id: Id, params: { contentType?: string }) =>
+  callApi(() => contentApiClient.delete(path + address`${id}`, { params, anyBody: true }));
+
+/** Somebody new has none. */
+const storedPreferencesAt = (path: string) => callApi(() => orNone(contentApiClient.get(path)), preferences);
+
+const rankingAddress = () => address`/v2.1/mobile/ranking?randomId=${randomId()}`;
+const ranking = list(rankingAddress, rankingResponse);
+const dislike = addition<DislikeBody>('/v2/mobile/movie/dislike');
+const searchList = list('/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist', resultPage(titleRecord));
 
 /** The content API as screens call it. An operation resolves also when the call fails: then it has no `data`. */
 export const corvidApi = {
-  ...contentEndpoints,
+  // Recommendations
+  fetchRecommendationsV3: post('v2.1/mobile/re/filter/foryou', recommendations),
+  fetchPostOnboardingRecommendations: post(
+    'v3/mobile/recommend/api/v3.1/mobile/re/v2.9/home/foryou',
+    recommendations,
+  ),
+  getSimilarMoviesOrShows: post('v3/mobile/recommend/v1/similar/movies', resultPage(titleRecord)),
+  getTimetokillMovies: post('v3/mobile/recommend/v1/discover/timetokill', resultPage(titleRecord)),
+  becauseYouWatched: lookup(
+    ({ page, limit }: Page) =>
+      address`v2.1/mobile/ranking/becauseyouwatched?page=${page}&limit=${limit}&randomId=${randomId()}`,
+    rankingResponse,
+  ),
+
+  // Rankings and widgets
+  getWidgetList: list(
+    () => address`/v2.1/mobile/widget/list?randomId=${randomId()}`,
+    resultPage(record({ active: listOf(homeWidgetEntry) }, 'active')),
+  ),
+  getSectionData: ranking,
+  getOnboardingMovies: list(rankingAddress, deckRanking),
+  getPlusStreaming: lookup(
+    ({ limit, module_name, platform, page }: RankingQuery) =>
+      withQuery('/v3.1/mobile/ranking/', { limit, module_name, platform, page }),
+    rankingResponse,
+  ),
+  getSyncTriggerTime: lookup(
+    () => 'v3/mobile/home/sync',
+    record({ sync: record({ sync_triggered_at: text }) }),
+  ),
+
+  // Titles and people
+  getMovieDetailsBySeoURL: lookup(
+    (seoUrl: string) => address`/v3.2/mobile/movie/seo/url?seoUrl=${seoUrl}`,
+    record(movies),
+  ),
+  getShowDetailsBySeoURL: lookup(
+    (seoUrl: string) => address`/v3.2/mobile/show/seo/url?seoUrl=${seoUrl}`,
+    record(shows),
+  ),
+  getMovieDetailsById: lookup((id: Id) => address`/v3.1/mobile/movie/${id}`, record(movies)),
+  getShowDetailsById: lookup((id: Id) => address`/v3.1/mobile/show/${id}`, record(shows)),
+  getCastORCrewBySeoURL: lookup(
+    (seoUrl: string) => address`/v3.1/mobile/cast/seo/url/people?seoUrl=${seoUrl}`,
+    record({ results: listOf(personDetailRecord) }),
+  ),
+  getCriticsReview: lookup(
+    ({ id, page, limit }: Page & { id: Id }) =>
+      address`/v3/mobile/review/${id}/list?page=${page}&limit=${limit}`,
+    resultPage(reviewRecord),
+  ),
+
+  // Catalogue
+  getAllMovies: list('/v3.1/mobile/movie', paged(movies)),
+  getAllShows: list('/v3.1/mobile/show', paged(shows)),
+  getAllGenres: list('/v3/mobile/genre', paged({ genres: listOf(genreRecord) })),
+  getAllLanguages: list('/v3.1/mobile/language', paged({ languages: listOf(languageRecord) })),
+  getOTTProviders: list('/v3.1/mobile/provider', paged({ providers: listOf(serviceRecord) })),
+  getCastsForOnboarding: list(
+    '/v3.1/mobile/onboard/onboard/casts',
+    paged({ onboard: listOf(record({ cast: personRecord }, 'cast')) }),
+  ),
+  getCrewsForOnboarding: list('/v3.1/mobile/onboard/onboard/crews', paged({ onboard: listOf(onboardCrew) })),
+
+  // The user's lists
+  addWatchlist: addition('/v3/mobile/watchlist/add-watchlist'),
+  getWatchlists: list('/v3/mobile/watchlist/get-watchlist', resultPage(ownTitle)),
+  deleteWatchlist: removal('/v3/mobile/watchlist/delete-watchlist/'),
+  addLike: addition('/v3/mobile/like/add-like'),
+  getLikes: list('/v3/mobile/like/get-like', resultPage(ownTitle)),
+  deleteLike: removal('/v3/mobile/like/delete-like/'),
+  addHide: addition('/v3/mobile/hide/add-hidden'),
+  getHides: list('/v3/mobile/hide/get-hidden', resultPage(ownTitle)),
+  deleteHide: removal('/v3/mobile/hide/delete-hidden/'),
+  dislikeMoviesOrShows: dislike,
+  dislikeMovie: dislike,
+
+  // Preferences
+  captureLoggedUserPreferences: put('v3/mobile/user/auth/preferred-data'),
+  captureOnboardUserPreferences: put('v3/mobile/user/preferred-data'),
+  getUserOnboardingPreferences: (clientId: string) =>
+    storedPreferencesAt(address`/v3/mobile/user/auth/data/${clientId}`),
+  getUserOnboardingPreferencesForNonLoggedIn: (deviceId: string) =>
+    storedPreferencesAt(address`v3/mobile/user/data/${deviceId}`),
+
+  // Account
+  getFirstSeenData: post(
+    () => address`/v3/mobile/user/v2/first-seen?randomId=${randomId()}`,
+    // A switch that is anything else than true leaves its page without ads.
+    record({ data: record({ ads: recordOf(anything) }) }),
+  ),
+  saveAuthData: post<
+    {
+      token: string;
+      client_id: string;
+      device_id: string;
+      device_name: string;
+      platform?: string;
+    },
+    SessionAnswer
+  >('v3/mobile/user/auth/login', sessionAnswer),
   mobileLoginViaOtpDummy,
   mobileLoginViaPasswordDummy,
+
+  // Analytics
+  logREAnalytics: post<RecommendationEvent>('/v3/mobile/analytics/'),
+
+  // Articles
+  getNewsForHome: post('/v3.1/mobile/recommend/v1.3/news/source/content/home', resultPage(reviewRecord)),
+  getNewsContentDetailbySeoURL: lookup(
+    (seoUrl: string) => address`/v3/mobile/news/seo/url?seoUrl=${seoUrl}`,
+    record({ results: listOf(fullArticleRecord) }),
+  ),
+  getReviewDetailsBySeoURL: lookup(
+    (seoUrl: string) => address`/v2/web/review/seo/url?seoUrl=${seoUrl}`,
+    resultPage(fullArticleRecord),
+  ),
+  getListicles: lookup(
+    ({ page, limit }: Page) => address`v3/mobile/listicle/list?page=${page}&limit=${limit}`,
+    resultPage(articleRecord),
+  ),
+  getListicleDetails: lookup(
+    (seoUrl: string) => address`v3/mobile/listicle/seo/url/?seoUrl=${seoUrl}`,
+    resultPage(fullArticleRecord),
+  ),
+  getSimilarNewsbySeoURL: lookup(
+    (article: string, kind: 'reviews' | 'news' | 'interviews' | 'listicles') =>
+      address`/v3.1/web/article?article=${article}&content_type=${kind}`,
+    rankingResponse,
+  ),
+
+  // Support pages
+  getSupportPages: list('/v2.1/mobile/footer', record({ results: listOf(recordOf(text)) })),
+
+  // The servers know these, too, and nothing in the app asks for them.
+  fetchRecommendations: post('v3/mobile/recommend/api/v3.1/mobile/re/v2.10/filter/movies'),
+  getFilteredRecommendations: post('v3/mobile/recommend/v2.5/filter/movies'),
+  getMoviesMatchScoreAPI: post('v3/mobile/recommend/v1/filter/movies'),
+  getMoviesAlternateTitlesAPI: post('v3/mobile/recommend/v1.1/filter/movies'),
+  getShowsMatchScoreAPI: post('v3/mobile/recommend/v1/filter/shows'),
+  getShowsAlternateTitlesAPI: post('v3/mobile/recommend/v1.1/filter/shows'),
+  getMoviesFromRecommendedEngine: async ({ page, limit, forYouParams }: Page & { forYouParams: object }) =>
+    post(address`/v3/mobile/recommend/recommended-movie?page=${page}&limit=${limit}`)(forYouParams),
+  getSimilarMovies: post('/v3/mobile/recommend/similar-movie'),
+  getSimilarShows: post('/v3/mobile/recommend/similar-show'),
+  getSimilarMoviesOrShowsNew: lookup(
+    ({ strimzo_id, type, limit }: { strimzo_id: string; type: string; limit: number }) =>
+      address`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
+    resultPage(titleRecord),
+  ),
+  getFreeMovies: post('v3/mobile/recommend/v1/discover/free'),
+  getTrendingMovies: post('v3/mobile/recommend/v1/discover/trending'),
+  getDocumentaryMovies: post('v3/mobile/recommend/v1/discover/documentary'),
+  getRecentlyPlayedMovies: post('v3/mobile/recommend/v1/discover/recently-viewed'),
+  getTrendingMoviesAndShows: ranking,
+  getSectionList: list('/v3/mobile/ranking/section'),
+  getEpisodes: lookup((showId: Id) => address`/v3/mobile/episode/${showId}`),
+  getMovieTrailers: lookup((id: Id) => address`/v3/mobile/trailer/${id}`),
+  getCastById: lookup((id: Id) => address`/v3.1/mobile/cast/${id}`),
+  getCrewById: lookup((id: Id) => address`/v3.1/mobile/crew/${id}`),
+  fetchNewRelease: list('v3.1/mobile/new-release', resultPage(titleRecord)),
+  globalSearch: (params?: QueryRecord) =>
+    callApi(
+      () => searchApiClient.get('/v3.1/mobile/search/v1.1/autocomplete-plain', { params }),
+      resultPage(titleRecord),
+    ),
+  globalSearchWithType: searchList,
+  /** Further results under the filters "Short films" and "Documentaries". */
+  globalSearchActors: searchList,
+  savelogoutData: post('v3/mobile/user/auth/logout'),
+  getNewsContentDetailbyId: lookup((id: Id) => address`/v2/mobile/news/details/${id}`),
+  getReviewDetails: lookup((id: Id) => address`/v3/mobile/review/details/${id}`),
+  getNewsRoomContentsbyId: lookup((id: Id) => address`/v3/mobile/content/${id}`),
+  getAboutUsContents: list('/v3/mobile/about'),
+  getsubscriptionChannelSections: lookup(
+    ({ platform, menu }: { platform: string; menu: string }) =>
+      address`v3.1/mobile/widget/list/?platform=${platform}&menu=${menu}`,
+  ),
+  getsubscriptionChannelData: lookup(
+    ({ menu, platform, limit, sectionName }: Record<'menu' | 'platform' | 'limit' | 'sectionName', Id>) =>
+      address`v3.1/mobile/ranking/?module_name=${menu}&platform=${platform}&limit=${limit}&section=${sectionName}`,
+  ),
+  cancelBuyiedSubscription: (options?: RequestOptions) =>
+    callApi(() => contentApiClient.delete('v4.1/web/plansubscribe/cancelsubscription', options)),
 };

@@ -1,4 +1,4 @@
-import type { TitlePreferenceBody } from '@/api/contentEndpoints';
+import type { TitlePreferenceBody } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { titleId } from '@/utils/title/titleFacts';

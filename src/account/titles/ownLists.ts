@@ -1,5 +1,4 @@
-import type { TitlePreferenceEntry } from '@/api/contentEndpoints';
-import { corvidApi } from '@/api/corvidApi';
+import { corvidApi, type TitlePreferenceEntry } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';

@@ -1,5 +1,5 @@
 import { authStorage } from '@/api/authStorage';
-import type { TitlePreferenceBody } from '@/api/contentEndpoints';
+import type { TitlePreferenceBody } from '@/api/corvidApi';
 import { anything, record, text, type ValueOf } from '@/constants/shapes';
 import { address } from '@/utils/encode';
 import { ACTION_TYPES } from '../actionTypes';
