@@ -163,7 +163,7 @@ const CALLS: [call: string, make: () => Promise<unknown>, answer: unknown][] = [
   ],
   ['turning the screen', async () => (await import('./orientation.native')).lockLandscape(), undefined],
   ['the launch screen', async () => (await import('./launchScreen.native')).launchScreen.hide(), undefined],
-  ['receivers', async () => (await import('./video/cast.native')).cast.onChange(fail)(), true],
+  ['receivers', async () => (await import('./video/cast.native')).cast.onChange(fail)(), undefined],
   ['a receiver', async () => (await import('./video/cast.native')).cast.connect('tv'), false],
   ['leaving a receiver', async () => (await import('./video/cast.native')).cast.disconnect(), undefined],
   [

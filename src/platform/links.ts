@@ -1,3 +1,4 @@
+import { listenerList } from '@/utils/listenerList';
 import { toBackground, toForeground } from './browser/foreground';
 import { atLaunch, device } from './browser/device';
 import { showOutsidePage } from './browser/outsidePage';
@@ -18,7 +19,7 @@ declare module './browser/device' {
   }
 }
 
-const listeners = new Set<(url: string) => void>();
+const arrivals = listenerList<[url: string]>();
 const opened: string[] = [];
 const canOpen = new Map<string, boolean | 'fails'>(
   ['http', 'https', 'mailto', 'tel', 'sms', 'strimzo'].map((scheme) => [scheme, true]),
@@ -27,7 +28,7 @@ const schemeOf = (url: string) => url.slice(0, Math.max(0, url.indexOf(':'))).to
 
 function arrive(url: string): void {
   toForeground();
-  if (isOwnLink(url)) [...listeners].forEach((listener) => listener(url));
+  if (isOwnLink(url)) arrivals.tell(url);
 }
 
 device.add('links', {
@@ -48,10 +49,7 @@ export async function launchLink(): Promise<string | null> {
 }
 
 /** Links that arrive while the app runs. */
-export function onLink(listener: (url: string) => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const onLink = arrivals.add;
 
 /** Whether this phone has an app for the link. Like on a phone, the question itself can fail. */
 export async function canOpenLink(url: string): Promise<boolean> {

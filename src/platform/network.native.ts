@@ -1,4 +1,5 @@
 import NetInfo, { type NetInfoState } from '@react-native-community/netinfo';
+import { listenerList } from '@/utils/listenerList';
 import type { Connection, ConnectionType } from './network';
 import { orElse, quietly } from './quietly';
 
@@ -14,7 +15,7 @@ const connectionOf = ({ type, isConnected }: NetInfoState): Connection => ({
 });
 
 let latest: Connection = { type: 'unknown', isConnected: false };
-const listeners = new Set<(connection: Connection) => void>();
+const changes = listenerList<[Connection]>();
 
 // It also calls when nothing has changed that the app follows, and every new listener at once. Whoever waits for the
 // connection after a failure would not wait.
@@ -23,7 +24,7 @@ quietly(() =>
     const next = connectionOf(state);
     if (next.type === latest.type && next.isConnected === latest.isConnected) return;
     latest = next;
-    [...listeners].forEach((listener) => listener(next));
+    changes.tell(next);
   }),
 );
 
@@ -32,7 +33,4 @@ export const connection = (): Connection => latest;
 export const readConnection = async (): Promise<Connection> =>
   (await orElse(async () => connectionOf(await NetInfo.refresh()), undefined)) ?? latest;
 
-export function onConnectionChange(listener: (connection: Connection) => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const onConnectionChange = changes.add;

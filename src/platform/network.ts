@@ -1,3 +1,4 @@
+import { listenerList } from '@/utils/listenerList';
 import { atLaunch, device, tellFrame } from './browser/device';
 import { failRequestsWhile } from './browser/offlineRequests';
 
@@ -11,7 +12,7 @@ declare module './browser/device' {
   }
 }
 
-const listeners = new Set<(connection: Connection) => void>();
+const changes = listenerList<[Connection]>();
 const launchType = atLaunch('network');
 let chosen: ConnectionType =
   launchType === 'none' || launchType === 'cellular' || launchType === 'unknown' ? launchType : 'wifi';
@@ -22,7 +23,7 @@ const read = (): Connection => {
   return { type, isConnected: type !== 'none' };
 };
 function report(): void {
-  [...listeners].forEach((listener) => listener(read()));
+  changes.tell(read());
   tellFrame();
 }
 
@@ -42,7 +43,4 @@ export const connection = (): Connection => read();
 
 export const readConnection = async (): Promise<Connection> => read();
 
-export function onConnectionChange(listener: (connection: Connection) => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const onConnectionChange = changes.add;

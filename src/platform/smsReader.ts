@@ -1,3 +1,4 @@
+import { listenerList } from '@/utils/listenerList';
 import { device } from './browser/device';
 import { showNotification } from './browser/notification';
 
@@ -8,11 +9,11 @@ declare module './browser/device' {
   }
 }
 
-const listeners = new Set<(text: string) => void>();
+const messages = listenerList<[text: string]>();
 device.add('sms', {
   deliver(text) {
     showNotification('Messages', text);
-    [...listeners].forEach((listener) => listener(text));
+    messages.tell(text);
   },
 });
 
@@ -20,7 +21,4 @@ device.add('sms', {
 export const hash = async (): Promise<string> => 'SampleHash1';
 
 /** Reads messages that carry a code for this app. Returns the function that stops it. Android only. */
-export function start(listener: (text: string) => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const start = messages.add;

@@ -1,3 +1,5 @@
+import { listenerList } from './listenerList';
+
 export type FlashTone = 'success' | 'danger' | 'warning' | 'info';
 export type FlashMessage = { type: FlashTone; message: string };
 
@@ -6,16 +8,12 @@ export const SOMETHING_WENT_WRONG = 'Oops! Something went wrong. Please try agai
 /** The same where another try may well do. */
 export const TRY_AGAIN = 'Something went wrong, please try again.';
 
-const listeners = new Set<(message: FlashMessage) => void>();
+const messages = listenerList<[FlashMessage]>();
 
-/** For the host that draws the banners. Returns the function that stops listening. */
-export function onFlashMessage(listener: (message: FlashMessage) => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+/** For the host that draws the banners. */
+export const onFlashMessage = messages.add;
 
-const show = (type: FlashTone) => (message: string) =>
-  listeners.forEach((listener) => listener({ type, message }));
+const show = (type: FlashTone) => (message: string) => messages.tell({ type, message });
 
 export const showSuccessMessage = show('success');
 export const showErrorMessage = show('danger');

@@ -1,16 +1,13 @@
 import { useEffect, useEffectEvent } from 'react';
+import { listenerList } from './listenerList';
 
-const listeners = new Set<() => void>();
+const arrivals = listenerList();
 
 /** A link from outside is about to open its page. */
-export const linkArrived = (): void => [...listeners].forEach((listener) => listener());
+export const linkArrived = arrivals.tell;
 
 /** Closes what would lie over the page that a link opens. */
 export function useClosedByLinks(close: (() => void) | undefined): void {
   const closeNow = useEffectEvent(() => close?.());
-  useEffect(() => {
-    const listener = () => closeNow();
-    listeners.add(listener);
-    return () => void listeners.delete(listener);
-  }, []);
+  useEffect(() => arrivals.add(() => closeNow()), []);
 }

@@ -1,22 +1,20 @@
+import { listenerList } from './listenerList';
+
 /** Web pages that lie over the app. An iPhone goes on as if nothing had happened below them. */
 let openPages = 0;
-const listeners = new Set<() => void>();
-const tell = () => [...listeners].forEach((listener) => listener());
+const covers = listenerList();
 
 export const isAppCovered = (): boolean => openPages > 0;
 
-export function onCoverChange(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const onCoverChange = covers.add;
 
 /** Notes that a web page lies over the app, and gives the step that takes the note away. */
 export function coverApp(): () => void {
   openPages += 1;
-  tell();
+  covers.tell();
   return () => {
     openPages -= 1;
-    tell();
+    covers.tell();
   };
 }
 

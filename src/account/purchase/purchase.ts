@@ -10,6 +10,7 @@ import { setPaymentSuccessBanner } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { SECOND } from '@/utils/dates';
 import { showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
+import { listenerList } from '@/utils/listenerList';
 import { whenNobodyWatches } from '@/utils/watching';
 import { currentClientId } from '../currentUser';
 import { isSignInExpired, showIfSignInExpired } from '../loginRequired';
@@ -47,20 +48,15 @@ import { becomeGuest, paidInStore, type Till } from './tills';
 // of it, `endOf` says alone.
 
 let purchase = NO_PURCHASE;
-const watchers = new Set<() => void>();
+const changes = listenerList();
 
 /** Answers whether the event has changed anything. */
 function tell(event: PurchaseEvent): boolean {
   const next = purchaseAfter(purchase, event);
   if (next === purchase) return false;
   purchase = next;
-  watchers.forEach((watch) => watch());
+  changes.tell();
   return true;
-}
-
-function watch(watcher: () => void) {
-  watchers.add(watcher);
-  return () => void watchers.delete(watcher);
 }
 
 /** How many pages of a purchase are in front: one, or none. */
@@ -73,7 +69,7 @@ export function usePurchase(isInFront: boolean) {
     shown += 1;
     return () => void (shown -= 1);
   }, [isInFront]);
-  return useSyncExternalStore(watch, () => purchase);
+  return useSyncExternalStore(changes.add, () => purchase);
 }
 
 /** Nobody pays for somebody who has signed out while a page lay over the purchase. */

@@ -1,12 +1,13 @@
 import { useEffect, useReducer, useRef } from 'react';
 import { isHoursOld } from '@/context-store/homeSync';
+import { listenerList } from '@/utils/listenerList';
 
 // Home asks the server whether anything has changed. Whenever there is an answer, each tab with widgets compares its own.
 
-const tabs = new Set<(changedAt?: string) => void>();
+const tabs = listenerList<[changedAt?: string]>();
 
 /** The server has answered Home, maybe with the time of its last change. */
-export const tellOfAnswer = (changedAt?: string): void => tabs.forEach((compare) => compare(changedAt));
+export const tellOfAnswer = tabs.tell;
 
 /** Whether widgets that came at that time have to load anew. */
 export const areOutOfDate = (since: number, changedAt = ''): boolean =>
@@ -21,10 +22,6 @@ export function useWidgetAge(wishes: number) {
   const loadCount = wishes + ownCount;
   const since = useRef(0);
   useEffect(() => void (since.current = Date.now()), [loadCount]);
-  useEffect(() => {
-    const compare = (changedAt?: string) => areOutOfDate(since.current, changedAt) && loadAnew();
-    tabs.add(compare);
-    return () => void tabs.delete(compare);
-  }, []);
+  useEffect(() => tabs.add((changedAt) => areOutOfDate(since.current, changedAt) && loadAnew()), []);
   return { loadCount, loadAnew };
 }

@@ -1,3 +1,4 @@
+import { listenerList } from '@/utils/listenerList';
 import { device } from './device';
 import { showHomeScreen } from './homeScreen';
 
@@ -16,14 +17,14 @@ declare module './device' {
   }
 }
 
-const listeners = new Set<(state: AppStateName) => void>();
+const changes = listenerList<[AppStateName]>();
 let state: AppStateName = 'active';
 let uncover = () => {};
 
 function enter(next: AppStateName): void {
   if (next === state) return;
   state = next;
-  [...listeners].forEach((listener) => listener(next));
+  changes.tell(next);
 }
 
 export function toForeground(): void {
@@ -52,7 +53,4 @@ device.add('app', {
 
 export const currentAppState = (): AppStateName => state;
 
-export function onAppStateChange(listener: (state: AppStateName) => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const onAppStateChange = changes.add;

@@ -1,10 +1,11 @@
 import { useSyncExternalStore } from 'react';
+import { listenerList } from '@/utils/listenerList';
 import { platformName } from '../platformName';
 import { quietly } from '../quietly';
 
 let answer: boolean | undefined;
 let waiting: (() => unknown)[] = [];
-const watchers = new Set<() => void>();
+const answers = listenerList();
 
 /** What the person has said about being measured; nothing until they have been asked. Only iOS asks. */
 export const mayMeasure = (): boolean | undefined => answer ?? (platformName() === 'ios' ? undefined : true);
@@ -24,13 +25,9 @@ export function setMayMeasure(isAllowed: boolean): void {
   const calls = waiting;
   waiting = [];
   if (isAllowed) calls.forEach(quietly);
-  watchers.forEach((watch) => watch());
-}
-
-function watch(watcher: () => void) {
-  watchers.add(watcher);
-  return () => void watchers.delete(watcher);
+  answers.tell();
 }
 
 /** Whether the person has answered, or need not be asked. Ads measure too, but show after a "no" as well. */
-export const useHasAnswered = (): boolean => useSyncExternalStore(watch, () => mayMeasure() !== undefined);
+export const useHasAnswered = (): boolean =>
+  useSyncExternalStore(answers.add, () => mayMeasure() !== undefined);

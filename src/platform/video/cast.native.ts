@@ -3,16 +3,17 @@ import GoogleCast, {
   MediaHlsVideoSegmentFormat,
   type CastSession,
 } from 'react-native-google-cast';
+import { listenerList } from '@/utils/listenerList';
 import type { Cast, CastReceiver, CastState } from './cast';
 import { orElse, quietly } from '../quietly';
 
 let state: CastState = { receivers: [], connected: null, canPlay: false };
 let session: CastSession | null = null;
-const listeners = new Set<() => void>();
+const changes = listenerList();
 
-function change(changes: Partial<CastState>) {
-  state = { ...state, ...changes };
-  listeners.forEach((listener) => listener());
+function change(changed: Partial<CastState>) {
+  state = { ...state, ...changed };
+  changes.tell();
 }
 
 /** Android names a TV once for each way that leads to it. */
@@ -53,8 +54,7 @@ export const cast: Cast = {
     watch();
     // An iPhone looks for TVs only when it is asked to, and not for ever.
     quietly(() => GoogleCast.getDiscoveryManager().startDiscovery());
-    listeners.add(listener);
-    return () => listeners.delete(listener);
+    return changes.add(listener);
   },
   // An iPhone answers nothing where Android answers false.
   connect: async (deviceId) =>

@@ -1,3 +1,4 @@
+import { listenerList } from '@/utils/listenerList';
 import { device } from '../browser/device';
 
 export type CastReceiver = { deviceId: string; friendlyName: string; capabilities: string[] };
@@ -22,9 +23,9 @@ export type Cast = {
   onProgress(listener: (position: number, duration: number) => void): () => void;
 };
 
-const listeners = new Set<() => void>();
+const changes = listenerList();
 const played: CastMedia[] = [];
-const progressListeners = new Set<(position: number, duration: number) => void>();
+const progress = listenerList<[position: number, duration: number]>();
 
 let state: CastState = {
   receivers: [
@@ -35,17 +36,14 @@ let state: CastState = {
   canPlay: false,
 };
 
-function change(changes: Partial<CastState>) {
-  state = { ...state, ...changes };
-  listeners.forEach((listener) => listener());
+function change(changed: Partial<CastState>) {
+  state = { ...state, ...changed };
+  changes.tell();
 }
 
 export const cast: Cast = {
   state: () => state,
-  onChange: (listener) => {
-    listeners.add(listener);
-    return () => listeners.delete(listener);
-  },
+  onChange: changes.add,
   connect: async (deviceId) => {
     const connected = state.receivers.find((receiver) => receiver.deviceId === deviceId);
     if (connected) change({ connected, canPlay: true });
@@ -58,10 +56,7 @@ export const cast: Cast = {
     if (state.canPlay) played.push(media);
     return state.canPlay;
   },
-  onProgress: (listener) => {
-    progressListeners.add(listener);
-    return () => progressListeners.delete(listener);
-  },
+  onProgress: progress.add,
 };
 
 declare module '../browser/device' {
@@ -81,5 +76,5 @@ device.add('cast', {
   setReceivers: (receivers) => change({ receivers }),
   connect: cast.connect,
   disconnect: cast.disconnect,
-  progress: (position, duration) => progressListeners.forEach((listener) => listener(position, duration)),
+  progress: progress.tell,
 });

@@ -5,6 +5,7 @@ import type { VideoPlayerHandle } from '@/components/player/playerTypes';
 import type { TrackPickerSheetHandle } from '@/components/player/controls/TrackPickerSheet';
 import type { TitleDetailParams } from '@/constants/pageParams';
 import type { AppNavigation } from '@/utils/appNavigation';
+import { listenerList } from '@/utils/listenerList';
 import { newestRun } from '@/utils/newestRun';
 import { loadKeyOf, titleKnownBy } from './loadKey';
 import { titlePageAfter, titlePageAtStart, type TitlePageEvent, type TitlePageState } from './titlePageState';
@@ -24,7 +25,7 @@ type Host = {
 
 export function createTitlePage(host: Host) {
   let state = titlePageAtStart(titleKnownBy(host.params()));
-  const listeners = new Set<() => void>();
+  const changes = listenerList();
   return {
     ...host,
     now: (): TitlePageState => state,
@@ -32,12 +33,9 @@ export function createTitlePage(host: Host) {
       const next = titlePageAfter(state, event);
       if (next === state) return;
       state = next;
-      [...listeners].forEach((listener) => listener());
+      changes.tell();
     },
-    subscribe(listener: () => void): () => void {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe: changes.add,
     /** The title that was asked for last: the player can go on to another one. */
     loadKey: loadKeyOf(host.params()),
     /** Requests that are under way, of which only the newest may change the page. */
