@@ -24,7 +24,7 @@ import {
 } from './covers.mjs';
 import { posterOf, wideOf } from './posters.mjs';
 import { slidePicture } from './slides.mjs';
-import { cropFrame, isPublisher, publisherLogo, serviceLogo } from './signs.mjs';
+import { isPublisher, publisherLogo, serviceLogo } from './signs.mjs';
 
 const playable = (key) => titleWithKey(key) ?? sportItems.find((item) => slug(item.name) === key);
 const videoId = (address) => address?.split('watch?v=')[1];
@@ -140,6 +140,4 @@ function youTubeStill({ params: { id } }) {
 export const pictureRoutes = {
   'GET youtube/vi/:id/hqdefault.jpg': youTubeStill,
   'GET images/:kind/:file': picture,
-  'GET images/crop-overlay.png': async () =>
-    reply(200, await render(cropFrame(), 'png'), { 'Content-Type': 'image/png' }),
 };

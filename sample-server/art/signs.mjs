@@ -32,11 +32,3 @@ export function publisherLogo(code) {
   );
 }
 export const isPublisher = (code) => code in PUBLISHERS;
-
-/** A square frame for cropping a photo: the corners are shaded, the circle stays clear. */
-export const cropFrame = () =>
-  svg(
-    600,
-    600,
-    `<path d="M0 0H600V600H0ZM300 12A288 288 0 1 0 300 588 288 288 0 1 0 300 12Z" fill-rule="evenodd" fill="#100721" opacity=".6"/><circle cx="300" cy="300" r="288" fill="none" stroke="#fff" stroke-width="3"/>`,
-  );

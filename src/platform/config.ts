@@ -37,7 +37,6 @@ export const config = {
   ZEE5_STORE_URL: address(process.env.EXPO_PUBLIC_ZEE5_STORE_URL),
   SONYLIV_STORE_URL: address(process.env.EXPO_PUBLIC_SONYLIV_STORE_URL),
   SUN_NXT_STORE_URL: address(process.env.EXPO_PUBLIC_SUN_NXT_STORE_URL),
-  CROP_OVERLAY_URL: address(process.env.EXPO_PUBLIC_CROP_OVERLAY_URL),
   SUPPORT_EMAIL: process.env.EXPO_PUBLIC_SUPPORT_EMAIL ?? '',
 
   LIONSGATE_LICENSE_URL: address(process.env.EXPO_PUBLIC_LIONSGATE_LICENSE_URL),
