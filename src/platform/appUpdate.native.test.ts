@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import { isDue } from './appUpdate.native';
+import { loadUpdate } from './appUpdate.native';
 
-const store = vi.hoisted(() => ({ checkForUpdate: vi.fn() }));
+const store = vi.hoisted(() => ({ checkForUpdate: vi.fn(), startUpdate: vi.fn() }));
 vi.mock('expo-in-app-updates', () => store);
 
 test.each([
@@ -9,7 +9,9 @@ test.each([
   ['can load it beside the app', { updateAvailable: true, flexibleAllowed: true }, true],
   ['would have to cover the app', { updateAvailable: true, flexibleAllowed: false }, false],
   ['is loading it already', { updateAvailable: true, updateInProgress: true }, false],
-])('when the store %s', async (_what, answer, due) => {
+])('when the store %s', async (_what, answer, loads) => {
   store.checkForUpdate.mockResolvedValueOnce(answer);
-  expect(await isDue('1.0')).toBe(due);
+  store.startUpdate.mockClear();
+  await loadUpdate();
+  expect(store.startUpdate).toHaveBeenCalledTimes(loads ? 1 : 0);
 });

@@ -15,10 +15,7 @@ device.add('appUpdate', {
   times: () => times,
 });
 
-/** Whether the store has a newer version than the installed one. Android only. */
-export const isDue = async (_installedVersion: string): Promise<boolean> => due;
-
-/** Lets the store load the new version while the app stays usable. */
-export async function startFlexible(): Promise<void> {
-  times += 1;
+/** Lets the store load a newer version, if it has one, while the app stays usable. Android only. */
+export async function loadUpdate(): Promise<void> {
+  if (due) times += 1;
 }

@@ -142,8 +142,7 @@ const CALLS: [call: string, make: () => Promise<unknown>, answer: unknown][] = [
   ['reading messages', async () => void (await import('./smsReader.native')).start(fail)(), undefined],
   ['whether to review', async () => (await import('./storeReview.native')).isAvailable(), false],
   ['a review', async () => (await import('./storeReview.native')).request(), undefined],
-  ['an update', async () => (await import('./appUpdate.native')).isDue('1.0'), false],
-  ['loading an update', async () => (await import('./appUpdate.native')).startFlexible(), undefined],
+  ['loading an update', async () => (await import('./appUpdate.native')).loadUpdate(), undefined],
   [
     'a download',
     async () => (await import('./fileDownload.native')).downloadAsBase64('https://a.example/b'),

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { constUrls } from '@/api/constUrls';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { listOf, record } from '@/constants/shapes';
-import { startFlexible, isDue } from '@/platform/appUpdate';
+import { loadUpdate } from '@/platform/appUpdate';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -24,10 +24,6 @@ async function fetchVersionRules(): Promise<VersionRule[]> {
   return bodyInShape(record({ result: listOf(versionRule) }), answer).result ?? [];
 }
 
-async function offerStoreUpdate() {
-  if (await isDue(deviceInfo.appVersion())) await startFlexible();
-}
-
 const promptAfter = (prompt: UpgradePrompt | undefined, demand: UpgradeDemand): UpgradePrompt => ({
   messageForUpdate: demand.message,
   cancelable: demand.kind === 'optional' || !!prompt?.cancelable,
@@ -42,7 +38,7 @@ export function useVersionCheck() {
       const demand = demandOf(rule, deviceInfo.appVersion());
       if (!demand) continue;
       // Android's store has its own window for an update that can wait.
-      if (demand.kind === 'optional' && platformName() === 'android') void offerStoreUpdate().catch(() => {});
+      if (demand.kind === 'optional' && platformName() === 'android') void loadUpdate();
       else setPrompt((current) => promptAfter(current, demand));
     }
     return true;
