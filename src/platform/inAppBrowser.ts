@@ -5,26 +5,18 @@ import { isWebPage } from './isWebPage';
 
 declare module './browser/device' {
   interface DeviceControls {
-    inAppBrowser: {
-      setAvailable(available: boolean): void;
-      /** Every page so far. */ readonly opened: string[];
-    };
+    /** Every page so far. */
+    inAppBrowser: { readonly opened: string[] };
   }
 }
 
 const opened: string[] = [];
-let available = true;
 let close = () => {};
-device.add('inAppBrowser', {
-  setAvailable: (answer) => {
-    available = answer;
-  },
-  opened,
-});
+device.add('inAppBrowser', { opened });
 
 /** A browser page over the app, in the app's colours. It holds one page at a time. */
 export const inAppBrowser = {
-  isAvailable: async (): Promise<boolean> => available,
+  isAvailable: async (): Promise<boolean> => true,
   /**
    * Waits until the page is closed again; Android cannot tell, and only waits until it is open. Rejects when it does not
    * open, and for anything but a web page.

@@ -9,8 +9,6 @@ declare module './browser/device' {
     links: {
       /** Another app opens this link while Strimzo runs. */
       open(url: string): void;
-      /** Starts Strimzo anew with this link, as `?link=` in the address does. */
-      openAtLaunch(url: string): void;
       /** What `canOpenLink` says about a scheme such as "zee5". Unknown schemes have no app on this phone. */
       setCanOpen(scheme: string, answer: boolean | 'fails'): void;
       /** Addresses that the app has handed to the phone. */
@@ -33,11 +31,6 @@ function arrive(url: string): void {
 
 device.add('links', {
   open: arrive,
-  openAtLaunch(url) {
-    const address = new URL(window.location.href);
-    address.searchParams.set('link', url);
-    window.location.assign(address);
-  },
   setCanOpen: (scheme, answer) => void canOpen.set(scheme.toLowerCase(), answer),
   opened,
 });
