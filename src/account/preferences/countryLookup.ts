@@ -6,14 +6,15 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { userCurrentCountry } from '@/store/actions/titles';
 import { store } from '@/store/store';
 
-/** Where the device's network address is, as the geolocation service tells. */
+/** Where the device's network address is, as the geolocation service tells. Partners hear it with each title played. */
 const countryLookup = record({ region: text, regionName: text, country: text });
 export type CountryLookup = ValueOf<typeof countryLookup>;
 
 async function askForCountry(): Promise<CountryLookup> {
   const params = { key: config.GEO_LOCATION_KEY };
-  const answer = await plainRequest.get(config.GEO_LOCATION_URL, { params });
-  return bodyInShape(countryLookup, answer);
+  const country = bodyInShape(countryLookup, await plainRequest.get(config.GEO_LOCATION_URL, { params }));
+  store.dispatch(userCurrentCountry(country));
+  return country;
 }
 
 let running: Promise<CountryLookup> | undefined;
@@ -30,10 +31,9 @@ export async function findRegion(userId: string, reported = new Set<string>()): 
     analyticsTracker.track('location_received_status', { eventAction, eventLabel });
   };
   try {
-    const country = await lookUpCountry();
-    report('Success', country.regionName ?? '');
-    store.dispatch(userCurrentCountry(country));
-    return country.region ?? '';
+    const { region = '', regionName = '' } = await lookUpCountry();
+    report('Success', regionName);
+    return region;
   } catch {
     report('failure', `/U/${userId}/D/${deviceInfo.uniqueId()}`);
     return '';

@@ -29,7 +29,6 @@ import { platformName } from '@/platform/platformName';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { setStatusBarContent } from '@/platform/statusBar';
 import { storage } from '@/platform/storage';
-import { userCurrentCountry } from '@/store/actions/titles';
 import { askForWidgetsOfStart } from '@/scenes/premium/usePremiumWidgets';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { persistor, store } from '@/store/store';
@@ -60,12 +59,6 @@ async function selectFirstLanguages(userId: string) {
   // A start tries several times, and whoever reads the analytics counts starts.
   const reported = new Set<string>();
   if (kept.some(([, text]) => !text)) askForRegion(() => selectRegionLanguages(userId, reported));
-}
-
-/** Partners are told of it with each title that is played. */
-async function learnCountry(): Promise<boolean> {
-  store.dispatch(userCurrentCountry(await lookUpCountry()));
-  return true;
 }
 
 /** A link leads past the first tab. Its list would be old by the time that somebody comes there. */
@@ -150,7 +143,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   }
   analyticsTracker.appsFlyerSetup();
   inBackground(setupPushAndTracking());
-  askForRegion(learnCountry);
+  askForRegion(async () => !!(await lookUpCountry()));
   const plansAreLoaded = Promise.race([bringInTime(loadPlansAndLowestPrice), longEnough()]);
   setIsSkip(true);
   setStatusBarContent('light');
