@@ -155,11 +155,7 @@ const CALLS: [call: string, make: () => Promise<unknown>, answer: unknown][] = [
   ['the link of the start', async () => (await import('./links.native')).launchLink(), null],
   ['opening a link', async () => (await import('./links.native')).openLink('https://a.example'), undefined],
   ['closing a web page', async () => (await import('./inAppBrowser.native')).inAppBrowser.close(), undefined],
-  [
-    'the connection',
-    async () => (await import('./network.native')).readConnection(),
-    { type: 'unknown', isConnected: false },
-  ],
+  ['the connection', async () => (await import('./network.native')).readConnection(), 'unknown'],
   ['turning the screen', async () => (await import('./orientation.native')).lockLandscape(), undefined],
   ['the launch screen', async () => (await import('./launchScreen.native')).launchScreen.hide(), undefined],
   ['receivers', async () => (await import('./video/cast.native')).cast.onChange(fail)(), undefined],

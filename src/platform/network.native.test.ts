@@ -22,7 +22,7 @@ test('listeners hear of changes only, and not of the connection as they find it'
   phone.state = { type: 'none', isConnected: false };
   phone.tell();
   phone.tell();
-  expect(listener).toHaveBeenCalledExactlyOnceWith({ type: 'none', isConnected: false });
+  expect(listener).toHaveBeenCalledExactlyOnceWith('none');
 
   stop();
   phone.state = { type: 'ethernet', isConnected: true };

@@ -1,20 +1,17 @@
 import NetInfo, { type NetInfoState } from '@react-native-community/netinfo';
 import { listenerList } from '@/utils/listenerList';
-import type { Connection, ConnectionType } from './network';
+import type { Connection } from './network';
 import { orElse, quietly } from './quietly';
 
-const TYPES: Partial<Record<NetInfoState['type'], ConnectionType>> = {
+const TYPES: Partial<Record<NetInfoState['type'], Connection>> = {
   none: 'none',
   cellular: 'cellular',
   unknown: 'unknown',
 };
 // Every other way into the network, such as a cable, is as good as wifi to the app.
-const connectionOf = ({ type, isConnected }: NetInfoState): Connection => ({
-  type: TYPES[type] ?? 'wifi',
-  isConnected: isConnected ?? false,
-});
+const connectionOf = ({ type }: NetInfoState): Connection => TYPES[type] ?? 'wifi';
 
-let latest: Connection = { type: 'unknown', isConnected: false };
+let latest: Connection = 'unknown';
 const changes = listenerList<[Connection]>();
 
 // It also calls when nothing has changed that the app follows, and every new listener at once. Whoever waits for the
@@ -22,7 +19,7 @@ const changes = listenerList<[Connection]>();
 quietly(() =>
   NetInfo.addEventListener((state) => {
     const next = connectionOf(state);
-    if (next.type === latest.type && next.isConnected === latest.isConnected) return;
+    if (next === latest) return;
     latest = next;
     changes.tell(next);
   }),

@@ -5,7 +5,7 @@ test('without a connection every kind of request fails, and listeners hear of bo
   window.fetch = answer;
   const { onConnectionChange } = await import('./network');
   const heard: string[] = [];
-  const stop = onConnectionChange(({ type, isConnected }) => heard.push(`${type} ${isConnected}`));
+  const stop = onConnectionChange((connection) => heard.push(connection));
 
   window.device.network.set('none');
   await expect(window.fetch('https://api.example/')).rejects.toThrow(TypeError);
@@ -18,6 +18,6 @@ test('without a connection every kind of request fails, and listeners hear of bo
 
   window.device.network.set('cellular');
   expect((await window.fetch('https://api.example/')).ok).toBe(true);
-  expect(heard).toEqual(['none false', 'cellular true']);
+  expect(heard).toEqual(['none', 'cellular']);
   stop();
 });

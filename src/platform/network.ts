@@ -2,33 +2,29 @@ import { listenerList } from '@/utils/listenerList';
 import { atLaunch, device, tellFrame } from './browser/device';
 import { failRequestsWhile } from './browser/offlineRequests';
 
-export type ConnectionType = 'wifi' | 'cellular' | 'none' | 'unknown';
-export type Connection = { type: ConnectionType; isConnected: boolean };
+export type Connection = 'wifi' | 'cellular' | 'none' | 'unknown';
 
 declare module './browser/device' {
   interface DeviceControls {
     /** With "none" every request of the app fails. `?network=none` starts that way. */
-    network: { type(): ConnectionType; set(type: ConnectionType): void };
+    network: { type(): Connection; set(type: Connection): void };
   }
 }
 
 const changes = listenerList<[Connection]>();
 const launchType = atLaunch('network');
-let chosen: ConnectionType =
+let chosen: Connection =
   launchType === 'none' || launchType === 'cellular' || launchType === 'unknown' ? launchType : 'wifi';
 
 // The phone loses its connection too when the computer around it does.
-const read = (): Connection => {
-  const type = navigator.onLine ? chosen : 'none';
-  return { type, isConnected: type !== 'none' };
-};
+const read = (): Connection => (navigator.onLine ? chosen : 'none');
 function report(): void {
   changes.tell(read());
   tellFrame();
 }
 
 device.add('network', {
-  type: () => read().type,
+  type: read,
   set(type) {
     chosen = type;
     report();

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { connection, onConnectionChange } from './network';
 
-export const isOffline = () => connection().type === 'none';
+export const isOffline = () => connection() === 'none';
 
 export const useIsOffline = (): boolean => useSyncExternalStore(onConnectionChange, isOffline);
 

@@ -1,10 +1,10 @@
 import { VIDEO_AUTOPLAY } from '@/constants/videoAutoplay';
-import type { ConnectionType } from '@/platform/network';
+import type { Connection } from '@/platform/network';
 import type { VideoOption, VideoPlaybackSettings } from './types';
 
 type AutoplaySetting = VideoOption['type'] | '';
 
-const ALLOWED_ON: Record<AutoplaySetting, readonly ConnectionType[]> = {
+const ALLOWED_ON: Record<AutoplaySetting, readonly Connection[]> = {
   '': [],
   [VIDEO_AUTOPLAY.WIFI_ONLY]: ['wifi'],
   [VIDEO_AUTOPLAY.WIFI_AND_4G_3G]: ['wifi', 'cellular'],
@@ -18,5 +18,5 @@ export const autoplaySetting = (
   settings.data.find(({ section_title }) => section_title === section)?.data.find(({ selected }) => selected)
     ?.type ?? '';
 
-export const autoplayAllowed = (setting: AutoplaySetting, network: ConnectionType): boolean =>
+export const autoplayAllowed = (setting: AutoplaySetting, network: Connection): boolean =>
   ALLOWED_ON[setting].includes(network);

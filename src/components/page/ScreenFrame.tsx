@@ -1,9 +1,9 @@
-import { useContext, useSyncExternalStore, type ReactNode } from 'react';
+import { useContext, type ReactNode } from 'react';
 import { StyleSheet, View, type TextStyle, type ViewStyle } from 'react-native';
 import { BottomTabBarHeightContext } from '@react-navigation/bottom-tabs';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { connection, onConnectionChange } from '@/platform/network';
 import { platformName } from '@/platform/platformName';
+import { useIsOffline } from '@/platform/whenConnected';
 import { color } from '@/theme/colors';
 import { Typography } from '@/theme/typography';
 import { OfflineBanner } from './error/OfflineBanner';
@@ -22,11 +22,6 @@ export type ScreenFrameProps = {
 };
 
 const TOP_AND_BOTTOM: readonly Edge[] = ['top', 'bottom'];
-
-function isOffline(): boolean {
-  const { type, isConnected } = connection();
-  return type !== 'unknown' && !isConnected;
-}
 
 /** Headers on Android leave room for a status bar of this height. Those around a camera are up to twice as high. */
 const USUAL_STATUS_BAR = 28;
@@ -56,7 +51,7 @@ export function ScreenFrame({
   edges = TOP_AND_BOTTOM,
   saysOffline = true,
 }: ScreenFrameProps) {
-  const offline = useSyncExternalStore(onConnectionChange, isOffline);
+  const offline = useIsOffline();
   const room = useRoomAround(showSafeArea ? [edges].flat() : []);
   return (
     <View style={[styles.frame, room]}>

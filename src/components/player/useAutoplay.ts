@@ -11,11 +11,11 @@ export function useAutoplay(section: 'Trailers' | 'Next Video'): boolean {
   const [setting] = useState(() =>
     autoplaySetting(store.getState().videoReducer.videoNotifications, section),
   );
-  const [isAllowed, setIsAllowed] = useState(() => autoplayAllowed(setting, connection().type));
+  const [isAllowed, setIsAllowed] = useState(() => autoplayAllowed(setting, connection()));
   useEffect(
     () =>
-      onConnectionChange(({ type }) => {
-        if (autoplayAllowed(setting, type)) setIsAllowed(true);
+      onConnectionChange((connection) => {
+        if (autoplayAllowed(setting, connection)) setIsAllowed(true);
       }),
     [setting],
   );
@@ -28,5 +28,5 @@ export function useAutoplay(section: 'Trailers' | 'Next Video'): boolean {
  */
 export function mayFollow(): boolean {
   const setting = autoplaySetting(store.getState().videoReducer.videoNotifications, 'Next Video');
-  return autoplayAllowed(setting, connection().type === 'wifi' ? 'wifi' : 'cellular');
+  return autoplayAllowed(setting, connection() === 'wifi' ? 'wifi' : 'cellular');
 }

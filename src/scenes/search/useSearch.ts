@@ -2,8 +2,9 @@ import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } fro
 import { useRoute } from '@react-navigation/native';
 import { useSignedInUserId } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { connection, readConnection, type Connection } from '@/platform/network';
+import { readConnection } from '@/platform/network';
 import { useTryAgain } from '@/platform/useLoad';
+import { isOffline as isPhoneOffline } from '@/platform/whenConnected';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { lastQuery } from './lastQuery';
@@ -16,7 +17,6 @@ import { useResults } from './useResults';
 const PAUSE = 1500;
 const SHORTEST = 2;
 
-const isLost = ({ type, isConnected }: Connection) => type !== 'unknown' && !isConnected;
 const isSearchable = (text: string) => text.trim().length >= SHORTEST;
 
 /** The text, the tab and the results of a search page. */
@@ -28,7 +28,7 @@ export function useSearch() {
   const [tab, setTab] = useState<ResultTab>('All');
   const [stories, setStories] = useState(ALL_STORIES);
   /** The page was opened without a connection. One that is lost later takes nothing away. */
-  const [isOffline, setOffline] = useState(() => isLost(connection()));
+  const [isOffline, setOffline] = useState(isPhoneOffline);
   const isVoice = useRef(false);
   /** Somebody has asked for these very results, by the keyboard or for more of them. */
   const isSubmitted = useRef(false);
@@ -121,7 +121,7 @@ export function useSearch() {
   // Once online, a search that fails is tried again by its error view.
   useTryAgain(() => isOffline && goOnline());
   const checkConnection = useCallback(async () => {
-    if (!isLost(await readConnection())) goOnline();
+    if ((await readConnection()) !== 'none') goOnline();
   }, [goOnline]);
 
   const loadMore = useCallback(() => {

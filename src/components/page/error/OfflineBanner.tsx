@@ -21,11 +21,7 @@ export function OfflineBanner() {
   const [isVisible, setIsVisible] = useState(true);
   if (!isVisible) return null;
 
-  const tryAgain = () =>
-    readConnection().then(
-      ({ isConnected }) => isConnected && setIsVisible(false),
-      () => undefined,
-    );
+  const tryAgain = () => readConnection().then((connection) => connection !== 'none' && setIsVisible(false));
 
   return (
     <GradientView colors={COLORS} start={BOTTOM_RIGHT} end={TOP_LEFT} style={styles.strip}>
