@@ -71,7 +71,6 @@ function applyTitleDetail(page: TitlePage, record: TitleRecord): void {
   reportTitleView(page, title);
   reportMissingPlayback(title);
   if (page.params().pageName === 'notification') trackNotificationTitleClick(page, title);
-  void loadSimilarTitles(page, title);
 }
 
 function takeOverTitle(page: TitlePage, record: TitleRecord): TitleRecord {
@@ -82,6 +81,7 @@ function takeOverTitle(page: TitlePage, record: TitleRecord): TitleRecord {
   // Elsewhere another page may show a title of its own by now.
   if (page.navigation.isFocused()) shareTitle(page);
   void preparePlayback(page);
+  if (!page.now().similarTitles) void loadSimilarTitles(page, title);
   return title;
 }
 

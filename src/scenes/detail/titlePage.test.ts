@@ -5,7 +5,7 @@ import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { setMySubscriptionPlans, setPremiumUser, setUserProfileId } from '@/store/actions/user';
 import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { loadOtherTitle, loadTitleDetail } from './loadTitleDetail';
+import { loadOtherTitle, loadTitleDetail, renewTitle } from './loadTitleDetail';
 import { playEpisode, playNextEpisode, playTitle, resumeTitle } from './play/playActions';
 import { playBlockOf } from './play/playButtonForm';
 import { followPlans } from './play/preparePlayback';
@@ -96,6 +96,18 @@ test.each([
   await vi.waitFor(() => expect(fromCard.now().load).toBe('cardOnly'));
   expect(fromLink.now()).toMatchObject({ load: 'failed', isGone });
   expect(fromCard.now()).toMatchObject({ titleData: { name: 'Kadal' } });
+});
+
+test('a page that has only what a card tells becomes whole when its title comes out', async () => {
+  const page = createTitlePage({ routeName: 'MovieDetail', params: () => ({ item: series }), navigation });
+  void loadTitleDetail(page);
+  asked[0].resolve({ shows: [{ _id: 's' }] });
+  await vi.waitFor(() => expect(page.now().load).toBe('cardOnly'));
+
+  void renewTitle(page);
+  asked[1].resolve({ shows: [series] });
+  (await request('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {})).resolve({ result: [{ _id: 'a' }] });
+  await vi.waitFor(() => expect(page.now()).toMatchObject({ load: 'ready', similarTitles: [{ _id: 'a' }] }));
 });
 
 test('a title whose name nobody has written yet is shown all the same', async () => {
