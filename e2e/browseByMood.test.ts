@@ -79,6 +79,7 @@ test('the rating of a title in a list article leads to what the critics write', 
   const { movie, show } = result[0].list[0];
   const { query } = await server.requestTo(`content/v3/mobile/review/${(movie ?? show).id}/list`);
   expect(query).toEqual({ page: '1', limit: '20' });
+  await server.requestTo(`content/v3.1/mobile/${movie ? `movie/${movie.id}` : `show/${show.id}`}`);
 
   await button(page, 'Back').click();
   await server.override({ path: 'content/v3/mobile/review/:id/list', body: { result: [] } });

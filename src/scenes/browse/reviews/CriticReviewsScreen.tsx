@@ -14,9 +14,11 @@ import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { Title } from '@/components/ui/text/Title';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
+import { movieDataSuccess } from '@/store/actions/titles';
+import { store } from '@/store/store';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
-import { usePageParams } from '@/utils/appNavigation';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { openShowings } from '@/utils/title/showings';
 import { getPosterURL, titleId } from '@/utils/title/titleFacts';
 import { gridAnswer } from '../grid/gridAnswer';
@@ -28,6 +30,7 @@ const NO_TITLE: TitleRecord = {};
 export function CriticReviewsScreen() {
   const { reviewData: title = NO_TITLE } = usePageParams<'Review'>();
   const id = titleId(title);
+  const navigation = useAppNavigation();
   const { status, entries, tryAgain } = useGridList({
     ask: async ({ limit }) => {
       if (!id) return { entries: [] };
@@ -36,6 +39,7 @@ export function CriticReviewsScreen() {
     },
     limit: 20,
     reason: id,
+    onAsk: () => void bringTitle(title, navigation.isFocused),
   });
   return (
     <PageContainer title="Reviews" translucent>
@@ -52,6 +56,19 @@ export function CriticReviewsScreen() {
       )}
     </PageContainer>
   );
+}
+
+/** List articles tell little of a title. The store gets all of it, as from any other page that is about one title. */
+async function bringTitle(title: TitleRecord, isInFront: () => boolean): Promise<void> {
+  const id = titleId(title);
+  if (!id) return;
+  const { data: answer } =
+    title.content_type === 'movie'
+      ? await corvidApi.getMovieDetailsById(id)
+      : await corvidApi.getShowDetailsById(id);
+  const { movies, shows }: { movies?: TitleRecord[]; shows?: TitleRecord[] } = answer?.data ?? {};
+  const data = (movies ?? shows)?.[0];
+  if (data && isInFront()) store.dispatch(movieDataSuccess({ data }));
 }
 
 function TitleBlock({ title }: { title: TitleRecord }) {
