@@ -141,6 +141,29 @@ test('where only the strimzo_id fits, For You takes a dislike for the title and 
   expect([liked.liked, disliked.disliked]).toEqual([false, true]);
 });
 
+test('Home and the pages mark a title under each _id that the server has for it', () => {
+  const copies = () => [title(false), { ...title(false), _id: 'another' }];
+  const before = stateWith(false);
+  const { home } = before;
+  const state = {
+    ...before,
+    home: { ...home, widgets: { ...home.widgets, sections: { widget7: { data: copies() } } } },
+    pageTitles: { grid: { data: copies() } },
+  };
+  const savedAfter = (type: string) => {
+    const after = storeReducer(state, { type, payload: { _id: 'third', strimzo_id: '1' } });
+    return [after.home.widgets.sections.widget7, after.pageTitles.grid].map(({ data }) =>
+      (data as TitleRecord[]).map(({ addedToWatchList }) => addedToWatchList),
+    );
+  };
+  const both = (isSaved: boolean) => [
+    [isSaved, isSaved],
+    [isSaved, isSaved],
+  ];
+  expect(savedAfter('ADD_TO_WATCHLIST')).toEqual(both(true));
+  expect(savedAfter('REMOVE_FROM_WATCHLIST')).toEqual(both(false));
+});
+
 test('only the strimzo_id brings a hidden title back into a feed', () => {
   const unhide = (payload: TitleRecord) =>
     storeReducer(stateWith(true), { type: 'UNHIDE_MOVIE', payload }).recommendations.data[1].hidden;

@@ -7,7 +7,7 @@ import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { ListPage } from '@/store/types';
 import { firstEntries, nextEntries } from '@/utils/growingLists';
-import { titleFinder } from '@/utils/title/titleIdentity';
+import { isAmong } from '@/utils/title/titleIdentity';
 import { isSignedIn, signedInUserId } from '../currentUser';
 import { keepUnsent, unsentTitles } from './unsentTitles';
 
@@ -56,8 +56,8 @@ export const titlesOfEntries = (entries: readonly TitlePreferenceEntry[]): Title
 
 /** The titles that the other list does not have. */
 export function without(titles: readonly TitleRecord[], others: readonly TitleRecord[]): TitleRecord[] {
-  const find = titleFinder(others);
-  return titles.filter((title) => !find(title));
+  const isThere = isAmong(others);
+  return titles.filter((title) => !isThere(title));
 }
 
 /** What a page of the person's titles says when it is empty, and whether the server has more of them. */

@@ -53,8 +53,8 @@ const EFFECTS = {
   swipeDeck:       [ '',          '',          'l+',        '',      'd+',        'D-',      '',       ''         ],
   person:          [ 'W+',        'W-',        'L+',        'L-',    'd+',        'D-',      'H+',     'H-'       ],
   article:         [ 'W+',        'W-',        '',          '',      '',          '',        '',       ''         ],
-  home:            [ 'W+',        'W-',        '',          '',      '',          '',        'H+',     'H-'       ],
-  page:            [ 'W+',        'W-',        'L+',        'L-',    'D+',        'D-',      'H+',     'H-'       ],
+  home:            [ 's W+',      's W-',      '',          '',      '',          '',        'H+',     'H-'       ],
+  page:            [ 's W+',      's W-',      's L+',      's L-',  's D+',      's D-',    's H+',   's H-'     ],
 } satisfies Record<string, string[]>;
 
 const TITLE_TESTS: Record<string, TitleTest | undefined> = { s: isSameTitleByStrimzoId, z: hasSameStrimzoId };
@@ -77,10 +77,11 @@ function stepsOf(effect: string): Steps {
  */
 function listAfter(list: TitleRecord[] | undefined, title: TitleRecord, steps: Steps) {
   const { isSame, marks, inserts, deletes } = steps;
-  const place = list?.findIndex((entry) => isSame(entry, title)) ?? -1;
-  if (!list || place < 0) return inserts ? [Object.assign(title, marks), ...(list ?? [])] : list;
-  Object.assign(list[place], marks);
-  return deletes ? without(list, place) : list;
+  // Servers can have a title under two ids, and a list both of them.
+  const same = list?.filter((entry) => isSame(entry, title)) ?? [];
+  if (!list || same.length === 0) return inserts ? [Object.assign(title, marks), ...(list ?? [])] : list;
+  for (const entry of same) Object.assign(entry, marks);
+  return deletes ? without(list, list.indexOf(same[0])) : list;
 }
 
 type Fields = Record<string, unknown>;

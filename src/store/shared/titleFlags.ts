@@ -1,5 +1,5 @@
 import type { TitleRecord } from '@/constants/records';
-import { titleFinder } from '@/utils/title/titleIdentity';
+import { isAmong } from '@/utils/title/titleIdentity';
 
 type UserTitles = {
   likedMoviesOrShows?: TitleRecord[];
@@ -13,12 +13,10 @@ export function processMovieData(
   watchlist?: { data?: TitleRecord[] },
 ): TitleRecord[] {
   const marked: TitleRecord[] = (titles ?? []).map((title) => ({ ...title, liked: false }));
-  const find = titleFinder(marked);
-  const mark = (entries: TitleRecord[] | undefined, flag: 'liked' | 'hidden' | 'addedToWatchList') =>
-    entries?.forEach((entry) => {
-      const title = entry && find(entry);
-      if (title) title[flag] = true;
-    });
+  const mark = (entries: TitleRecord[] = [], flag: 'liked' | 'hidden' | 'addedToWatchList') => {
+    const isOwn = isAmong(entries);
+    for (const title of marked) if (isOwn(title)) title[flag] = true;
+  };
   mark(watchlist?.data, 'addedToWatchList');
   mark(userTitles.likedMoviesOrShows, 'liked');
   mark(userTitles.hiddenMoviesOrShows, 'hidden');
@@ -31,7 +29,7 @@ type OwnLists = Record<'watchlist' | 'liked' | 'hidden', readonly TitleRecord[]>
 export function markTitles(titles: readonly TitleRecord[], { watchlist, liked, hidden }: OwnLists): void {
   const lists = { addedToWatchList: watchlist, liked, hidden };
   for (const [flag, list] of Object.entries(lists) as [keyof typeof lists, readonly TitleRecord[]][]) {
-    const find = titleFinder(list);
-    for (const title of titles) title[flag] = !!find(title);
+    const isOwn = isAmong(list);
+    for (const title of titles) title[flag] = isOwn(title);
   }
 }

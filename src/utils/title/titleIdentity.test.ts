@@ -1,10 +1,10 @@
-import { describe, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import {
+  isAmong,
   isSameTitle,
   isSameTitleByStrimzoId,
   newEntries,
   sharesAnyId,
-  titleFinder,
   type TitleIds,
 } from './titleIdentity';
 
@@ -39,33 +39,24 @@ test.each([
   expect(typeof left === 'number' ? found.length : found).toEqual(left);
 });
 
-describe("finding an own title in a server's list", () => {
-  test.each([
-    [
-      'by strimzo_id, whatever the _id says',
-      { strimzo_id: '1', _id: 'x' },
-      { strimzo_id: '1', _id: 'y' },
-      true,
-    ],
-    [
-      'not by _id when both have a strimzo_id',
-      { strimzo_id: '1', _id: 'x' },
-      { strimzo_id: '2', _id: 'x' },
-      false,
-    ],
-    ['by the old _id that became a strimzo_id', { _id: '1' }, { strimzo_id: '1' }, true],
-    ['by the strimzo_id that an old entry has as _id', { strimzo_id: '1', _id: 'x' }, { _id: '1' }, true],
-    ['not by _id alone when the title has both ids', { strimzo_id: '1', _id: 'x' }, { _id: 'x' }, false],
-    ['by _id when neither has a strimzo_id', { _id: 'x' }, { _id: 'x' }, true],
-    ['as nameless as the title', { strimzo_id: '1' }, {}, true],
-  ])('%s', (_how, title, entry, isFound) => {
-    expect(titleFinder<TitleIds>([{ _id: 'other', strimzo_id: 'other' }, title])(entry)).toBe(
-      isFound ? title : undefined,
-    );
-  });
-
-  test('the first of two fitting titles wins', () => {
-    const titles = [{ _id: '1' }, { strimzo_id: '1', _id: 'x' }];
-    expect(titleFinder<TitleIds>(titles)({ strimzo_id: '1' })).toBe(titles[0]);
-  });
+test.each([
+  [
+    'by strimzo_id, whatever the _id says',
+    { strimzo_id: '1', _id: 'x' },
+    { strimzo_id: '1', _id: 'y' },
+    true,
+  ],
+  [
+    'not by _id when both have a strimzo_id',
+    { strimzo_id: '1', _id: 'x' },
+    { strimzo_id: '2', _id: 'x' },
+    false,
+  ],
+  ['by the old _id that became a strimzo_id', { _id: '1' }, { strimzo_id: '1' }, true],
+  ['by the strimzo_id that an old entry has as _id', { strimzo_id: '1', _id: 'x' }, { _id: '1' }, true],
+  ['not by _id alone when the title has both ids', { strimzo_id: '1', _id: 'x' }, { _id: 'x' }, false],
+  ['by _id when neither has a strimzo_id', { _id: 'x' }, { _id: 'x' }, true],
+  ['not when only one of them has an id', { strimzo_id: '1' }, {}, false],
+] as [string, TitleIds, TitleIds, boolean][])('an own list has a title %s', (_how, title, entry, isThere) => {
+  expect(isAmong([{ _id: 'other', strimzo_id: 'other' }, entry])(title)).toBe(isThere);
 });

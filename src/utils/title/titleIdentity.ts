@@ -43,32 +43,13 @@ export function newEntries<Entry extends object>(
   return entries.filter(isNew);
 }
 
-/**
- * Finds the first title of a server's list that an entry of the person's own lists stands for. The own lists are
- * older than the servers' split into two ids, so here the `_id` of one side may equal the `strimzo_id` of the other.
- */
-export function titleFinder<Title extends TitleIds>(titles: readonly Title[]) {
-  const byStrimzoId = new Map<string, number>();
-  const byId = new Map<string, number>();
-  let withoutId = Infinity;
-  let withoutBoth = Infinity;
-  titles.forEach(({ _id, strimzo_id }, place) => {
-    if (strimzo_id) {
-      if (!byStrimzoId.has(strimzo_id)) byStrimzoId.set(strimzo_id, place);
-    } else if (_id && !byId.has(_id)) byId.set(_id, place);
-    if (!_id) withoutId = Math.min(withoutId, place);
-    if (!_id && !strimzo_id) withoutBoth = Math.min(withoutBoth, place);
-  });
+const ownId = ({ _id, strimzo_id }: TitleIds) => strimzo_id || _id || '';
 
-  return ({ _id, strimzo_id }: TitleIds): Title | undefined => {
-    const key = strimzo_id || _id;
-    // Two titles without an id count as the same one.
-    const nameless = strimzo_id ? (_id ? Infinity : withoutBoth) : _id ? Infinity : withoutId;
-    const place = Math.min(
-      key ? (byStrimzoId.get(key) ?? Infinity) : Infinity,
-      key ? (byId.get(key) ?? Infinity) : Infinity,
-      nameless,
-    );
-    return titles[place];
-  };
+/**
+ * Tells whether one of the person's own lists has a title, under whichever `_id`. These lists are older than the servers'
+ * split into two ids, so here the `_id` of one side may equal the `strimzo_id` of the other.
+ */
+export function isAmong(titles: readonly TitleIds[]) {
+  const ids = new Set(titles.map(ownId));
+  return (title: TitleIds): boolean => ids.has(ownId(title));
 }
