@@ -73,10 +73,15 @@ const ALL_OF: Partial<Record<RefineType, (state: State, services: ProviderOption
   [PANES.GENRE]: ({ onboardGenres }) => ({ selectedGenres: [...onboardGenres.data] }),
   [PANES.FREE_OR_PAID]: ({ refine }) => ({ selectedPrices: [...refine.refinefreeOrPaidData] }),
   [PANES.QUALITY]: ({ refine }) => ({ selectedQualitys: [...refine.qualityList] }),
+  [PANES.CONTENT_TYPE]: ({ refine }) => ({ selectedContentTypes: [...refine.contetTypeList] }),
   [PANES.CONTENT_RATINGS]: ({ refine }) => ({ selectedCertifications: [...refine.certificationList] }),
+  [PANES.RATING]: () => ({ selectedStrimzoRatingFrom: 6, selectedStrimzoRatingTo: 10 }),
 };
 
 type BulkChoice = { pageName?: string; selectedRefineType?: RefineType; listOfProviders?: ProviderOption[] };
+
+const clearPane = (state: State, { pageName, selectedRefineType = '' }: BulkChoice) =>
+  changeChoices(state, pageName, nothingTicked(selectedRefineType));
 
 const withoutServices = ({ filter }: RefinePage) => ({ filter: { ...filter, streamingServices: [] } });
 
@@ -88,19 +93,35 @@ export const refineChoiceCases = {
   FILTER_BY_FREE_OR_PAID: tick('selectedPrices', 'id'),
   FILTER_QUALITY: tick('selectedQualitys', 'id'),
   FILTER_CONTENT_RATINGS: tick('selectedCertifications', 'id'),
+  FILTER_RELEASE_YEARS: tick('selectedReleaseYears', 'id'),
+
+  FILTER_CONTENT_TYPE: (state, { pageName, item }: Tap<State['refine']['contetTypeList'][number]>) =>
+    changeChoices(state, pageName, (page) => ({
+      selectedContentTypes: choiceAfterTap(page.selectedContentTypes, item),
+    })),
 
   FILTER_RUNTIME_MINUTES: (state, { pageName, item }: Tap<State['refine']['runTimeMinutesList'][number]>) =>
     changeChoices(state, pageName, (page) => ({
       selectedRuntime: choiceAfterTap(KEEPS_RUNTIME.includes(pageName) ? {} : page.selectedRuntime, item),
     })),
 
+  FILTER_BY_RATINGS: (
+    state,
+    range: { pageName?: string; ottRatingRangeFrom: number; ottRatingRangeTo: number },
+  ) =>
+    changeChoices(state, range.pageName, {
+      selectedStrimzoRatingFrom: range.ottRatingRangeFrom,
+      selectedStrimzoRatingTo: range.ottRatingRangeTo,
+    }),
+
   SELECT_ALL_CHOSEN_VALUES: (
     state,
     { pageName, selectedRefineType = '', listOfProviders = [] }: BulkChoice,
   ) => changeChoices(state, pageName, ALL_OF[selectedRefineType]?.(state, listOfProviders) ?? {}),
+  UNSELECT_ALL_CHOSEN_VALUES: clearPane,
   // The New tab is cleared by the two events that empty its services and its languages.
-  CLEAR_ALL_CHOSEN_VALUES: (state, { pageName, selectedRefineType = '' }: BulkChoice) =>
-    pageName === SCREENS.NEW ? state : changeChoices(state, pageName, nothingTicked(selectedRefineType)),
+  CLEAR_ALL_CHOSEN_VALUES: (state, choice: BulkChoice) =>
+    choice.pageName === SCREENS.NEW ? state : clearPane(state, choice),
 
   LOAD_SELECTED_LANGUAGES: (state) =>
     changePages(
@@ -110,6 +131,16 @@ export const refineChoiceCases = {
       ['forYouMoviesAndShows'],
       ({ filter }) => ({ selectedLanguages: filter.filteredLanguages }),
     ),
+  LOAD_SELECTED_STREAMING_SERVICES: (state) =>
+    changePages(state, ['forYou'], ({ applyFilter, filter }) => ({
+      selectedStreamingServices: applyFilter
+        ? filter.streamingServices
+        : state.ottProviders.selectedProviders,
+    })),
+  LOAD_SELECTED_GENRES: (state) =>
+    changePages(state, ['forYou'], (page) => ({
+      selectedGenres: page.applyFilter ? page.selectedGenres : state.onboardGenres.selectedGenres,
+    })),
 
   SELECT_ALL_LANGUAGES: (state) => changeCalendar(state, { selectedLanguages: [...state.languages.data] }),
   UNSELECT_ALL_LANGUAGES: (state) => changeCalendar(state, { selectedLanguages: [] }),
