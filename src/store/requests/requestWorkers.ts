@@ -7,7 +7,7 @@ import type { Emitted, StoreRequest } from './storeRequest';
 import { titleRequests } from './titleRequests';
 
 type Settle = { resolve?(answer: unknown): void; reject?(reason: unknown): void };
-type RequestAction = Emitted & Settle;
+type RequestAction = { type: string; payload: never } & Settle;
 
 const REQUESTS: Record<string, StoreRequest> = {
   ...titleRequests,
@@ -21,15 +21,11 @@ const isEmpty = (answer: unknown) =>
 
 type Store = { getState(): RootState; dispatch(action: Emitted): unknown };
 
-/** Some dispatchers put the arguments and the settle functions together into the payload. */
-function unpacked(action: RequestAction): Settle & { payload: never } {
-  const nested = action.payload as (Settle & { params?: unknown }) | undefined;
-  const { resolve, reject, params } = nested?.resolve ? nested : { ...action, params: action.payload };
-  return { resolve, reject, payload: params as never };
-}
-
-async function serve(request: StoreRequest, action: RequestAction, { getState, dispatch }: Store) {
-  const { payload, resolve, reject } = unpacked(action);
+async function serve(
+  request: StoreRequest,
+  { payload, resolve, reject }: RequestAction,
+  { getState, dispatch }: Store,
+) {
   try {
     const clientId = clientIdText(getState().userProfileReducer.userInfo.userProfileID);
     const answer = (await request.ask(payload, clientId)) as never;
