@@ -16,15 +16,18 @@ const launchType = atLaunch('network');
 let chosen: Connection =
   launchType === 'none' || launchType === 'cellular' || launchType === 'unknown' ? launchType : 'wifi';
 
-// The phone loses its connection too when the computer around it does.
-const read = (): Connection => (navigator.onLine ? chosen : 'none');
+/**
+ * The latest reading; "unknown" until the phone has given one. In a browser, the phone loses its connection too when the
+ * computer around it does.
+ */
+export const connection = (): Connection => (navigator.onLine ? chosen : 'none');
 function report(): void {
-  changes.tell(read());
+  changes.tell(connection());
   tellFrame();
 }
 
 device.add('network', {
-  type: read,
+  type: connection,
   set(type) {
     chosen = type;
     report();
@@ -34,9 +37,6 @@ window.addEventListener('online', report);
 window.addEventListener('offline', report);
 failRequestsWhile(() => chosen === 'none');
 
-/** The latest reading; "unknown" until the phone has given one. */
-export const connection = (): Connection => read();
-
-export const readConnection = async (): Promise<Connection> => read();
+export const readConnection = async (): Promise<Connection> => connection();
 
 export const onConnectionChange = changes.add;
