@@ -57,11 +57,8 @@ declare module './browser/device' {
   interface DeviceControls {
     speech: {
       isListening(): boolean;
-      /** The whole course of an utterance, word by word. */
-      say(text: string): Promise<void>;
       /** Ends an attempt in which nothing was said. */
       end(): void;
-      volume(level: number): void;
       partial(text: string): void;
       result(text: string): void;
       /** The recogniser gives up. */
@@ -73,9 +70,7 @@ declare module './browser/device' {
 }
 device.add('speech', {
   isListening: () => listening,
-  say,
   end: endSpeech,
-  volume: (level) => handlers?.onVolume(level),
   partial: (text) => handlers?.onPartialResults([text]),
   result: (text) => handlers?.onResults([text]),
   fail: (problem) => {
@@ -87,6 +82,7 @@ device.add('speech', {
   },
 });
 
+/** The whole course of an utterance, word by word. */
 async function say(text: string) {
   recogniser?.abort();
   recogniser = undefined;

@@ -1,6 +1,5 @@
 // Every module that adds controls, so that `window.device` is complete before the app first uses them.
 import '../alert';
-import '../appUpdate';
 import '../backKey';
 import '../video/cast';
 import '../inAppBrowser';
@@ -9,7 +8,6 @@ import '../mail';
 import '../measuring/moEngage';
 import '../network';
 import '../orientation';
-import '../phoneNumberHint';
 import '../share';
 import '../smsReader';
 import '../speech';

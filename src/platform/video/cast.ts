@@ -66,7 +66,6 @@ declare module '../browser/device' {
       played: CastMedia[];
       setReceivers(receivers: CastReceiver[]): void;
       connect(deviceId: string): Promise<boolean>;
-      disconnect(): Promise<void>;
       progress(position: number, duration: number): void;
     };
   }
@@ -75,6 +74,5 @@ device.add('cast', {
   played,
   setReceivers: (receivers) => change({ receivers }),
   connect: cast.connect,
-  disconnect: cast.disconnect,
   progress: progress.tell,
 });
