@@ -138,7 +138,6 @@ const CALLS: [call: string, make: () => Promise<unknown>, answer: unknown][] = [
   ['speech', async () => (await import('./speech.native')).speech.start('en-US'), false],
   ['hearing speech', async () => (await import('./speech.native')).speech.listen(HANDLERS), undefined],
   ['leaving speech', async () => (await import('./speech.native')).speech.destroy(), undefined],
-  ['the mark of messages', async () => (await import('./smsReader.native')).hash(), ''],
   ['reading messages', async () => void (await import('./smsReader.native')).start(fail)(), undefined],
   ['whether to review', async () => (await import('./storeReview.native')).isAvailable(), false],
   ['a review', async () => (await import('./storeReview.native')).request(), undefined],

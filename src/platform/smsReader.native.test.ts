@@ -1,12 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { ask } from './phoneNumberHint.native';
-import { hash, start } from './smsReader.native';
+import { start } from './smsReader.native';
 
 const reader = vi.hoisted(() => ({
   tell: (_text: string) => {},
   remove: vi.fn(),
   getOtp: vi.fn(async () => true),
-  getHash: async () => ['FA+9qCX9VSu', 'other'],
   requestHint: vi.fn(),
   addListener: (listener: (text: string) => void) => {
     reader.tell = listener;
@@ -16,7 +15,7 @@ const reader = vi.hoisted(() => ({
 vi.mock('react-native-otp-verify', () => reader);
 afterEach(() => vi.useRealTimers());
 
-test('the reader goes on after a message and after five minutes without one', async () => {
+test('the reader goes on after a message and after five minutes without one', () => {
   const texts: string[] = [];
   const stop = start((text) => texts.push(text));
   reader.tell('Timeout Error.');
@@ -25,7 +24,6 @@ test('the reader goes on after a message and after five minutes without one', as
   expect(reader.getOtp).toHaveBeenCalledTimes(3);
   stop();
   expect(reader.remove).toHaveBeenCalledOnce();
-  expect(await hash()).toBe('FA+9qCX9VSu');
 });
 
 test('who closes the question for their number has picked none, though Android does not tell', async () => {

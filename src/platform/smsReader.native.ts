@@ -1,15 +1,9 @@
-import { getHash, getOtp, addListener } from 'react-native-otp-verify';
+import { getOtp, addListener } from 'react-native-otp-verify';
 import { platformName } from './platformName';
-import { orElse, quietly } from './quietly';
+import { quietly } from './quietly';
 import type * as Browser from './smsReader';
 
 const IS_ANDROID = platformName() === 'android';
-
-export const hash: typeof Browser.hash = async () => {
-  if (!IS_ANDROID) return '';
-  const hashes = await orElse(() => getHash(), []);
-  return hashes[0] ?? '';
-};
 
 export const start: typeof Browser.start = (listener) => {
   let stop = () => {};

@@ -17,8 +17,5 @@ device.add('sms', {
   },
 });
 
-/** The mark by which the phone knows which messages are for this app; "" when it has none. */
-export const hash = async (): Promise<string> => 'SampleHash1';
-
 /** Reads messages that carry a code for this app. Returns the function that stops it. Android only. */
 export const start = messages.add;
