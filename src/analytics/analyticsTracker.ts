@@ -1,8 +1,6 @@
-import { config } from '@/platform/config';
 import * as appsFlyer from '@/platform/measuring/appsFlyer';
 import * as firebaseAnalytics from '@/platform/measuring/firebaseAnalytics';
 import * as moEngage from '@/platform/measuring/moEngage';
-import { platformName } from '@/platform/platformName';
 
 /** The parameters of one event. */
 type TrackingParams = {
@@ -114,16 +112,5 @@ export const analyticsTracker = {
       firebaseAnalytics.setUserProperty(name, value);
       moEngage.setUserAttribute(name, value);
     });
-  },
-
-  async appsFlyerSetup(): Promise<void> {
-    const hasStarted = await appsFlyer.start({
-      isDebug: false,
-      devKey: config.APPSFLYER_DEV_KEY,
-      appId: config.APPSFLYER_APP_ID,
-      onInstallConversionDataListener: true,
-      onDeepLinkListener: true,
-    });
-    if (hasStarted && platformName() === 'android') appsFlyer.collectAndroidId(true);
   },
 };
