@@ -1,7 +1,12 @@
 import { newEntries } from './title/titleIdentity';
 
 /** One answer about a list, and what the server says of a further one: a page, 0, or nothing where it does not say. */
-export type EntryPage<Entry> = { entries: readonly Entry[]; nextPage?: number };
+export type EntryPage<Entry> = {
+  entries: readonly Entry[];
+  nextPage?: number;
+  /** The server has sent all that it was asked for, and may send more at once. */
+  isFull?: boolean;
+};
 type Asked<Page> = Promise<Page | undefined>;
 
 /** Some servers refuse to send more entries at once. Others know no pages, and send a long list only as a whole. */
@@ -10,31 +15,43 @@ const LARGEST_PAGE = 100;
 const MOST_EMPTY_PAGES = 10;
 
 /**
- * The next page of a list, with what is new on it. An empty page, or one that others above have filled with known entries,
- * is passed over. The list has ended where its pages do not go on: a server that repeats itself would be asked without end.
+ * Asks for page after page until there is enough. Empty pages are passed over. The list has ended where its pages do not go
+ * on: a server that repeats itself would be asked without end.
  */
+export async function entriesUntil<Entry extends object, Page extends EntryPage<Entry>>(
+  isEnough: (entries: readonly Entry[]) => boolean,
+  page: number,
+  ask: (page: number) => Asked<Page>,
+  recordIn?: (entry: Entry) => object,
+): Promise<(Page & { nextPage: number }) | undefined> {
+  let number = page;
+  let entries: readonly Entry[] = [];
+  let emptyPages = 0;
+  while (true) {
+    const answer = await ask(number);
+    if (!answer) return undefined;
+    const others = newEntries(answer.entries, entries, recordIn);
+    entries = [...entries, ...others];
+    emptyPages = answer.entries.length > 0 ? 0 : emptyPages + 1;
+    const isRepeated = emptyPages === 0 && others.length === 0;
+    const isDone = isEnough(entries);
+    const { nextPage = isDone ? number + 1 : 0 } = answer;
+    const isWhole = nextPage <= number || isRepeated || emptyPages === MOST_EMPTY_PAGES;
+    if (isDone || isWhole) return { ...answer, entries, nextPage: isWhole ? 0 : nextPage };
+    number = nextPage;
+  }
+}
+
+/** The next page of a list, with what is new on it. One that others above have filled with known entries is passed over. */
 export async function nextEntries<Entry extends object, Page extends EntryPage<Entry>>(
   known: readonly Entry[],
   page: number,
   ask: (page: number) => Asked<Page>,
   recordIn?: (entry: Entry) => object,
 ): Promise<(Page & { nextPage: number }) | undefined> {
-  let number = page;
-  let passed: readonly Entry[] = [];
-  let emptyPages = 0;
-  while (true) {
-    const answer = await ask(number);
-    if (!answer) return undefined;
-    const entries = newEntries(answer.entries, known, recordIn);
-    const { nextPage = entries.length > 0 ? number + 1 : 0 } = answer;
-    emptyPages = answer.entries.length > 0 ? 0 : emptyPages + 1;
-    const isRepeated = emptyPages === 0 && !newEntries(answer.entries, passed, recordIn).length;
-    if (nextPage <= number || isRepeated || emptyPages === MOST_EMPTY_PAGES)
-      return { ...answer, entries, nextPage: 0 };
-    if (entries.length > 0) return { ...answer, entries, nextPage };
-    passed = [...passed, ...answer.entries];
-    number = nextPage;
-  }
+  const newIn = (entries: readonly Entry[]) => newEntries(entries, known, recordIn);
+  const answer = await entriesUntil((entries) => newIn(entries).length > 0, page, ask, recordIn);
+  return answer && { ...answer, entries: newIn(answer.entries) };
 }
 
 /** The first page of a list, or where that is empty, the first one after it on which there is something. */
@@ -47,8 +64,8 @@ export async function firstPage<Page extends EntryPage<object>>(
 }
 
 /**
- * So many entries from the beginning of a list. A server may send fewer at once, whatever it is asked for: the others come
- * by pages then.
+ * So many entries from the beginning of a list, or as many as it takes. A server may send fewer at once, whatever it is asked
+ * for: the others come by pages then.
  */
 export async function firstEntries<Entry extends object, Page extends EntryPage<Entry>>(
   limit: number,
@@ -61,11 +78,9 @@ export async function firstEntries<Entry extends object, Page extends EntryPage<
     size = LARGEST_PAGE;
     answer = await ask({ limit: size });
   }
-  let list = answer && { ...answer, entries: newEntries(answer.entries) };
-  while (list?.nextPage && !isEnough(list.entries)) {
-    const { entries } = list;
-    const more = await nextEntries(entries, list.nextPage, (page) => ask({ limit: size, page }));
-    list = more && { ...more, entries: [...entries, ...more.entries] };
-  }
-  return list;
+  const entries = newEntries(answer?.entries ?? []);
+  if (!answer?.nextPage) return answer && { ...answer, entries };
+  // One longer answer is quicker than many pages, as long as the server sends all that it is asked for.
+  if (answer.isFull && size === limit && !isEnough(entries)) return firstEntries(2 * limit, ask, isEnough);
+  return entriesUntil(isEnough, 1, async (page) => (page > 1 ? ask({ limit: size, page }) : answer));
 }

@@ -90,6 +90,15 @@ test('liked titles come as an ever longer list', async () => {
   expect([liked().length, ...asked()]).toEqual([60, 'limit=40', 'limit=80', 'limit=80']);
 });
 
+test('what another device has taken off a long list is looked for in few requests', async () => {
+  kept['get-like'] = titles(1, 130);
+  await loadOwnList('liked');
+  kept['get-like'] = titles(2, 130);
+  await loadOwnList('liked');
+  expect(names(liked())).toEqual(names(titles(2, 130)));
+  expect(asked()).toEqual(['limit=40', 'limit=40', 'limit=80', 'limit=160']);
+});
+
 test.each([
   ['watchlist', 'get-watchlist', 10, watchlist],
   ['liked', 'get-like', 40, liked],

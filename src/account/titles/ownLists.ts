@@ -6,7 +6,7 @@ import { appStateRestored } from '@/context-store/restoreAppState';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { ListPage } from '@/store/types';
-import { firstEntries, nextEntries } from '@/utils/growingLists';
+import { entriesUntil, firstEntries } from '@/utils/growingLists';
 import { isAmong } from '@/utils/title/titleIdentity';
 import { isSignedIn, signedInUserId } from '../currentUser';
 import { keepUnsent, unsentTitles } from './unsentTitles';
@@ -73,7 +73,6 @@ export async function loadOwnList(
   name: OwnListName,
   more = false,
   mayCome: Promise<boolean> | true = true,
-  length = 0,
 ): Promise<LoadedList> {
   const { pageSize, hasPages, ask, titles, keep } = LISTS[name];
   const userId = signedInUserId();
@@ -85,28 +84,25 @@ export async function loadOwnList(
   const isEnough = (arrived: readonly TitleRecord[]) =>
     more ? listWith(arrived).length > known.length : without(known, listWith(arrived)).length === 0;
 
-  let sent = 0;
-  const askFor = async (wish: { limit: number; page?: number }) => {
-    const { data: answer } = await ask(wish);
-    const { result, nextPage } = answer?.data ?? {};
-    sent += result?.length ?? 0;
-    return answer && result && { entries: titlesOfEntries(result), nextPage: nextPage ?? 0, answer };
+  const isStillHere = async () => (await mayCome) && signedInUserId() === userId;
+  const askFor = async ({ limit, page }: { limit: number; page?: number }) => {
+    const { data: answer } = await ask({ limit, page });
+    // Nobody needs the rest.
+    if (!(await isStillHere()) || titles() !== known) return { entries: [], nextPage: 0 };
+    const { result, nextPage = 0 } = answer?.data ?? {};
+    return result && { entries: titlesOfEntries(result), nextPage, isFull: result.length >= limit, answer };
   };
   const pages = Math.ceil(known.length / pageSize) + (more ? 1 : 0);
-  const limit = length || pageSize * Math.max(1, pages);
+  // Titles that have left the list since have moved the later ones up, perhaps to a page that was here already.
+  const firstNew = Math.floor(known.length / pageSize) + 1;
   const list = isNextPage
-    ? // Titles that have left the list since have moved the later ones up, perhaps to a page that was here already.
-      await nextEntries(known, Math.floor(known.length / pageSize) + 1, (page) =>
-        askFor({ limit: pageSize, page }),
-      )
-    : await firstEntries(limit, askFor, isEnough);
-  if (!(await mayCome) || signedInUserId() !== userId) return { hasFailed: true };
+    ? await entriesUntil(isEnough, firstNew, (page) => askFor({ limit: pageSize, page }))
+    : await firstEntries(pageSize * Math.max(1, pages), askFor, isEnough);
+  if (!(await isStillHere())) return { hasFailed: true };
   // The answer may be older than what the person has done in the meantime.
   if (titles() !== known) return loadOwnList(name, more, mayCome);
-  if (!list) return { hasFailed: true };
+  if (!list?.answer) return { hasFailed: true };
   const { entries, nextPage, answer } = list;
-  // Some servers know no pages, and have sent the same beginning for each.
-  if (!isNextPage && !isEnough(entries) && sent >= limit) return loadOwnList(name, more, mayCome, 2 * limit);
 
   // What the server has need not go there any more.
   if (unsentTitles()[name]) void keepUnsent({ ...unsentTitles(), [name]: unsentOf(entries) });
