@@ -8,6 +8,7 @@ vi.mock('@react-navigation/native', () => ({}));
 vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 
 const server = await startTestServer();
+const { currentClientId, storedUserInfo } = await import('../currentUser');
 const { buyPlan, reportKeptPayment, reportNow } = await import('./purchase');
 const { takeAlong } = await import('./guestsPlan');
 const { buyingGuest, forgetPlansBefore } = await import('./keptPayment');
@@ -20,7 +21,7 @@ const { storage } = await import('@/platform/storage');
 const { store } = await import('@/store/store');
 const { noteVideo } = await import('@/utils/watching');
 const { subscriptionPlanCarsuelData } = await import('@/store/actions/titles');
-const { setMySubscriptionPlans, setUserProfileId } = await import('@/store/actions/user');
+const { setMySubscriptionPlans, setUserInfo, setUserProfileId } = await import('@/store/actions/user');
 
 const wish: PlanWish = { planCode: 'plus', planName: 'Plus', price: 799, clientId: 'asha' };
 const order: Payment = {
@@ -60,6 +61,7 @@ beforeEach(async () => {
   vi.clearAllMocks();
   store.dispatch(setMySubscriptionPlans([]));
   for (const place of await keptPlaces()) await storage.remove(place);
+  store.dispatch(setUserInfo({ userInfoStore: '' }));
   become('asha');
 });
 afterAll(() => server.close());
@@ -102,6 +104,23 @@ function keepGuests(planCode: string, more: object) {
   const kept = { planName: 'Plan', ...GUESTS, id: planCode, planCode, receipt: { plan_code: planCode } };
   return storage.set(`unreportedPayment_guest ${planCode}`, JSON.stringify({ ...kept, ...more }));
 }
+
+test('a guest who has paid before goes on under the name that the server has given them', async () => {
+  become('');
+  await keepGuests('plus', { openAt: 1 });
+  answerReports(200);
+  await buyPlan({ ...wish, clientId: 'guest-1' }, appStoreTill({ clientId: 'guest-1', name: 'Guest 1' }));
+  expect(currentClientId()).toBe('guest-1');
+  expect(storedUserInfo()).toMatchObject({ userName: 'Guest 1', isUserDummy: true });
+});
+
+test('nobody who signs out while the device is asked for their payment is taken for a guest', async () => {
+  await keep(payment);
+  const report = reportKeptPayment();
+  become('');
+  await report;
+  expect(currentClientId()).toBe('');
+});
 
 test('what the server has accepted for one account is not taken away from it by the next', async () => {
   await keepGuests('plus', {

@@ -94,6 +94,7 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
     return notOrdered(wish, 'failed', TRY_AGAIN);
   }
   if (older && tell({ type: 'olderPaymentFound', payment: older })) {
+    if (older.receipt && till.guest) becomeGuest(till.guest);
     const news = await settle(older);
     if (!news) return;
     // Whoever may have paid for nothing reads so before they pay again.
@@ -200,18 +201,18 @@ function notOrdered(wish: PlanWish, reason: NoPurchase, message: string): void {
 /** Finds out what has become of a purchase that an earlier run of the app, or a guest, has left open. */
 export async function reportKeptPayment(): Promise<void> {
   const report = async () => {
+    const buyer = currentClientId();
     const payment = await ownOpenPayment();
-    if (payment) await settleOlder(payment);
+    // Whoever has come or gone meanwhile is asked about on their own.
+    if (!payment || buyer !== currentClientId() || !tell({ type: 'olderPaymentFound', payment })) return true;
+    // Whoever buys without a sign-in has an account from the payment on, of which the run before could not hear.
+    if (!buyer) becomeGuest({ clientId: payment.clientId });
+    const news = await settle(payment);
+    if (news) conclude(payment, news);
     return true;
   };
   // Also without a connection: whoever has paid reads that this is still being confirmed.
   await report().catch(() => untilDone(report));
-}
-
-async function settleOlder(payment: Payment): Promise<void> {
-  if (!tell({ type: 'olderPaymentFound', payment })) return;
-  const news = await settle(payment);
-  if (news) conclude(payment, news);
 }
 
 const listenToStore = () => appStorePurchase.onPaidLater(() => void reportKeptPayment());
@@ -260,8 +261,6 @@ let underWay: Settling | undefined;
 
 /** Asks the server until it has the last word. Nothing when the buyer has signed out, or says that they did not pay. */
 async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }): Promise<News | undefined> {
-  // Whoever buys without a sign-in has an account from the payment on, of which the run before could not hear.
-  if (payment.isGuests && payment.receipt && !currentClientId()) becomeGuest({ clientId: payment.clientId });
   const end = endOf({ payment, sheet: said.sheet, now: Date.now() });
   // Whoever has closed the gateway's sheet waits for no server.
   if (end !== 'open' && (isOffline() || !isOfStore(payment))) return { ...said, end };

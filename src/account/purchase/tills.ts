@@ -39,6 +39,8 @@ export type Till = {
   order(wish: PlanWish, present?: UserSubscription): Promise<Order>;
   /** The sheet in which a plan is paid must not come up over another page. */
   untilInFront?(): Promise<void>;
+  /** The account that the server has made for whoever buys without a sign-in. It is theirs as soon as they have paid. */
+  guest?: GuestAccount;
 };
 
 /**
@@ -128,6 +130,7 @@ export const isChanged = (plan: NamedPlan, present?: UserSubscription) =>
 
 /** The App Store, which names the price itself before somebody pays it. */
 export const appStoreTill = (guest?: GuestAccount): Till => ({
+  guest,
   order: async (wish, present) => ({
     payment: {
       ...{ id: wish.planCode, planCode: wish.planCode, planName: wish.planName, clientId: wish.clientId },
