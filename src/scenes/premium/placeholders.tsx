@@ -1,7 +1,9 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SERVICE_TILE } from '@/components/service/ServiceTile';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
+import { InViewportWatcher } from '@/components/ui/scroll/InViewportWatcher';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
@@ -28,13 +30,16 @@ export const ProviderRowShimmer = () => (
 /** Holds the room of the heading over a row. */
 export const HeadingShimmer = () => <SkeletonBlock wrapperStyle={styles.rowHeading} />;
 
-/** Tells that more widgets are on their way. */
-export const WidgetListFooterShimmer = () => (
-  <View style={styles.footer}>
-    <SkeletonBlock isStill wrapperStyle={styles.heading} />
-    <SkeletonBlock isStill wrapperStyle={styles.link} />
-  </View>
-);
+/** Tells that more widgets are on their way, to whoever has come down to it. */
+export function WidgetListFooterShimmer() {
+  const [isSeen, setIsSeen] = useState(false);
+  return (
+    <InViewportWatcher onChange={setIsSeen} style={styles.footer}>
+      <SkeletonBlock isStill={!isSeen} wrapperStyle={styles.heading} />
+      <SkeletonBlock isStill={!isSeen} wrapperStyle={styles.link} />
+    </InViewportWatcher>
+  );
+}
 
 const LINE = layout.SCREEN_WIDTH - 20;
 

@@ -6,7 +6,7 @@ import { ShimmerSweep } from './ShimmerSweep';
 
 type SkeletonBlockProps = {
   wrapperStyle?: StyleProp<ViewStyle>;
-  /** For what stays below the screen: its light would go on sweeping there. */
+  /** Out of sight, its light would go on sweeping for nobody. */
   isStill?: boolean;
 };
 
