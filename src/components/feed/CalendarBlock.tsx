@@ -17,7 +17,6 @@ import type { FeedCardProps } from './feedCard';
 
 /** When and where a title comes out. */
 export function CalendarBlock({ title, setting, onPress }: FeedCardProps) {
-  const { showWatchListButton, timeSectionOf } = setting;
   const badges = calendarBadges(title);
   return (
     <>
@@ -37,9 +36,7 @@ export function CalendarBlock({ title, setting, onPress }: FeedCardProps) {
       )}
       <Services title={title} />
       <View style={styles.actions}>
-        {showWatchListButton && (
-          <AddToWatchlistButton item={title} buttonName="foru" timeSection={timeSectionOf?.(title)} />
-        )}
+        <AddToWatchlistButton item={title} buttonName="foru" timeSection={setting.timeSectionOf?.(title)} />
         <FramedButton
           label="More about this title"
           icon={IMAGES.information_new}

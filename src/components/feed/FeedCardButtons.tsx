@@ -19,7 +19,7 @@ import type { FeedCardProps, FeedCardSetting } from './feedCard';
 
 type FeedCardButtonsProps = Pick<FeedCardProps, 'title'> & {
   index?: number;
-  setting: Pick<FeedCardSetting, 'pageName' | 'showWatchListButton' | 'showWatchOptions'>;
+  setting: Pick<FeedCardSetting, 'pageName' | 'showWatchOptions'>;
   onPress: Pick<FeedCardProps['onPress'], 'like' | 'dislike' | 'watchTrailer'>;
   /** Hides the title in a way of the list's own. */
   onHide?: (title: TitleRecord) => unknown;
@@ -27,7 +27,7 @@ type FeedCardButtonsProps = Pick<FeedCardProps, 'title'> & {
 
 /** What one can do with a title right in a list. */
 export function FeedCardButtons({ title, index, setting, onPress, onHide }: FeedCardButtonsProps) {
-  const { pageName, showWatchListButton, showWatchOptions } = setting;
+  const { pageName, showWatchOptions } = setting;
   const { name: routeName } = useRoute();
   const currentPage = useContext(FeedPageCounter);
   const { liked } = useTitleFlags(title);
@@ -36,7 +36,7 @@ export function FeedCardButtons({ title, index, setting, onPress, onHide }: Feed
   return (
     <>
       <View style={styles.actions}>
-        {showWatchListButton && <AddToWatchlistButton item={title} buttonName="foru" />}
+        <AddToWatchlistButton item={title} buttonName="foru" />
         <FramedButton
           label={liked ? 'Unlike' : 'Like'}
           icon={IMAGES.likeNewButton}

@@ -5,11 +5,11 @@ import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/text/AppText';
 import { PopupFrame } from '@/components/ui/popup/PopupFrame';
 
-type LikeFeedbackPromptProps = { showDisLikePopUp?: boolean; movieTitle?: string; onClose: () => void };
+type LikeFeedbackPromptProps = { showDisLikePopUp: boolean; movieTitle?: string; onClose: () => void };
 
 /** The answer to somebody's first like or dislike. */
 export const LikeFeedbackPrompt = memo(function LikeFeedbackPrompt({
-  showDisLikePopUp = false,
+  showDisLikePopUp,
   movieTitle = '',
   onClose,
 }: LikeFeedbackPromptProps) {

@@ -10,7 +10,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/text/AppText';
 
 /** Invites to rate titles, so that the recommendations get better. */
-export function RateToCurateCard({ closeRateToCurate }: { closeRateToCurate?: () => void }) {
+export function RateToCurateCard({ closeRateToCurate }: { closeRateToCurate: () => void }) {
   const navigation = useAppNavigation();
   return (
     <Touchable onPress={() => navigation.navigate('Settings')} style={styles.card}>

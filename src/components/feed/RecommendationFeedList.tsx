@@ -9,7 +9,7 @@ import {
   useState,
   type RefObject,
 } from 'react';
-import { StyleSheet, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type ViewProps } from 'react-native';
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
 import { useIsSignedIn } from '@/account/currentUser';
 import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
@@ -38,14 +38,13 @@ type TitleEvent = (title: TitleRecord) => void;
 
 type RecommendationFeedListProps = {
   /** The titles, and the headings between them where there are any. */
-  data?: (TitleRecord | HeadingEntry)[];
+  data: (TitleRecord | HeadingEntry)[];
   /** Another one is another list, which begins at its top. */
   firstPage?: object;
   /** "ForYou", "New" and "WatchList" have cards of their own kind. */
   pageName?: string;
   /** The page counter that events tell. */
   currentPage?: number;
-  showWatchListButton?: boolean;
   /** The next like or dislike is the person's first one, and is answered with a prompt. */
   firstLikeOrDislik?: boolean;
   handleLikeAction?: (title: TitleRecord) => Promise<void> | void;
@@ -60,22 +59,18 @@ type RecommendationFeedListProps = {
   scrolledTo?: RefObject<number>;
   /** There are no tabs below the list. */
   hideBottomTab?: boolean;
-  footerStyle?: StyleProp<ViewStyle>;
   /** The week of the streaming calendar in which a title stands. */
   timeSectionOf?: (title: TitleRecord) => string | undefined;
-  section?: string;
 };
 
-const NO_TITLES: TitleRecord[] = [];
 const ignore = () => {};
 
 /** The list of large title cards that For You, the streaming calendar, the watchlist and others share. */
 export const RecommendationFeedList = memo(function RecommendationFeedList({
-  data = NO_TITLES,
+  data,
   firstPage,
   pageName = '',
   currentPage,
-  showWatchListButton = false,
   firstLikeOrDislik = false,
   handleLikeAction,
   handleDisLikeAction,
@@ -86,9 +81,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   handleOnRefresh,
   scrolledTo,
   hideBottomTab = false,
-  footerStyle,
   timeSectionOf,
-  section = 'xyz',
 }: RecommendationFeedListProps) {
   const list = useRef<FlashListRef<FeedEntry>>(null);
   const sheet = useRef<WatchOptionsSheetHandle>(null);
@@ -120,7 +113,6 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     pageName,
     currentPage,
     timeSectionOf,
-    section,
     isFirstReaction: firstLikeOrDislik,
     onLike: handleLikeAction,
     onDislike: handleDisLikeAction,
@@ -135,8 +127,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     [],
   );
   const setting = useMemo<FeedCardSetting>(
-    () => ({ pageName, showWatchListButton, timeSectionOf, actions, showWatchOptions }),
-    [pageName, showWatchListButton, timeSectionOf, actions, showWatchOptions],
+    () => ({ pageName, timeSectionOf, actions, showWatchOptions }),
+    [pageName, timeSectionOf, actions, showWatchOptions],
   );
 
   const { prompt, close: closePrompt } = firstReaction;
@@ -183,9 +175,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
           refreshControl={
             handleOnRefresh && <RefreshControl refreshing={isRefresh} onRefresh={handleOnRefresh} />
           }
-          ListFooterComponent={
-            <View style={[styles.footer, footerStyle]}>{loadingMore && <Loader size={25} />}</View>
-          }
+          ListFooterComponent={<View style={styles.footer}>{loadingMore && <Loader size={25} />}</View>}
           contentContainerStyle={!hideBottomTab && ownStyles.aboveTabs}
         />
       </FeedPageCounter>

@@ -4,7 +4,6 @@ import type { FeedActions, useCardActions } from './useFeedActions';
 /** What the cards of one list have in common. */
 export type FeedCardSetting = {
   pageName: string;
-  showWatchListButton: boolean;
   timeSectionOf?: (title: TitleRecord) => string | undefined;
   actions: FeedActions;
   showWatchOptions(offers: WhereToWatchEntry[]): void;

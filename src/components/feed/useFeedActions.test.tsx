@@ -25,7 +25,7 @@ let actions: FeedActions;
 
 function Feed({ isFirstReaction = false }) {
   actions = useFeedActions({
-    ...{ pageName: 'Providers', section: 'xyz', isFirstReaction, onLike, onDislike, firstReaction },
+    ...{ pageName: 'Providers', isFirstReaction, onLike, onDislike, firstReaction },
     select: () => {},
     toggleReason: () => {},
   });

@@ -25,7 +25,6 @@ type FeedActionsInput = {
   pageName: string;
   currentPage?: number;
   timeSectionOf?: (title: TitleRecord) => string | undefined;
-  section: string;
   /** The next like or dislike is the first one of this person. */
   isFirstReaction: boolean;
   /** Ends when the server has answered. */
@@ -143,12 +142,12 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
         navigation.push('Trailer', trailerParams(title, latest.current.pageName));
       }),
       openInfo: opens((title) => {
-        const { timeSectionOf, section, pageName } = latest.current;
+        const { timeSectionOf, pageName } = latest.current;
         const timeSection = timeSectionOf?.(title);
         const { id, seoKey, contentType, name, item } = titleDetailParams(title, pageName);
         trackCalendarInfo(title, timeSection);
         navigation.push('IntermediateScreen', {
-          ...{ id, seoKey, contentType, name, item, source: pageName, section, timeSection },
+          ...{ id, seoKey, contentType, name, item, source: pageName, section: 'xyz', timeSection },
           keywordSearched: '',
           watchlistMovieShow: true,
           calendar: true,

@@ -39,7 +39,6 @@ export function CalendarScreen() {
             data={entries}
             timeSectionOf={weekOf}
             hideBottomTab
-            showWatchListButton
             isRefresh={isRefresh}
             handleOnRefresh={refresh}
           />

@@ -78,7 +78,6 @@ function ForYouFeed() {
           <RecommendationFeedList
             key={listKey}
             pageName={SCREENS.FOR_YOU}
-            showWatchListButton
             {...feed}
             handleOnRefresh={handleOnRefresh}
             scrolledTo={scrolledTo}

@@ -91,7 +91,7 @@ function PersonTitles(list: ListProps) {
     <PageContainer title={list.heading} translucent textTransform="none" removeScrollView>
       <View style={styles.feed}>
         <QuickFilterBar pageName={list.pageName} />
-        <RecommendationFeedList data={titles} showWatchListButton hideBottomTab {...reactions} />
+        <RecommendationFeedList data={titles} hideBottomTab {...reactions} />
       </View>
     </PageContainer>
   );

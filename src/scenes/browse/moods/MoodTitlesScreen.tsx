@@ -27,7 +27,7 @@ export function MoodTitlesScreen() {
       <ChipStrip chips={moods} selectedIndex={selected} onSelect={setSelected} />
       <View style={styles.list}>
         {titles.length > 0 ? (
-          <RecommendationFeedList data={titles} showWatchListButton hideBottomTab {...reactions} />
+          <RecommendationFeedList data={titles} hideBottomTab {...reactions} />
         ) : (
           <EmptyMessage text="What For You recommends will show here" />
         )}

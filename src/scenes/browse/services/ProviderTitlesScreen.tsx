@@ -48,7 +48,7 @@ export function ProviderTitlesScreen() {
         {status === 'failed' && <ErrorView errorKey="recommendationsforyouerror" handleTryAgain={tryAgain} />}
         {status === 'empty' && <NoResults />}
         {status === 'titles' && (
-          <RecommendationFeedList key={listKey} showWatchListButton hideBottomTab {...feed} {...reactions} />
+          <RecommendationFeedList key={listKey} hideBottomTab {...feed} {...reactions} />
         )}
       </View>
     </ScreenBackground>

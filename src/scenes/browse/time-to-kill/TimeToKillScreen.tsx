@@ -53,7 +53,6 @@ export function TimeToKillScreen() {
           <RecommendationFeedList
             pageName={SCREENS.TIME_TO_KILL}
             data={titles}
-            showWatchListButton
             hideBottomTab
             {...reactions}
           />

@@ -30,7 +30,7 @@ export function CastTitlesSeeAllScreen() {
         </ScrollView>
         <SortSheet style={styles.sort} />
       </View>
-      <RecommendationFeedList data={titles} showWatchListButton />
+      <RecommendationFeedList data={titles} />
     </PageContainer>
   );
 }

@@ -33,7 +33,6 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
   const watchOptions = useRef<WatchOptionsSheetHandle>(null);
   const buttons = {
     pageName: SCREENS.PROFILE_LIKED_MOVIES,
-    showWatchListButton: true,
     showWatchOptions: (providers: WhereToWatchEntry[]) => watchOptions.current?.show({ providers }),
   };
   const entries: (TitleRecord | typeof PROMPT)[] = [...list.titles];

@@ -44,7 +44,6 @@ export function WatchlistTab({ list }: { list: OwnListState }) {
       <RecommendationFeedList
         pageName={SCREENS.WATCHLIST}
         data={list.titles}
-        showWatchListButton
         hideBottomTab
         handleLikeAction={reactions.handleLikeAction}
         handleDisLikeAction={(title) => void dislike(title)}
