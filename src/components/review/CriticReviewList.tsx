@@ -141,7 +141,6 @@ function CriticReviewCard({ review, tones, hasRoundLogo, onPress }: CriticReview
           <View style={hasRoundLogo && styles.ring}>
             <PlaceholderImage
               source={publisherLogoByName(source?.name, source?.logo_url ?? '')}
-              placeholderImageSource={IMAGES.default_poster_image}
               contentFit="contain"
               borderRadius={moderateScale(4)}
               style={hasRoundLogo ? styles.logoInRing : styles.logo}

@@ -25,7 +25,6 @@ export const TrailerListRow = memo(function TrailerListRow({
     <Touchable testID="trailer" accessibilityLabel={name} onPress={onPress}>
       <PlaceholderImage
         source={{ uri: id ? youTubeStill(id) : (item.url ?? item.thumbnail_url) }}
-        placeholderImageSource={IMAGES.default_poster_image}
         contentFit="cover"
         style={styles.still}
       >

@@ -42,7 +42,6 @@ export function WideTitleCard({
       <View style={[styles.poster, { borderRadius, height: (width * 9) / 16 }]}>
         <PlaceholderImage
           source={{ uri: picture || NO_PICTURE }}
-          placeholderImageSource={IMAGES.default_poster_image}
           placeholderFit="contain"
           style={StyleSheet.absoluteFill}
         />

@@ -4,11 +4,11 @@ import type { ImageContentFit } from 'expo-image';
 import type { ImageProps } from '@/platform/Image';
 import { PictureOnGround } from '@/platform/PictureOnGround';
 import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
 import { NO_PICTURE } from '@/utils/pictures';
 
 export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> & {
   source?: ImageSourcePropType;
-  placeholderImageSource?: ImageSourcePropType;
   /** Without it, the placeholder fills its place like the picture. */
   placeholderSize?: { width: number; height: number };
   placeholderFit?: ImageContentFit;
@@ -25,7 +25,6 @@ const uriOf = (source?: ImageSourcePropType) =>
 /** A picture over a local one, which shows until the picture has loaded and whenever it cannot. */
 export const PlaceholderImage = memo(function PlaceholderImage({
   source,
-  placeholderImageSource,
   placeholderSize,
   placeholderFit,
   isOpaque = false,
@@ -47,7 +46,7 @@ export const PlaceholderImage = memo(function PlaceholderImage({
       // Without it, a recycled row would go on showing its last picture.
       recyclingKey={uri}
       source={hasNoPicture ? null : source}
-      ground={placeholderImageSource}
+      ground={IMAGES.default_poster_image}
       groundFit={placeholderFit ?? options.contentFit}
       groundSize={placeholderSize}
       hidesGround={!!loaded && loaded.uri === uri && !hasNoPicture}

@@ -1,6 +1,5 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
-import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { Touchable } from '../button/Touchable';
 import { PlaceholderImage, type PlaceholderImageProps } from './PlaceholderImage';
@@ -23,12 +22,7 @@ export const PosterCard = memo(function PosterCard({
 }: PosterCardProps) {
   return (
     <Touchable accessibilityLabel={accessibilityLabel} onPress={onPress}>
-      <PlaceholderImage
-        {...picture}
-        placeholderImageSource={IMAGES.default_poster_image}
-        borderRadius={borderRadius}
-        style={[styles.card, style]}
-      />
+      <PlaceholderImage {...picture} borderRadius={borderRadius} style={[styles.card, style]} />
     </Touchable>
   );
 });

@@ -1,7 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageContentFit } from 'expo-image';
-import { IMAGES } from '@/theme/images';
 import { NO_PICTURE, getWebpUrl } from '@/utils/pictures';
 import { Touchable } from '../button/Touchable';
 import { PlaceholderImage, type PlaceholderImageProps } from './PlaceholderImage';
@@ -49,7 +48,6 @@ export const PosterImage = memo(function PosterImage({
     <Frame accessibilityLabel={accessibilityLabel} onPress={onPress}>
       <PlaceholderImage
         source={{ uri: address || NO_PICTURE }}
-        placeholderImageSource={IMAGES.default_poster_image}
         placeholderSize={placeholderSize}
         placeholderFit="contain"
         isOpaque={isOpaque}

@@ -27,7 +27,6 @@ export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) 
     <Touchable onPress={onPress} style={styles.row}>
       <PlaceholderImage
         source={{ uri: backdrop_url || backdrops?.[0]?.url || NO_PICTURE }}
-        placeholderImageSource={IMAGES.default_poster_image}
         placeholderSize={styles.placeholder}
         contentFit="contain"
         borderRadius={moderateScale(6)}

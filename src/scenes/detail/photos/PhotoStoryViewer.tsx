@@ -73,7 +73,6 @@ const renderPhoto = ({ url, Title: title, name }: PhotoRecord) => (
   <View accessible accessibilityRole="image" accessibilityLabel={title || name}>
     <PlaceholderImage
       source={{ uri: url || NO_PICTURE }}
-      placeholderImageSource={IMAGES.default_poster_image}
       placeholderSize={styles.placeholder}
       contentFit="contain"
       priority="high"

@@ -29,7 +29,6 @@ export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: Swip
     <View style={styles.card}>
       <PlaceholderImage
         source={{ uri: pictureAddress(getPosterURL(title), 267, 380) || NO_PICTURE }}
-        placeholderImageSource={IMAGES.default_poster_image}
         placeholderFit="contain"
         contentFit="contain"
         priority="high"

@@ -4,7 +4,6 @@ import { slidePicture, slideTitle } from '@/components/slide/bannerSlides';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { RankingRow } from '@/constants/records';
 import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
-import { IMAGES } from '@/theme/images';
 import { useSlidePress } from './useSlidePress';
 
 /** A picture that leads to a title, a match, an article or a plan. */
@@ -15,7 +14,6 @@ export const PremiumBannerSlide = memo(function PremiumBannerSlide({ item: row }
     <Touchable accessibilityLabel={about?.name} onPress={press}>
       <PlaceholderImage
         source={{ uri: slidePicture(row) }}
-        placeholderImageSource={IMAGES.default_poster_image}
         placeholderFit="contain"
         contentFit="cover"
         style={styles.picture}
