@@ -10,12 +10,9 @@ import { moderateScale } from '@/theme/scale';
 import { composeFeedbackMail } from './feedbackMail';
 
 type FeedbackCardProps = {
-  hideModal?: () => void;
-  /** Asks for problems with `movieOrShowData` in place of feedback about the app. */
-  isMovieOrShowDetails?: boolean;
-  /** With a name, the mail's subject is a problem. */
-  pageName?: string;
-  movieOrShowData?: TitleRecord;
+  hideModal: () => void;
+  /** Asks for problems with this title in place of feedback about the app. */
+  title?: TitleRecord;
 };
 
 const WHY =
@@ -23,20 +20,12 @@ const WHY =
   'to decide which features to build and where we can improve. To help us do our best, please ';
 
 /** Invites to write to the support desk. Whoever shows it draws the layer around it. */
-export function FeedbackCard({
-  hideModal = () => {},
-  isMovieOrShowDetails = false,
-  pageName = '',
-  movieOrShowData,
-}: FeedbackCardProps) {
+export function FeedbackCard({ hideModal, title }: FeedbackCardProps) {
   function write(): void {
     hideModal();
-    const title = isMovieOrShowDetails ? movieOrShowData : undefined;
-    void composeFeedbackMail({ title, isProblem: pageName !== '' });
+    void composeFeedbackMail({ title, isProblem: !!title });
   }
-  const wish = isMovieOrShowDetails
-    ? 'report any problems that you are facing.'
-    : 'share your feedback with us.';
+  const wish = title ? 'report any problems that you are facing.' : 'share your feedback with us.';
   return (
     <View style={styles.card}>
       <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={StyleSheet.absoluteFill} />
@@ -50,7 +39,7 @@ export function FeedbackCard({
           textStyle={[styles.label, styles.noLabel]}
         />
         <AppButton
-          text={isMovieOrShowDetails ? 'Report a Problem' : 'Share Feedback'}
+          text={title ? 'Report a Problem' : 'Share Feedback'}
           fontStyle="medium"
           onClick={write}
           buttonStyle={[styles.button, styles.yes]}

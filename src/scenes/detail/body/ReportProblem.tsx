@@ -4,7 +4,6 @@ import { FeedbackCard } from '@/components/feedback/FeedbackCard';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { AppText } from '@/components/ui/text/AppText';
-import { SCREENS } from '@/constants/screens';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -28,12 +27,7 @@ export function ReportProblem() {
         <AppText text="Report a Problem" fontStyle="medium" style={styles.text} />
       </Touchable>
       <BlurModal look="bare" isBlur modalVisible={isOpen} handleCloseAction={close}>
-        <FeedbackCard
-          isMovieOrShowDetails
-          pageName={SCREENS.MOVIE_DETAIL}
-          movieOrShowData={title}
-          hideModal={close}
-        />
+        <FeedbackCard title={title} hideModal={close} />
       </BlurModal>
     </>
   );
