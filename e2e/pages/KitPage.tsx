@@ -166,8 +166,8 @@ const Texts = () => (
     <Group name="Section headers">
       <SeeAllHeader title="Trailers" onPress={nothing} />
       <SeeAllHeader title="Similar Movies" />
-      <HomeSectionHeader showHeader seeAll title="Trending Now" />
-      <HomeSectionHeader showHeader title="Just Added" />
+      <HomeSectionHeader seeAll title="Trending Now" />
+      <HomeSectionHeader title="Just Added" />
       <SectionTitleText text="  Cast  " />
     </Group>
   </>

@@ -8,7 +8,7 @@ const RECTANGLE = { width: 75, height: 44, borderRadius: 6 };
 const GAP = 12;
 const LOGOS = Array.from({ length: cardsInSight(RECTANGLE.width, GAP) }, (_logo, place) => place);
 
-export const StreamingServicesSkeleton = ({ square = false }: { square?: boolean }) => (
+export const StreamingServicesSkeleton = ({ square }: { square: boolean }) => (
   <View style={styles.place}>
     <View style={[styles.strip, { height: square ? 84 : 120 }]}>
       {LOGOS.map((logo) => (

@@ -21,10 +21,7 @@ import { useStreamingServices } from './useStreamingServices';
 type StreamingServicesWidgetProps = {
   title?: string;
   section?: string;
-  /** Rectangular logos in place of round ones. */
-  square?: boolean;
-  showTitle?: boolean;
-  withBracketsPublishedCount?: boolean;
+  /** The page that it is a part of. On a page of its own it has round logos, with the names below. */
   source?: 'homePage' | 'searchPage';
 };
 
@@ -32,16 +29,13 @@ type StreamingServicesWidgetProps = {
 export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   title,
   section,
-  square = false,
-  showTitle = true,
-  withBracketsPublishedCount = true,
   source,
 }: StreamingServicesWidgetProps) {
   const navigation = useAppNavigation();
   const { services, state, tryAgain } = useStreamingServices(section);
   const outcome = useWidgetOutcome(services.length > 0 ? 'shown' : OUTCOMES[state]);
   const isOnHome = source === 'homePage';
-  if (outcome === 'coming' && source !== 'searchPage') return <StreamingServicesSkeleton square={square} />;
+  if (outcome === 'coming' && source !== 'searchPage') return <StreamingServicesSkeleton square={!!source} />;
   if (services.length === 0) {
     if (source) return null;
     return outcome === 'failed' ? (
@@ -84,17 +78,17 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
               source={logoAddress(service)}
               accessibilityLabel={service.name}
               normaliseSource={false}
-              borderRadius={square ? 6 : 30}
+              borderRadius={source ? 6 : 30}
               // A wide logo would lose its ends in a circle.
-              resizeMode={square ? 'cover' : 'contain'}
-              style={square ? styles.rectangle : styles.circle}
+              resizeMode={source ? 'cover' : 'contain'}
+              style={source ? styles.rectangle : styles.circle}
               onPress={() => open(service)}
             />
-            {showTitle && (
+            {!source && (
               <AppText text={service.name} fontStyle="medium" numberOfLines={1} style={styles.name} />
             )}
             <AppText
-              text={withBracketsPublishedCount ? `(${countOf(service)})` : countOf(service)}
+              text={source ? countOf(service) : `(${countOf(service)})`}
               fontStyle="medium"
               style={styles.count}
             />

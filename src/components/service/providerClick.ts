@@ -2,7 +2,7 @@ import { logEngineEvent } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 
-export const PROVIDER_CLICK = 'provider_click';
+const PROVIDER_CLICK = 'provider_click';
 
 /** Somebody has opened a streaming service. */
 export const providerClickEvent = (eventAction: string, eventLabel: string, eventValue = '') =>

@@ -9,7 +9,6 @@ import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
 type HomeSectionHeaderProps = {
   title?: string;
   seeAll?: boolean;
-  showHeader?: boolean;
   handleSeeAll?: () => void;
   sectionTitle?: StyleProp<TextStyle>;
 };
@@ -17,11 +16,9 @@ type HomeSectionHeaderProps = {
 export const HomeSectionHeader = memo(function HomeSectionHeader({
   title = '',
   seeAll = false,
-  showHeader = false,
   handleSeeAll,
   sectionTitle,
 }: HomeSectionHeaderProps) {
-  if (!showHeader) return null;
   return seeAll ? (
     <SeeAllHeader isHomescreen title={title} onPress={handleSeeAll} style={[styles.row, sectionTitle]} />
   ) : (

@@ -30,7 +30,12 @@ function HomeRowChooser(row: HomeWidgetProps) {
 }
 
 const titleRow: WidgetKind = { getComponent: () => HomeRowChooser };
-const newsWidget = () => require('./editorial/NewsWidget').NewsWidget;
+const editorialWidget = () => require('./editorial/EditorialWidget').EditorialWidget;
+/** Quizzes and podcasts are kept as news. */
+const newsWidget: WidgetKind = {
+  getComponent: editorialWidget,
+  look: { contentType: 'news', source: 'News' },
+};
 
 /** The widget of each template. Every other template is a row of titles. */
 const WIDGETS: Record<string, WidgetKind | 'nothing'> = {
@@ -47,21 +52,23 @@ const WIDGETS: Record<string, WidgetKind | 'nothing'> = {
     getComponent: () => require('./editorial/ReviewsWidget').ReviewsWidget,
     section: HOME_SCREEN_SECTIONS.REVIEWS,
   },
-  [TEMPLATES.NEWS_WIDGET]: { getComponent: newsWidget, section: HOME_SCREEN_SECTIONS.NEWS },
-  [TEMPLATES.QUIZ_WIDGET]: { getComponent: newsWidget },
-  [TEMPLATES.PODCAST_WIDGET]: { getComponent: newsWidget },
+  [TEMPLATES.NEWS_WIDGET]: { ...newsWidget, section: HOME_SCREEN_SECTIONS.NEWS },
+  [TEMPLATES.QUIZ_WIDGET]: newsWidget,
+  [TEMPLATES.PODCAST_WIDGET]: newsWidget,
   [TEMPLATES.INTERVIEWS_WIDGET]: {
-    getComponent: () => require('./editorial/InterviewsWidget').InterviewsWidget,
+    getComponent: editorialWidget,
     section: HOME_SCREEN_SECTIONS.INTERVIEWS,
+    look: { contentType: 'interview', source: 'Interviews', is_language_specific: false },
   },
   [TEMPLATES.LISTICLES_WIDGET]: {
-    getComponent: () => require('./editorial/ListiclesWidget').ListiclesWidget,
+    getComponent: editorialWidget,
     section: HOME_SCREEN_SECTIONS.LISTICLES,
+    look: { contentType: 'listicles', source: 'Listicles', is_language_specific: false },
   },
   [TEMPLATES.SIGN_UP_WIDGET]: { getComponent: () => require('./plans/SignUpWidget').SignUpWidget },
   [TEMPLATES.PLUS_STREAMING_SERVICES]: {
     getComponent: () => require('@/components/service/StreamingServicesWidget').StreamingServicesWidget,
-    look: { square: true, showTitle: false, withBracketsPublishedCount: false, source: 'homePage' },
+    look: { source: 'homePage' },
   },
   [TEMPLATES.FEATURED_CARD_CAROUSEL]: 'nothing',
   [TEMPLATES.PHOTOGALLERY_WIDGET]: 'nothing',
@@ -99,7 +106,7 @@ function Widget({
   isPremiumUser = false,
 }: HomeEntryProps) {
   if (template === TEMPLATES.ADS_WIDGET)
-    return <AdsEntry {...{ content_type, adCode, adSize, section, isPremiumUser }} />;
+    return <AdsEntry {...{ content_type, adCode, adSize, isPremiumUser }} />;
 
   const widget = (Object.hasOwn(WIDGETS, template) && WIDGETS[template]) || titleRow;
   if (widget === 'nothing') return null;

@@ -93,14 +93,7 @@ function Offers({ onOpen }: Pick<SearchLandingViewProps, 'onOpen'>) {
       )}
       <View style={styles.block}>
         <ErrorBoundary>
-          <StreamingServicesWidget
-            title="Streaming Services"
-            section="Provider"
-            source="searchPage"
-            square
-            showTitle={false}
-            withBracketsPublishedCount={false}
-          />
+          <StreamingServicesWidget title="Streaming Services" section="Provider" source="searchPage" />
         </ErrorBoundary>
       </View>
     </>

@@ -69,7 +69,6 @@ function SportsRail({ event, title, rail: { rows, isLoading }, markOf }: SportsR
     <View>
       <HomeSectionHeader
         title={title}
-        showHeader
         seeAll={rows.length > FEW_CARDS}
         handleSeeAll={seeAll}
         sectionTitle={styles.heading}

@@ -12,14 +12,13 @@ type AdsEntryProps = {
   content_type: string;
   adCode: string;
   adSize: string;
-  section: string;
   isPremiumUser: boolean;
 };
 
 const homeHasAds = () => adsAllowed(store.getState().adsReducer.newAdsStatus, 'home');
 
 /** An ad between the widgets. Its room comes with the visit, so that a late ad pushes nothing away. */
-export function AdsEntry({ content_type, adCode, adSize, section, isPremiumUser }: AdsEntryProps) {
+export function AdsEntry({ content_type, adCode, adSize, isPremiumUser }: AdsEntryProps) {
   const [pageHasAds, setPageHasAds] = useState(homeHasAds);
   useFocusEffect(useCallback(() => setPageHasAds(homeHasAds()), []));
   const isSeen = useHasBeenFocused();
@@ -30,14 +29,7 @@ export function AdsEntry({ content_type, adCode, adSize, section, isPremiumUser 
       {!isSeen ? null : isPromotion(content_type) ? (
         <AdBanner adUnitID={adCode} adSize={adSize} content_type={content_type} />
       ) : (
-        <HomeAdsWidget
-          key={String(pageHasAds)}
-          adCode={adCode}
-          adSize={adSize}
-          page="home"
-          content_type={content_type}
-          section={section}
-        />
+        <HomeAdsWidget key={String(pageHasAds)} adCode={adCode} adSize={adSize} content_type={content_type} />
       )}
     </View>
   );

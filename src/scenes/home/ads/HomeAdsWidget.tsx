@@ -4,25 +4,18 @@ import { AdSlot } from '@/components/ad/AdSlot';
 import { restartQuickFilterCount } from '@/store/forYouPlace';
 import { AD_SIZES } from '@/constants/adSizes';
 
-type HomeAdsWidgetProps = {
-  adCode?: string;
-  adSize?: string;
-  page: string;
-  content_type?: string;
-  section?: string;
-};
+type HomeAdsWidgetProps = { adCode: string; adSize: string; content_type: string };
 
-export function HomeAdsWidget({ adCode = '', adSize = '', page, content_type }: HomeAdsWidgetProps) {
+export function HomeAdsWidget({ adCode, adSize, content_type }: HomeAdsWidgetProps) {
   useEffect(() => {
     void restartQuickFilterCount();
   }, []);
-  if (!adCode) return null;
   return (
     <View style={styles.place}>
       <AdSlot
         adUnitID={adCode}
         headerBanner={adSize === AD_SIZES.BANNER}
-        page={page}
+        page="home"
         content_type={content_type}
       />
     </View>

@@ -11,19 +11,17 @@ import { articleClick } from './articleClicks';
 
 type ArticleCardProps = {
   item: NewsItem;
-  isFeaturedCard?: boolean;
-  pageName: string;
-  section?: string;
-  titleOfWidget?: string;
+  isFeaturedCard: boolean;
+  section: string;
+  titleOfWidget: string;
 };
 
 /** An article on Home. */
 export const ArticleCard = memo(function ArticleCard({
   item,
-  isFeaturedCard = false,
-  pageName,
-  section = 'News',
-  titleOfWidget = '',
+  isFeaturedCard,
+  section,
+  titleOfWidget,
 }: ArticleCardProps) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
@@ -39,7 +37,7 @@ export const ArticleCard = memo(function ArticleCard({
       selectedItem: item,
       item,
       contentType: item.content_type,
-      pageName,
+      pageName: 'Home',
       seoUrl: item.seo_url,
       section,
       titleOfWidget,

@@ -4,16 +4,9 @@ import { moderateScale } from '@/theme/scale';
 import type { NewsItem } from '@/utils/articles';
 import { ArticleCard } from './ArticleCard';
 
-type ArticleListProps = { newsItems?: NewsItem[]; pageName?: string; section?: string; title?: string };
+type ArticleListProps = { newsItems: NewsItem[]; section: string; title: string };
 
-const NO_ARTICLES: NewsItem[] = [];
-
-export const ArticleList = memo(function ArticleList({
-  newsItems = NO_ARTICLES,
-  pageName = '',
-  section = 'News',
-  title = '',
-}: ArticleListProps) {
+export const ArticleList = memo(function ArticleList({ newsItems, section, title }: ArticleListProps) {
   return (
     <View style={styles.list}>
       {newsItems.map((item, place) => (
@@ -21,7 +14,6 @@ export const ArticleList = memo(function ArticleList({
           key={item.strimzo_id ?? place}
           item={item}
           isFeaturedCard={place === 0}
-          pageName={pageName}
           section={section}
           titleOfWidget={title}
         />

@@ -8,17 +8,15 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
+import type { HomeWidgetProps } from '../homeWidgetProps';
 import { ArticleList } from './ArticleList';
 import { loadArticles, slotOf } from './editorialWidgets';
 
-type EditorialWidgetProps = {
-  title: string;
-  section: string;
+type EditorialWidgetProps = HomeWidgetProps & {
   /** The kind of article, as events and the news room call it. */
   contentType: 'news' | 'interview' | 'listicles';
   /** The list of the news room that "See All" opens. */
   source: 'News' | 'Interviews' | 'Listicles';
-  is_language_specific?: boolean;
 };
 
 /** The latest articles of one kind. */
@@ -27,7 +25,7 @@ export function EditorialWidget({
   section,
   contentType,
   source,
-  is_language_specific = false,
+  is_language_specific,
 }: EditorialWidgetProps) {
   const navigation = useAppNavigation();
   const slot = slotOf(section);
@@ -50,16 +48,11 @@ export function EditorialWidget({
   };
   return (
     <>
-      <HomeSectionHeader
-        title={title}
-        showHeader={outcome === 'coming' || outcome === 'shown'}
-        seeAll
-        handleSeeAll={openNewsRoom}
-      />
-      {outcome === 'coming' && <ArticleListSkeleton hasOrigin={section !== HOME_SCREEN_SECTIONS.LISTICLES} />}
-      {outcome === 'shown' && (
-        <ArticleList newsItems={articles} pageName="Home" section={section} title={title} />
+      {(outcome === 'coming' || outcome === 'shown') && (
+        <HomeSectionHeader title={title} seeAll handleSeeAll={openNewsRoom} />
       )}
+      {outcome === 'coming' && <ArticleListSkeleton hasOrigin={section !== HOME_SCREEN_SECTIONS.LISTICLES} />}
+      {outcome === 'shown' && <ArticleList newsItems={articles} section={section} title={title} />}
     </>
   );
 }

@@ -46,12 +46,9 @@ export function ReviewsWidget({ title = 'review' }: { title?: string }) {
   };
   return (
     <>
-      <HomeSectionHeader
-        title={title}
-        showHeader={outcome === 'coming' || outcome === 'shown'}
-        seeAll
-        handleSeeAll={openNewsRoom}
-      />
+      {(outcome === 'coming' || outcome === 'shown') && (
+        <HomeSectionHeader title={title} seeAll handleSeeAll={openNewsRoom} />
+      )}
       {outcome === 'coming' && <SkeletonList />}
       {outcome === 'shown' && <ReviewList reviewsData={data as ReviewRecord[]} titleOfWidget={title} />}
     </>

@@ -41,7 +41,7 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
   if (outcome !== 'shown') return null;
   return (
     <View style={styles.widget}>
-      <HomeSectionHeader title={title} showHeader />
+      <HomeSectionHeader title={title} />
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
         {rows.map((row, place) => (
           <PartnerTile key={row.provider?._id ?? place} row={row} />

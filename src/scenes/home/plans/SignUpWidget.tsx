@@ -1,14 +1,95 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { useRoute } from '@react-navigation/native';
 import { useIsSignedIn } from '@/account/currentUser';
-import { SignUpBanner } from './SignUpBanner';
+import { Touchable } from '@/components/ui/button/Touchable';
+import { AppText } from '@/components/ui/text/AppText';
+import { Text } from '@/components/ui/text/Text';
+import { Image } from '@/platform/Image';
+import { color, faded } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
 
 /** Invites guests to create an account, until they close it. */
 export function SignUpWidget() {
   const isSignedIn = useIsSignedIn();
   const [isOpen, setIsOpen] = useState(true);
+  const navigation = useAppNavigation();
+  const { name: routeName } = useRoute();
   if (isSignedIn || !isOpen) return null;
-  return <SignUpBanner closeSignUp={() => setIsOpen(false)} mainContainer={styles.place} />;
+  return (
+    <View style={styles.room}>
+      <View style={styles.card}>
+        <View style={styles.words}>
+          <AppText text={UI_TEXT.signUpUpperCaseText} fontStyle="bold" style={styles.heading} />
+          <AppText text={UI_TEXT.reasonsText} fontStyle="semiBold" style={styles.reasons}>
+            <Text text={UI_TEXT.signingupMakeSense} fontStyle="light" style={styles.reasonsRest} />
+          </AppText>
+          <Touchable
+            onPress={() => navigation.push('SignInOrRegister', { source: routeName })}
+            style={styles.button}
+          >
+            <AppText text={UI_TEXT.createAccount} fontStyle="medium" style={styles.buttonText} />
+          </Touchable>
+        </View>
+        <View style={styles.side}>
+          <Image source={IMAGES.create_account} contentFit="contain" style={styles.picture} />
+        </View>
+        <Touchable accessibilityLabel="Close" onPress={() => setIsOpen(false)} style={styles.close}>
+          <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.closeMark} />
+        </Touchable>
+      </View>
+    </View>
+  );
 }
 
-const styles = StyleSheet.create({ place: { marginTop: 10, marginBottom: -5 } });
+const styles = StyleSheet.create({
+  room: { paddingBottom: moderateScale(10) },
+  card: {
+    flexDirection: 'row',
+    marginTop: 10,
+    marginBottom: -5,
+    marginHorizontal: moderateScale(15),
+    paddingVertical: moderateScale(17),
+    borderWidth: 1,
+    borderRadius: moderateScale(8),
+    borderColor: faded(color.softText, 0.25),
+    backgroundColor: faded(color.raisedButton, 0.45),
+  },
+  words: { width: '60%', paddingLeft: moderateScale(17) },
+  heading: { color: color.white, fontSize: moderateScale(14) },
+  reasons: { color: color.white, fontSize: moderateScale(16), marginTop: moderateScale(10) },
+  reasonsRest: { color: color.white, fontSize: moderateScale(16) },
+  button: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(145),
+    height: moderateScale(33),
+    marginTop: moderateScale(20),
+    borderWidth: 1,
+    borderRadius: moderateScale(27),
+    borderColor: color.activeText,
+    backgroundColor: color.background,
+  },
+  buttonText: { color: color.activeText, fontSize: moderateScale(14) },
+  side: {
+    width: '40%',
+    alignItems: 'flex-end',
+    justifyContent: 'center',
+    paddingRight: moderateScale(15),
+  },
+  picture: { width: moderateScale(100), height: moderateScale(100) },
+  close: {
+    position: 'absolute',
+    top: moderateScale(6),
+    right: moderateScale(5),
+    zIndex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(34),
+    height: moderateScale(34),
+  },
+  closeMark: { width: moderateScale(34), height: moderateScale(34) },
+});

@@ -55,7 +55,7 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
   };
   return (
     <View testID="plans-carousel" onLayout={onLayout}>
-      <HomeSectionHeader title={title} showHeader={hasCatalogue} seeAll handleSeeAll={openPlans} />
+      {hasCatalogue && <HomeSectionHeader title={title} seeAll handleSeeAll={openPlans} />}
       {outcome === 'shown' ? (
         <View style={styles.strip}>
           <Carousel

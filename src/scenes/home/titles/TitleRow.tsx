@@ -25,13 +25,8 @@ export function TitleRow({ title, section, widgetName, titles, isLoading, seeAll
   const isComing = isLoading || shown.length > 0;
   return (
     <>
-      <HomeSectionHeader
-        title={title}
-        showHeader={isComing || hasTitles}
-        seeAll={seeAll}
-        handleSeeAll={onSeeAll}
-      />
-      {hasTitles && <TitleRowList data={drawn} pageName="Home" section={section} widgetName={widgetName} />}
+      {(isComing || hasTitles) && <HomeSectionHeader title={title} seeAll={seeAll} handleSeeAll={onSeeAll} />}
+      {hasTitles && <TitleRowList data={drawn} section={section} widgetName={widgetName} />}
       {isComing && !hasTitles && <TitleRowSkeleton section={section} />}
     </>
   );

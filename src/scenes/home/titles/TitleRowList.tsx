@@ -6,18 +6,12 @@ import type { TitleRecord } from '@/constants/records';
 
 type TitleRowListProps = {
   data: TitleRecord[];
-  pageName?: string;
-  section?: string;
+  section: string;
   widgetName?: string;
 };
 
 /** A strip of title cards that scrolls sideways. */
-export const TitleRowList = memo(function TitleRowList({
-  data,
-  pageName,
-  section = '',
-  widgetName,
-}: TitleRowListProps) {
+export const TitleRowList = memo(function TitleRowList({ data, section, widgetName }: TitleRowListProps) {
   const { width } = scaledPosterLayout(section, 'HomeScreen').poster;
   return (
     <CardStrip
@@ -30,7 +24,7 @@ export const TitleRowList = memo(function TitleRowList({
           item={title}
           allData={data}
           section={section}
-          pageName={pageName}
+          pageName="Home"
           widgetName={widgetName}
           style={{ width, ...NO_MARGINS }}
         />

@@ -28,7 +28,6 @@ export const CardSection = ({ title, onSeeAll, ...row }: CardSectionProps) => (
   <View>
     <HomeSectionHeader
       title={readSent(label, title)}
-      showHeader
       seeAll={!row.isServices}
       handleSeeAll={onSeeAll}
       sectionTitle={styles.heading}
