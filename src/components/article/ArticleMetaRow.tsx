@@ -11,12 +11,9 @@ function kindLabel(newsType: string): string {
   return kind.replace(/\b[a-z]/g, (letter) => letter.toUpperCase());
 }
 
-type ArticleMetaRowProps = { publisher?: string; newsType?: string };
+type ArticleMetaRowProps = { publisher: string; newsType: string };
 
-export const ArticleMetaRow = memo(function ArticleMetaRow({
-  publisher,
-  newsType = '',
-}: ArticleMetaRowProps) {
+export const ArticleMetaRow = memo(function ArticleMetaRow({ publisher, newsType }: ArticleMetaRowProps) {
   return <PublisherLine label={kindLabel(newsType)} publisher={publisher} style={TOP_SPACE} />;
 });
 

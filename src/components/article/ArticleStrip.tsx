@@ -9,18 +9,16 @@ import { ArticleStripCard } from './ArticleStripCard';
 type ArticleStripProps = {
   /** Without it there is no heading. */
   sectionHeading?: string;
-  newsItems?: (NewsItem | undefined)[];
+  newsItems: (NewsItem | undefined)[];
   /** The page that shows the strip. */
   pageName?: string;
   style?: StyleProp<ViewStyle>;
 };
 
-const NO_ARTICLES: NewsItem[] = [];
-
 /** Articles one below the other, as a part of their page. */
 export const ArticleStrip = memo(function ArticleStrip({
   sectionHeading = '',
-  newsItems = NO_ARTICLES,
+  newsItems,
   pageName,
   style,
 }: ArticleStripProps) {

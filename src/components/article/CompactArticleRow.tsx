@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -13,21 +13,18 @@ import { CardDivider } from '@/components/ui/CardDivider';
 import type { ArticleCardProps } from './LargeArticleCard';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 
-type CompactArticleRowProps = ArticleCardProps & { cardStyle?: StyleProp<ViewStyle> };
-
 /** Every further article of a list. */
 export const CompactArticleRow = memo(function CompactArticleRow({
-  posterUrl = '',
+  posterUrl,
   newsHeading = '',
   publisher = '',
   newsType = '',
   onPress,
-  cardStyle,
-}: CompactArticleRowProps) {
-  const hasPicture = posterUrl !== '' && posterUrl !== NO_PICTURE;
+}: ArticleCardProps) {
+  const hasPicture = posterUrl !== NO_PICTURE;
   return (
     <Touchable onPress={onPress} style={styles.card}>
-      <View style={[styles.row, cardStyle]}>
+      <View style={styles.row}>
         {hasPicture ? (
           <PosterImage
             source={posterUrl}

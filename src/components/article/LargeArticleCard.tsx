@@ -11,11 +11,11 @@ import { CardDivider } from '@/components/ui/CardDivider';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 
 export type ArticleCardProps = {
-  posterUrl?: string;
+  posterUrl: string;
   newsHeading?: string;
   publisher?: string;
   newsType?: string;
-  onPress?: () => void;
+  onPress: () => void;
 };
 
 /** The first article of a list. */

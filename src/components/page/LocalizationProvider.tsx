@@ -25,10 +25,8 @@ const LocalizationContext = createContext<Localization>({
 
 export const useLocalization = () => useContext(LocalizationContext);
 
-type LocalizationProviderProps = { lang?: AppLanguage; children: ReactNode };
-
-export function LocalizationProvider({ lang = 'en', children }: LocalizationProviderProps) {
-  const [language, setLanguage] = useState<AppLanguage>(lang);
+export function LocalizationProvider({ children }: { children: ReactNode }) {
+  const [language, setLanguage] = useState<AppLanguage>('en');
 
   const localization = useMemo<Localization>(
     () => ({
@@ -41,18 +39,18 @@ export function LocalizationProvider({ lang = 'en', children }: LocalizationProv
     [language],
   );
 
-  // The phone's languages are asked on the very first start alone; later `lang` wins over what is stored.
+  // The phone's languages are asked on the very first start alone; later English wins over what is stored.
   useEffect(() => {
     const chooseLanguage = async () => {
       if (await storage.get(LANGUAGE_KEY)) return;
       const match = preferredLanguages()
         .map((tag) => tag.split('-')[0])
         .find(isAppLanguage);
-      setLanguage(match ?? lang);
-      await storage.set(LANGUAGE_KEY, match ?? lang);
+      if (match) setLanguage(match);
+      await storage.set(LANGUAGE_KEY, match ?? 'en');
     };
     void chooseLanguage().catch(() => {});
-  }, [lang]);
+  }, []);
 
   return <LocalizationContext value={localization}>{children}</LocalizationContext>;
 }

@@ -14,8 +14,7 @@ export type ScreenFrameProps = {
   children?: ReactNode;
   /** Lies behind the content, and under the phone's bars as well. */
   background?: ReactNode;
-  /** Keeps the content clear of notch, home indicator and Android's keys. False for a page that does so itself. */
-  showSafeArea?: boolean;
+  /** Keeps the content clear of notch, home indicator and Android's keys. None for a page that does so itself. */
   edges?: Edge | readonly Edge[];
   /** False for a film in full screen, which needs the whole window and goes on for a while without a connection. */
   saysOffline?: boolean;
@@ -47,12 +46,11 @@ function useRoomAround(edges: readonly Edge[]) {
 export function ScreenFrame({
   children,
   background,
-  showSafeArea = true,
   edges = TOP_AND_BOTTOM,
   saysOffline = true,
 }: ScreenFrameProps) {
   const offline = useIsOffline();
-  const room = useRoomAround(showSafeArea ? [edges].flat() : []);
+  const room = useRoomAround([edges].flat());
   return (
     <View style={[styles.frame, room]}>
       {background}

@@ -13,7 +13,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { openPersonPage, type PersonEntry } from './openPersonPage';
 
 type PersonCardProps = {
-  item?: PersonEntry;
+  item: PersonEntry;
   cardContainer?: StyleProp<ViewStyle>;
   /** "Cast" adds the part, "Crew" the job. */
   title?: string;
@@ -21,11 +21,9 @@ type PersonCardProps = {
   flag?: boolean;
 };
 
-const NOBODY: PersonEntry = {};
-
 /** A person as a card or as a row. A press opens the person's page. */
 export const PersonCard = memo(function PersonCard({
-  item = NOBODY,
+  item,
   cardContainer,
   title = '',
   flag: isRow = false,

@@ -26,7 +26,7 @@ export function WhitePage({ children, onClose, onBackKey }: WhitePageProps) {
   useDarkStatusBar();
   const { top, bottom, left, right } = useSafeAreaInsets();
   return (
-    <BaseContainer showSafeArea={false}>
+    <BaseContainer edges={[]}>
       <View
         style={[
           styles.page,

@@ -13,11 +13,11 @@ type PickerHeaderProps = {
   title?: string;
   subTitle?: string;
   /** What the "Select All" switch shows. */
-  isSelectAll?: boolean;
-  onChangeValue?: () => void;
+  isSelectAll: boolean;
+  onChangeValue: () => void;
   hideSwitch?: boolean;
   backIcon?: boolean;
-  handleBackPress?: () => void;
+  handleBackPress: () => void;
   skipButton?: boolean;
   skipNavigation?: () => void;
 };
@@ -26,7 +26,7 @@ type PickerHeaderProps = {
 export const PickerHeader = ({
   title = '',
   subTitle = '',
-  isSelectAll = false,
+  isSelectAll,
   onChangeValue,
   hideSwitch = false,
   backIcon = false,

@@ -9,7 +9,7 @@ import { color } from '@/theme/colors';
 type BlurModalProps = Omit<PopupFrameProps, 'look'> & {
   /** As in PopupFrame; "bare" is the content alone in the middle of the screen, without frame or close button. */
   look?: PopupFrameProps['look'] | 'bare';
-  modalVisible?: boolean;
+  modalVisible: boolean;
   /** Blurs the page behind. */
   isBlur?: boolean;
 };
@@ -18,13 +18,7 @@ const LIGHT_BLUR = { tint: 'light', intensity: 25 } as const;
 const DARK_BLUR = { tint: 'dark', intensity: 10 } as const;
 
 /** The layer of every pop-up. Only its owner closes it: the back key does not. */
-export function BlurModal({
-  modalVisible = false,
-  isBlur = false,
-  look,
-  children,
-  ...frame
-}: BlurModalProps) {
+export function BlurModal({ modalVisible, isBlur = false, look, children, ...frame }: BlurModalProps) {
   useClosedByLinks(modalVisible ? frame.handleCloseAction : undefined);
   return (
     <Modal transparent visible={modalVisible} animationType="none" onRequestClose={() => {}}>

@@ -4,7 +4,7 @@ import { color } from '@/theme/colors';
 
 type CarouselDotsProps = {
   activeIndex: number;
-  dotsLength?: number;
+  dotsLength: number;
   /** Size, shape and spacing of one dot. */
   dotStyle?: StyleProp<ViewStyle>;
   dotInactiveColor?: string;
@@ -20,7 +20,7 @@ export const fittingDots = (count: number): ViewStyle => ({
 
 export const CarouselDots = memo(function CarouselDots({
   activeIndex,
-  dotsLength = 0,
+  dotsLength,
   dotStyle,
   dotInactiveColor = color.restingDot,
 }: CarouselDotsProps) {

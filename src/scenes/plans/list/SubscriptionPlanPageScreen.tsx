@@ -35,7 +35,7 @@ export function SubscriptionPlanPageScreen() {
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_all_plans'), []);
 
   return (
-    <BaseContainer showSafeArea={false}>
+    <BaseContainer edges={[]}>
       <Image source={IMAGES.plansPageBackground} contentFit="fill" style={StyleSheet.absoluteFill} />
       {isLoading ? (
         <LoaderOverlay />
