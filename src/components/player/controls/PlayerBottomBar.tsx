@@ -24,9 +24,9 @@ type PlayerBottomBarProps = {
   send: (event: PlayerEvent) => void;
 };
 
-/** A film plays for hours without it, and the bar would glide all the time. */
-const isHidden = (before: PlayerBottomBarProps, now: PlayerBottomBarProps) =>
-  !before.status.controls && !now.status.controls;
+/** A film plays for hours without it, and the bar would glide all the time. Screen readers find it all the same. */
+const isHidden = ({ status: before }: PlayerBottomBarProps, { status: now }: PlayerBottomBarProps) =>
+  !before.controls && !now.controls && Math.abs(now.currentTime - before.currentTime) < 10;
 
 /** Where the video is, and what else there is to choose. */
 export const PlayerBottomBar = memo(function PlayerBottomBar({
