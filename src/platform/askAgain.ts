@@ -1,3 +1,4 @@
+import { listenerList } from '@/utils/listenerList';
 import { onAppStateChange } from './appState';
 import { onConnectionChange } from './network';
 import { isSilent, onSilenceEnd } from './silence';
@@ -24,9 +25,9 @@ const pauseAfter = (tries: number): number => Math.min(FIRST_PAUSE * 2 ** (tries
 export type OnVisit = (listener: () => void) => () => void;
 const noPage: OnVisit = () => () => {};
 
-const pulls = new Set<() => void>();
+const pulls = listenerList();
 /** Somebody has pulled a list down. */
-export const tellOfPull = (): void => [...pulls].forEach((hear) => hear());
+export const tellOfPull = pulls.tell;
 
 /** Calls a moment after there is a reason to ask again for what has failed. */
 export function onChance(listener: () => void, onVisit = noPage): () => void {
@@ -47,10 +48,9 @@ export function onChance(listener: () => void, onVisit = noPage): () => void {
     clearTimeout(timer);
     timer = undefined;
   };
-  pulls.add(hear);
   const endings = [
     leave,
-    () => void pulls.delete(hear),
+    pulls.add(hear),
     onConnectionChange(() => hear()),
     onAppStateChange((state) => (state === 'active' ? comeBack() : state === 'background' && leave())),
     onSilenceEnd(() => timer && hear()),

@@ -92,26 +92,27 @@ async function askFor(list: OptionList, query: QueryRecord) {
 /** Of which languages the people are that the stores hold. */
 const languagesOf: { [List in OptionList]?: unknown } = {};
 
-function askForFirstPage(list: OptionList, query: QueryRecord) {
-  languagesOf[list] = query.language;
-  return newestAnswer(list, askFor(list, query));
-}
-
 /** Whether the stores hold people of the languages that are chosen now. */
 export const hasPeople = (list: People): boolean =>
   getOnboardingData(store.getState())[list].data.length > 0 && languagesOf[list] === peopleQuery().language;
 
-/** Loads the list anew, which empties it first. */
-export async function loadOptions(
-  list: OptionList,
-  further: QueryRecord = {},
-): Promise<'loaded' | 'unanswered' | 'unreadable'> {
-  const [begin, loaded, failed] = LISTS[list].first;
-  dispatchBoth(begin);
-  const { page, outcome } = await askForFirstPage(list, { ...LISTS[list].query(), ...further });
-  if (page) dispatchBoth(loaded, page as never);
-  else dispatchBoth(failed, [] as never);
+/** Brings the list up to date without a sign of it. A server that says nothing leaves an empty list. */
+export async function refreshOptions(list: OptionList, query: QueryRecord = LISTS[list].query()) {
+  const [, loaded, failed] = LISTS[list].first;
+  languagesOf[list] = query.language;
+  const { page, outcome } = await newestAnswer(list, askFor(list, query));
+  dispatchBoth(page ? loaded : failed, (page ?? []) as never);
   return outcome;
+}
+
+/** The same for the people of languages that the stores may not know yet. */
+export const loadPeople = (list: People, languages: LanguageOption[] = []) =>
+  refreshOptions(list, peopleQuery(languages));
+
+/** Loads the list anew, which empties it first. */
+export function loadOptions(list: OptionList, further: QueryRecord = {}) {
+  dispatchBoth(LISTS[list].first[0]);
+  return refreshOptions(list, { ...LISTS[list].query(), ...further });
 }
 
 /** Adds a further page to the list, and tells whether it is there. */
@@ -130,21 +131,3 @@ export async function loadMoreOptions(list: PagedOptionList, number: number): Pr
   else dispatchBoth(failed);
   return !!page || !isNext;
 }
-
-/**
- * Brings the list up to date without a sign of it, and answers whether the server has told. One that says nothing leaves
- * an empty list.
- */
-export async function refreshOptions(
-  list: OptionList,
-  query: QueryRecord = LISTS[list].query(),
-): Promise<boolean> {
-  const [, loaded, failed] = LISTS[list].first;
-  const { page } = await askForFirstPage(list, query);
-  dispatchBoth(page ? loaded : failed, (page ?? []) as never);
-  return !!page;
-}
-
-/** The same for the people of languages that the stores may not know yet. */
-export const loadPeople = (list: People, languages: LanguageOption[] = []) =>
-  refreshOptions(list, peopleQuery(languages));

@@ -137,8 +137,8 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     askedBeyond.current = titles;
     const isWanted = () => askedBeyond.current === titles && isStillWanted(request);
     const load = async () => !(await loadNextPage(pageName, request));
-    await bringNextPage(load, isWanted, () => isInSight(request));
-  }, [isRefresh, feed.loadMore, titles, pageName, request, isInSight, isStillWanted]);
+    await bringNextPage(load, isWanted, navigation);
+  }, [isRefresh, feed.loadMore, titles, pageName, request, isStillWanted, navigation]);
 
   return {
     status: isShown ? (hasTitles ? 'titles' : 'empty') : hasFailed ? 'failed' : 'waiting',

@@ -1,4 +1,5 @@
 import { bringInTime } from '@/platform/askAgain';
+import type { AppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 
 /**
@@ -8,10 +9,10 @@ import { showErrorMessage } from '@/utils/flashMessages';
 export async function bringNextPage(
   load: () => Promise<boolean>,
   isWanted: () => boolean,
-  isInSight: () => boolean,
+  page: Pick<AppNavigation, 'isFocused'>,
 ): Promise<boolean> {
   const isThere = await bringInTime(load, isWanted);
-  if (!isThere && isWanted() && isInSight())
+  if (!isThere && isWanted() && page.isFocused())
     showErrorMessage('The rest of the list could not be loaded yet.');
   return isThere;
 }

@@ -147,7 +147,7 @@ export function useArticleList() {
         if (page) add({ ...page, news: [...page.entries] });
         return !!page;
       };
-      const isThere = await bringNextPage(addNext, isNewest, () => navigation.isFocused());
+      const isThere = await bringNextPage(addNext, isNewest, navigation);
       if (!isThere) add({ news: [], nextPage });
     },
   };

@@ -43,7 +43,7 @@ function ListPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'on
 
   const load = async () => {
     setAsking(true);
-    setHasTold(await refreshOptions(list));
+    setHasTold((await refreshOptions(list)) === 'loaded');
     setAsking(false);
   };
   const loadMissing = useEffectEvent(() => isAsking && load());

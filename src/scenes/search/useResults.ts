@@ -72,7 +72,7 @@ export function useResults() {
         setResults({ ...shown, items: [...shown.items, ...more.entries], nextPage: more.nextPage });
       return !!more;
     };
-    const isThere = await bringNextPage(addMore, isNewest, () => navigation.isFocused());
+    const isThere = await bringNextPage(addMore, isNewest, navigation);
     // The button is back for whoever does not want to wait.
     if (!isThere && isNewest()) setResults(shown);
   }, [run, navigation]);

@@ -79,7 +79,7 @@ export function useGridList<Entry extends object>({
       onAsk?.();
       const isNewest = loads.begin();
       const growOnce = () => load(isNewest, entries.length);
-      await bringNextPage(growOnce, isNewest, () => navigation.isFocused());
+      await bringNextPage(growOnce, isNewest, navigation);
       if (isNewest()) setIsGrowing(false);
     },
   };

@@ -1,4 +1,3 @@
-import { useCallback } from 'react';
 import { StyleSheet } from 'react-native';
 import { openPlan } from '@/components/plan/openPlan';
 import type { PageParams } from '@/constants/pageParams';
@@ -26,10 +25,7 @@ function PartnerGrid({
   movieOrShowData: wanted,
 }: Partial<PageParams['ChannelPartnerSeeAll']>) {
   const navigation = useAppNavigation();
-  const paging = useRowPaging(
-    list.data ?? [],
-    useCallback((page) => loadPartnerRows(partner.seourl, list, page), [partner.seourl, list]),
-  );
+  const paging = useRowPaging(list.data ?? [], (page) => loadPartnerRows(partner.seourl, list, page));
   return (
     <RowGrid
       {...paging}

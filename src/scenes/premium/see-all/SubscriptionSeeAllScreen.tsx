@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react';
+import { useState } from 'react';
 import type { SeeAllItem } from '@/constants/pageParams';
 import type { RankingRow } from '@/constants/records';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
@@ -31,10 +31,7 @@ const NO_ROWS: RankingRow[] = [];
 
 function LinkedGrid({ link }: { link: string }) {
   const [{ title, addressOf }] = useState(() => linkedList(link));
-  const paging = useRowPaging(
-    NO_ROWS,
-    useCallback((page) => loadRanking(addressOf(page)), [addressOf]),
-  );
+  const paging = useRowPaging(NO_ROWS, (page) => loadRanking(addressOf(page)));
   const pressCard = useCardPress('SubscriptionSeeAll', title);
   return <RowGrid {...paging} title={title} showProvider onPress={pressCard} />;
 }

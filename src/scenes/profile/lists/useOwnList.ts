@@ -60,7 +60,7 @@ export function useOwnList(name: OwnListName): OwnListState {
       };
       // A guest's list needs no connection.
       if (!isSignedIn()) await ask();
-      else if (more) await bringNextPage(ask, isNewest, () => navigation.isFocused());
+      else if (more) await bringNextPage(ask, isNewest, navigation);
       else await bringInTime(ask, isNewest);
       isBusy.current = false;
     },
