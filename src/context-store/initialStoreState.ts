@@ -19,7 +19,7 @@ const emptyFeed: RecommendationList = {
   userFirstLikeOrDislikeClick: false,
 };
 
-export const noTitles = { loading: false, data: [], actualData: [], filteredData: [] };
+export const noPerson = { data: {}, movies: { data: [] }, popular_for: { data: [] } };
 const waiting = { loading: true, data: [], actualData: [] };
 
 const matchScore = {
@@ -68,7 +68,7 @@ export const initialStoreState: StoreState = {
 
   userProfile: userProfileAtStart,
   pageTitles: {},
-  watchlist: { ...emptyPages, filteredData: [], applyFilter: false },
+  watchlist: { data: [] },
   userInfo: {
     userNumber: '',
     userEmail: '',
@@ -104,12 +104,7 @@ export const initialStoreState: StoreState = {
     ],
   },
 
-  actorDetail: {
-    loading: true,
-    data: {},
-    movies: { ...noTitles, loading: true },
-    popular_for: { ...noTitles, loading: true },
-  },
+  actorDetail: noPerson,
   similarTitleData: { seoKey: '', type: '', strimzoId: '' },
   currentProviderId: '',
 
@@ -156,7 +151,7 @@ export const initialStoreState: StoreState = {
     ],
   },
 
-  subscriptionSectionData: { loading: true, data: [] },
+  subscriptionSectionData: { data: [] },
   paymentSuccessBanner: noPaymentBanner,
   planCancelSuccessBanner: { show: false, description: '' },
   lowestPriceArr: [],

@@ -29,7 +29,6 @@ const title = (isMarked: boolean): TitleRecord => ({
 
 function stateWith(isMarked: boolean): StoreState {
   const titles = () => [other(), title(isMarked)];
-  const group = () => ({ loading: false, data: titles(), actualData: titles(), filteredData: [] });
   const start = initialStoreState;
   return {
     ...start,
@@ -46,7 +45,7 @@ function stateWith(isMarked: boolean): StoreState {
     watchlist: { ...start.watchlist, data: titles() },
     userProfile: { ...start.userProfile, likedMoviesOrShows: titles(), hiddenMoviesOrShows: titles() },
     onboardingMovies: { ...start.onboardingMovies, data: titles() },
-    actorDetail: { ...start.actorDetail, movies: group(), popular_for: group() },
+    actorDetail: { ...start.actorDetail, movies: { data: titles() }, popular_for: { data: titles() } },
     newsDetails: { ...start.newsDetails, moviesAndShows: titles() },
     home: { ...start.home, widgets: { loading: false, data: [], sections: { widget7: { data: titles() } } } },
   };

@@ -270,7 +270,7 @@ test('what cannot be read or is of an older form does not keep the rest from com
   await restoreAppState();
   await restoreHome();
   const { watchlist, home, userProfile, onboardUser } = contextStore.getState();
-  expect(watchlist).toMatchObject({ data: [title], filteredData: [], nextPage: 0 });
+  expect(watchlist).toEqual({ data: [title] });
   expect(home.widgets.sections).toMatchObject({ widget7: { data: [title] } });
   expect(userProfile.likedMoviesOrShows).toEqual([]);
   expect(onboardUser.isAppStateRetrived).toBe(true);

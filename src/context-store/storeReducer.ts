@@ -30,10 +30,10 @@ const TITLE_LISTS: TitleList[] = [
   { list: 'liked', at: 'userProfile.likedMoviesOrShows', unsorted: 'actualData' },
   { list: 'hidden', at: 'userProfile.hiddenMoviesOrShows' },
   { list: 'swipeDeck', at: 'onboardingMovies.data' },
-  { list: 'person', at: 'actorDetail.movies.data', unsorted: 'actualData' },
-  { list: 'person', at: 'actorDetail.popular_for.data', unsorted: 'actualData' },
+  { list: 'person', at: 'actorDetail.movies.data' },
+  { list: 'person', at: 'actorDetail.popular_for.data' },
   { list: 'article', at: 'newsDetails.moviesAndShows' },
-  { list: 'home', at: 'home.widgets.sections.*.data', unsorted: 'actualData' },
+  { list: 'home', at: 'home.widgets.sections.*.data' },
   { list: 'page', at: 'pageTitles.*.data' },
 ];
 

@@ -71,13 +71,7 @@ export type CalendarTitles = { filteredData?: TitleRecord[] } & Partial<
   Record<'lastWeek' | 'thisWeek' | 'nextWeek' | 'next2Weeks', TitleRecord[]>
 >;
 
-export type TitleGroup = {
-  loading: boolean;
-  data: TitleRecord[];
-  actualData: TitleRecord[];
-  filteredData: TitleRecord[];
-};
-export type HomeSection = { loading?: boolean; data?: unknown[]; actualData?: unknown[] };
+export type HomeSection = { data?: unknown[] };
 /** A news item, interview, list article or review, ready to be drawn. */
 export type Article = Record<string, unknown>;
 /** Addresses of pages outside the app: `FAQ`, `PRIVACY_POLICY`, `SHARE_PLAYSTORE` ... */
@@ -116,7 +110,7 @@ export type StoreState = PreferencesState & {
   };
 
   userProfile: UserProfileState;
-  watchlist: PagedList<TitleRecord> & { filteredData: TitleRecord[]; applyFilter: boolean };
+  watchlist: { data: TitleRecord[] };
   userInfo: UserInfoRecord;
 
   home: {
@@ -136,7 +130,11 @@ export type StoreState = PreferencesState & {
 
   /** By page: titles that it shows and no other list holds. */
   pageTitles: Record<string, { data: readonly TitleRecord[] }>;
-  actorDetail: { loading: boolean; data: PersonDetailRecord; movies: TitleGroup; popular_for: TitleGroup };
+  actorDetail: {
+    data: PersonDetailRecord;
+    movies: { data: TitleRecord[] };
+    popular_for: { data: TitleRecord[] };
+  };
   similarTitleData: { seoKey: string; type: string; strimzoId: string };
   currentProviderId: string;
 
@@ -151,7 +149,7 @@ export type StoreState = PreferencesState & {
     data: { section_title: string; icon: ImageSourcePropType; data: RecommendationOption[] }[];
   };
 
-  subscriptionSectionData: { loading: boolean; hasFailed?: boolean; data: PremiumWidgetEntry[] };
+  subscriptionSectionData: { data: PremiumWidgetEntry[] };
   paymentSuccessBanner: PaymentSuccessBanner;
   planCancelSuccessBanner: { show: boolean; description: string };
   /** The cheapest plan that costs anything, or an empty list. */

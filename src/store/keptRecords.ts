@@ -23,7 +23,6 @@ const userProfile = record({
   likedMoviesOrShows: titles,
   hiddenMoviesOrShows: titles,
   actualData: titles,
-  filteredData: titles,
 });
 
 const choices = record({
@@ -42,7 +41,7 @@ const SHAPES: Record<string, Shape<unknown>> = {
   movieOrShowWatchList: record({ MovieOrShowWatclist: titles }),
   userDataReducer: record({ userData: userProfile }),
   userProfile,
-  watchlist: record({ data: titles, filteredData: titles }),
+  watchlist: record({ data: titles }),
   guestTitles: record({ watchlist: titles, liked: titles, hidden: titles }),
   searchResults: record({ recentHistory: listOf(searchResultRecord) }),
   languages: choices,

@@ -212,16 +212,7 @@ export type UserProfileState = {
   /** The liked titles in the order of liking, while the list itself may be sorted. */
   actualData: TitleRecord[];
   likedMoviesOrShows: TitleRecord[];
-  reviewedMoviesOrShows: TitleRecord[];
   hiddenMoviesOrShows: TitleRecord[];
-  filteredData: TitleRecord[];
-  applyFilter?: boolean;
-  loading: boolean;
-  hidenLoading: boolean;
-  nextPage: number;
-  lastPage: number;
-  currentPage?: number;
-  loadMore: boolean;
 };
 
 export type LoginRecord = {

@@ -1,14 +1,8 @@
 import type { TitleRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
-import { countersOf, NO_PAGES } from '@/store/shared/lists';
 import type { ListPage } from '@/store/types';
 import type { ContextText } from '../actions';
 import type { StoreState } from '../types';
-
-const changeWatchlist = (state: StoreState, changes: Partial<StoreState['watchlist']>) => ({
-  ...state,
-  watchlist: { ...state.watchlist, ...changes },
-});
 
 const changeProfile = (state: StoreState, changes: Partial<StoreState['userProfile']>) => ({
   ...state,
@@ -21,36 +15,18 @@ const put =
 
 /** A person's titles as the server has them, and what the Premium pages and the checkout share. */
 export const listAndPlanCases = {
-  // The old list stays visible while the new one loads.
-  INITIATE_FETCH_WATCHLIST: (state) =>
-    changeWatchlist(state, { loading: true, loadMore: false, ...NO_PAGES }),
-  FETCH_WATCHLIST_SUCCESS: (state, { data, response }: ListPage<TitleRecord>) =>
-    changeWatchlist(state, { data: data ?? [], loading: false, loadMore: false, ...countersOf(response) }),
-  FETCH_WATCHLIST_FAILURE: (state) =>
-    changeWatchlist(state, { data: [], loading: false, loadMore: false, ...NO_PAGES }),
-  INITIATE_MORE_WATCHLIST: (state) => changeWatchlist(state, { loadMore: true }),
-  FETCH_MORE_WATCHLIST_SUCCESS: (state, { data, response }: ListPage<TitleRecord>) =>
-    changeWatchlist(state, {
-      data: [...state.watchlist.data, ...(data ?? [])],
-      loading: false,
-      loadMore: false,
-      ...countersOf(response),
-    }),
-  FETCH_MORE_WATCHLIST_FAILURE: (state) => changeWatchlist(state, { loadMore: false }),
-
+  FETCH_WATCHLIST_SUCCESS: (state, { data }: ListPage<TitleRecord>) => ({
+    ...state,
+    watchlist: { data: data ?? [] },
+  }),
   FETCH_USER_LIKES_SUCCESS: (state, { data }: ListPage<TitleRecord>) =>
     changeProfile(state, { likedMoviesOrShows: data ?? [], actualData: data ?? [] }),
   FETCH_USER_HIDDENS_SUCCESS: (state, { data }: ListPage<TitleRecord>) =>
     changeProfile(state, { hiddenMoviesOrShows: data ?? [] }),
 
-  INITIAL_CHANNELS_SECTIONS: (state) => ({ ...state, subscriptionSectionData: { data: [], loading: true } }),
   FETCH_CHANNELS_SECTIONS_SUCCESS: (state, data: StoreState['subscriptionSectionData']['data']) => ({
     ...state,
-    subscriptionSectionData: { data, loading: false },
-  }),
-  FETCH_CHANNELS_SECTIONS_FAILURE: (state) => ({
-    ...state,
-    subscriptionSectionData: { data: [], loading: false, hasFailed: true },
+    subscriptionSectionData: { data },
   }),
 
   LOWEST_PRICE_TO_DISPLAY: put('lowestPriceArr'),

@@ -19,17 +19,6 @@ const change = (state: StoreState, changes: Partial<SearchState>) => ({
 /** Search lives in the global store. Here lies what the device remembers of it, until the page resets it. */
 export const searchCases = {
   INITIATE_TRENDING_SEARCH: (state) => change(state, { loading: true, trending: [] }),
-  CLEAR_SEARCH_RESULTS: (state) =>
-    change(state, {
-      loading: false,
-      applyFilter: false,
-      nextPage: 0,
-      lastPage: 0,
-      data: [],
-      filteredData: [],
-      requestSearchQuery: '',
-      responseSearchQuery: '',
-    }),
   FETCH_SEARCH_RESULT_SUCCESS: (state, page: ResultPage | never[]) => {
     const answer: ResultPage = Array.isArray(page) ? {} : page;
     return change(state, {

@@ -2,13 +2,8 @@ import type { PersonDetailRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
 import type { ContextText } from '../actions';
 import { personTitles } from '@/utils/title/personTitles';
-import { noTitles } from '../initialStoreState';
+import { noPerson } from '../initialStoreState';
 import type { StoreState, UserReview } from '../types';
-
-const changePerson = (state: StoreState, changes: Partial<StoreState['actorDetail']>) => ({
-  ...state,
-  actorDetail: { ...state.actorDetail, ...changes },
-});
 
 const countReaction =
   (counter: 'like' | 'dislike') =>
@@ -24,18 +19,13 @@ const countReaction =
 
 /** The person page, reviews, and what one page leaves for the next. */
 export const titleAndPeopleCases = {
-  INITIATE_FETCH_ACTOR_DETAIL: (state) =>
-    changePerson(state, { loading: true, data: {}, movies: noTitles, popular_for: noTitles }),
+  INITIATE_FETCH_ACTOR_DETAIL: (state) => ({ ...state, actorDetail: noPerson }),
   FETCH_ACTOR_DETAIL_SUCCESS: (state, person: PersonDetailRecord) => {
     const { titles, knownFor } = personTitles(person);
-    return changePerson(state, {
-      loading: false,
-      data: person,
-      movies: { ...state.actorDetail.movies, data: titles, actualData: titles },
-      popular_for: { ...state.actorDetail.popular_for, data: knownFor, actualData: knownFor },
-    });
+    const actorDetail = { data: person, movies: { data: titles }, popular_for: { data: knownFor } };
+    return { ...state, actorDetail };
   },
-  FETCH_ACTOR_DETAIL_FAILURE: (state) => changePerson(state, { loading: false, data: {} }),
+  FETCH_ACTOR_DETAIL_FAILURE: (state) => ({ ...state, actorDetail: { ...state.actorDetail, data: {} } }),
 
   USER_REVIEW_LIKE: countReaction('like'),
   USER_REVIEW_DISLIKE: countReaction('dislike'),

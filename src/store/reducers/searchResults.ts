@@ -19,7 +19,6 @@ export type SearchState = {
   loadMore: boolean;
   recentHistory: SearchResultItem[];
   trending: TitleRecord[];
-  autoCorrectedWord: string;
   requestSearchQuery?: string;
   responseSearchQuery?: string;
   hasPermission?: boolean;
@@ -37,7 +36,6 @@ export const searchAtStart: SearchState = {
   loadMore: false,
   recentHistory: [],
   trending: [],
-  autoCorrectedWord: '',
 };
 
 type ResultPage = {
@@ -101,7 +99,6 @@ export const searchResults = slice({ searchResults: { ...searchAtStart, hasPermi
     }),
   FILTER_SEARCH_FAILURE: (state) =>
     change(state, { loading: false, nextPage: 0, lastPage: 0, filteredData: [] }),
-  REMOVE_SEARCH_FILTER: (state) => change(state, { applyFilter: false, loading: false }),
 
   INITIATE_FILTER_MORE_SEARCH_BY_TYPE: (state) => change(state, { loadMore: true }),
   FILTER_MORE_SEARCH_BY_TYPE_SUCCESS: (state, page: ResultPage) =>

@@ -2,7 +2,6 @@ import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { SORT_BY } from '@/constants/sortAndRefine';
 import { withKept } from '../keptRecords';
-import { countersOf, NO_PAGES } from '../shared/lists';
 import { reactionCases } from '../shared/reactions';
 import { noOwnTitles, shownName, signedOut, userProfileAtStart } from '../shared/userProfileStart';
 import { slice } from '../slice';
@@ -23,10 +22,6 @@ function sortedTitles(titles: readonly TitleRecord[], sortType: string): TitleRe
   };
   return [...titles].sort((a, b) => (weight(a) === weight(b) ? 0 : weight(b) - weight(a)));
 }
-
-const started = { ...NO_PAGES, filteredData: [], applyFilter: false, loadMore: false };
-const arrived = (page: ListPage<TitleRecord>) => ({ ...countersOf(page.response), loadMore: false });
-const failed = { ...NO_PAGES, loadMore: false };
 
 /** The signed-in person, and the titles they liked and hid. */
 export const userDataReducer = slice({ userData: userProfileAtStart } as State, {
@@ -70,14 +65,8 @@ export const userDataReducer = slice({ userData: userProfileAtStart } as State, 
         })
       : state,
 
-  // Both lists share one set of page counters: it describes the list that was loaded last.
-  INITIATE_FETCH_USER_LIKES: (state) => change(state, { ...started, likedMoviesOrShows: [], loading: true }),
-  FETCH_USER_LIKES_SUCCESS: (state, page: ListPage<TitleRecord>) =>
-    change(state, { ...arrived(page), likedMoviesOrShows: page.data ?? [], loading: false }),
-  FETCH_USER_LIKES_FAILURE: (state) => change(state, { ...failed, loading: false }),
-  INITIATE_FETCH_USER_HIDDENS: (state) =>
-    change(state, { ...started, hiddenMoviesOrShows: [], hidenLoading: true }),
-  FETCH_USER_HIDDENS_SUCCESS: (state, page: ListPage<TitleRecord>) =>
-    change(state, { ...arrived(page), hiddenMoviesOrShows: page.data ?? [], hidenLoading: false }),
-  FETCH_USER_HIDDENS_FAILURE: (state) => change(state, { ...failed, hidenLoading: false }),
+  FETCH_USER_LIKES_SUCCESS: (state, { data }: ListPage<TitleRecord>) =>
+    change(state, { likedMoviesOrShows: data ?? [] }),
+  FETCH_USER_HIDDENS_SUCCESS: (state, { data }: ListPage<TitleRecord>) =>
+    change(state, { hiddenMoviesOrShows: data ?? [] }),
 });

@@ -3,9 +3,7 @@ import type { UserProfileState } from '../types';
 export const noOwnTitles = {
   actualData: [],
   likedMoviesOrShows: [],
-  reviewedMoviesOrShows: [],
   hiddenMoviesOrShows: [],
-  filteredData: [],
 } satisfies Partial<UserProfileState>;
 
 export const userProfileAtStart: UserProfileState = {
@@ -19,12 +17,6 @@ export const userProfileAtStart: UserProfileState = {
   profile_image_url: '',
   ...noOwnTitles,
   userId: '',
-  loading: true,
-  hidenLoading: true,
-  nextPage: 0,
-  lastPage: 0,
-  currentPage: 0,
-  loadMore: false,
 };
 
 /** What a sign-out takes from the profile. The lists and ids stay. */
