@@ -5,7 +5,6 @@ import { logREAnalytics } from '@/account/engineEvents';
 import { EngagementCounter } from '@/account/engagementCounter';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { rowSection } from '@/components/title/card/rowSections';
-import { unwrapTitle, type WrappedTitle } from '@/components/title/wrappedTitle';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { CardDivider } from '@/components/ui/CardDivider';
@@ -26,29 +25,24 @@ import { isEmptyArray } from '@/utils/values';
 import { criticReviewTarget } from './criticReviewTarget';
 
 export type CriticReviewListProps = {
-  criticsData?: readonly TitleReviewRecord[];
+  criticsData: readonly TitleReviewRecord[];
   /** The reviews stand on a white sheet. */
   watchlistMovieShow?: boolean;
-  /** Named where there is no review yet. */
-  movieOrShowName?: string;
-  pageName?: string;
-  selectedItem?: WrappedTitle;
+  pageName: string;
+  /** The reviewed title. */
+  selectedItem: TitleRecord;
   /** The row of Home from which the sheet around the list was opened. */
   section?: string;
   /** Closes that sheet before a review opens. */
   closeSheet?: () => void;
 };
 
-const NO_REVIEWS: TitleReviewRecord[] = [];
-const NO_TITLE: TitleRecord = {};
-
 /** What the critics say of a title. */
 export function CriticReviewList({
-  criticsData = NO_REVIEWS,
+  criticsData,
   watchlistMovieShow = false,
-  movieOrShowName = '',
-  pageName = '',
-  selectedItem = NO_TITLE,
+  pageName,
+  selectedItem: title,
   section = '',
   closeSheet,
 }: CriticReviewListProps) {
@@ -56,8 +50,7 @@ export function CriticReviewList({
   const { name: routeName } = useRoute();
 
   useEffect(() => {
-    const title = unwrapTitle(selectedItem);
-    if (isEmptyArray((selectedItem as TitleRecord).reviews)) return;
+    if (isEmptyArray(title.reviews)) return;
     void analyticsTracker.screenView(
       asPath('/moviedetails/reviews/critics', title.name, getPrimaryLanguage(title)),
       asPath('/moviedetails/reviews/critics', JSON.stringify(getAllGenresNames(title)), titleId(title)),
@@ -94,7 +87,7 @@ export function CriticReviewList({
   if (criticsData.length === 0)
     return pageName === SCREENS.CRITIC_REVIEWS ? (
       <AppText
-        text={`Sorry, we are working to get reviews for ${movieOrShowName}`}
+        text={`Sorry, we are working to get reviews for ${title.name ?? ''}`}
         style={styles.emptyMessage}
       />
     ) : null;

@@ -2,7 +2,6 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
-import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { color } from '@/theme/colors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
@@ -18,8 +17,6 @@ type CriticsReviewsSectionProps = CriticReviewListProps & {
   tab?: 'critics' | 'users';
   /** Asks a guest to sign in. */
   toggleDisplayModal?: () => void;
-  /** The title that "See All" opens from a white sheet. */
-  data?: TitleRecord;
   sourceWidget?: string;
 };
 
@@ -27,11 +24,11 @@ type CriticsReviewsSectionProps = CriticReviewListProps & {
 export const CriticsReviewsSection = memo(function CriticsReviewsSection({
   tab = 'critics',
   toggleDisplayModal,
-  data: title,
   sourceWidget,
   ...list
 }: CriticsReviewsSectionProps) {
   const navigation = useAppNavigation();
+  const { selectedItem: title } = list;
   const isOfCritics = tab === 'critics';
 
   const seeAll = () => {
@@ -39,9 +36,9 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
     actionDispatch('UPDATE_MOVIE_TRAILER_BUTTON', false);
     navigation.push('MovieDetail', {
       id: titleId(title),
-      seoKey: title?.seo_url || '',
-      contentType: title?.content_type || 'movie',
-      name: title?.name || '',
+      seoKey: title.seo_url || '',
+      contentType: title.content_type || 'movie',
+      name: title.name || '',
       source: 'New Details Page',
       sourceWidget,
     });
@@ -73,7 +70,7 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
       {isOfCritics ? (
         <CriticReviewList {...list} />
       ) : (
-        <UserReviewsList movieOrShowData={list.selectedItem} toggleDisplayModal={toggleDisplayModal} />
+        <UserReviewsList title={title} toggleDisplayModal={toggleDisplayModal} />
       )}
     </View>
   );

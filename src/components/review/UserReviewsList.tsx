@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { unwrapTitle, type WrappedTitle } from '@/components/title/wrappedTitle';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -30,27 +29,24 @@ import {
 } from './UserReviewParts';
 
 type UserReviewsListProps = {
-  /** The reviewed title. */
-  movieOrShowData?: WrappedTitle;
+  title: TitleRecord;
   /** Asks a guest to sign in. */
   toggleDisplayModal?: () => void;
 };
 
-const NO_TITLE: TitleRecord = {};
 const LONGEST_REPLY = 500;
 
 /** What people say of a title, with their reactions and replies. */
-export function UserReviewsList({ movieOrShowData = NO_TITLE, toggleDisplayModal }: UserReviewsListProps) {
+export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListProps) {
   const reviews = useContextStore((state) => state.userReviews.reviews);
   const isSignedIn = useIsSignedIn();
   const [replyTo, setReplyTo] = useState<number>();
   const [reply, setReply] = useState('');
   const [opened, setOpened] = useState<UserReview>();
   const [isSheetOpen, setIsSheetOpen] = useState(false);
-  const title = unwrapTitle(movieOrShowData);
 
   useEffect(() => {
-    if (isEmptyArray((movieOrShowData as TitleRecord).reviews)) return;
+    if (isEmptyArray(title.reviews)) return;
     void analyticsTracker.screenView(
       asPath('/moviedetails/reviews/user', title.name, getPrimaryLanguage(title)),
       asPath('/moviedetails/reviews/user', getAllGenresNames(title).join(','), titleId(title)),

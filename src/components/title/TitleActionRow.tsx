@@ -17,10 +17,9 @@ import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { rowSection } from './card/rowSections';
 import { AddToWatchlistButton } from './watchlist/AddToWatchlistButton';
-import { unwrapTitle, type WrappedTitle } from './wrappedTitle';
 
 type TitleActionRowProps = {
-  data: WrappedTitle;
+  data: TitleRecord;
   onPressLike?: () => void;
   onPressDisLike?: () => void;
   onPressShare?: () => void;
@@ -35,7 +34,7 @@ type TitleActionRowProps = {
 
 /** What a person can do with a title: save it, like it, dislike it, share it. */
 export function TitleActionRow({
-  data,
+  data: title,
   onPressLike,
   onPressDisLike,
   onPressShare,
@@ -44,7 +43,6 @@ export function TitleActionRow({
   sourceWidget,
   closeSheet,
 }: TitleActionRowProps) {
-  const title = unwrapTitle(data);
   const { liked, disliked, addedToWatchList } = useTitleFlags(title);
   const onStyle = isOnWhite ? styles.likedOnWhite : styles.liked;
   // Otherwise "Play Now" leads to the title's page.

@@ -11,34 +11,19 @@ import { AppText } from '@/components/ui/text/AppText';
 
 type StrimzoRatingCardProps = {
   rating?: number | null;
+  /** The title whose reviews a press opens. */
   data?: TitleRecord;
-  /** A press opens the critics' reviews. */
-  enableClick?: boolean;
-};
-
-const NO_TITLE = {
-  name: '',
-  content_type: 'movie',
-  where_to_watch: [],
-  strimzo_rating: 0,
-  critics_score: 0,
-  match_score: 0,
-  posters: [],
 };
 
 /** Our own rating of a title. */
-export function StrimzoRatingCard({
-  rating = 0,
-  data = NO_TITLE,
-  enableClick = true,
-}: StrimzoRatingCardProps) {
+export function StrimzoRatingCard({ rating, data }: StrimzoRatingCardProps) {
   const navigation = useAppNavigation();
   if (!Number(rating)) return null;
 
   return (
     <Touchable
-      accessibilityRole={enableClick ? 'button' : undefined}
-      disabled={!enableClick}
+      accessibilityRole={data && 'button'}
+      disabled={!data}
       onPress={() => navigation.push('Review', { reviewData: data })}
       style={styles.row}
     >

@@ -13,10 +13,9 @@ import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { Loader } from '@/components/ui/loading/Loader';
 import { useWatchlistButton } from './useWatchlistButton';
 import { WatchlistSignInPrompt } from './WatchlistSignInPrompt';
-import { unwrapTitle, type WrappedTitle } from '../wrappedTitle';
 
 type AddToWatchlistButtonProps = {
-  item?: WrappedTitle;
+  item: TitleRecord;
   /** The look: "watchListButton", "watchlistOnWhite", "infoWatchlist", "carousalButton", or any other text for the small frame. */
   buttonName?: string;
   imageStyle?: StyleProp<ImageStyle>;
@@ -28,11 +27,9 @@ type AddToWatchlistButtonProps = {
   onPress?: (title: TitleRecord) => void;
 };
 
-const NO_TITLE: TitleRecord = {};
-
 /** Puts a title on the watchlist or takes it off. */
 export const AddToWatchlistButton = memo(function AddToWatchlistButton({
-  item = NO_TITLE,
+  item: title,
   buttonName = '',
   imageStyle,
   buttonWrapperStyle,
@@ -40,7 +37,6 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
   timeSection,
   onPress,
 }: AddToWatchlistButtonProps) {
-  const title = unwrapTitle(item);
   const { isOnWatchlist, isWaiting, toggle, prompt } = useWatchlistButton(title, { section, timeSection });
 
   const press = useSameFunction(() => {

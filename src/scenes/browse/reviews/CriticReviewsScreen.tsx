@@ -47,12 +47,7 @@ export function CriticReviewsScreen() {
       {status === 'waiting' && <LoaderOverlay paddingTopForReview />}
       {status === 'failed' && <ErrorView errorKey="reviewserror" handleTryAgain={tryAgain} />}
       {status === 'ready' && (
-        <CriticsReviewsSection
-          selectedItem={title}
-          criticsData={entries}
-          movieOrShowName={title.name}
-          pageName={SCREENS.CRITIC_REVIEWS}
-        />
+        <CriticsReviewsSection selectedItem={title} criticsData={entries} pageName={SCREENS.CRITIC_REVIEWS} />
       )}
     </PageContainer>
   );
@@ -86,7 +81,7 @@ function TitleBlock({ title }: { title: TitleRecord }) {
       <View style={styles.facts}>
         <Title text={title.name} />
         <View style={styles.scores}>
-          <StrimzoRatingCard rating={title.strimzo_rating} enableClick={false} />
+          <StrimzoRatingCard rating={title.strimzo_rating} />
           {!!title.critics_score && (
             <TitleScoreCard rating={title.critics_score} textStyle={styles.criticsScore} />
           )}

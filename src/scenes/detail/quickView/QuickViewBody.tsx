@@ -73,7 +73,6 @@ export function QuickViewBody({
         <CriticsReviewsSection
           watchlistMovieShow
           criticsData={reviews.slice(0, 2)}
-          data={title}
           selectedItem={title}
           pageName={SCREENS.MOVIE_DETAIL}
           section={section}
