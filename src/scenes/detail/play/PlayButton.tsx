@@ -52,9 +52,9 @@ export function PlayButton() {
       return (
         <View>
           <PlayCtaButton title="Resume" onPress={() => void resumeTitle(page)}>
-            <WhatPlays state={state} isResumed />
+            <WhatPlays state={state} />
           </PlayCtaButton>
-          <ProgressBar {...progressBar(state.resumePoint)} />
+          {state.resumePoint && <ProgressBar {...progressBar(state.resumePoint)} />}
         </View>
       );
     default:
@@ -62,16 +62,16 @@ export function PlayButton() {
   }
 }
 
-function WhatPlays({ state, isResumed = false }: { state: TitlePageState; isResumed?: boolean }) {
+function WhatPlays({ state }: { state: TitlePageState }) {
   const { titleData, partnerLinks, resumePoint } = state;
   const isSingle = isSinglePiece(titleData);
-  const minutes = isResumed && !partnerLinks ? minutesLeft(resumePoint) : undefined;
+  const minutes = resumePoint && !partnerLinks ? minutesLeft(resumePoint) : undefined;
   return (
     <>
       <AppText
         text={titleData.name}
         fontStyle="medium"
-        numberOfLines={isSingle && isResumed ? 2 : 1}
+        numberOfLines={isSingle && resumePoint ? 2 : 1}
         style={watchButtonStyles.name}
       />
       {!isSingle && (

@@ -31,17 +31,12 @@ const PRICE_NOT_SOLD_HERE = 350;
 export const isOfferDisabled = (plan?: SubscriptionPlan): boolean =>
   plan?.plan_discount?.price_after_discount === PRICE_NOT_SOLD_HERE;
 
-const NO_POINT: ResumePoint = { progress: 0, duration: 0 };
-
 /** undefined when nobody knows how long the video is. */
-export const minutesLeft = ({ progress, duration }: ResumePoint = NO_POINT): number | undefined =>
+export const minutesLeft = ({ progress, duration }: ResumePoint): number | undefined =>
   duration > 0 ? Math.max(0, Math.round((duration - progress) / 60)) : undefined;
 
 /** How far the bar along the button reaches, in per cent of the row. The button itself ends at 94. */
-export function progressBar({ progress, duration }: ResumePoint = NO_POINT): {
-  percent: number;
-  isFull: boolean;
-} {
+export function progressBar({ progress, duration }: ResumePoint): { percent: number; isFull: boolean } {
   const percent = duration > 0 ? (progress / duration) * 100 : 0;
   return Math.trunc(percent) > 94 ? { percent: 94, isFull: true } : { percent, isFull: false };
 }
