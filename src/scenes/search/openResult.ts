@@ -1,7 +1,6 @@
 import { ACTOR_TYPE, CONTENT } from '@/constants/contentTypes';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actionDispatch } from '@/context-store/contextStore';
-import { movieData } from '@/store/actions/titles';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
@@ -85,7 +84,6 @@ export function openItem(item: SearchResultItem, at: ResultPlace): void {
 }
 
 function openTitle(item: SearchResultItem, { navigation, query, sourceWidget }: ResultPlace) {
-  store.dispatch(movieData());
   actionDispatch('UPDATE_MOVIE_TRAILER_BUTTON', true);
   reportClick(item.content_type === 'movie' ? 'movie_click' : 'show_click', item);
   navigation.push('MovieDetail', {
