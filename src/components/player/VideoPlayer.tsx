@@ -33,7 +33,6 @@ export const VideoPlayer = memo(function VideoPlayer({
   const { joined, playingOn } = casting;
   const window = useWindowDimensions();
   const inlineSize = useInlineSize();
-  const { playerSize = inlineSize } = props;
   const { left, right } = useSafeAreaInsets();
 
   useImperativeHandle(ref, () => ({ onPlayPause: (paused) => send({ type: 'pauseAsked', paused }) }), [send]);
@@ -47,7 +46,7 @@ export const VideoPlayer = memo(function VideoPlayer({
     <View
       style={[
         styles.box,
-        isFullScreen ? { width: window.width, height: window.height } : playerSize,
+        isFullScreen ? { width: window.width, height: window.height } : inlineSize,
         isFullScreen && { paddingLeft: left, paddingRight: right },
       ]}
     >
@@ -106,7 +105,7 @@ export const VideoPlayer = memo(function VideoPlayer({
       return <Message lines={[UI_TEXT.videoUnavailable, UI_TEXT.pleaseTryAgainLater]} />;
     if (!uri) {
       return (
-        !isFullScreen && posterUrl && <PosterImage source={posterUrl} {...playerSize} borderRadius={0} />
+        !isFullScreen && posterUrl && <PosterImage source={posterUrl} {...inlineSize} borderRadius={0} />
       );
     }
     if (isLoading || isAwaited) return null;

@@ -73,8 +73,6 @@ export type VideoPlayerProps = {
 
   /** Plays the title itself instead of its trailer, over the whole window. The host turns the phone. */
   isFullScreen?: boolean;
-  /** Of the inline player; as wide as the screen when absent. */
-  playerSize?: { width: number; height: number };
   /** Full screen is to be left. */
   onFullScreen?: () => void;
 

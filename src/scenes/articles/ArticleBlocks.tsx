@@ -53,10 +53,9 @@ function Video({ content, caption }: BlockProps) {
       {id && isPlaying && <YouTubeVideo videoId={id} height={HEIGHT} play opacity={0.99} />}
       {id && !isPlaying && (
         <YoutubeThumbnailCard
-          fullWidth
           videoUrl={content}
-          imageWidth={WIDTH}
-          imageHeight={HEIGHT}
+          width={WIDTH}
+          height={HEIGHT}
           onPress={() => setIsPlaying(true)}
           accessibilityLabel={caption ?? 'Play video'}
         />

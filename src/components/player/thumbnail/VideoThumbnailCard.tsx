@@ -8,10 +8,9 @@ import { PlayBadge } from './PlayBadge';
 type VideoThumbnailCardProps = {
   imageUrl?: string;
   onPress?: () => void;
-  width?: number;
-  height?: number;
-  borderRadius?: number;
-  hasPlayBadge?: boolean;
+  width: number;
+  height: number;
+  hasPlayBadge: boolean;
   accessibilityLabel?: string;
 };
 
@@ -19,10 +18,9 @@ type VideoThumbnailCardProps = {
 export const VideoThumbnailCard = memo(function VideoThumbnailCard({
   imageUrl,
   onPress,
-  width = moderateScale(170),
-  height = moderateScale(150),
-  borderRadius = 8,
-  hasPlayBadge = true,
+  width,
+  height,
+  hasPlayBadge,
   accessibilityLabel,
 }: VideoThumbnailCardProps) {
   return (
@@ -30,7 +28,7 @@ export const VideoThumbnailCard = memo(function VideoThumbnailCard({
       source={imageUrl}
       width={width}
       height={height}
-      borderRadius={borderRadius}
+      borderRadius={8}
       onPress={onPress}
       accessibilityLabel={accessibilityLabel}
     >

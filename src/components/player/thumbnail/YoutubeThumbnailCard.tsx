@@ -10,35 +10,29 @@ import { PlayBadge } from './PlayBadge';
 type YoutubeThumbnailCardProps = {
   videoUrl?: string;
   onPress?: () => void;
-  imageWidth?: number;
-  imageHeight?: number;
-  /** The frame takes the size of the still, in place of cutting it to that of a row's card. */
-  fullWidth?: boolean;
+  width: number;
+  height: number;
   hasPlayBadge?: boolean;
   accessibilityLabel?: string;
 };
-
-const WIDTH = moderateScale(168);
-const HEIGHT = moderateScale(95);
 
 /** The still of a YouTube video. */
 export const YoutubeThumbnailCard = memo(function YoutubeThumbnailCard({
   videoUrl,
   onPress,
-  imageWidth,
-  imageHeight,
-  fullWidth = false,
+  width,
+  height,
   hasPlayBadge = true,
   accessibilityLabel,
 }: YoutubeThumbnailCardProps) {
   const id = matchYoutubeURL(videoUrl);
   return (
-    <View style={[styles.frame, !fullWidth && styles.card]}>
+    <View style={styles.frame}>
       <PosterImage
         source={id ? youTubeStill(id) : NO_PICTURE}
         normaliseSource={false}
-        width={imageWidth || WIDTH}
-        height={imageHeight || HEIGHT}
+        width={width}
+        height={height}
         borderRadius={moderateScale(6)}
         onPress={onPress}
         accessibilityLabel={accessibilityLabel}
@@ -51,5 +45,4 @@ export const YoutubeThumbnailCard = memo(function YoutubeThumbnailCard({
 
 const styles = StyleSheet.create({
   frame: { overflow: 'hidden', borderRadius: moderateScale(6) },
-  card: { width: WIDTH, height: HEIGHT },
 });

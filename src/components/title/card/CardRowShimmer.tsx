@@ -6,7 +6,6 @@ import { cardsInSight } from '@/components/ui/scroll/cardsInSight';
 type CardRowShimmerProps = {
   /** The lines of text under the pictures. */
   firstLine?: boolean;
-  secondLine?: boolean;
   containerStyle?: StyleProp<ViewStyle>;
 };
 
@@ -17,7 +16,6 @@ const CARDS = Array.from({ length: cardsInSight(WIDTH, GAP) }, (_card, place) =>
 /** Holds the room of a row of wide pictures. */
 export const CardRowShimmer = memo(function CardRowShimmer({
   firstLine = true,
-  secondLine = true,
   containerStyle,
 }: CardRowShimmerProps) {
   return (
@@ -26,7 +24,7 @@ export const CardRowShimmer = memo(function CardRowShimmer({
         <View key={card} style={styles.card}>
           <SkeletonBlock wrapperStyle={styles.picture} />
           {firstLine && <SkeletonBlock wrapperStyle={styles.firstLine} />}
-          {firstLine && secondLine && <SkeletonBlock wrapperStyle={styles.secondLine} />}
+          {firstLine && <SkeletonBlock wrapperStyle={styles.secondLine} />}
         </View>
       ))}
     </View>

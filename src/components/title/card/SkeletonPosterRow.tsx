@@ -1,22 +1,17 @@
 import { memo } from 'react';
-import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 
-type SkeletonPosterRowProps = { small?: boolean; container?: StyleProp<ViewStyle> };
-
 const CARDS = [0, 1, 2, 3, 4];
 
-export const SkeletonPosterRow = memo(function SkeletonPosterRow({
-  small = false,
-  container,
-}: SkeletonPosterRowProps) {
+export const SkeletonPosterRow = memo(function SkeletonPosterRow({ small = false }: { small?: boolean }) {
   return (
     <ScrollView
       horizontal
       showsHorizontalScrollIndicator={false}
-      contentContainerStyle={[small ? styles.smallRow : styles.row, container]}
+      contentContainerStyle={small ? styles.smallRow : styles.row}
     >
       {CARDS.map((card) => (
         <View key={card} style={styles.card}>

@@ -70,17 +70,11 @@ const HEIGHT = WIDTH * (9 / 16);
 type TrailerCardProps = { trailer: TrailerRecord; hasPlayBadge: boolean; onPress?: () => void };
 
 function TrailerCard({ trailer, ...press }: TrailerCardProps) {
-  const card = { ...press, accessibilityLabel: trailer.title };
+  const card = { ...press, accessibilityLabel: trailer.title, width: WIDTH, height: HEIGHT };
   return matchYoutubeURL(trailer.video_url) ? (
-    <YoutubeThumbnailCard
-      {...card}
-      fullWidth
-      videoUrl={trailer.video_url}
-      imageWidth={WIDTH}
-      imageHeight={HEIGHT}
-    />
+    <YoutubeThumbnailCard {...card} videoUrl={trailer.video_url} />
   ) : (
-    <VideoThumbnailCard {...card} imageUrl={trailer.thumbnail_url} width={WIDTH} height={HEIGHT} />
+    <VideoThumbnailCard {...card} imageUrl={trailer.thumbnail_url} />
   );
 }
 
