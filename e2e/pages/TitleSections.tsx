@@ -55,7 +55,7 @@ function Sections() {
         <AppText text={played} />
         <EpisodesSection title={title} episodes={inOrder(title.episodes ?? [])} onSelect={play} />
         <CriticsReviewsSection
-          criticsData={title.reviews}
+          criticsData={title.reviews ?? []}
           selectedItem={title}
           pageName="MovieDetail"
           tab={address.has('users') ? 'users' : 'critics'}
@@ -63,7 +63,7 @@ function Sections() {
         />
         <CastCrewSection data={title.casts} title="Cast" />
         <CastCrewSection data={title.crews} title="Crew" />
-        <PhotosStrip data={title.photos} movieData={title} source="movieOrShowDetails" />
+        <PhotosStrip title={title} />
         <SimilarTitlesWidget
           data={similar}
           movieOrShowData={title}

@@ -29,7 +29,7 @@ export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
   const hasGoodPlan = useHasGoodPlan();
-  const { reviews, photos, casts, crews } = title;
+  const { reviews, casts, crews } = title;
   const sections = [
     <Trailers title={title} />,
     // Web series and TV shows have episodes as well.
@@ -47,7 +47,7 @@ export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
     <News title={title} />,
     <CastCrewSection title="Cast" data={casts?.filter(({ cast }) => cast?.name)} />,
     <CastCrewSection title="Crew" data={crews?.filter(({ crew }) => crew?.name)} />,
-    <PhotosStrip data={photos} movieData={title} source="movieOrShowDetails" />,
+    <PhotosStrip title={title} />,
     <SimilarTitles title={title} />,
     <MoreServices place="end" />,
     <ReportProblem />,
@@ -119,7 +119,6 @@ function SimilarTitles({ title }: { title: TitleRecord }) {
       pageName="SimilarShows"
       analyticsData={owner}
       routeName={page.routeName}
-      displayItems={10}
     />
   );
 }

@@ -75,12 +75,7 @@ function PersonBody({ person, titles, knownFor }: PersonBodyProps) {
         <PageAd unit={castAdCodes.mediumRectangle_1} page="cast_detail" />
       )}
       <ErrorBoundary>
-        <PersonPhotosStrip
-          data={person.photos}
-          castName={person.name}
-          personData={person}
-          source="castCrewDetails"
-        />
+        <PersonPhotosStrip person={person} />
       </ErrorBoundary>
       {news.length > 0 && (
         <ErrorBoundary>

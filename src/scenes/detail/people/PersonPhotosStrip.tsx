@@ -5,56 +5,40 @@ import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
 import { WhenNear } from '@/components/ui/scroll/WhenNear';
-import type { PersonDetailRecord, PhotoRecord } from '@/constants/records';
+import type { PersonDetailRecord } from '@/constants/records';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleId } from '@/utils/title/titleFacts';
-import { isEmptyObject } from '@/utils/values';
 import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 
-type PersonPhotosStripProps = {
-  data?: PhotoRecord[];
-  castName?: string;
-  personData?: PersonDetailRecord;
-  source?: string;
-};
-
-const NO_PHOTOS: PhotoRecord[] = [];
-const NOBODY: PersonDetailRecord = {};
 const SHOWN = 5;
 
 /** The first photos of a person, wide and narrow in turn. */
-export function PersonPhotosStrip({
-  data = NO_PHOTOS,
-  castName = '',
-  personData: person = NOBODY,
-  source = '',
-}: PersonPhotosStripProps) {
+export function PersonPhotosStrip({ person }: { person: PersonDetailRecord }) {
   const navigation = useAppNavigation();
   const [opened, setOpened] = useState<number | null>(null);
-  if (data.length === 0) return null;
+  const { photos, name = '' } = person;
+  if (!photos?.length) return null;
 
   const seeAll = () => {
-    if (!isEmptyObject(person)) {
-      const role = person.content_type === 'crew' ? person.profession?.[0] : '';
-      void analyticsTracker.screenView(
-        `/seeall/photos/${person.name ?? ''}/${person.gender ?? ''}`,
-        `/seeall/photos/${role ?? ''}/${titleId(person) ?? ''}/${source}`,
-      );
-    }
-    navigation.push('Photos', { type: 'Cast', castName });
+    const role = person.content_type === 'crew' ? person.profession?.[0] : '';
+    void analyticsTracker.screenView(
+      `/seeall/photos/${name}/${person.gender ?? ''}`,
+      `/seeall/photos/${role ?? ''}/${titleId(person) ?? ''}/castCrewDetails`,
+    );
+    navigation.push('Photos', { type: 'Cast', castName: name });
   };
   return (
     <View style={styles.section}>
-      {data.length >= SHOWN ? (
+      {photos.length >= SHOWN ? (
         <SeeAllHeader title="Photos" onPress={seeAll} sectionTitleStyle={styles.titleText} />
       ) : (
         <SectionTitle text="Photos" style={[styles.titleText, styles.title]} />
       )}
       <WhenNear height={WIDE.height} style={styles.strip}>
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.photos}>
-          {data.slice(0, SHOWN).map(({ url }, place) => (
+          {photos.slice(0, SHOWN).map(({ url }, place) => (
             <PosterImage
               key={`key${place}`}
               {...(place % 2 ? NARROW : WIDE)}
@@ -67,7 +51,7 @@ export function PersonPhotosStrip({
         </ScrollView>
       </WhenNear>
       <PhotoViewerModal
-        photos={data}
+        photos={photos}
         startAt={opened}
         source="ActorDetails"
         onClose={() => setOpened(null)}

@@ -7,29 +7,22 @@ import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
 import { WhenNear } from '@/components/ui/scroll/WhenNear';
-import type { PhotoRecord, TitleRecord } from '@/constants/records';
+import type { TitleRecord } from '@/constants/records';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getAllGenresNames, titleId } from '@/utils/title/titleFacts';
 import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 
-type PhotosStripProps = { data?: PhotoRecord[]; movieData?: TitleRecord; source?: string };
-
-const NO_PHOTOS: PhotoRecord[] = [];
-const NO_TITLE: TitleRecord = {};
 const SHOWN = 5;
 
 /** The first photos of a title. A tap opens all of them, the tapped one first. */
-export const PhotosStrip = memo(function PhotosStrip({
-  data = NO_PHOTOS,
-  movieData: title = NO_TITLE,
-  source = '',
-}: PhotosStripProps) {
+export const PhotosStrip = memo(function PhotosStrip({ title }: { title: TitleRecord }) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
   const [opened, setOpened] = useState<number | null>(null);
-  if (data.length === 0) return null;
+  const { photos } = title;
+  if (!photos?.length) return null;
 
   const openPhoto = (place: number) => {
     logREAnalytics(
@@ -39,7 +32,7 @@ export const PhotosStrip = memo(function PhotosStrip({
         title_id: title._id,
         formatted_id: title._id,
         page_name: routeName,
-        photo_name: data[place].caption,
+        photo_name: photos[place].caption,
         event_location: `${routeName.toLowerCase()}_Photos_and_Stills`,
       },
     );
@@ -48,21 +41,21 @@ export const PhotosStrip = memo(function PhotosStrip({
   const seeAll = () => {
     void analyticsTracker.screenView(
       '',
-      `/seeall/photos//${getAllGenresNames(title).join(',')}/${titleId(title) ?? ''}/${source}`,
+      `/seeall/photos//${getAllGenresNames(title).join(',')}/${titleId(title) ?? ''}/movieOrShowDetails`,
     );
     navigation.push('Photos', { type: 'Photos' });
   };
 
   return (
     <View style={styles.section}>
-      {data.length > SHOWN ? (
+      {photos.length > SHOWN ? (
         <SeeAllHeader title="Photos and Stills" onPress={seeAll} sectionTitleStyle={styles.titleText} />
       ) : (
         <SectionTitle text="Photos and Stills" style={[styles.titleText, styles.title]} />
       )}
       <WhenNear height={CARD.height} style={styles.row}>
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>
-          {data.slice(0, SHOWN).map((photo, place) => (
+          {photos.slice(0, SHOWN).map((photo, place) => (
             <PosterImage
               key={`key${place}`}
               {...CARD}
@@ -74,7 +67,7 @@ export const PhotosStrip = memo(function PhotosStrip({
           ))}
         </ScrollView>
       </WhenNear>
-      <PhotoViewerModal photos={data} startAt={opened} onClose={() => setOpened(null)} />
+      <PhotoViewerModal photos={photos} startAt={opened} onClose={() => setOpened(null)} />
     </View>
   );
 });

@@ -7,7 +7,6 @@ import { SectionTitleText } from '@/components/ui/text/SectionTitleText';
 import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
 import { WhenNear } from '@/components/ui/scroll/WhenNear';
 import type { TitleRecord } from '@/constants/records';
-import { SCREENS } from '@/constants/screens';
 import { useShownTitles } from '@/context-store/useTitleFlags';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
@@ -23,30 +22,29 @@ import {
 } from './similarTitleEvents';
 
 type SimilarTitlesWidgetProps = {
-  data?: TitleRecord[];
+  data: TitleRecord[];
   /** The title whose page holds the row. */
   movieOrShowData?: TitleRecord;
-  title?: string;
+  title: string;
   /** Picks the list of the grid behind "See All". */
-  pageName?: string;
-  displayItems?: number;
+  pageName: string;
   /** "MovieDetail" or "ActorDetail", for the events of "See All". */
-  routeName?: string;
+  routeName: string;
   analyticsData?: RowOwner;
   containerStyle?: StyleProp<ViewStyle>;
 };
 
-const NO_TITLES: TitleRecord[] = [];
 const NO_OWNER: RowOwner = {};
+/** Of longer rows there is a grid. */
+const SHOWN = 10;
 
 /** A row of titles on the page of another title or of a person. */
 export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
-  data: titles = NO_TITLES,
+  data: titles,
   movieOrShowData: owner,
-  title = '',
-  pageName = SCREENS.SIMILAR_MOVIES,
-  displayItems = 10,
-  routeName: page = '',
+  title,
+  pageName,
+  routeName: page,
   analyticsData = NO_OWNER,
   containerStyle,
 }: SimilarTitlesWidgetProps) {
@@ -80,7 +78,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
 
   return (
     <View>
-      {data.length > displayItems ? (
+      {data.length > SHOWN ? (
         <SeeAllHeader
           title={title}
           onPress={seeAll}
@@ -95,7 +93,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
       <WhenNear height={ROW_HEIGHT} style={styles.row}>
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>
           {data
-            .slice(0, displayItems)
+            .slice(0, SHOWN)
             .map(
               (similar, place) =>
                 similar && <SimilarTitleCard key={place} title={similar} onPress={openTitle} />,
