@@ -2,12 +2,13 @@ import type { ComponentType } from 'react';
 import { CardStyleInterpolators, type StackNavigationOptions } from '@react-navigation/stack';
 import { ErrorFallbackScreen } from '@/components/page/error/ErrorFallbackScreen';
 import type { ParamsOf } from '@/constants/pageParams';
-import type { PageName } from '@/constants/routeNames';
+import type { PageName, RouteName } from '@/constants/routeNames';
 import { platformName } from '@/platform/platformName';
 import { PremiumScreen } from '@/scenes/premium/PremiumScreen';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
+import { contentTypeOf } from './links/linkTargets';
 import { screen } from './screenLoader';
 import { SplashScreen } from './start/SplashScreen';
 import { TabNavigator } from './tabs/TabNavigator';
@@ -33,6 +34,12 @@ const EmptyPage = () => null;
 
 /** A swipe must not take somebody away from a payment. */
 const staysOpen: StackNavigationOptions = { gestureEnabled: false };
+
+/** Each kind of title has a page under a name of its own. */
+const titlePage = (name: RouteName) => ({
+  getComponent: screen('TitleDetailScreen'),
+  initialParams: { contentType: contentTypeOf(name), name: '' },
+});
 
 export const ROUTES: { [Name in PageName]: Route<Name> } = {
   SplashScreen: { getComponent: () => SplashScreen },
@@ -63,30 +70,12 @@ export const ROUTES: { [Name in PageName]: Route<Name> } = {
   ChannelPartnerDetails: { getComponent: screen('PartnerScreen') },
   SportsDetail: { getComponent: screen('SportsDetailScreen') },
   MatchDetailScreen: { getComponent: screen('MatchDetailPage') },
-  MovieDetail: {
-    getComponent: screen('TitleDetailScreen'),
-    initialParams: { contentType: 'movie', name: '' },
-  },
-  ShowDetail: {
-    getComponent: screen('TitleDetailScreen'),
-    initialParams: { contentType: 'show', name: '' },
-  },
-  ShortFilmDetail: {
-    getComponent: screen('TitleDetailScreen'),
-    initialParams: { contentType: 'short_film', name: '' },
-  },
-  DocumentaryDetail: {
-    getComponent: screen('TitleDetailScreen'),
-    initialParams: { contentType: 'documentary', name: '' },
-  },
-  WebSeriesDetail: {
-    getComponent: screen('TitleDetailScreen'),
-    initialParams: { contentType: 'web-series', name: '' },
-  },
-  TVShowsDetail: {
-    getComponent: screen('TitleDetailScreen'),
-    initialParams: { contentType: 'tv-shows', name: '' },
-  },
+  MovieDetail: titlePage('MovieDetail'),
+  ShowDetail: titlePage('ShowDetail'),
+  ShortFilmDetail: titlePage('ShortFilmDetail'),
+  DocumentaryDetail: titlePage('DocumentaryDetail'),
+  WebSeriesDetail: titlePage('WebSeriesDetail'),
+  TVShowsDetail: titlePage('TVShowsDetail'),
   Trailer: { getComponent: screen('TrailerScreen'), initialParams: { movieId: '0' } },
   Refine: { getComponent: screen('RefineScreen') },
   MoodScreen: { getComponent: screen('MoodPickerScreen') },
