@@ -1,4 +1,4 @@
-import { device } from './browser/device';
+import { device, type DeviceControls } from './browser/device';
 import { askInDialog } from './browser/systemDialog';
 
 export type AlertButton = {
@@ -22,7 +22,7 @@ declare module './browser/device' {
     alerts: { title: string; message?: string; buttons: string[] }[];
   }
 }
-const shown: { title: string; message?: string; buttons: string[] }[] = [];
+const shown: DeviceControls['alerts'] = [];
 device.add('alerts', shown);
 
 /** Shows the phone's own alert above everything else. Without buttons it has an "OK". */

@@ -169,8 +169,8 @@ async function calm(): Promise<void> {
 }
 
 /** Lets time pass until there is what somebody looks for, and answers whether it has come. */
-export async function until(isThere: () => boolean, seconds = 20): Promise<boolean> {
-  for (const end = Date.now() + seconds * 1000; ; vi.advanceTimersToNextTimer()) {
+export async function until(isThere: () => boolean): Promise<boolean> {
+  for (const end = Date.now() + 20_000; ; vi.advanceTimersToNextTimer()) {
     await calm();
     if (isThere()) return true;
     if (vi.getTimerCount() === 0 || Date.now() > end) return false;
