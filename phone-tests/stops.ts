@@ -1,0 +1,66 @@
+import type { PhoneName } from './native/device';
+import { withAllInside, type View } from './native/views';
+
+/** Each phone knows only its own words for this. Pages under the one in front, and tabs not chosen, are inactive. */
+const isHidden = ({ props }: View) =>
+  props.accessibilityElementsHidden === true ||
+  props.importantForAccessibility === 'no-hide-descendants' ||
+  props.activityState === 0 ||
+  props.opacity === 0 ||
+  props.display === 'none';
+
+/** What lies beside a view that keeps to itself, such as a dialog, is not heard either. */
+function heardIn({ children }: View) {
+  const heard = children.filter((child) => !isHidden(child));
+  const modal = heard.findLast(({ props }) => props.accessibilityViewIsModal === true);
+  return modal ? [modal] : heard;
+}
+
+const textIn = (view: View): string => String(view.props.text ?? '') + view.children.map(textIn).join('');
+const isField = ({ kind }: View) => kind.endsWith('TextInput') || kind.endsWith('TextInputView');
+const isText = ({ kind }: View) => kind === 'RCTText';
+const canStop = ({ props }: View) => props.accessible === true || props.focusable === true;
+
+/** What the view says by itself, before anybody looks into it. */
+function ownName(view: View) {
+  const { accessibilityLabel, text, placeholder } = view.props;
+  if (accessibilityLabel) return String(accessibilityLabel);
+  if (isField(view)) return String(text || placeholder || '');
+  return isText(view) ? textIn(view) : '';
+}
+
+function roleOf(view: View) {
+  const role = view.props.accessibilityRole ?? view.props.role;
+  if (role && role !== 'none') return String(role);
+  return isField(view) ? 'field' : isText(view) ? 'text' : 'group';
+}
+
+/**
+ * What a screen reader stops at, from top to bottom, each as its role and its name: "button See All".
+ *
+ * An iPhone makes one stop of an accessible view and looks no further. Android stops at what can have the focus, also
+ * inside such a view, and at any text that no stop around it speaks for.
+ */
+export function stopsIn(page: View, phone: PhoneName): string[] {
+  const isAndroid = phone === 'android';
+
+  const namesIn = (view: View): string[] =>
+    heardIn(view)
+      .filter((child) => !isAndroid || !canStop(child))
+      .flatMap((child) => ownName(child) || namesIn(child));
+
+  const stopsAt = (view: View, isSpokenFor: boolean): string[] => {
+    const isStop = isAndroid
+      ? canStop(view) || (!isSpokenFor && ownName(view) !== '')
+      : view.props.accessible === true;
+    const inside =
+      isStop && !isAndroid ? [] : heardIn(view).flatMap((child) => stopsAt(child, isSpokenFor || isStop));
+    if (!isStop) return inside;
+    const name = (ownName(view) || namesIn(view).join(', ')).replace(/\s+/g, ' ').trim();
+    // A bare button is a stop, and a fault; an empty text is none, nor is what only holds other stops.
+    if (!name && (inside.length > 0 || isText(view))) return inside;
+    return [`${roleOf(view)} ${name}`.trim(), ...inside];
+  };
+  const popup = withAllInside(page).findLast(({ kind }) => kind.endsWith('ModalHostView'));
+  return stopsAt(popup ?? page, false);
+}
