@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { expect, test, type SampleServer } from './app';
 import { button, feed, heading, text } from './screen';
 import { signIn } from './signIn';
@@ -16,18 +17,20 @@ async function firstTitle(server: SampleServer, time: number): Promise<string> {
 const pageWith = (page: string, params: object) =>
   `/?page=${page}&json=${encodeURIComponent(JSON.stringify(params))}`;
 
+const chosen = (page: Page, name: string) => page.getByRole('button', { name, exact: true, pressed: true });
+
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
 test('the titles follow the time that somebody has', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   await page.goto(pageWith('TimeToKill', { selectedIndex: 2, pageName: 'Before the train' }));
   await expect(heading(page, 'Before the train')).toBeVisible();
-  await expect(button(page, '45 min, selected')).toBeInViewport();
+  await expect(chosen(page, '45 min')).toBeInViewport();
   await expect(feed(page)).toBeVisible();
   expect((await server.requestTo(PATH)).body).toMatchObject({ time: 45, limit: 10, liked_ids: '' });
 
   // A second tap on the same time asks for nothing.
-  await button(page, '45 min, selected').click();
+  await chosen(page, '45 min').click();
   const held = await server.override({ path: PATH, hold: true, times: 1 });
   await button(page, '30 min').click();
   await expect.poll(() => server.requests(PATH)).toHaveLength(2);
@@ -57,9 +60,9 @@ test('a mood opens with the others beside it', async ({ page }) => {
   await page.goto('/?page=MoodScreen');
   await button(page, '80’s').click();
   await expect(heading(page, 'RoadTrip Movies')).toBeVisible();
-  await expect(button(page, '80’s, selected')).toBeInViewport();
+  await expect(chosen(page, '80’s')).toBeInViewport();
   await button(page, '90’s').click();
-  await expect(button(page, '90’s, selected')).toBeVisible();
+  await expect(chosen(page, '90’s')).toBeVisible();
   await expect(button(page, '80’s')).toBeVisible();
   await expect(page.getByText('What For You recommends will show here')).toBeVisible();
 });

@@ -12,7 +12,7 @@ const PEOPLE = 'content/v3.1/mobile/onboard/onboard';
 
 const options = (page: Page) => page.getByTestId('options').filter({ visible: true });
 const option = (page: Page, name: string) => options(page).getByRole('button', { name });
-const lit = (page: Page) => options(page).locator('[aria-selected="true"]');
+const lit = (page: Page) => options(page).getByRole('button', { pressed: true });
 const button = (page: Page, name: string) => page.getByRole('button', { name }).filter({ visible: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name }).filter({ visible: true });
 

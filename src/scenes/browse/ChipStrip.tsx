@@ -47,7 +47,6 @@ export function ChipStrip({ chips, selectedIndex, onSelect, cardStyle, selectedC
         return (
           <Touchable
             key={name}
-            accessibilityLabel={isSelected ? `${name}, selected` : name}
             aria-selected={isSelected}
             onPress={() => onSelect(index)}
             style={styles.chip}

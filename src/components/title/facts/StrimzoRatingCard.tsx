@@ -22,9 +22,8 @@ export function StrimzoRatingCard({ rating, data }: StrimzoRatingCardProps) {
 
   return (
     <Touchable
-      accessibilityRole={data && 'button'}
       disabled={!data}
-      onPress={() => navigation.push('Review', { reviewData: data })}
+      onPress={data && (() => navigation.push('Review', { reviewData: data }))}
       style={styles.row}
     >
       <View style={styles.box}>

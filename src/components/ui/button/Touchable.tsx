@@ -13,17 +13,22 @@ export type TouchableProps = Omit<PressableProps, 'style' | 'children'> & {
 };
 
 /** Whatever answers to a finger. It all dims alike, and is a button unless it says otherwise. */
-export const Touchable = ({ isShortcut = false, style, children, ...touchable }: TouchableProps) => (
-  <Pressable
-    accessible={!isShortcut}
-    tabIndex={isShortcut ? -1 : undefined}
-    accessibilityRole={touchable.onPress && !isShortcut ? 'button' : undefined}
-    style={({ pressed }) => [style, pressed && styles.pressed]}
-    {...touchable}
-  >
-    {touchMargin(touchable.hitSlop)}
-    {children}
-  </Pressable>
-);
+export function Touchable({ isShortcut = false, style, children, ...touchable }: TouchableProps) {
+  const { onPress, accessibilityRole = onPress && !isShortcut ? 'button' : undefined } = touchable;
+  // Browsers say "selected" of tabs and options alone.
+  const isPressed = accessibilityRole === 'button' ? touchable['aria-selected'] : undefined;
+  return (
+    <Pressable
+      accessible={!isShortcut}
+      tabIndex={isShortcut ? -1 : undefined}
+      style={({ pressed }) => [style, pressed && styles.pressed]}
+      {...touchable}
+      {...{ accessibilityRole, 'aria-pressed': isPressed }}
+    >
+      {touchMargin(touchable.hitSlop)}
+      {children}
+    </Pressable>
+  );
+}
 
 const styles = StyleSheet.create({ pressed: { opacity: 0.7 } });

@@ -11,17 +11,20 @@ type PosterCardProps = Pick<
   onPress?: () => void;
   /** Says what the poster shows to people who cannot see it. */
   accessibilityLabel?: string;
+  /** One of several choices, and whether it is on. */
+  'aria-selected'?: boolean;
 };
 
 export const PosterCard = memo(function PosterCard({
   onPress,
   accessibilityLabel,
+  'aria-selected': isChosen,
   style,
   borderRadius = 10,
   ...picture
 }: PosterCardProps) {
   return (
-    <Touchable accessibilityLabel={accessibilityLabel} onPress={onPress}>
+    <Touchable accessibilityLabel={accessibilityLabel} aria-selected={isChosen} onPress={onPress}>
       <PlaceholderImage {...picture} borderRadius={borderRadius} style={[styles.card, style]} />
     </Touchable>
   );

@@ -28,16 +28,17 @@ export const SelectableImageCard = memo(function SelectableImageCard({
   onPress,
 }: SelectableImageCardProps) {
   return (
-    <View aria-selected={isSelected}>
+    <View>
       <PosterCard
-        accessibilityLabel={isSelected ? `${name}, selected` : name}
+        accessibilityLabel={name}
+        aria-selected={isSelected}
         source={{ uri: imageUrl ? getWebpUrl(WIDTH, HEIGHT, imageUrl) : NO_PICTURE }}
         borderRadius={moderateScale(8)}
         onPress={onPress}
         style={[styles.card, isSelected && styles.faded]}
       />
       {/* Over the poster, so that they do not fade with it. */}
-      <View style={styles.caption}>
+      <View aria-hidden style={styles.caption}>
         <ImageBackground
           source={IMAGES.cast_bg_top}
           contentFit="fill"
