@@ -113,4 +113,6 @@ export const analyticsTracker = {
       moEngage.setUserAttribute(name, value);
     });
   },
+
+  appsFlyerSetup: appsFlyer.start,
 };

@@ -13,6 +13,7 @@ import { reportKeptPayment } from '@/account/purchase/purchase';
 import { openSessionAtLast } from '@/account/session';
 import { loadSupportPages } from '@/account/supportPages';
 import { takeTitlesAlongAtLast } from '@/account/titles/guestTitles';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { checkIfFirstLaunch, userHasOnboarded } from '@/context-store/deviceFlags';
@@ -22,7 +23,6 @@ import { askUntilThere, bringInTime } from '@/platform/askAgain';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { launchLink } from '@/platform/links';
-import * as appsFlyer from '@/platform/measuring/appsFlyer';
 import * as moEngage from '@/platform/measuring/moEngage';
 import { requestSmsReading } from '@/platform/permissions';
 import { platformName } from '@/platform/platformName';
@@ -141,7 +141,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
     // The app has started as for a guest, because the phone took so long to say who was here last.
     void persistor.read.then((isKnown) => isKnown && startForUser(endSession));
   }
-  appsFlyer.start();
+  analyticsTracker.appsFlyerSetup();
   inBackground(setupPushAndTracking());
   askForRegion(async () => !!(await lookUpCountry()));
   const plansAreLoaded = Promise.race([bringInTime(loadPlansAndLowestPrice), longEnough()]);
