@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
 import { comeBackAfter, expect, SITE, startWithLink, test, type SampleServer } from './app';
 import { button, heading } from './screen';
@@ -91,6 +91,46 @@ test(
     expect((await reported(server)).progress).toBeGreaterThanOrEqual(29);
   },
 );
+
+/** Longer than the controls stay for a finger. */
+const WHILE = 6000;
+
+test('a film is played by keyboard, and its controls wait for whoever uses them', async ({
+  page,
+  server,
+}) => {
+  const tabTo = async (target: Locator, key = 'Tab') =>
+    expect(async () => {
+      await page.keyboard.press(key);
+      await expect(target).toBeFocused({ timeout: 100 });
+    }).toPass({ intervals: [0] });
+  await open(page, server, FILM);
+  const start = button(page, /^Play/).first();
+  await expect(start).toBeVisible();
+  await tabTo(start);
+  await page.keyboard.press('Enter');
+  await page.setViewportSize({ width: 812, height: 375 });
+  await expect.poll(() => isPaused(page)).toBe(false);
+
+  await expect(button(page, 'Show controls')).toBeVisible();
+  await tabTo(button(page, 'Back'));
+  await expect(button(page, 'Pause')).toBeInViewport();
+  await page.waitForTimeout(WHILE);
+  await tabTo(button(page, 'Pause'));
+  await page.keyboard.press('Space');
+  await expect.poll(() => isPaused(page)).toBe(true);
+
+  await tabTo(bar(page));
+  const before = await position(page);
+  await page.keyboard.press('ArrowRight');
+  await expect.poll(() => position(page)).toBe(before + 10);
+  await expect(bar(page)).toBeInViewport();
+
+  await tabTo(button(page, 'Back'), 'Shift+Tab');
+  await page.keyboard.press('Enter');
+  await turnUpright(page);
+  await expect(button(page, /^Resume/)).toBeVisible();
+});
 
 test('subtitles and spoken language are chosen, and forgotten with "Cancel"', async ({ page, server }) => {
   await open(page, server, FILM);

@@ -158,7 +158,7 @@ async function pressControl({ page }: Tools, name: string) {
   const control = page.getByTestId('controls').getByRole('button', { name, exact: true });
   await expect(async () => {
     const box = await control.boundingBox({ timeout: 1000 });
-    if (!box || box.x > 812) await page.getByLabel('Video', { exact: true }).click({ timeout: 1000 });
+    if (!box || box.x > 812) await button(page, 'Show controls').click({ timeout: 1000 });
     await control.click({ timeout: 1000 });
   }).toPass();
 }

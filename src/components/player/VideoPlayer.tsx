@@ -1,11 +1,14 @@
 import { memo, useCallback, useImperativeHandle, type ReactNode, type Ref } from 'react';
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
+import { Behind } from '@/platform/Behind';
 import { Image } from '@/platform/Image';
 import { cast } from '@/platform/video/cast';
 import { VideoSurface, type VideoProtection } from '@/platform/video/VideoSurface';
+import { isWithoutFinger } from '@/platform/withoutFinger';
 import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -28,12 +31,13 @@ export const VideoPlayer = memo(function VideoPlayer({
 }: VideoPlayerProps & { ref?: Ref<VideoPlayerHandle> }) {
   const { uri, videoMeta = NO_VIDEO, isLoading = false, isFullScreen = false } = props;
   const { isMovie = false, provider, data, title } = props;
-  const { state, isWanted, send, video, casting } = usePlayer(props);
+  const { state, needsTime, isWanted, send, video, casting } = usePlayer(props);
   const { status, hasFailed, isAwaited } = state;
   const { joined, playingOn } = casting;
   const window = useWindowDimensions();
   const inlineSize = useInlineSize();
   const { left, right } = useSafeAreaInsets();
+  const isPlayable = (!!uri || isLoading) && !hasFailed && !status.error && isAwaited !== 'connection';
 
   useImperativeHandle(ref, () => ({ onPlayPause: (paused) => send({ type: 'pauseAsked', paused }) }), [send]);
 
@@ -44,6 +48,8 @@ export const VideoPlayer = memo(function VideoPlayer({
 
   return (
     <View
+      onFocus={(event) => isWithoutFinger(event) && send({ type: 'controlsReached' })}
+      onBlur={() => send({ type: 'controlsLeft' })}
       style={[
         styles.box,
         isFullScreen ? { width: window.width, height: window.height } : inlineSize,
@@ -61,33 +67,39 @@ export const VideoPlayer = memo(function VideoPlayer({
           )}
         </View>
       )}
-      <Pressable
-        accessibilityLabel="Video"
-        onPress={() => send({ type: 'tapped' })}
-        style={[StyleSheet.absoluteFill, styles.tapArea]}
-      />
-      <PlayerControls
-        status={status}
-        isFullScreen={isFullScreen}
-        isPlayable={(!!uri || isLoading) && !hasFailed && !status.error && isAwaited !== 'connection'}
-        title={title}
-        hasLanguages={
-          !!(
-            videoMeta.subtitles?.length ||
-            videoMeta.implicitSubtitles?.length ||
-            videoMeta.audioTracks?.length
-          )
-        }
-        hasNextEpisode={!isMovie && !props.isLastEpisode && getContentType(data?.content_type) === 'show'}
-        castLabel={playingOn && `Playing on ${playingOn}`}
-        send={send}
-      />
+      <Behind isCovered={state.isEndPanelShown || state.isCastPanelOpen}>
+        <Touchable
+          // On a page the play control alone needs no second button, unless it is out of sight.
+          isShortcut={status.controls && !(isFullScreen && isPlayable)}
+          accessibilityLabel={status.controls ? 'Hide controls' : 'Show controls'}
+          onPress={(press) => send({ type: 'tapped', isWithoutFinger: isWithoutFinger(press) })}
+          onAccessibilityTap={() => send({ type: 'tapped', isWithoutFinger: true })}
+          style={[StyleSheet.absoluteFill, styles.tapArea]}
+        />
+        <PlayerControls
+          status={status}
+          isFullScreen={isFullScreen}
+          isPlayable={isPlayable}
+          title={title}
+          hasLanguages={
+            !!(
+              videoMeta.subtitles?.length ||
+              videoMeta.implicitSubtitles?.length ||
+              videoMeta.audioTracks?.length
+            )
+          }
+          hasNextEpisode={!isMovie && !props.isLastEpisode && getContentType(data?.content_type) === 'show'}
+          castLabel={playingOn && `Playing on ${playingOn}`}
+          send={send}
+        />
+      </Behind>
       {isFullScreen && (
         <PlaybackEndOverlay
           isShown={state.isEndPanelShown}
           title={title}
           info={[provider?.primary_language?.name, provider?.provider?.name].filter(Boolean).join(' • ')}
           isMovie={isMovie}
+          needsTime={needsTime}
           onClose={() => send({ type: 'endPanelClosed' })}
           onRepeat={() => send({ type: 'replayPressed' })}
           onNextEpisode={() => send({ type: 'nextEpisodePressed' })}

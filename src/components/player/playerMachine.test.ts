@@ -166,6 +166,23 @@ describe('watching', () => {
     expect(play(waiting)).toMatchObject({ status: { controls: true, loading: true }, hideTimer: 0 });
     expect(play([...waiting, { type: 'buffering', isBuffering: false }]).hideTimer).toBeGreaterThan(0);
   });
+
+  test.each<[string, PlayerEvent[], boolean, boolean]>([
+    ['come and stay for a keyboard', [{ type: 'controlsReached' }], true, true],
+    [
+      'go by themselves once it has left',
+      [{ type: 'controlsReached' }, { type: 'controlsLeft' }],
+      true,
+      false,
+    ],
+    ['come and stay for a switch', [{ type: 'tapped', isWithoutFinger: true }], true, true],
+    ['come for a while for a finger', [{ type: 'tapped', isWithoutFinger: false }], true, false],
+    ['go for a tap, whoever holds them', [{ type: 'controlsReached' }, { type: 'tapped' }], false, false],
+    ['come with a jump that was made without them', [{ type: 'skipPressed', seconds: 10 }], true, false],
+  ])('hidden controls %s', (_how, events, controls, isHeld) => {
+    const { status, hideTimer, ...state } = play([...watching, { type: 'hideTimeOver' }, ...events]);
+    expect([status.controls, hideTimer > 0, state.isHeld]).toEqual([controls, controls, isHeld]);
+  });
 });
 
 describe('the end', () => {

@@ -23,6 +23,8 @@ type PlayerState = {
   isBehindTv: boolean;
   /** Grows whenever the controls are given more time; 0 while they stay until somebody taps. */
   hideTimer: number;
+  /** Somebody is at the controls with a keyboard or a switch, so they stay. */
+  isHeld: boolean;
 };
 
 /** What the machine has to know of its surroundings when something happens. */
@@ -55,7 +57,9 @@ export type PlayerEvent =
   | { type: 'streamRefused'; message?: string }
   | { type: 'errorReportAccepted' }
   // The person
-  | { type: 'tapped' }
+  | { type: 'tapped'; isWithoutFinger?: boolean }
+  | { type: 'controlsReached' }
+  | { type: 'controlsLeft' }
   | { type: 'playPressed'; paused?: boolean }
   | { type: 'skipPressed'; seconds: number }
   | { type: 'barDragged'; fraction: number }
@@ -125,6 +129,7 @@ export const playerAtStart: PlayerState = {
   isCastPanelOpen: false,
   isBehindTv: false,
   hideTimer: 0,
+  isHeld: false,
 };
 
 /** The state of a running video after something has happened, and what is to be done about it. */
@@ -188,7 +193,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     const ended = status.ended && position === status.duration;
     return [
       after(
-        { ...changes, currentTime: position, seeking: true, scrubbing: false, ended },
+        { ...changes, controls: true, currentTime: position, seeking: true, scrubbing: false, ended },
         { ...moreTime, isBehindTv: false, resumeAt: position },
       ),
       { do: 'seek', position, tolerance: CLOSE_ENOUGH },
@@ -332,7 +337,13 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
 
     case 'tapped':
       if (isStuck) return [state];
-      return [after({ controls: !status.controls }, status.controls ? noTimer : moreTime)];
+      return status.controls
+        ? [after({ controls: false }, { ...noTimer, isHeld: false })]
+        : [after({ controls: true }, { ...moreTime, isHeld: event.isWithoutFinger })];
+    case 'controlsReached':
+      return [after({ controls: true }, { ...(!status.controls && moreTime), isHeld: true })];
+    case 'controlsLeft':
+      return [{ ...state, isHeld: false }];
     case 'playPressed':
       return playOrPause(event.paused);
     case 'skipPressed':

@@ -7,6 +7,7 @@ import { onAppStateChange } from '@/platform/appState';
 import { onBackKey } from '@/platform/backKey';
 import { onConnectionChange } from '@/platform/network';
 import { lockLandscape } from '@/platform/orientation';
+import { useIsScreenReaderOn } from '@/platform/screenReader';
 import { hideStatusBar } from '@/platform/statusBar';
 import type { VideoSurfaceHandle } from '@/platform/video/VideoSurface';
 import { isOffline } from '@/platform/whenConnected';
@@ -173,12 +174,21 @@ export function usePlayer(props: VideoPlayerProps) {
   const isTrailerRunning = !isFullScreen && !!uri && isWanted && !state.hasFailed;
   useEffect(() => host.current.onTrailerState?.(isTrailerRunning), [isTrailerRunning]);
 
-  const { hideTimer } = state;
+  const isScreenReaderOn = useIsScreenReaderOn();
   useEffect(() => {
-    if (!hideTimer) return;
+    if (!isScreenReaderOn) return;
+    send({ type: 'controlsReached' });
+    return () => send({ type: 'controlsLeft' });
+  }, [isScreenReaderOn, send]);
+
+  const { hideTimer } = state;
+  /** Whoever does not see or touch the controls needs them for longer. */
+  const needsTime = isScreenReaderOn || state.isHeld;
+  useEffect(() => {
+    if (!hideTimer || needsTime) return;
     const timer = setTimeout(() => send({ type: 'hideTimeOver' }), CONTROLS_STAY);
     return () => clearTimeout(timer);
-  }, [hideTimer, send]);
+  }, [hideTimer, needsTime, send]);
 
-  return { state, isWanted, send, video, casting };
+  return { state, needsTime, isWanted, send, video, casting };
 }

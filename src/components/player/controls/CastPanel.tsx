@@ -72,7 +72,15 @@ function Connected({ receiver }: { receiver: CastReceiver }) {
       <AppText text={receiver.friendlyName} fontStyle="bold" style={styles.heading} />
       <View style={styles.progressRow}>
         <Image source={IMAGES.volumeImage} style={styles.icon} />
-        <View accessibilityRole="progressbar" accessibilityLabel="Played on TV" style={styles.track}>
+        <View
+          accessible
+          accessibilityRole="progressbar"
+          accessibilityLabel="Played on TV"
+          aria-valuemin={0}
+          aria-valuemax={100}
+          aria-valuenow={Math.round(played * 100)}
+          style={styles.track}
+        >
           <View style={[styles.played, { width: `${Math.round(played * 100)}%` }]} />
         </View>
       </View>

@@ -6,23 +6,24 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
-const COUNTDOWN = 5000;
 const WIDTH = moderateScale(120);
 
+type NextEpisodeButtonProps = { /** Milliseconds. */ countdown: number; onPress: () => void };
+
 /** Fills up while it counts down, and then goes on by itself. */
-export function NextEpisodeButton({ onPress }: { onPress: () => void }) {
+export function NextEpisodeButton({ countdown, onPress }: NextEpisodeButtonProps) {
   const [fill] = useState(() => new Animated.Value(0));
   const goOn = useEffectEvent(onPress);
   useEffect(() => {
-    const countdown = Animated.timing(fill, {
+    const filling = Animated.timing(fill, {
       toValue: 1,
-      duration: COUNTDOWN,
+      duration: countdown,
       easing: Easing.linear,
       useNativeDriver: true,
     });
-    countdown.start(({ finished }) => finished && goOn());
-    return () => countdown.stop();
-  }, [fill]);
+    filling.start(({ finished }) => finished && goOn());
+    return () => filling.stop();
+  }, [fill, countdown]);
   const translateX = fill.interpolate({ inputRange: [0, 1], outputRange: [-WIDTH, 0] });
   return (
     <Touchable onPress={onPress} style={styles.button}>

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Loader } from '@/components/ui/loading/Loader';
 import { AppText } from '@/components/ui/text/AppText';
 import { color, faded } from '@/theme/colors';
@@ -21,40 +21,23 @@ type PlayControlProps = {
   send: (event: PlayerEvent) => void;
 };
 
-/** Plays, pauses and replays. A spinner takes its place while the video loads. */
+/** Plays, pauses and replays. While the video loads it is a spinner, and keeps the focus of who has pressed it. */
 export function PlayControl({ status, isFullScreen, send }: PlayControlProps) {
   const { paused, ended, loading } = status;
   const { icon, label } = PLAY_CONTROLS[ended ? 'ended' : paused ? 'paused' : 'playing'];
-  if (loading) {
-    return (
-      <View style={styles.playPlace}>
-        <Loader size={isFullScreen ? 48 : 36} color={color.white} />
-      </View>
-    );
-  }
-  const press = () => send({ type: 'playPressed' });
-  if (isFullScreen) {
-    return (
-      <PlayerIconButton
-        icon={icon}
-        label={label}
-        size={moderateScale(44)}
-        hitSlop={15}
-        onPress={press}
-        style={styles.playPlace}
-      />
-    );
-  }
+  const isPlain = isFullScreen || loading;
   return (
     <PlayerIconButton
-      icon={icon}
-      label={label}
-      size={moderateScale(ended ? 18 : 25)}
+      icon={loading ? undefined : icon}
+      label={loading ? 'Loading' : label}
+      size={moderateScale(isFullScreen ? 44 : ended ? 18 : 25)}
       hitSlop={15}
-      onPress={press}
-      style={styles.plate}
+      disabled={loading}
+      onPress={() => send({ type: 'playPressed' })}
+      style={isPlain ? styles.playPlace : styles.plate}
     >
-      {ended && <AppText text={UI_TEXT.replay} fontStyle="medium" style={styles.replay} />}
+      {loading && <Loader size={isFullScreen ? 48 : 36} color={color.white} />}
+      {ended && !isPlain && <AppText text={UI_TEXT.replay} fontStyle="medium" style={styles.replay} />}
     </PlayerIconButton>
   );
 }

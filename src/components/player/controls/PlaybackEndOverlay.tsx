@@ -5,6 +5,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
+import { announce } from '@/platform/screenReader';
 import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
@@ -19,6 +20,8 @@ type PlaybackEndOverlayProps = {
   /** Language and service, such as "Tamil • Sun NXT". */
   info?: string;
   isMovie: boolean;
+  /** Somebody needs time to find what there is to choose. */
+  needsTime: boolean;
   onClose: () => void;
   onRepeat: () => void;
   /** A press, or the end of the countdown. */
@@ -27,13 +30,19 @@ type PlaybackEndOverlayProps = {
 };
 
 const SLIDE = 250;
+const NAME = 'What to watch next';
 
 /** Slides over the player when a title has played to its end, and says what to watch next. */
 export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(panel: PlaybackEndOverlayProps) {
-  const { isShown, title = '', info, isMovie, onClose, onRepeat, onNextEpisode, onPressMovie } = panel;
+  const { isShown, title = '', info, isMovie, needsTime } = panel;
+  const { onClose, onRepeat, onNextEpisode, onPressMovie } = panel;
   const [presence] = useState(() => new Animated.Value(0));
   const [isInPlace, setInPlace] = useState(false);
   const { top, bottom, left, right } = useSafeAreaInsets();
+
+  useEffect(() => {
+    if (isShown) announce(NAME);
+  }, [isShown]);
 
   useEffect(() => {
     Animated.timing(presence, { toValue: isShown ? 1 : 0, duration: SLIDE, useNativeDriver: true }).start(
@@ -46,7 +55,7 @@ export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(panel: Playba
   const repeatText = isMovie ? UI_TEXT.watchAgain : UI_TEXT.repeatEpisode;
   return (
     <Animated.View
-      accessibilityLabel="What to watch next"
+      accessibilityLabel={NAME}
       role="region"
       style={[StyleSheet.absoluteFill, styles.panel, { opacity: presence, transform: [{ translateY }] }]}
     >
@@ -75,7 +84,9 @@ export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(panel: Playba
             </Touchable>
           </View>
           <View style={styles.nextPlace}>
-            {isShown && isInPlace && !isMovie && <NextEpisodeButton onPress={onNextEpisode} />}
+            {isShown && isInPlace && !isMovie && (
+              <NextEpisodeButton countdown={needsTime ? 30_000 : 5000} onPress={onNextEpisode} />
+            )}
           </View>
           <PlayerIconButton
             icon={IMAGES.close_white}

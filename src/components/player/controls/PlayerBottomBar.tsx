@@ -24,7 +24,10 @@ type PlayerBottomBarProps = {
   send: (event: PlayerEvent) => void;
 };
 
-/** A film plays for hours without it, and the bar would glide all the time. Screen readers find it all the same. */
+/**
+ * A film plays for hours without it, and the bar would glide all the time. In a browser, screen readers find it all the
+ * same.
+ */
 const isHidden = ({ status: before }: PlayerBottomBarProps, { status: now }: PlayerBottomBarProps) =>
   !before.controls && !now.controls && Math.abs(now.currentTime - before.currentTime) < 10;
 
@@ -45,6 +48,7 @@ export const PlayerBottomBar = memo(function PlayerBottomBar({
   const [drag] = useState(() => ({
     move: (fraction: number) => send({ type: 'barDragged', fraction }),
     release: (fraction: number) => send({ type: 'barReleased', fraction }),
+    step: (seconds: number) => send({ type: 'skipPressed', seconds }),
   }));
   return (
     <View style={edges}>
@@ -56,10 +60,13 @@ export const PlayerBottomBar = memo(function PlayerBottomBar({
           isDragged={scrubbing}
           onDrag={drag.move}
           onRelease={drag.release}
+          onStep={drag.step}
         />
         <AppText
           text={`${formatTime(currentTime, duration)} / ${formatTime(duration, duration)}`}
           fontStyle="medium"
+          // The bar says it, too, and not every second.
+          textProps={{ 'aria-hidden': true }}
           style={styles.time}
         />
         <PlayerIconButton

@@ -64,7 +64,13 @@ export const PlayerControls = memo(function PlayerControls({
         { opacity: visibility, transform: [{ translateX: away }] },
       ]}
     >
-      {isFullScreen && <GradientView colors={DARK_EDGES} locations={EDGES} style={styles.shade} />}
+      {isFullScreen && (
+        <>
+          <GradientView colors={DARK_EDGES} locations={EDGES} style={styles.shade} />
+          {/* Before the others, so that the way out is near for a keyboard and a screen reader. */}
+          <TopBar title={title} isPlayable={isPlayable} send={send} />
+        </>
+      )}
       <View style={styles.centre}>
         {isPlayable && (
           <View style={isFullScreen && styles.row}>
@@ -76,17 +82,14 @@ export const PlayerControls = memo(function PlayerControls({
         {!!castLabel && <AppText text={castLabel} fontStyle="medium" style={styles.castLabel} />}
       </View>
       {isFullScreen && (
-        <>
-          <TopBar title={title} isPlayable={isPlayable} send={send} />
-          <Animated.View style={[styles.bottom, { transform: [{ translateY: rising }] }]}>
-            <PlayerBottomBar
-              status={status}
-              hasLanguages={hasLanguages}
-              hasNextEpisode={hasNextEpisode}
-              send={send}
-            />
-          </Animated.View>
-        </>
+        <Animated.View style={[styles.bottom, { transform: [{ translateY: rising }] }]}>
+          <PlayerBottomBar
+            status={status}
+            hasLanguages={hasLanguages}
+            hasNextEpisode={hasNextEpisode}
+            send={send}
+          />
+        </Animated.View>
       )}
     </Animated.View>
   );

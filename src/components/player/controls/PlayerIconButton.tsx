@@ -6,12 +6,13 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
 type PlayerIconButtonProps = {
-  icon: ImageSourcePropType;
+  icon?: ImageSourcePropType;
   /** What the button does, for people who cannot see it. */
   label: string;
   onPress: () => void;
   size?: number;
   hitSlop?: number;
+  disabled?: boolean;
   style?: StyleProp<ViewStyle>;
   /** Beside the icon. */
   children?: ReactNode;
@@ -24,11 +25,25 @@ export const PlayerIconButton = ({
   onPress,
   size = moderateScale(28),
   hitSlop = 10,
+  disabled,
   style,
   children,
 }: PlayerIconButtonProps) => (
-  <Touchable accessibilityLabel={label} hitSlop={hitSlop} onPress={onPress} style={[styles.button, style]}>
-    <Image source={icon} tintColor={color.white} contentFit="contain" style={{ width: size, height: size }} />
+  <Touchable
+    accessibilityLabel={label}
+    disabled={disabled}
+    hitSlop={hitSlop}
+    onPress={onPress}
+    style={[styles.button, style]}
+  >
+    {icon && (
+      <Image
+        source={icon}
+        tintColor={color.white}
+        contentFit="contain"
+        style={{ width: size, height: size }}
+      />
+    )}
     {children}
   </Touchable>
 );

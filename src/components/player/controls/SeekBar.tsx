@@ -1,5 +1,13 @@
 import { memo, useEffect, useRef, useState } from 'react';
-import { Animated, Easing, StyleSheet, View, type GestureResponderEvent, type ViewStyle } from 'react-native';
+import {
+  Animated,
+  Easing,
+  StyleSheet,
+  View,
+  type GestureResponderEvent,
+  type ViewProps,
+  type ViewStyle,
+} from 'react-native';
 import { AppText } from '@/components/ui/text/AppText';
 import { color, faded } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
@@ -14,15 +22,20 @@ type SeekBarProps = {
   /** Both with the place of the finger, from 0 to 1. */
   onDrag: (fraction: number) => void;
   onRelease: (fraction: number) => void;
+  /** A keyboard or a screen reader moves it, by so many seconds. */
+  onStep: (seconds: number) => void;
 };
 
 const TRACK_HEIGHT = 32;
 const THUMB = moderateScale(16);
 /** A video tells its place a few times a second; the bar glides from one to the next and jumps when it is further. */
 const STEP = 1.5;
+/** Seconds. What screen readers hear changes no more often, or they would speak all the time. */
+const HEARD_STEP = 10;
+const ARROWS: Record<string, number> = { ArrowLeft: -1, ArrowDown: -1, ArrowRight: 1, ArrowUp: 1 };
 
 export const SeekBar = memo(function SeekBar(bar: SeekBarProps) {
-  const { position, buffered, duration, isDragged, onDrag, onRelease } = bar;
+  const { position, buffered, duration, isDragged, onDrag, onRelease, onStep } = bar;
   const [width, setWidth] = useState(0);
   const [played] = useState(() => new Animated.Value(0));
   const shown = useRef(0);
@@ -52,15 +65,29 @@ export const SeekBar = memo(function SeekBar(bar: SeekBarProps) {
     ],
   });
 
+  // Twenty steps lead through a film; for shorter ones there are buttons.
+  const step = (direction: number) => onStep(direction * Math.max(HEARD_STEP, duration / 20));
+  const keys = {
+    onKeyDown: (event: KeyboardEvent) => {
+      if (!ARROWS[event.key]) return;
+      event.preventDefault();
+      step(ARROWS[event.key]);
+    },
+  } as ViewProps;
+
   return (
     <View
       accessible
+      tabIndex={0}
       accessibilityRole="adjustable"
       accessibilityLabel="Position"
       aria-valuemin={0}
       aria-valuemax={Math.round(duration)}
       aria-valuenow={Math.round(position)}
-      aria-valuetext={formatTime(position, duration)}
+      aria-valuetext={`${formatTime(position - (position % HEARD_STEP), duration)} of ${formatTime(duration, duration)}`}
+      accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
+      onAccessibilityAction={({ nativeEvent }) => step(nativeEvent.actionName === 'increment' ? 1 : -1)}
+      {...keys}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       onStartShouldSetResponder={() => true}
       onMoveShouldSetResponder={() => true}
