@@ -34,7 +34,8 @@ async function loadServices(section?: string): Promise<ProviderRecord[] | undefi
 
 /** Asks by which kind of preferences titles are recommended now; events and the Refine panes go by it. */
 async function learnRecommendationType(section?: string): Promise<boolean> {
-  const { data: answer } = await corvidApi.fetchRecommendationsV3(requestParams(section));
+  // The titles that come with it are not shown.
+  const { data: answer } = await corvidApi.fetchRecommendationsV3({ ...requestParams(section), limit: 1 });
   keepRecommendationBasis({ type: answer?.data.type });
   return !!answer;
 }
