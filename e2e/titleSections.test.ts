@@ -68,6 +68,21 @@ test('photos run from the tapped one, wait under a finger, and leave the page as
   await expect(viewer).toBeHidden();
 });
 
+test('a section is drawn when what stands above it goes away, without any scrolling', async ({ page }) => {
+  await page.setViewportSize({ width: 375, height: 400 });
+  await page.goto('/?title=cloud-kitchen');
+  await expect(page.getByText('Photos and Stills')).toBeAttached();
+  await page.waitForTimeout(2000);
+  await expect(photo(page, 1)).toHaveCount(0);
+  const title = page.getByRole('heading', { name: 'Cloud Kitchen', exact: true });
+  await title.evaluate(({ parentElement }) =>
+    [...parentElement!.children]
+      .slice(0, 4)
+      .forEach((section) => ((section as HTMLElement).style.display = 'none')),
+  );
+  await expect(photo(page, 1)).toBeAttached();
+});
+
 test('all photos of a title, and one picture that closes by itself', async ({ page }) => {
   await page.goto('/?title=the-monsoon-ledger');
   await page.getByText('Photos and Stills').scrollIntoViewIfNeeded();

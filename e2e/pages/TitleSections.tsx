@@ -1,8 +1,7 @@
 import { useEffect, useState } from 'react';
-import { ScrollView } from 'react-native';
 import { corvidApi } from '@/api/corvidApi';
 import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
-import { ScreenBackground } from '@/components/page/ScreenBackground';
+import { PageContainer } from '@/components/page/PageContainer';
 import { AppText } from '@/components/ui/text/AppText';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import { CastDetailScreen } from '@/scenes/detail/people/CastDetailScreen';
@@ -47,32 +46,30 @@ function Sections() {
       store.dispatch(movieDataSuccess({ data: loaded.title }));
     });
   }, [key]);
-  if (!title.name) return <ScreenBackground />;
+  if (!title.name) return <PageContainer hideHeader />;
   return (
-    <ScreenBackground>
-      <ScrollView>
-        <AppText text={title.name} fontStyle="bold" textProps={{ role: 'heading' }} />
-        <AppText text={played} />
-        <EpisodesSection title={title} episodes={inOrder(title.episodes ?? [])} onSelect={play} />
-        <CriticsReviewsSection
-          criticsData={title.reviews ?? []}
-          selectedItem={title}
-          pageName="MovieDetail"
-          tab={address.has('users') ? 'users' : 'critics'}
-          toggleDisplayModal={() => setPlayed('Please sign in')}
-        />
-        <CastCrewSection data={title.casts} title="Cast" />
-        <CastCrewSection data={title.crews} title="Crew" />
-        <PhotosStrip title={title} />
-        <SimilarTitlesWidget
-          data={similar}
-          movieOrShowData={title}
-          title="Similar Shows"
-          pageName="SimilarShows"
-          routeName="MovieDetail"
-        />
-      </ScrollView>
-    </ScreenBackground>
+    <PageContainer hideHeader>
+      <AppText text={title.name} fontStyle="bold" textProps={{ role: 'heading' }} />
+      <AppText text={played} />
+      <EpisodesSection title={title} episodes={inOrder(title.episodes ?? [])} onSelect={play} />
+      <CriticsReviewsSection
+        criticsData={title.reviews ?? []}
+        selectedItem={title}
+        pageName="MovieDetail"
+        tab={address.has('users') ? 'users' : 'critics'}
+        toggleDisplayModal={() => setPlayed('Please sign in')}
+      />
+      <CastCrewSection data={title.casts} title="Cast" />
+      <CastCrewSection data={title.crews} title="Crew" />
+      <PhotosStrip title={title} />
+      <SimilarTitlesWidget
+        data={similar}
+        movieOrShowData={title}
+        title="Similar Shows"
+        pageName="SimilarShows"
+        routeName="MovieDetail"
+      />
+    </PageContainer>
   );
 }
 

@@ -9,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
+import { tellOfMove } from '@/components/ui/scroll/useWindowPlace';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -81,6 +82,7 @@ export function PageContainer({
   const onScroll = (event: ScrollEvent) => {
     const { layoutMeasurement, contentOffset, contentSize } = event.nativeEvent;
     setIsScrolled(contentOffset.y > HEADER_FADES_IN_AT);
+    tellOfMove();
     handleScroll?.(event);
     const isNearEnd = contentSize.height - contentOffset.y <= layoutMeasurement.height * NEAR_END;
     if (isNearEnd && lengthAtEnd.current !== contentSize.height) onNearEnd?.();
@@ -121,6 +123,8 @@ export function PageContainer({
             keyboardShouldPersistTaps="handled"
             scrollEventThrottle={16}
             onScroll={onScroll}
+            onLayout={tellOfMove}
+            onContentSizeChange={tellOfMove}
             contentContainerStyle={[styles.content, roomForHeader, containerStyle]}
           >
             {children}

@@ -19,6 +19,7 @@ import {
 } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import type { ScrolledTo } from '@/components/ui/scroll/useScrollThresholds';
+import { tellOfMove } from '@/components/ui/scroll/useWindowPlace';
 import { RefreshControl } from '@/platform/RefreshControl';
 import type { Place } from './viewedWidgets';
 import { WidgetsOrError } from './widgetOutcomes';
@@ -88,6 +89,7 @@ export function WidgetList<Entry>({
   );
 
   const lookAround = useCallback(() => {
+    tellOfMove();
     if (isInFront.current) onLookAround(places.current, view.current);
     // Widgets that failed leave room, but a server that is down is not asked for others.
     if (isFailing.current) return;

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useIsFocused } from '@react-navigation/native';
 import { SERVICE_TILE } from '@/components/service/ServiceTile';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
@@ -32,11 +33,12 @@ export const HeadingShimmer = () => <SkeletonBlock wrapperStyle={styles.rowHeadi
 
 /** Tells that more widgets are on their way, to whoever has come down to it. */
 export function WidgetListFooterShimmer() {
-  const [isSeen, setIsSeen] = useState(false);
+  const [isInWindow, setIsInWindow] = useState(false);
+  const isStill = !useIsFocused() || !isInWindow;
   return (
-    <InViewportWatcher onChange={setIsSeen} style={styles.footer}>
-      <SkeletonBlock isStill={!isSeen} wrapperStyle={styles.heading} />
-      <SkeletonBlock isStill={!isSeen} wrapperStyle={styles.link} />
+    <InViewportWatcher onChange={setIsInWindow} style={styles.footer}>
+      <SkeletonBlock isStill={isStill} wrapperStyle={styles.heading} />
+      <SkeletonBlock isStill={isStill} wrapperStyle={styles.link} />
     </InViewportWatcher>
   );
 }
