@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, openHome, test } from './app';
-import { button } from './screen';
+import { button, tab } from './screen';
 import { signIn } from './signIn';
 
 /** Which slide the dots point at. */
@@ -30,6 +30,17 @@ test('the carousel goes on by itself, and waits while it is held or out of sight
   await page.getByRole('tab', { name: 'Home' }).click();
   expect(await slideOf(page)).toBe(1);
   await expect.poll(() => slideOf(page)).toBe(2);
+});
+
+test('the carousel waits while somebody goes through it with a keyboard', async ({ page }) => {
+  await openHome(page);
+  await button(page, 'Raat Pali').first().press('Tab');
+  await page.waitForTimeout(1000);
+  const chosen = await slideOf(page);
+  await page.waitForTimeout(longerThanASlide);
+  expect(await slideOf(page)).toBe(chosen);
+  await tab(page, 'Home').focus();
+  await expect.poll(() => slideOf(page)).toBe(chosen + 1);
 });
 
 test('an unfolded phone shows whole slides, and more cards of a row', async ({ page }) => {

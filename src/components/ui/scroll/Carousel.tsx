@@ -9,9 +9,16 @@ import {
   type PointerEvent,
   type ScrollView,
 } from 'react-native';
+import { useIsFocused } from '@react-navigation/native';
+import { hasKeyboardFocus } from '@/platform/keyboardFocus';
+import { useIsScreenReaderOn } from '@/platform/screenReader';
 import { useRowWidth } from './useRowWidth';
 
-export type CarouselHandle = { show(place: number, animated?: boolean): void };
+export type CarouselHandle = {
+  show(place: number, animated?: boolean): void;
+  /** Shows it if nobody holds or reads the slides, and somebody can see them. */
+  turnTo(place: number): void;
+};
 
 type CarouselProps<Item> = {
   ref?: Ref<CarouselHandle>;
@@ -24,7 +31,7 @@ type CarouselProps<Item> = {
   /** The slide that is shown first. */
   startIndex?: number;
   onChangeIndex?: (index: number) => void;
-  /** Somebody has laid a finger on the slides, or lifted it. */
+  /** Whether somebody has a finger on the slides, or hears them read. */
   onHold?: (isHeld: boolean) => void;
   /** The neighbours of the chosen slide are as bright as the slide itself. */
   evenlyLit?: boolean;
@@ -36,7 +43,7 @@ const SLIDE_TIME = 5000;
 
 /**
  * Slides side by side, of which one is chosen. It scrolls as the phone or browser scrolls everything else, so it
- * follows a finger, a wheel and a mouse. While somebody holds it, it waits.
+ * follows a finger, a wheel and a mouse. While somebody holds or reads it, it waits.
  */
 export function Carousel<Item>({
   ref,
@@ -55,7 +62,9 @@ export function Carousel<Item>({
   const row = useRowWidth();
   const slideWidth = wantedWidth ?? row.width;
   const { offset, onScroll, index, furthest } = useScrolledSlide(startIndex, slideWidth, outerOffset);
-  const [isHeld, setIsHeld] = useState(false);
+  const [isTouched, setIsTouched] = useState(false);
+  const isHeld = useIsScreenReaderOn() || isTouched;
+  const isInFront = useIsFocused();
   const count = data.length;
 
   useEffect(() => {
@@ -65,27 +74,29 @@ export function Carousel<Item>({
 
   const show = (place: number, animated = true) =>
     strip.current?.scrollTo({ x: place * slideWidth, animated });
-  useImperativeHandle(ref, () => ({ show }));
-
-  const hold = (isDown: boolean) => {
-    setIsHeld(isDown);
-    onHold?.(isDown);
+  const turnTo = (place: number) => {
+    if (isHeld || hasKeyboardFocus(box.current)) return;
+    // Somebody further down the page does not see it move.
+    box.current?.measureInWindow((_x, y, _width, height) => {
+      if (y + height > 0 && y < Dimensions.get('window').height) show(place);
+    });
   };
+  useImperativeHandle(ref, () => ({ show, turnTo }));
 
   useEffect(() => {
-    if (!isPlaying || isHeld || count < 2) return;
-    const timer = setInterval(() => {
-      // Somebody further down the page does not see it move.
-      box.current?.measureInWindow((_x, y, _width, height) => {
-        if (y + height > 0 && y < Dimensions.get('window').height) show((index + 1) % count);
-      });
-    }, SLIDE_TIME);
+    onHold?.(isHeld);
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- tells of the slides, not of a new listener
+  }, [isHeld]);
+
+  useEffect(() => {
+    if (!isPlaying || !isInFront || isHeld || count < 2) return;
+    const timer = setInterval(() => turnTo((index + 1) % count), SLIDE_TIME);
     return () => clearInterval(timer);
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- `show` goes by the slide width alone
-  }, [isPlaying, isHeld, index, count, slideWidth]);
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- `turnTo` goes by these alone
+  }, [isPlaying, isInFront, isHeld, index, count, slideWidth]);
 
   const byMouse = (isDown: boolean) => (event: PointerEvent) => {
-    if (event.nativeEvent.pointerType === 'mouse') hold(isDown);
+    if (event.nativeEvent.pointerType === 'mouse') setIsTouched(isDown);
   };
 
   return (
@@ -93,9 +104,9 @@ export function Carousel<Item>({
       ref={box}
       collapsable={false}
       onLayout={row.onLayout}
-      onTouchStart={() => hold(true)}
-      onTouchEnd={() => hold(false)}
-      onTouchCancel={() => hold(false)}
+      onTouchStart={() => setIsTouched(true)}
+      onTouchEnd={() => setIsTouched(false)}
+      onTouchCancel={() => setIsTouched(false)}
       onPointerDown={byMouse(true)}
       onPointerUp={byMouse(false)}
       onPointerLeave={byMouse(false)}

@@ -1,6 +1,5 @@
 import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useIsFocused } from '@react-navigation/native';
 import { Carousel } from '@/components/ui/scroll/Carousel';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import type { RankingRow } from '@/constants/records';
@@ -15,7 +14,6 @@ import { useHeaderRoom } from '@/scenes/home/useHeaderRoom';
 export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) {
   const { rows, isLoading } = useCarouselRows(section);
   const headerRoom = useHeaderRoom();
-  const isFocused = useIsFocused();
   const [activeIndex, setActiveIndex] = useState(0);
   const count = rows.length;
   const renderSlide = useCallback(
@@ -28,7 +26,7 @@ export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) 
   if (count === 0) return <View style={[styles.ground, { height: headerRoom }]} />;
   return (
     <View testID="featured-carousel" style={styles.ground}>
-      <Carousel data={rows} renderItem={renderSlide} isPlaying={isFocused} onChangeIndex={setActiveIndex} />
+      <Carousel data={rows} renderItem={renderSlide} isPlaying onChangeIndex={setActiveIndex} />
       <View style={styles.band}>
         <CarouselDots activeIndex={activeIndex} dotsLength={count} dotStyle={styles.dot} />
       </View>

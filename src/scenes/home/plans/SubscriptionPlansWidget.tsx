@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useIsFocused, useRoute } from '@react-navigation/native';
+import { useRoute } from '@react-navigation/native';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
 import { constUrls } from '@/api/constUrls';
 import { pageInShape, plainRequest } from '@/api/plainRequest';
@@ -38,7 +38,6 @@ const renderPlan = (plan: SubscriptionPlan, place: number) => (
 export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: SubscriptionPlansWidgetProps) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
-  const isFocused = useIsFocused();
   const { width, onLayout } = useRowWidth();
   const [plans, setPlans] = useState<SubscriptionPlan[]>([]);
   const load = async () => {
@@ -58,12 +57,7 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
       {hasCatalogue && <HomeSectionHeader title={title} seeAll handleSeeAll={openPlans} />}
       {outcome === 'shown' ? (
         <View style={styles.strip}>
-          <Carousel
-            data={plans}
-            renderItem={renderPlan}
-            slideWidth={width - NEXT_PLAN}
-            isPlaying={isFocused}
-          />
+          <Carousel data={plans} renderItem={renderPlan} slideWidth={width - NEXT_PLAN} isPlaying />
         </View>
       ) : (
         <BannerSkeleton />

@@ -22,7 +22,6 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
   const clock = CLOCKS[page];
   const strip = useRef<CarouselHandle>(null);
   const place = useRef(0);
-  const isHeld = useRef(false);
   const offset = useRef(new Animated.Value(0)).current;
   const { width, onLayout } = useRowWidth();
   const count = data.length;
@@ -31,8 +30,14 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
   useFocusEffect(
     useCallback(() => {
       clock.goOnFrom(place.current);
-      return clock.attach({ show: (next) => !isHeld.current && strip.current?.show(next) });
-    }, [clock]),
+      return clock.attach({
+        show(next) {
+          // The clock waits with the slides, but may count further than there are any.
+          if (next < count) clock.goOnFrom(place.current);
+          strip.current?.turnTo(next);
+        },
+      });
+    }, [clock, count]),
   );
   const onChangeIndex = useCallback(
     (index: number) => {
@@ -52,9 +57,6 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
         offset={offset}
         evenlyLit
         onChangeIndex={onChangeIndex}
-        onHold={(isDown) => {
-          isHeld.current = isDown;
-        }}
       />
       <View style={[styles.dots, fittingDots(count)]}>
         {data.map((_row, index) => (
