@@ -1,0 +1,37 @@
+import type { Page } from '@playwright/test';
+import { whatRuns } from '../scripts/rest.mjs';
+import { expect, startWithLink, test } from './app';
+import { button, feed, tab } from './screen';
+import { signIn } from './signIn';
+
+const FILM = 'movie/film/teesri-ghanti';
+
+/** Waits until the script runs less often than that in three seconds. What looks around by the clock never does. */
+const comesToRest = (page: Page, atMost: number) =>
+  expect(async () => {
+    const { scriptRuns, unseenAnimations } = await whatRuns(page, 3);
+    expect(scriptRuns).toBeLessThan(atMost);
+    expect(unseenAnimations).toBe(0);
+  }).toPass({ timeout: 60_000 });
+
+test('a page at rest leaves the phone alone', async ({ page }) => {
+  await page.goto('/');
+  await tab(page, 'For You').click();
+  await expect(feed(page)).toBeVisible();
+  await comesToRest(page, 40);
+  await startWithLink(page, FILM);
+  await expect(button(page, 'Share')).toBeVisible();
+  await comesToRest(page, 40);
+});
+
+test('a film without its controls asks for little beside its stream', async ({ page, server }) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await startWithLink(page, FILM);
+  await button(page, /^Play/).first().click();
+  await page.setViewportSize({ width: 812, height: 375 });
+  // The controls hide after five seconds.
+  await expect
+    .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
+    .toBeGreaterThan(7);
+  await comesToRest(page, 240);
+});
