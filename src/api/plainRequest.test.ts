@@ -1,5 +1,12 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { orNone, plainRequest, refusalMessage, refusalStatus } from './plainRequest';
+import {
+  listOnPage,
+  orNone,
+  plainRequest,
+  refusalMessage,
+  refusalStatus,
+  unlessRefused,
+} from './plainRequest';
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -45,6 +52,27 @@ test.each([
     refusalStatus,
   );
   expect(await answer).toEqual(read);
+});
+
+test.each([
+  ['a title that is saved', { status: 200 }, undefined],
+  ['words alone', { status: 'success' }, undefined],
+  ['a sign-in that has run out', { status: 401 }, 401],
+  ['a failure', { status: 500 }, 500],
+  ['a plain no', { success: false }, 400],
+])('under a good status, %s is told by the body', async (_what, body, refusal) => {
+  vi.stubGlobal('fetch', async () => Response.json(body));
+  const answer = unlessRefused(plainRequest.post('https://api.example/add'));
+  expect(await answer.then(() => undefined, refusalStatus)).toBe(refusal);
+});
+
+test.each([
+  ['no list behind the last page', 3, {}, []],
+  ['"not found" behind the last page', 3, { status: 404 }, []],
+  ['a failure further down', 3, { status: 500 }, undefined],
+  ['no list at its beginning', undefined, {}, undefined],
+])('a list whose server sends %s', (_what, page, body, list) => {
+  expect(listOnPage(undefined, body, page)).toEqual(list);
 });
 
 describe('a server that lets people wait', () => {

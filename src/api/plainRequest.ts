@@ -153,12 +153,24 @@ export async function bodyOfAnyAnswer<Body>(request: Promise<HttpResponse<Body>>
   }
 }
 
-/** For what counts as done with any success. Some servers refuse under that status, and say so in the body alone. */
+/** The status by which a server refuses, when it does so in the body alone. */
+export function refusalInBody(body: unknown): number | undefined {
+  if (!isRecord(body)) return undefined;
+  const status = Number(body.status);
+  if (status >= 400 && status < 600) return status;
+  return [body.success, body.status].some((word) => flag(word) === false) ? 400 : undefined;
+}
+
+/** What one page of a list holds. Behind the last page, some servers send no list; that is none, and no failure. */
+export const listOnPage = <Entry>(list: Entry[] | undefined, body: object, page = 1): Entry[] | undefined =>
+  list ?? (page > 1 && [undefined, 404].includes(refusalInBody(body)) ? [] : undefined);
+
+/** For what counts as done with any success. */
 export async function unlessRefused<Body>(request: Promise<HttpResponse<Body>>): Promise<HttpResponse<Body>> {
   const answer = await request;
-  const body: unknown = answer.data;
-  if (isRecord(body) && [body.success, body.status].some((word) => flag(word) === false))
-    throw new HttpError('The server refused in its body', { ...answer, data: body, status: 400 });
+  const status = refusalInBody(answer.data);
+  if (status)
+    throw new HttpError('The server refused in its body', { ...answer, data: answer.data!, status });
   return answer;
 }
 

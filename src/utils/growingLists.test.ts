@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { firstEntries, nextEntries, type EntryPage } from './growingLists';
+import { firstEntries, firstPage, nextEntries, type EntryPage } from './growingLists';
 
 const entry = (_id: number): { _id?: string } => ({ _id: `${_id}` });
 const entries = (from: number, to: number) =>
@@ -76,7 +76,7 @@ test('a server that goes round its list has nothing more', async () => {
 
 test.each([
   ['before the end', { 5: entries(41, 50) }, { entries: entries(41, 50), nextPage: 6 }, 4],
-  ['for ever', {}, { entries: [], nextPage: 0 }, 10],
+  ['for ever', {}, { entries: [], nextPage: 0 }, 4],
 ])(
   'empty pages %s are passed over',
   async (_how, pages: Record<number, { _id?: string }[]>, next, requests) => {
@@ -89,4 +89,9 @@ test.each([
 test('a list of which a page is missing is not there', async () => {
   const ask = async ({ page }: Wish) => (page ? undefined : { entries: entries(1, 5), nextPage: 2 });
   expect(await firstEntries(10, ask)).toBeUndefined();
+});
+
+test('nothing was found where the first page is empty and the next one cannot be had', async () => {
+  const ask = async (page?: number) => (page ? undefined : { entries: [], nextPage: 2 });
+  expect(await firstPage(ask)).toEqual({ entries: [], nextPage: 0 });
 });

@@ -12,7 +12,7 @@ type Asked<Page> = Promise<Page | undefined>;
 /** Some servers refuse to send more entries at once. Others know no pages, and send a long list only as a whole. */
 const LARGEST_PAGE = 100;
 /** After so many pages in a row without anything, a list has ended, whatever the server says. */
-const MOST_EMPTY_PAGES = 10;
+const MOST_EMPTY_PAGES = 4;
 
 /**
  * Asks for page after page until there is enough. Empty pages are passed over. The list has ended where its pages do not go
@@ -54,13 +54,16 @@ export async function nextEntries<Entry extends object, Page extends EntryPage<E
   return answer && { ...answer, entries: newIn(answer.entries) };
 }
 
-/** The first page of a list, or where that is empty, the first one after it on which there is something. */
+/**
+ * The first page of a list, or where that is empty, the first one after it on which there is something. Where no further one
+ * can be had, nothing was found.
+ */
 export async function firstPage<Page extends EntryPage<object>>(
   ask: (page?: number) => Asked<Page>,
 ): Asked<Page> {
   const first = await ask();
   if (!first?.nextPage || first.entries.length > 0) return first;
-  return nextEntries<object, Page>([], first.nextPage, ask);
+  return (await nextEntries<object, Page>([], first.nextPage, ask)) ?? { ...first, nextPage: 0 };
 }
 
 /**

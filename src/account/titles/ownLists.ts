@@ -1,4 +1,5 @@
 import { corvidApi, type TitlePreferenceEntry } from '@/api/corvidApi';
+import { listOnPage } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -89,7 +90,9 @@ export async function loadOwnList(
     const { data: answer } = await ask({ limit, page });
     // Nobody needs the rest.
     if (!(await isStillHere()) || titles() !== known) return { entries: [], nextPage: 0 };
-    const { result, nextPage = 0 } = answer?.data ?? {};
+    if (!answer) return undefined;
+    const { nextPage = 0 } = answer.data;
+    const result = listOnPage(answer.data.result, answer.data, page);
     return result && { entries: titlesOfEntries(result), nextPage, isFull: result.length >= limit, answer };
   };
   const pages = Math.ceil(known.length / pageSize) + (more ? 1 : 0);

@@ -1,5 +1,6 @@
 import { keepRecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { trackLoadError } from '@/analytics/analyticsParams';
+import { listOnPage } from '@/api/plainRequest';
 import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
 import { FEEDS, titlesOf } from '@/context-store/cases/feeds';
@@ -93,7 +94,7 @@ export function forgetList(pageName: ListPage): void {
 /** The pages of a list. Nothing when an answer is none about titles. */
 const pagesOf = (asked: AnsweredRequest) => async (number?: number) => {
   const { data: answer } = await askFor(asked, number);
-  const entries = answer?.data && titlesOf(answer.data);
+  const entries = answer && listOnPage(titlesOf(answer.data), answer.data, number);
   return entries && { ...answer.data, entries, nextPage: answer.data.nextPage ?? 0 };
 };
 
