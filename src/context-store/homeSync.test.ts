@@ -24,6 +24,8 @@ test.each([
   ['changed on the server since', NOW - HOUR, syncTime(NOW - HOUR + 1000), true],
   ['changed on the server in that very second', NOW - HOUR, syncTime(NOW - HOUR), false],
   ['changed on the server before', NOW - HOUR, syncTime(NOW - 2 * HOUR), false],
+  ['changed since, by a server in UTC', NOW - HOUR, new Date(NOW).toISOString(), true],
+  ['changed before, by a server in Tokyo', NOW - HOUR, '2024-05-01T16:30:00+09:00', false],
 ])('needs a new list when the old one is: %s', async (_when, loadedAt, trigger, isRequired) => {
   if (loadedAt) await storeLastSyncedTime(syncTime(loadedAt));
   expect(await syncRequired(trigger)).toBe(isRequired);
@@ -32,7 +34,7 @@ test.each([
 test('a kept time that is none only counts against a newer trigger', async () => {
   await storeLastSyncedTime('soon');
   expect(await syncRequired()).toBe(false);
-  expect(await syncRequired('today')).toBe(true);
+  expect(await syncRequired(syncTime())).toBe(true);
 });
 
 test('keeps one value under one key', async () => {

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import type { HomeWidgetEntry } from '@/constants/records';
+import { readDate } from '@/constants/readDate';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { storage } from '@/platform/storage';
 
@@ -26,7 +27,7 @@ export async function getStoreData(key: string): Promise<unknown> {
   }
 }
 
-/** The time as the server writes it, such as "2024-05-01T15:30:00+05:30"; the two are compared as texts. */
+/** The time as the server writes it, such as "2024-05-01T15:30:00+05:30". */
 export const syncTime = (now = Date.now()): string => dayjs(now).format('YYYY-MM-DDTHH:mm:ssZ');
 
 export const storeLastSyncedTime = (time: string): Promise<boolean> => storeData(LAST_SYNC, time);
@@ -36,8 +37,11 @@ const getLastSyncedTime = (): Promise<unknown> => getStoreData(LAST_SYNC);
 export async function syncRequired(trigger?: string): Promise<boolean> {
   const lastSync = await getLastSyncedTime();
   if (typeof lastSync !== 'string') return true;
-  return (!!trigger && trigger > lastSync) || isHoursOld(lastSync);
+  return momentOf(trigger) > momentOf(lastSync) || isHoursOld(lastSync);
 }
+
+/** Phones abroad, and some servers, write the same moment in another way. */
+const momentOf = (time?: string): number => Number(readDate(time) ?? 0);
 
 /** Whether what came at that time is out of date anyway. A clock that was set back counts as well. */
 export const isHoursOld = (time: string | number): boolean =>
