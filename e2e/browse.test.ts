@@ -52,7 +52,8 @@ test('a service shows its films, then its series, and can be refined and cleared
   ]);
 
   await server.forgetRequests();
-  await button(page, 'Clear').click();
+  await expect(button(page, /^Filter/)).toBeVisible();
+  await button(page, 'Clear').press('Enter');
   await expect(heading(page, count!)).toBeVisible();
   expect(await queries(server, SHOWS)).toEqual([{ limit: '10', provider: 'Lumora', content_type: 'show' }]);
 
@@ -292,7 +293,7 @@ test('all that a person has worked on, without what is disliked', async ({ page,
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));
   await expect(text(page, 'Popular For')).toBeVisible();
-  await button(page, 'See All').first().click();
+  await button(page, 'See All Popular For').click();
   await expect(heading(page, 'Movies And Shows')).toBeVisible();
   await button(page, 'Like').first().click();
   await expect(button(page, 'Unlike')).toHaveCount(1);

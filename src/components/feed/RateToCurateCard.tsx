@@ -13,31 +13,31 @@ import { AppText } from '@/components/ui/text/AppText';
 export function RateToCurateCard({ closeRateToCurate }: { closeRateToCurate: () => void }) {
   const navigation = useAppNavigation();
   return (
-    <Touchable onPress={() => navigation.navigate('Settings')} style={styles.card}>
-      <View style={styles.texts}>
-        <AppText text={UI_TEXT.rateToCurate} heading="section" fontStyle="bold" style={styles.heading} />
-        <AppText text={UI_TEXT.swipeDiscText} style={styles.text} />
-      </View>
-      <View style={styles.pictureBox}>
-        <Image source={IMAGES.rate_to_curate} contentFit="contain" style={styles.picture} />
-      </View>
-      <Touchable accessibilityLabel="Close" onPress={closeRateToCurate} style={styles.close}>
+    <View style={styles.card}>
+      <Touchable onPress={() => navigation.navigate('Settings')} style={styles.invitation}>
+        <View style={styles.texts}>
+          <AppText text={UI_TEXT.rateToCurate} heading="section" fontStyle="bold" style={styles.heading} />
+          <AppText text={UI_TEXT.swipeDiscText} style={styles.text} />
+        </View>
+        <View style={styles.pictureBox}>
+          <Image source={IMAGES.rate_to_curate} contentFit="contain" style={styles.picture} />
+        </View>
+      </Touchable>
+      <Touchable accessibilityLabel="Close" hitSlop={5} onPress={closeRateToCurate} style={styles.close}>
         <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.closeIcon} />
       </Touchable>
-    </Touchable>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
   card: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    height: moderateScale(160),
     marginVertical: moderateScale(30),
     marginHorizontal: PAGE_EDGE,
     borderRadius: moderateScale(8),
     backgroundColor: color.popup,
   },
+  invitation: { flexDirection: 'row', alignItems: 'center', height: moderateScale(160) },
   texts: { width: '60%', paddingLeft: moderateScale(15) },
   heading: { color: color.white, fontSize: moderateScale(21) },
   text: { marginTop: moderateScale(6), color: color.softText, fontSize: moderateScale(13) },

@@ -66,23 +66,9 @@ export function AppButton({
     <Image source={leftIconPath} contentFit="contain" tintColor={leftIconColor} style={styles.leftIcon} />
   );
   const hasOwnColour = !!StyleSheet.flatten(buttonStyle)?.backgroundColor;
-  return (
-    <Touchable
-      // In the browser a button inside another one is dead while the outer one is disabled.
-      accessibilityRole={leftIcon && onClear ? 'none' : 'button'}
-      aria-selected={isChosen}
-      hitSlop={ROOM_FOR_FINGERS}
-      disabled={disabled}
-      onPress={onClick}
-      style={[styles.button, !hasOwnColour && styles.outlined, buttonStyle]}
-    >
-      {leftIcon && onClear ? (
-        <Touchable accessibilityLabel="Clear" hitSlop={10} onPress={onClear}>
-          {leftImage}
-        </Touchable>
-      ) : (
-        leftImage
-      )}
+  const press = { disabled, onPress: onClick };
+  const content = (
+    <>
       {children}
       <AppText text={text} fontStyle={fontStyle} style={labelStyle} />
       {icon && (
@@ -101,6 +87,31 @@ export function AppButton({
         </View>
       )}
       {renderRight?.()}
+    </>
+  );
+  const canClear = leftIcon && onClear;
+  return (
+    <Touchable
+      {...press}
+      isShortcut={!!canClear}
+      aria-selected={isChosen}
+      hitSlop={ROOM_FOR_FINGERS}
+      style={[styles.button, !hasOwnColour && styles.outlined, buttonStyle]}
+    >
+      {canClear ? (
+        <Touchable accessibilityLabel="Clear" hitSlop={10} onPress={onClear}>
+          {leftImage}
+        </Touchable>
+      ) : (
+        leftImage
+      )}
+      {canClear ? (
+        <Touchable {...press} style={styles.content}>
+          {content}
+        </Touchable>
+      ) : (
+        content
+      )}
     </Touchable>
   );
 }
@@ -116,6 +127,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.button,
     opacity: 1,
   },
+  content: { flexDirection: 'row', alignItems: 'center' },
   /** The button's own colour is nearly that of most pages. */
   outlined: { borderWidth: 1, borderColor: color.fieldBorder },
   label: { color: color.white, fontSize: moderateScale(18) },
