@@ -217,7 +217,7 @@ test('a link to Premium leads back to its tab, whose list stays when a new one c
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await page.getByRole('tab', { name: 'Home' }).click();
   await device((phone) => phone.links.open('strimzo://plans/'));
-  await expect(page.getByRole('button', { name: /Plus Pack/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /Plus Pack.*Curiosity Stream/ })).toBeVisible();
   await device((phone, url) => phone.links.open(url), `${SITE}premium/`);
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await expect(page.getByRole('tab', { name: 'Premium' })).toHaveCount(1);

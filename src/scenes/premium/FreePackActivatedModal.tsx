@@ -7,6 +7,7 @@ import { isSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { refreshPlans } from '@/account/plans/ownPlans';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
+import { spokenLogos } from '@/components/service/spokenLogos';
 import { ButtonPair } from '@/components/ui/button/ButtonPair';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -77,7 +78,7 @@ function FreePackCard({ onClose }: { onClose: () => void }) {
           style={styles.headline}
         />
         <AppText text={freePlan?.description} fontStyle="medium" style={styles.text} />
-        <View style={styles.services}>
+        <View {...spokenLogos(freePlan?.providers)} style={styles.services}>
           {freePlan?.providers?.map((service) => (
             <ServiceLogo
               key={service._id ?? service.name}

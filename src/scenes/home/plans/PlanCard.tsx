@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useRoute } from '@react-navigation/native';
+import { spokenLogos } from '@/components/service/spokenLogos';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
@@ -53,7 +54,7 @@ export const PlanCard = memo(function PlanCard({ plan, place, style }: PlanCardP
         <AppText text={plan.name} fontStyle="bold" numberOfLines={1} style={styles.name} />
         <AppText text={plan.description} numberOfLines={2} style={styles.description} />
         {services.length > 0 && (
-          <View style={styles.logos}>
+          <View {...spokenLogos(services, false)} style={styles.logos}>
             {services.slice(0, MOST_LOGOS).map(({ _id, logo_url }, index) => (
               <Image key={_id ?? index} source={logo_url} contentFit="fill" style={styles.logo} />
             ))}

@@ -6,6 +6,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
+import { spokenLogos } from '@/components/service/spokenLogos';
 import { Image, type ImageProps } from '@/platform/Image';
 import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -41,7 +42,7 @@ export function PlanListCard({ plan, wanted, isInUse, onPress }: PlanListCardPro
           style={[styles.name, (plan.recommended_plan || isFreePack(plan)) && styles.besideRibbon]}
         />
         <AppText text={plan.description} style={styles.description} />
-        <View style={styles.logos}>
+        <View {...spokenLogos(services, false)} style={styles.logos}>
           {services.slice(0, MOST_LOGOS).map((service, index) => (
             <ServiceLogo key={service._id ?? index} service={service} contentFit="fill" style={styles.logo} />
           ))}

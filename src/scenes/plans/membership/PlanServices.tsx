@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
+import { spokenLogos } from '@/components/service/spokenLogos';
 import type { ProviderRecord } from '@/constants/records';
 
 /** The logos of all services that a plan brings. */
 export const PlanServices = ({ services = [] }: { services?: ProviderRecord[] }) => (
-  <View style={styles.services}>
+  <View {...spokenLogos(services)} style={styles.services}>
     {services.map((service, index) => (
       <ServiceLogo key={service._id ?? index} service={service} contentFit="fill" style={styles.service} />
     ))}
