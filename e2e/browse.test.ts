@@ -293,7 +293,7 @@ test('all that a person has worked on, without what is disliked', async ({ page,
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));
   await expect(text(page, 'Popular For')).toBeVisible();
-  await button(page, 'See All Popular For').click();
+  await button(page, 'See All Movies & TV Shows').click();
   await expect(heading(page, 'Movies And Shows')).toBeVisible();
   await button(page, 'Like').first().click();
   await expect(button(page, 'Unlike')).toHaveCount(1);

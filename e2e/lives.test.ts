@@ -25,7 +25,7 @@ async function find(page: Page, name: string) {
 test('a guest looks around, from the first tab to where a film can be watched', async ({ page, server }) => {
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
-  await button(page, 'See All').first().click();
+  await button(page, 'See All Fresh This Month').click();
   await expect(heading(page, 'Fresh This Month')).toBeVisible();
   await back(page);
 

@@ -17,7 +17,7 @@ test('from a film to a person, to another film, and all the way back', async ({ 
 
   await back();
   await expect(text(page, 'About')).toBeVisible();
-  await press(page, 'See All');
+  await press(page, 'See All Movies & TV Shows');
   await expect(heading(page, 'Movies And Shows')).toBeVisible();
   await press(page, 'Kohra 47');
   await expect(heading(page, 'Kohra 47')).toBeVisible();
@@ -47,7 +47,7 @@ test('all photos are those of the film that is open, also after another one', as
 
   await expect(heading(page, 'Saffron Heist')).toBeVisible();
   await text(page, 'Photos and Stills').scrollIntoViewIfNeeded();
-  await press(page, 'See All');
+  await press(page, 'See All Photos and Stills');
   await expect(heading(page, 'Photos and Stills')).toBeVisible();
   await expect(text(page, 'Saffron Heist')).toBeVisible();
   await press(page, 'Photo 7');
@@ -58,7 +58,7 @@ test('all photos are those of the film that is open, also after another one', as
   await device((phone) => phone.links.open('strimzo://movie/the-monsoon-ledger'));
   await expect(heading(page, 'The Monsoon Ledger')).toBeVisible();
   await text(page, 'Photos and Stills').scrollIntoViewIfNeeded();
-  await press(page, 'See All');
+  await press(page, 'See All Photos and Stills');
   await expect(text(page, 'The Monsoon Ledger')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(heading(page, 'The Monsoon Ledger')).toBeVisible();

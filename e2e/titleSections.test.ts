@@ -86,7 +86,7 @@ test('a section is drawn when what stands above it goes away, without any scroll
 test('all photos of a title, and one picture that closes by itself', async ({ page }) => {
   await page.goto('/?title=the-monsoon-ledger');
   await page.getByText('Photos and Stills').scrollIntoViewIfNeeded();
-  await button(page, 'See All').first().click();
+  await button(page, 'See All Photos and Stills').first().click();
   await expect(photo(page, 7)).toBeVisible();
   await photo(page, 6).click();
   await expect(page.getByRole('dialog').getByText('The Monsoon Ledger, scene 6')).toBeVisible();
@@ -136,7 +136,7 @@ test('a person shows from the first frame on, and again after a film and somebod
   await goBack();
   await device((phone) => phone.backKey.press());
   await expect(onTop('Harjot Lindqvist')).toBeVisible();
-  await button(page, 'See All').last().click();
+  await button(page, 'See All Photos').click();
   await expect(onTop('Harjot Lindqvist')).toBeVisible();
   await expect(photo(page, 7)).toBeVisible();
   expect(await server.requests(PERSON)).toHaveLength(1);

@@ -54,7 +54,12 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
             fontStyle="medium"
             style={styles.sheetTitle}
           />
-          <Touchable hitSlop={8} onPress={seeAll} style={styles.seeAll}>
+          <Touchable
+            accessibilityLabel={`${UI_TEXT.seeAll} ${UI_TEXT.criticsReviews}`}
+            hitSlop={8}
+            onPress={seeAll}
+            style={styles.seeAll}
+          >
             <AppText text={UI_TEXT.seeAll} style={styles.seeAllText} />
           </Touchable>
         </View>

@@ -63,7 +63,13 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
           fontStyle={source === 'searchPage' ? 'semiBold' : 'medium'}
           style={source === 'searchPage' ? styles.searchTitle : styles.title}
         />
-        <LightTextButton title="See All" fontStyle="regular" onPress={openAll} style={styles.seeAll} />
+        <LightTextButton
+          title="See All"
+          about={title}
+          fontStyle="regular"
+          onPress={openAll}
+          style={styles.seeAll}
+        />
       </View>
       <FlatList
         horizontal

@@ -7,6 +7,8 @@ import { Touchable } from './Touchable';
 export type LightTextButtonProps = {
   onPress: () => void;
   title?: string;
+  /** What the text belongs to, for those who do not see what it stands beside. */
+  about?: string;
   style?: StyleProp<TextStyle>;
   fontStyle?: FontStyle;
   disabled?: boolean;
@@ -18,12 +20,14 @@ const ROOM_FOR_FINGERS = { top: 20, bottom: 13, left: 8, right: 8 };
 export function LightTextButton({
   onPress,
   title,
+  about,
   style,
   fontStyle,
   disabled = false,
 }: LightTextButtonProps) {
   return (
     <Touchable
+      accessibilityLabel={about && `${title} ${about}`}
       hitSlop={ROOM_FOR_FINGERS}
       disabled={disabled}
       onPress={onPress}

@@ -36,7 +36,13 @@ export const SeeAllHeader = memo(function SeeAllHeader({
         <SectionTitle text={title} style={[styles.title, sectionTitleStyle]} />
       )}
       {hasSeeAll && (
-        <LightTextButton title="See All" fontStyle="regular" onPress={onPress} style={styles.seeAll} />
+        <LightTextButton
+          title="See All"
+          about={title}
+          fontStyle="regular"
+          onPress={onPress}
+          style={styles.seeAll}
+        />
       )}
     </View>
   );
