@@ -25,6 +25,8 @@ export const color = {
   played: '#FC4678',
   /** Small marks: counts, dots. */
   badge: '#E62E60',
+  /** Behind small white texts, which are hard to read on the two above. */
+  tag: '#E42156',
   /** Behind our own rating. */
   rating: '#4B14A7',
   loader: '#FD4376',

@@ -13,7 +13,7 @@ import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlis
 import { TitleOptionsButton } from '@/components/title/options/TitleOptionsButton';
 import { TrailerButton } from '@/components/title/trailer/TrailerButton';
 import { WatchNowButton } from '@/components/title/watch/WatchNowButton';
-import { feedListStyles as styles } from './feedListStyles';
+import { BUTTON_GAP, feedListStyles as styles } from './feedListStyles';
 import { FeedPageCounter } from './FeedPageCounter';
 import type { FeedCardProps, FeedCardSetting } from './feedCard';
 
@@ -42,8 +42,9 @@ export function FeedCardButtons({ title, index, setting, onPress, onHide }: Feed
           icon={IMAGES.likeNewButton}
           isActive={liked}
           onPress={onPress.like}
+          roomRight={BUTTON_GAP - 2}
         />
-        <FramedButton label="Dislike" icon={IMAGES.closeplus} onPress={onPress.dislike} />
+        <FramedButton label="Dislike" icon={IMAGES.closeplus} onPress={onPress.dislike} roomLeft={2} />
         {hasTrailer && <TrailerButton onPress={onPress.watchTrailer} style={styles.trailer} />}
       </View>
       <View style={styles.actions}>
@@ -62,14 +63,14 @@ export function FeedCardButtons({ title, index, setting, onPress, onHide }: Feed
   );
 }
 
-/** The buttons stand closer together than the lines of the card. */
-const ROOM_FOR_FINGERS = { top: 7, bottom: 7, left: 4, right: 4 };
-
 type FramedButtonProps = {
   label: string;
   icon: ImageSourcePropType;
   isActive?: boolean;
   onPress: () => void;
+  /** Beside it that a finger may touch as well. Neighbours share what lies between them. */
+  roomLeft?: number;
+  roomRight?: number;
 };
 
 export const FramedButton = memo(function FramedButton({
@@ -77,11 +78,13 @@ export const FramedButton = memo(function FramedButton({
   icon,
   isActive = false,
   onPress,
+  roomLeft = BUTTON_GAP,
+  roomRight = 12,
 }: FramedButtonProps) {
   return (
     <Touchable
       accessibilityLabel={label}
-      hitSlop={ROOM_FOR_FINGERS}
+      hitSlop={{ top: 7, bottom: 7, left: roomLeft, right: roomRight }}
       onPress={onPress}
       style={[styles.frame, isActive && styles.activeFrame]}
     >

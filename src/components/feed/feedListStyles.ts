@@ -5,7 +5,7 @@ import { roundedText } from '@/theme/roundedText';
 import { moderateScale, Scale } from '@/theme/scale';
 
 // On the narrowest phones the trailer button would lie over the last of the others.
-const BUTTON_GAP = Scale.screenWidth < 340 ? 3 : moderateScale(8);
+export const BUTTON_GAP = Scale.screenWidth < 340 ? 3 : moderateScale(8);
 
 /** The look of every card of every feed. */
 export const feedListStyles = StyleSheet.create({
@@ -85,7 +85,7 @@ export const feedListStyles = StyleSheet.create({
     borderRadius: 3,
     ...roundedText,
     color: color.white,
-    backgroundColor: color.badge,
+    backgroundColor: color.tag,
     fontSize: moderateScale(10),
   },
   releaseDate: { marginTop: moderateScale(8), color: color.white, fontSize: moderateScale(16) },

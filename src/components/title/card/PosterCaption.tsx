@@ -71,7 +71,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(5),
     paddingVertical: moderateScale(2),
     borderRadius: moderateScale(3),
-    backgroundColor: color.pink,
+    backgroundColor: color.tag,
   },
   newText: { color: color.white, fontSize: moderateScale(9) },
 });

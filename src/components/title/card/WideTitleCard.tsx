@@ -38,7 +38,11 @@ export function WideTitleCard({
   onPress,
 }: WideTitleCardProps) {
   return (
-    <Touchable onPress={onPress} style={{ width }}>
+    <Touchable
+      accessibilityLabel={[name?.trim(), caption, rating, mark].filter(Boolean).join(', ')}
+      onPress={onPress}
+      style={{ width }}
+    >
       <View style={[styles.poster, { borderRadius, height: (width * 9) / 16 }]}>
         <PlaceholderImage
           source={{ uri: picture || NO_PICTURE }}
@@ -51,7 +55,7 @@ export function WideTitleCard({
           </View>
         )}
         {mark && (
-          <View testID={mark} style={styles.mark}>
+          <View style={styles.mark}>
             <Image source={MARKS[mark]} contentFit="contain" style={styles.markIcon} />
           </View>
         )}

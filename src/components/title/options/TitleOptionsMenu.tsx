@@ -49,8 +49,15 @@ export function TitleOptionsMenu({
 
 type OptionProps = { icon: ImageName; text: string; onPress?: () => void; isLast?: boolean };
 
+/** Half of what lies between two of them. */
+const ROOM_FOR_FINGERS = { top: 7, bottom: 7 };
+
 const Option = ({ icon, text, onPress, isLast }: OptionProps) => (
-  <Touchable onPress={onPress} style={[styles.option, !isLast && styles.underlined]}>
+  <Touchable
+    hitSlop={ROOM_FOR_FINGERS}
+    onPress={onPress}
+    style={[styles.option, !isLast && styles.underlined]}
+  >
     <Image source={IMAGES[icon]} tintColor={color.mutedText} contentFit="contain" style={styles.icon} />
     <AppText text={text} fontStyle="medium" style={styles.label} />
   </Touchable>

@@ -11,8 +11,8 @@ const SERVICES = {
   google: {
     title: 'Sign in with Google',
     icon: IMAGES.gmail_icon,
-    iconTint: '#3E82F1',
-    background: '#3E82F1',
+    iconTint: '#2270EF',
+    background: '#2270EF',
     text: color.white,
     signIn: signInWithGoogle,
   },
