@@ -58,7 +58,12 @@ export function startApp(device: Device) {
   const world = vm.createContext({
     RN$Bridgeless: true,
     RN$registerCallableModule: (name: string, module: () => AppModule) => appModules.set(name, module),
-    RN$LegacyInterop_UIManager_getConstants: () => ({ RCTVideo: { NativeProps: { src: 'Map' } } }),
+    RN$LegacyInterop_UIManager_getConstants: () => ({
+      RCTVideo: {
+        NativeProps: { src: 'Map' },
+        directEventTypes: { topVideoLoad: { registrationName: 'onVideoLoad' } },
+      },
+    }),
     RN$LegacyInterop_UIManager_getConstantsForViewManager: () => ({}),
     __nativeComponentRegistry__hasComponent: (view: string) => view !== 'DebuggingOverlay',
     HermesInternal: { hasPromise: () => true, enablePromiseRejectionTracker: () => {} },
@@ -118,6 +123,21 @@ export function startApp(device: Device) {
     stops: () => stopsIn(pages().at(-1)!, device.name),
     webPages: () => allOf('RNCWebView').map(({ props }) => props.newSource),
     videos: () => allOf('RCTVideo').map(({ props }) => props.src),
+    /** The phone has opened the video on the page, which lasts so many seconds. */
+    loadVideo: (duration: number) =>
+      safely(views.send)(allOf('RCTVideo').at(-1)!, 'topVideoLoad', {
+        duration,
+        currentTime: 0,
+        audioTracks: [],
+        textTracks: [],
+        naturalSize: { width: 16, height: 9, orientation: 'landscape' },
+      }),
+    /** Moves a bar as a screen reader does. Answers what it says then. */
+    adjust: (name: string, actionName: 'increment' | 'decrement') => {
+      const bar = () => inFront().find(({ props }) => props.accessibilityLabel === name)!;
+      safely(views.send)(bar(), 'topAccessibilityAction', { actionName });
+      return () => bar().props.accessibilityValue;
+    },
 
     /** By name, the one in front last. */
     openPages: () =>

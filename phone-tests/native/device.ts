@@ -11,6 +11,8 @@ export class Device {
   languages = ['en-IN'];
   /** What the person says to every question of the system. */
   permission: 'granted' | 'denied' = 'granted';
+  /** Whether TalkBack or VoiceOver reads the screen. */
+  hasScreenReader = false;
   /** The link that starts the app. */
   link: string | null = null;
   /** The link in the push message that starts the app. */

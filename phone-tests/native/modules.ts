@@ -77,7 +77,9 @@ export function createModules(
   /** What only one of the two phones has. */
   const ownOnes: Record<PhoneName, Record<string, Answers>> = {
     android: {
-      AccessibilityInfo: {},
+      AccessibilityInfo: {
+        isTouchExplorationEnabled: (answer: (isOn: boolean) => void) => answer(device.hasScreenReader),
+      },
       DialogManagerAndroid: constants({}),
       IntentAndroid: links,
       NativeAnimatedModule: animations(),
@@ -89,7 +91,9 @@ export function createModules(
       },
     },
     ios: {
-      AccessibilityManager: {},
+      AccessibilityManager: {
+        getCurrentVoiceOverState: (answer: (isOn: boolean) => void) => answer(device.hasScreenReader),
+      },
       AlertManager: {},
       LinkingManager: links,
       NativeAnimatedTurboModule: animations(),

@@ -1,0 +1,47 @@
+import { expect, inject, test, vi } from 'vitest';
+import { startSampleServer } from '../sample-server/server.mjs';
+import { startApp } from './app';
+import { Device } from './native/device';
+import { OPENED_WITH } from './pageParams';
+import { subscribe } from './signIn';
+
+/** Longer than the controls stay for whoever taps. */
+const WHILE = 6000;
+
+const CONTROLS = [
+  'button Hide controls',
+  'button Back',
+  'text Rayalaseema Rocket',
+  'button Cast to a TV',
+  'button Back 10 seconds',
+  'button Pause',
+  'button Forward 10 seconds',
+  'adjustable Position',
+  'button Leave full screen',
+];
+
+test.for([
+  ['stay with a screen reader', true, CONTROLS],
+  ['leave one button behind without', false, ['button Show controls']],
+] as const)('the controls of a film %s', async ([_what, hasScreenReader, stops]) => {
+  const server = await startSampleServer({ quiet: true });
+  const device = new Device(inject('phone'), server.url);
+  device.hasScreenReader = hasScreenReader;
+  await subscribe(device);
+  const app = startApp(device);
+  await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
+  app.openPage('MovieDetail', OPENED_WITH.MovieDetail);
+  await vi.waitFor(() => expect(app.texts()).toContain('Play'), 60_000);
+  app.tap('Play');
+  await vi.waitFor(() => expect(app.videos()).toHaveLength(1), 60_000);
+  app.loadVideo(6000);
+  await vi.waitFor(() => expect(app.stops()).toEqual(CONTROLS), 60_000);
+  await new Promise((done) => setTimeout(done, WHILE));
+  expect(app.stops()).toEqual(stops);
+
+  const heard = app.adjust('Position', 'increment');
+  await vi.waitFor(() => expect(heard()).toMatchObject({ now: 300, text: '00:05:00 of 01:40:00' }), 60_000);
+  expect(app.complaints).toEqual([]);
+  app.end();
+  await server.close();
+});
