@@ -1,5 +1,6 @@
 import { currentAppState, toBackground } from './browser/foreground';
 import { device } from './browser/device';
+import { goBackInSheet } from './browser/sheet';
 
 declare module './browser/device' {
   interface DeviceControls {
@@ -25,12 +26,8 @@ export function leaveApp(): void {
 }
 
 function press(): void {
-  const sheet = [...document.querySelectorAll('.phone-sheet-veil')].at(-1);
-  if (sheet) {
-    sheet.dispatchEvent(new Event('phoneback'));
-  } else if (currentAppState() === 'background') {
-    return;
-  } else if (document.querySelector('[role="dialog"][aria-modal="true"]')) {
+  if (goBackInSheet() || currentAppState() === 'background') return;
+  if (document.querySelector('[role="dialog"][aria-modal="true"]')) {
     // An open modal gets the key instead of the screens. In the browser it listens to Escape.
     document.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape', bubbles: true }));
   } else if (!handlers.some((handler) => handler())) {

@@ -24,8 +24,7 @@ export function showOutsidePage(url: string, comeBack: () => void): () => void {
   );
   const page = element('section', { className: 'phone-page', role: 'dialog', ariaLabel: url });
   page.append(element('style', { textContent: STYLES }), bar, content(url));
-  const veil = layOverApp(page, comeBack);
-  return () => veil.remove();
+  return layOverApp(page, { onBack: comeBack });
 }
 
 /** The sample back end has the pages of our web site, which exists nowhere else. */

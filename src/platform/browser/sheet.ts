@@ -5,6 +5,7 @@ const STYLES = `
   justify-content: center; background: rgba(5, 2, 12, .6); font: 400 14px/20px 'IBMPlexSans-Regular', 'IBM Plex Sans', system-ui, sans-serif; }
 .phone-sheet { box-sizing: border-box; width: 100%; max-width: 420px; max-height: 92%; overflow: auto; padding: 20px 16px 16px;
   border-radius: 18px 18px 0 0; background: #fff; color: #1b1330; animation: phone-sheet-up .18s ease-out; }
+.phone-sheet-veil > :focus { outline: 0; }
 .phone-sheet h2 { margin: 0 0 4px; font-size: 18px; line-height: 24px; font-weight: 600; }
 .phone-sheet p { margin: 0 0 12px; color: #5d5570; }
 .phone-sheet button { display: flex; flex-direction: column; width: 100%; margin-top: 8px; padding: 11px 14px; border: 1px solid #ddd8e8;
@@ -40,7 +41,7 @@ type Sheet<Answer> = {
 export function askInSheet<Answer>({ title, message, body, choices }: Sheet<Answer>): Promise<Answer> {
   return new Promise((resolve) => {
     const answerWith = (answer: Answer) => {
-      veil.remove();
+      takeAway();
       resolve(answer);
     };
     const buttons = choices.map(({ text, detail, look = 'row', answer }) => {
@@ -63,7 +64,7 @@ export function askInSheet<Answer>({ title, message, body, choices }: Sheet<Answ
     if (message) card.append(element('p', { textContent: message }));
     if (body) card.append(body);
     card.append(...buttons);
-    const veil = layOverApp(card, () => answerWith(choices[choices.length - 1].answer));
+    const takeAway = layOverApp(card, { onBack: () => answerWith(choices[choices.length - 1].answer) });
   });
 }
 
@@ -74,12 +75,32 @@ export function element<Tag extends keyof HTMLElementTagNameMap>(
   return Object.assign(document.createElement(tag), properties);
 }
 
-/** Darkens the app behind a card. Remove the answered element to take both away. */
-export function layOverApp(card: HTMLElement, onBack: () => void): HTMLElement {
+const veils = () => [...document.querySelectorAll<HTMLElement>('.phone-sheet-veil')];
+
+/** The phone's back key, or Escape, is for the sheet in front. Answers whether there is one. */
+export function goBackInSheet(): boolean {
+  const sheet = veils().at(-1);
+  sheet?.dispatchEvent(new Event('phoneback'));
+  return !!sheet;
+}
+
+type WaysOut = { onBack: () => void; onTapBeside?: () => void };
+
+/** Darkens the app behind a card, which has the focus from now on. The answered function takes both away. */
+export function layOverApp(card: HTMLElement, { onBack, onTapBeside }: WaysOut): () => void {
+  const before = document.activeElement;
   const veil = element('div', { className: 'phone-sheet-veil' });
   veil.addEventListener('phoneback', onBack);
+  veil.addEventListener('click', (event) => event.target === veil && onTapBeside?.());
   veil.append(card);
-  return standOnApp(veil);
+  standOnApp(veil);
+  card.tabIndex = -1;
+  card.focus();
+  return () => {
+    const hadFocus = veil.contains(document.activeElement) || document.activeElement === document.body;
+    veil.remove();
+    if (hadFocus && before instanceof HTMLElement) before.focus({ preventScroll: true });
+  };
 }
 
 /** Puts something on the app that leaves the rest of it usable. */
@@ -91,8 +112,22 @@ export function standOnApp<Layer extends HTMLElement>(layer: Layer): Layer {
   return layer;
 }
 
-// An open modal of the app pulls the focus back into itself, which would make a sheet above it unusable.
-if (typeof window !== 'undefined')
+const CONTROLS = 'a[href], button:enabled, input:enabled, textarea:enabled, iframe';
+
+/** From the last control of a sheet the focus goes on to its first one, and back. */
+function stayInSheet(event: KeyboardEvent): void {
+  const sheet = veils().at(-1);
+  if (event.key !== 'Tab' || !sheet) return;
+  const controls = [...sheet.querySelectorAll<HTMLElement>(CONTROLS)];
+  const place = controls.indexOf(document.activeElement as HTMLElement);
+  const isAtEnd = event.shiftKey ? place <= 0 : place === controls.length - 1;
+  if (place >= 0 && !isAtEnd) return;
+  event.preventDefault();
+  controls.at(event.shiftKey ? -1 : 0)?.focus();
+}
+
+if (typeof window !== 'undefined') {
+  // An open modal of the app pulls the focus back into itself, which would make a sheet above it unusable.
   window.addEventListener(
     'focus',
     (event) => {
@@ -100,3 +135,11 @@ if (typeof window !== 'undefined')
     },
     true,
   );
+  window.addEventListener('keydown', stayInSheet, true);
+  // The modal below a sheet listens to the same key.
+  window.addEventListener(
+    'keyup',
+    (event) => event.key === 'Escape' && goBackInSheet() && event.stopPropagation(),
+    true,
+  );
+}

@@ -17,7 +17,7 @@ type Question = { title: string; message?: string; buttons: string[]; cancelable
 export function askInDialog({ title, message, buttons, cancelable }: Question): Promise<number | null> {
   return new Promise((resolve) => {
     const answerWith = (answer: number | null) => {
-      veil.remove();
+      takeAway();
       resolve(answer);
     };
     const row = element('div');
@@ -33,7 +33,6 @@ export function askInDialog({ title, message, buttons, cancelable }: Question): 
     card.append(element('style', { textContent: STYLES }), row);
 
     const close = () => cancelable && answerWith(null);
-    const veil = layOverApp(card, close);
-    veil.addEventListener('click', (event) => event.target === veil && close());
+    const takeAway = layOverApp(card, { onBack: close, onTapBeside: close });
   });
 }
