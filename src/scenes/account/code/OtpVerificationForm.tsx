@@ -71,7 +71,7 @@ function ResendRow({ secondsLeft, isRefused, pressResend }: ResendRowProps) {
         />
       </Touchable>
       {isRefused && (
-        <View accessibilityLiveRegion="polite" style={styles.refusal}>
+        <View style={styles.refusal}>
           <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.refusalIcon} />
           <AppText text={UI_TEXT.invalidOtp} style={styles.refusalText} />
         </View>

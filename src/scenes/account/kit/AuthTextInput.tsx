@@ -9,6 +9,7 @@ import {
 } from 'react-native';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { AppText } from '@/components/ui/text/AppText';
+import { ErrorText } from '@/components/ui/text/ErrorText';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -21,6 +22,8 @@ type AuthTextInputProps = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   errorText?: string | null;
   /** Whether the line below the box is there at all. */
   showError?: boolean;
+  /** A banner says the same, so that it is not read out twice. */
+  isErrorInBanner?: boolean;
   /** Shows the cross that empties the field. */
   onClearText?: () => void;
   /** Hidden until somebody asks to see it. */
@@ -46,6 +49,7 @@ export function AuthTextInput({
   value,
   errorText,
   showError = true,
+  isErrorInBanner = false,
   onClearText,
   isPassword = false,
   isMobileNumber = false,
@@ -55,6 +59,7 @@ export function AuthTextInput({
 }: AuthTextInputProps) {
   const [isHidden, setIsHidden] = useState(isPassword);
   const [isFocused, setIsFocused] = useState(false);
+  const ErrorLine = isErrorInBanner ? AppText : ErrorText;
   return (
     <View>
       <View
@@ -110,9 +115,7 @@ export function AuthTextInput({
           />
         )}
       </View>
-      {showError && (
-        <AppText text={errorText} style={styles.error} textProps={{ accessibilityLiveRegion: 'polite' }} />
-      )}
+      {showError && <ErrorLine text={errorText} style={styles.error} />}
     </View>
   );
 }

@@ -70,6 +70,7 @@ export function ResetPasswordScreen() {
         onSubmitEditing={password.isStrong ? pressReset : undefined}
         value={confirmation}
         errorText={confirmationError}
+        isErrorInBanner
         onChangeText={(typed) => {
           setConfirmation(typed.trim());
           if (!typed) setConfirmationError(null);

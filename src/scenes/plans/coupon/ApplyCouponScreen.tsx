@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, TextInput, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { WhitePage } from '../WhitePage';
 import { AppText } from '@/components/ui/text/AppText';
+import { ErrorText } from '@/components/ui/text/ErrorText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -73,7 +74,7 @@ export function ApplyCouponScreen() {
         <View style={styles.answer}>
           {!!refusal && (
             <>
-              <AppText text={refusal} fontStyle="medium" style={styles.refusal} />
+              <ErrorText text={refusal} fontStyle="medium" style={styles.refusal} />
               <AppText text={UI_TEXT.tryAnotherCoupon} style={styles.text} />
             </>
           )}
