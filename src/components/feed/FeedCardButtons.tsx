@@ -6,9 +6,11 @@ import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { Image } from '@/platform/Image';
+import { beforeCardLeaves } from '@/platform/leavingCards';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { getProviders } from '@/utils/title/showings';
+import { useSameFunction } from '@/utils/useSameFunction';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { TitleOptionsButton } from '@/components/title/options/TitleOptionsButton';
 import { TrailerButton } from '@/components/title/trailer/TrailerButton';
@@ -31,6 +33,11 @@ export function FeedCardButtons({ title, index, setting, onPress, onHide }: Feed
   const { name: routeName } = useRoute();
   const currentPage = useContext(FeedPageCounter);
   const { liked } = useTitleFlags(title);
+  const dislike = useSameFunction(() => {
+    const goOn = beforeCardLeaves();
+    onPress.dislike();
+    goOn(`You disliked ${title.name}`);
+  });
   const hasService = getProviders(title).length > 0;
   const hasTrailer = pageName !== SCREENS.WATCHLIST && !!title.videos_trailers?.length;
   return (
@@ -44,7 +51,7 @@ export function FeedCardButtons({ title, index, setting, onPress, onHide }: Feed
           onPress={onPress.like}
           roomRight={BUTTON_GAP - 2}
         />
-        <FramedButton label="Dislike" icon={IMAGES.closeplus} onPress={onPress.dislike} roomLeft={2} />
+        <FramedButton label="Dislike" icon={IMAGES.closeplus} onPress={dislike} roomLeft={2} />
         {hasTrailer && <TrailerButton onPress={onPress.watchTrailer} style={styles.trailer} />}
       </View>
       <View style={styles.actions}>

@@ -15,6 +15,7 @@ import { useIsSignedIn } from '@/account/currentUser';
 import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
+import { CARD_CELL } from '@/platform/leavingCards';
 import { platformName } from '@/platform/platformName';
 import { RefreshControl } from '@/platform/RefreshControl';
 import { moderateScale, Scale } from '@/theme/scale';
@@ -202,7 +203,7 @@ const kindOf = (entry: FeedEntry) => {
 type CellProps = ViewProps & { index: number };
 // The reason popup of a card reaches over the card above, which may come later among the recycled rows.
 const FeedCell = ({ index, style, ...cell }: CellProps) => (
-  <View {...cell} testID="feed-row" style={[style, { zIndex: index }]} />
+  <View {...cell} {...CARD_CELL} testID="feed-row" style={[style, { zIndex: index }]} />
 );
 const WatchlistCell = ({ style, ...cell }: CellProps) => (
   <PlacedCell {...cell} testID="feed-row" style={[style, { zIndex: cell.index }]} />

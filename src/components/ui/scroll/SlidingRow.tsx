@@ -9,6 +9,7 @@ import {
   type ReactNode,
 } from 'react';
 import { Animated, Easing, StyleSheet, View, type LayoutChangeEvent, type ViewProps } from 'react-native';
+import { CARD_CELL } from '@/platform/leavingCards';
 
 const Place = createContext({ index: 0, top: 0 });
 
@@ -21,7 +22,7 @@ export function PlacedCell({ index, style, children, onLayout, ...cell }: ViewPr
   useLayoutEffect(() => void (latest.current = onLayout), [onLayout]);
   const tellSize = useCallback((event: LayoutChangeEvent) => latest.current?.(event), []);
   return (
-    <View {...cell} onLayout={tellSize} style={style}>
+    <View {...cell} {...CARD_CELL} onLayout={tellSize} style={style}>
       <Place value={place}>{children}</Place>
     </View>
   );
