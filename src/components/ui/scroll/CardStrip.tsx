@@ -17,11 +17,12 @@ const EDGE = moderateScale(15);
 const FIRST_CARDS = 4;
 
 /**
- * Cards that scroll sideways. Those out of sight are drawn when somebody starts to scroll: most strips of a page are
- * only passed by.
+ * Cards that scroll sideways. Those out of sight are drawn when somebody starts to scroll, or comes here by keyboard:
+ * most strips of a page are only passed by.
  */
 export function CardStrip<Item>({ data, cardWidth, renderCard, style }: CardStripProps<Item>) {
-  const [isScrolled, setIsScrolled] = useState(false);
+  const [isUsed, setIsUsed] = useState(false);
+  const drawAll = isUsed ? undefined : () => setIsUsed(true);
   const row = useRowWidth();
   const first = Math.max(FIRST_CARDS, cardsInSight(cardWidth, GAP, row.width));
   const fullWidth = 2 * EDGE + data.length * (cardWidth + GAP) - GAP;
@@ -29,12 +30,13 @@ export function CardStrip<Item>({ data, cardWidth, renderCard, style }: CardStri
     <ScrollView
       horizontal
       onLayout={row.onLayout}
-      onScroll={isScrolled ? undefined : () => setIsScrolled(true)}
+      onScroll={drawAll}
+      onFocus={drawAll}
       scrollEventThrottle={16}
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={[styles.strip, { minWidth: fullWidth }, style]}
     >
-      {(isScrolled ? data : data.slice(0, first)).map(renderCard)}
+      {(isUsed ? data : data.slice(0, first)).map(renderCard)}
     </ScrollView>
   );
 }
