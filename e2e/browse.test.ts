@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { genres } from '../sample-server/catalogue/vocabulary.mjs';
 import { answerLate, expect, openHome, test, type SampleServer } from './app';
-import { button, heading, scrollTo, text } from './screen';
+import { button, card, heading, nameOn, scrollTo, text } from './screen';
 import { signIn } from './signIn';
 
 const MOVIES = 'content/v3.1/mobile/movie';
@@ -280,7 +280,7 @@ test('titles like another one, and the way back to them', async ({ page, device 
 
   const grid = page.getByTestId('grid').filter({ visible: true });
   const title = grid.getByRole('button').first();
-  const name = (await title.getAttribute('aria-label'))!;
+  const name = await nameOn(title);
   await title.click();
   await expect(heading(page, name)).toBeVisible();
   await device((phone) => phone.backKey.press());
@@ -303,7 +303,7 @@ test('all that a person has worked on, without what is disliked', async ({ page,
   await expect(button(page, 'Unlike')).toHaveCount(1);
 
   // The list knows what has happened on the page of a title.
-  await button(page, 'Orbit for Two').click();
+  await card(page, 'Orbit for Two').click();
   await button(page, 'Watchlist').click();
   await expect(button(page, 'Watchlist, added')).toBeVisible();
   await device((phone) => phone.backKey.press());
@@ -330,12 +330,12 @@ test('all that a person is known for, and the way back to it', async ({ page, se
   await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));
   await seeAll(page, 'Popular For').click();
   await expect(heading(page, 'PopularFor')).toBeVisible();
-  await scrollTo(page, button(page, known[11].name));
-  await button(page, known[11].name).click();
+  await scrollTo(page, card(page, known[11].name));
+  await card(page, known[11].name).click();
   await expect(heading(page, known[11].name)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(heading(page, 'PopularFor')).toBeVisible();
-  await expect(button(page, known[11].name)).toBeInViewport();
+  await expect(card(page, known[11].name)).toBeInViewport();
 });
 
 test.describe('pages that no tap reaches', () => {
@@ -391,7 +391,7 @@ test.describe('pages that no tap reaches', () => {
     }, JSON.stringify(row));
     await page.goto('/?page=SimilarMovies&pageName=Home&section=widget7&pageTitle=For the weekend');
     await expect(heading(page, 'For the weekend')).toBeVisible();
-    for (const { name } of row) await expect(button(page, name)).toBeVisible();
+    for (const { name } of row) await expect(card(page, name)).toBeVisible();
   });
 
   test('recommendations in the languages of somebody who has chosen some', async ({ page, server }) => {

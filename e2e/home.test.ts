@@ -9,7 +9,7 @@ import {
   type AskDevice,
   type SampleServer,
 } from './app';
-import { button, openMe, scrollTo, text } from './screen';
+import { button, card, heading, openMe, scrollTo, text } from './screen';
 import { holdPlan, signIn } from './signIn';
 
 const SYNC = 'content/v3/mobile/home/sync';
@@ -62,6 +62,16 @@ test('a row begins with the titles that are not hidden, and goes with the last o
   await openHome(page);
   await expect(row(page, 'New Releases').first()).toBeVisible();
   await expect(row(page, 'Trending Today')).toBeHidden();
+});
+
+test('a keyboard comes to the titles of a row that are out of sight, too', async ({ page, server }) => {
+  const rank = Array.from({ length: 10 }, (_film, place) => film(`Ferry ${place + 1}`));
+  await server.override({ path: RANKING, query: { section: 'Trending' }, body: { rank } });
+  await openHome(page);
+  await card(page, 'Ferry 1').focus();
+  for (let place = 2; place <= 10; place += 1) await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
+  await expect(heading(page, 'Ferry 10')).toBeVisible();
 });
 
 test('a card that is tapped twice in a hurry counts once', async ({ page, server, device }) => {

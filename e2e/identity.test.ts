@@ -78,7 +78,7 @@ test('the next person on a phone does not see what the last one has searched for
   await page.goto('/');
   await tab(page, 'Search').click();
   const field = page.getByRole('searchbox', { name: 'Search' });
-  const found = page.getByTestId('results').getByLabel('Raat Pali');
+  const found = page.getByTestId('results').getByRole('button', { name: 'Raat Pali' });
   await field.fill('Raat Pali');
   await found.first().click();
   await expect(heading(page, 'Raat Pali')).toBeVisible();

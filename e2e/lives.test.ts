@@ -18,7 +18,7 @@ const back = (page: Page) => page.evaluate(() => window.device.backKey.press());
 async function find(page: Page, name: string) {
   await tab(page, 'Search').click();
   await page.getByRole('searchbox').filter({ visible: true }).fill(name);
-  await page.getByTestId('results').getByRole('button', { name, exact: true }).first().click();
+  await page.getByTestId('results').getByRole('button', { name }).first().click();
   await expect(heading(page, name)).toBeVisible();
 }
 

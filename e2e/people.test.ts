@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, startWithLink, test } from './app';
-import { button, heading, text } from './screen';
+import { button, card, heading, nameOn, text } from './screen';
 
 const PERSON = 'content/v3.1/mobile/cast/seo/url/people';
 const press = (page: Page, name: string) => button(page, name).first().click();
@@ -9,17 +9,17 @@ test('from a film to a person, to another film, and all the way back', async ({ 
   const back = () => device((phone) => phone.backKey.press());
   await startWithLink(page, 'movie/saffron-heist');
   await text(page, 'Cast').scrollIntoViewIfNeeded();
-  await press(page, 'Harjot Lindqvist');
+  await card(page, 'Harjot Lindqvist').first().click();
   await expect(text(page, 'About')).toBeVisible();
   // The second tap comes before the page has appeared.
-  await page.getByRole('button', { name: 'Orbit for Two', exact: true }).first().dblclick();
+  await card(page, 'Orbit for Two').first().dblclick();
   await expect(heading(page, 'Orbit for Two')).toBeVisible();
 
   await back();
   await expect(text(page, 'About')).toBeVisible();
   await press(page, 'See All Movies & TV Shows');
   await expect(heading(page, 'Movies And Shows')).toBeVisible();
-  await press(page, 'Kohra 47');
+  await card(page, 'Kohra 47').first().click();
   await expect(heading(page, 'Kohra 47')).toBeVisible();
   await back();
   await expect(heading(page, 'Movies And Shows')).toBeVisible();
@@ -36,10 +36,8 @@ test('from a film to a person, to another film, and all the way back', async ({ 
 test('all photos are those of the film that is open, also after another one', async ({ page, device }) => {
   await startWithLink(page, 'movie/saffron-heist');
   await text(page, 'Similar Movies').scrollIntoViewIfNeeded();
-  const similar = text(page, 'Similar Movies')
-    .locator('xpath=following::*[@role="button"][@aria-label]')
-    .first();
-  const name = (await similar.getAttribute('aria-label'))!;
+  const similar = text(page, 'Similar Movies').locator('xpath=following::*[@role="button"][.//img]').first();
+  const name = await nameOn(similar);
   await similar.click();
   await expect(heading(page, name)).toBeVisible();
   await expect(text(page, 'Critics reviews')).toBeVisible();

@@ -5,6 +5,11 @@ const inSight = (found: Locator) => found.filter({ visible: true });
 
 export const button = (page: Page, name: string | RegExp) =>
   inSight(page.getByRole('button', { name, exact: true }));
+/** A title, person or article. Its name is heard first, and then more about it. */
+export const card = (page: Page, name: string) =>
+  inSight(page.getByRole('button', { name: new RegExp(`^${name}`) }));
+/** Its first line. */
+export const nameOn = async (card: Locator) => (await card.innerText()).split('\n')[0].trim();
 export const text = (page: Page, words: string | RegExp) => inSight(page.getByText(words, { exact: true }));
 /** The title of a page. */
 export const heading = (page: Page, name: string | RegExp) =>

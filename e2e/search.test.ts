@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test';
 import { comeBackAfter, expect, test, withdraw } from './app';
-import { button } from './screen';
+import { button, card } from './screen';
 
 const SEARCH = 'content/v4/mobile/search/all';
 const field = (page: Page) => page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true });
 const results = (page: Page) => page.getByTestId('results').filter({ visible: true }).getByRole('button');
-const result = (page: Page, name: string | RegExp) => results(page).and(page.getByLabel(name)).first();
+const result = (page: Page, name: string | RegExp) => results(page).filter({ hasText: name }).first();
 const press = (page: Page, name: string) => button(page, name).last().click();
 
 async function openSearch(page: Page) {
@@ -26,9 +26,7 @@ test(
     const more = page.getByRole('button', { name: 'More results' });
     await more.click();
     await expect(results(page).nth(11)).toBeAttached();
-    const rows = await results(page).evaluateAll((found) =>
-      found.map((row) => row.getAttribute('aria-label')),
-    );
+    const rows = await results(page).allInnerTexts();
     expect(new Set(rows).size).toBe(rows.length);
 
     // A series in none of the person's languages.
@@ -164,7 +162,7 @@ test('each kind of result opens its page, and stays among the recent searches', 
   await expect(heading('Raat Pali')).toBeVisible();
   await back();
   await press(page, 'Clear the text');
-  await press(page, 'The Monsoon Ledger');
+  await card(page, 'The Monsoon Ledger').last().click();
   await expect(heading('The Monsoon Ledger')).toBeVisible();
   await back();
   await press(page, 'Clear recent searches');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { button } from './screen';
+import { button, card } from './screen';
 
 test.use({ entry: 'e2e/pages/TitleSections.tsx' });
 // One worker builds the page, and the tests after the first find it built.
@@ -93,7 +93,7 @@ test('all photos of a title, and one picture that closes by itself', async ({ pa
   await button(page, 'Close').click();
   await button(page, 'Back').click();
 
-  await button(page, 'Harjot Lindqvist').click();
+  await card(page, 'Harjot Lindqvist').click();
   await button(page, 'Photo of Harjot Lindqvist').click();
   await expect(page.getByRole('dialog')).toBeVisible();
   await expect(page.getByRole('dialog')).toBeHidden();
@@ -101,8 +101,8 @@ test('all photos of a title, and one picture that closes by itself', async ({ pa
 
 test('a missing picture turns a cast into a list, the first five of it', async ({ page }) => {
   await page.goto('/?title=cloud-kitchen');
-  const eighth = button(page, 'Aaravi Chaturvedi');
-  await expect(button(page, 'Revathy Pinto')).toBeVisible();
+  const eighth = card(page, 'Aaravi Chaturvedi');
+  await expect(card(page, 'Revathy Pinto')).toBeVisible();
   await expect(eighth).toBeHidden();
   await button(page, 'See All Cast').click();
   await expect(eighth).toBeVisible();
@@ -119,14 +119,14 @@ test('a person shows from the first frame on, and again after a film and somebod
   const onTop = (text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
   const goBack = () => button(page, 'Back').click();
   await page.goto('/?title=the-monsoon-ledger');
-  await button(page, 'Harjot Lindqvist').click();
+  await card(page, 'Harjot Lindqvist').click();
   await expect(onTop('About')).toBeVisible();
   await onTop('Saffron Heist').first().click();
   await expect(page.getByRole('heading', { name: 'Saffron Heist' })).toBeVisible();
 
   const answer = await server.override({ path: PERSON, hold: true });
   await server.forgetRequests();
-  await button(page, 'Neel Lindqvist').click();
+  await card(page, 'Neel Lindqvist').click();
   await server.requestTo(PERSON);
   await expect(onTop('About')).toBeHidden();
   await expect(onTop('Harjot Lindqvist')).toBeHidden();

@@ -24,9 +24,10 @@ const canStop = ({ props }: View) => props.accessible === true || props.focusabl
 /** What the view says by itself, before anybody looks into it. */
 function ownName(view: View) {
   const { accessibilityLabel, text, placeholder } = view.props;
-  if (accessibilityLabel) return String(accessibilityLabel);
-  if (isField(view)) return String(text || placeholder || '');
-  return isText(view) ? textIn(view) : '';
+  const words = accessibilityLabel || (isField(view) ? text || placeholder : isText(view) && textIn(view));
+  return String(words || '')
+    .replace(/\s+/g, ' ')
+    .trim();
 }
 
 function roleOf(view: View) {
@@ -56,7 +57,7 @@ export function stopsIn(page: View, phone: PhoneName): string[] {
     const inside =
       isStop && !isAndroid ? [] : heardIn(view).flatMap((child) => stopsAt(child, isSpokenFor || isStop));
     if (!isStop) return inside;
-    const name = (ownName(view) || namesIn(view).join(', ')).replace(/\s+/g, ' ').trim();
+    const name = ownName(view) || namesIn(view).join(', ');
     // A bare button is a stop, and a fault; an empty text is none, nor is what only holds other stops.
     if (!name && (inside.length > 0 || isText(view))) return inside;
     return [`${roleOf(view)} ${name}`.trim(), ...inside];

@@ -16,7 +16,7 @@ import { feedListStyles as styles } from './feedListStyles';
 import type { FeedCardProps } from './feedCard';
 
 /** When and where a title comes out. */
-export function CalendarBlock({ title, setting, onPress }: FeedCardProps) {
+export function CalendarFacts({ title }: Pick<FeedCardProps, 'title'>) {
   const badges = calendarBadges(title);
   return (
     <>
@@ -35,20 +35,19 @@ export function CalendarBlock({ title, setting, onPress }: FeedCardProps) {
         />
       )}
       <Services title={title} />
-      <View style={styles.actions}>
-        <AddToWatchlistButton item={title} buttonName="foru" timeSection={setting.timeSectionOf?.(title)} />
-        <FramedButton
-          label="More about this title"
-          icon={IMAGES.information_new}
-          onPress={onPress.openInfo}
-        />
-        {!isEmptyArray(title.videos_trailers) && (
-          <TrailerButton onPress={onPress.watchTrailer} style={styles.trailer} />
-        )}
-      </View>
     </>
   );
 }
+
+export const CalendarButtons = ({ title, setting, onPress }: FeedCardProps) => (
+  <View style={styles.actions}>
+    <AddToWatchlistButton item={title} buttonName="foru" timeSection={setting.timeSectionOf?.(title)} />
+    <FramedButton label="More about this title" icon={IMAGES.information_new} onPress={onPress.openInfo} />
+    {!isEmptyArray(title.videos_trailers) && (
+      <TrailerButton onPress={onPress.watchTrailer} style={styles.trailer} />
+    )}
+  </View>
+);
 
 function Services({ title }: Pick<FeedCardProps, 'title'>) {
   const services = useShowings(title);

@@ -8,8 +8,10 @@ import { AppText } from '@/components/ui/text/AppText';
 import { ProviderText } from '@/components/service/ProviderText';
 import { TitlePosterCard } from '@/components/title/card/TitlePosterCard';
 import { useShowings } from '@/components/title/watch/useShowings';
+import { UI_TEXT } from '@/theme/uiText';
+import { isFree } from '@/utils/title/showings';
 import { eachWordOnce } from '@/utils/values';
-import { CalendarBlock } from './CalendarBlock';
+import { CalendarButtons, CalendarFacts } from './CalendarBlock';
 import type { FeedCardProps } from './feedCard';
 import { FeedCardButtons } from './FeedCardButtons';
 import { feedListStyles as styles } from './feedListStyles';
@@ -25,6 +27,7 @@ export const FeedTitleCard = memo(function FeedTitleCard({
   const { actions, pageName } = setting;
   const onPress = useCardActions(actions, title, index);
   const card = { ...row, onPress };
+  const isInCalendar = pageName === SCREENS.NEW;
   return (
     <Touchable isShortcut onPress={onPress.openFromCard} style={styles.card}>
       <TitlePosterCard
@@ -34,10 +37,19 @@ export const FeedTitleCard = memo(function FeedTitleCard({
         style={styles.poster}
       />
       <View style={styles.facts}>
-        <AppText text={title.name} fontStyle="semiBold" numberOfLines={2} style={styles.name} />
-        <KindLine title={title} pageName={pageName} />
-        {pageName === SCREENS.FOR_YOU && <ForYouFacts title={title} />}
-        {pageName === SCREENS.NEW ? <CalendarBlock {...card} /> : <FeedCardButtons {...card} />}
+        <Touchable onPress={onPress.openFromCard}>
+          <AppText
+            text={title.name}
+            fontStyle="semiBold"
+            numberOfLines={2}
+            textProps={{ accessibilityLabel: withPosterFacts(title) }}
+            style={styles.name}
+          />
+          <KindLine title={title} pageName={pageName} />
+          {pageName === SCREENS.FOR_YOU && <ForYouFacts title={title} />}
+          {isInCalendar && <CalendarFacts title={title} />}
+        </Touchable>
+        {isInCalendar ? <CalendarButtons {...card} /> : <FeedCardButtons {...card} />}
         {'recommendation_reason' in title && (
           <ReasonButton isOpen={!!reasonPlace} onPress={onPress.explain} />
         )}
@@ -46,6 +58,12 @@ export const FeedTitleCard = memo(function FeedTitleCard({
     </Touchable>
   );
 });
+
+/** The poster lies beside what screen readers stop at, so its price and score are said with the name. */
+const withPosterFacts = (title: TitleRecord) =>
+  [title.name, isFree(title) && UI_TEXT.free, Number(title.strimzo_rating) && title.strimzo_rating]
+    .filter(Boolean)
+    .join(', ');
 
 /** "Movie · Drama · Crime", or with the language where the list is not about taste. */
 function KindLine({ title, pageName }: { title: TitleRecord; pageName: string }) {

@@ -36,7 +36,7 @@ export const PersonCard = memo(function PersonCard({
 
   if (isRow)
     return (
-      <Touchable accessibilityLabel={name} onPress={open} style={[styles.row, cardContainer]}>
+      <Touchable onPress={open} style={[styles.row, cardContainer]}>
         <View style={styles.rowTexts}>
           <AppText text={name} fontStyle="medium" numberOfLines={1} style={styles.rowName} />
           {!!role && <AppText text={role} numberOfLines={1} style={styles.role} />}
@@ -45,18 +45,16 @@ export const PersonCard = memo(function PersonCard({
       </Touchable>
     );
   return (
-    <View style={[styles.card, cardContainer]}>
+    <Touchable onPress={open} style={[styles.card, cardContainer]}>
       <PosterImage
         {...HEADSHOT}
         source={headshot || undefined}
         borderRadius={moderateScale(6)}
         placeholderSize={styles.placeholder}
-        accessibilityLabel={name}
-        onPress={open}
       />
       {!!name && <AppText text={name} fontStyle="medium" numberOfLines={2} style={styles.name} />}
       {!!role && <AppText text={role} numberOfLines={2} style={[styles.role, styles.cardRole]} />}
-    </View>
+    </Touchable>
   );
 });
 

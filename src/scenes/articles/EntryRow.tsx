@@ -33,24 +33,24 @@ export const EntryRow = ({
   onPress,
   children,
 }: EntryRowProps) => (
-  // The picture speaks for the row. As one element the row would hide its buttons from screen readers.
+  // The name and the facts speak for the row. As one element it would hide its buttons from screen readers.
   <Touchable isShortcut onPress={onPress} style={styles.row}>
     <PosterImage
       source={picture}
       width={moderateScale(66)}
       height={moderateScale(97)}
       borderRadius={moderateScale(5)}
-      accessibilityLabel={name}
-      onPress={onPress}
     />
     <View style={styles.texts}>
-      <AppText
-        text={place ? `${place}. ${name}` : name}
-        fontStyle="semiBold"
-        numberOfLines={2}
-        style={styles.name}
-      />
-      <AppText text={facts.filter(Boolean).join(' • ')} style={styles.facts} />
+      <Touchable onPress={onPress} style={styles.heading}>
+        <AppText
+          text={place ? `${place}. ${name}` : name}
+          fontStyle="semiBold"
+          numberOfLines={2}
+          style={styles.name}
+        />
+        <AppText text={facts.filter(Boolean).join(' • ')} style={styles.facts} />
+      </Touchable>
       {details}
       <AppText text={plainSynopsis(text)} numberOfLines={2} style={styles.text} />
       {children}
@@ -68,6 +68,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.card,
   },
   texts: { flex: 1, justifyContent: 'center', gap: moderateScale(4) },
+  heading: { gap: moderateScale(4) },
   name: { color: color.white, fontSize: moderateScale(15) },
   facts: { color: color.mutedText, fontSize: moderateScale(12), textTransform: 'capitalize' },
   text: { color: color.softText, fontSize: moderateScale(12), lineHeight: moderateScale(17) },

@@ -13,19 +13,13 @@ import { GradientView } from '@/components/ui/picture/GradientView';
 import { rowSection } from './rowSections';
 import { ScoreChip } from '@/components/ui/ScoreChip';
 
-type PosterOverlaysProps = {
-  title: TitleRecord;
-  section: string;
-  routeName: string;
-  watchlistButton?: ReactNode;
-};
+type PosterOverlaysProps = { title: TitleRecord; section: string };
 
 const scoreChip = ({ strimzo_rating }: TitleRecord) =>
   Number(strimzo_rating) ? <ScoreChip score={strimzo_rating!} /> : undefined;
 
-/** What lies on a poster: score, price, running time and the watchlist button. */
-export function PosterOverlays(props: PosterOverlaysProps) {
-  const { title, section } = props;
+/** What lies on a poster: score, price and running time. */
+export function PosterOverlays({ title, section }: PosterOverlaysProps) {
   const { isWide, opens } = rowSection(section);
   if (isWide) {
     return (
@@ -50,7 +44,7 @@ export function PosterOverlays(props: PosterOverlaysProps) {
           <AppText text={tag} fontStyle="semiBold" style={styles.tagText} />
         </View>
       )}
-      {section === 'showPopUp' ? <PlayStrip title={title} section={section} /> : <WatchlistSlot {...props} />}
+      {section === 'showPopUp' && <PlayStrip title={title} section={section} />}
     </>
   );
 }
@@ -61,7 +55,7 @@ function tagText(title: TitleRecord, section: string): string {
 }
 
 /** Plays on the spot: a badge for what is a video itself, and how long it runs. */
-function PlayStrip({ title, section }: { title: TitleRecord; section: string }) {
+function PlayStrip({ title, section }: PosterOverlaysProps) {
   const { isWide, opens } = rowSection(section);
   const isTrailer = opens === 'trailer';
   const hasBadge = isTrailer || isFreeOnYouTube(title);
@@ -85,13 +79,22 @@ function PlayStrip({ title, section }: { title: TitleRecord; section: string }) 
 const DARKENED_ROUTES = ['SeeAll', 'SimilarMovies', 'CastDetail'];
 const DARKENING = [faded(color.card, 0), faded(color.card, 0.75), color.card] as const;
 
-function WatchlistSlot({ routeName, watchlistButton }: PosterOverlaysProps) {
-  if (!watchlistButton || routeName === 'HomeScreen') return null;
+type WatchlistCornerProps = {
+  poster: { width: number; height: number };
+  section: string;
+  routeName: string;
+  button?: ReactNode;
+};
+
+/** Lies beside the card, not in it: a card is one element for screen readers, and would hide the button from them. */
+export function WatchlistCorner({ poster, section, routeName, button }: WatchlistCornerProps) {
+  if (!button || routeName === 'HomeScreen' || section === 'showPopUp' || rowSection(section).isWide)
+    return null;
   return (
-    <>
+    <View style={[styles.overPoster, { width: poster.width, height: poster.height }]}>
       {DARKENED_ROUTES.includes(routeName) && <GradientView colors={DARKENING} style={styles.darkening} />}
-      <View style={styles.watchlist}>{watchlistButton}</View>
-    </>
+      <View style={styles.watchlist}>{button}</View>
+    </View>
   );
 }
 
@@ -138,6 +141,7 @@ const styles = StyleSheet.create({
   },
   timeAtRight: { marginLeft: 'auto' },
   timeText: { color: color.white, fontSize: moderateScale(11) },
+  overPoster: { position: 'absolute', top: 0, left: 0, pointerEvents: 'box-none' },
   darkening: {
     position: 'absolute',
     left: 0,

@@ -7,13 +7,13 @@ import { moderateScale } from '@/theme/scale';
 import { PosterCaption } from './PosterCaption';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { scaledPosterLayout } from './posterLayout';
-import { PosterOverlays } from './PosterOverlays';
+import { PosterOverlays, WatchlistCorner } from './PosterOverlays';
 
 type TitlePosterCardProps = {
   showData?: TitleRecord;
   /** Address of the poster. */
   source?: string;
-  /** Name, kind and services under the poster. */
+  /** Name, kind and services under the poster. Without them, screen readers go by the texts beside the card. */
   showDetails?: boolean;
   /** The server's name of the row, which decides on sizes and overlays. */
   section?: string;
@@ -37,35 +37,33 @@ export const TitlePosterCard = memo(function TitlePosterCard({
   const { name: routeName } = useRoute();
   const { poster, ...box } = scaledPosterLayout(section, routeName);
   const picture = (
-    <>
-      <PosterImage
-        {...poster}
-        source={source}
-        onPress={onPress}
-        accessibilityLabel={title.name}
-        placeholderSize={styles.placeholder}
-        isOpaque
-      />
-      <PosterOverlays
-        title={title}
-        section={section}
-        routeName={routeName}
-        watchlistButton={WatchListButton}
-      />
-    </>
+    <View style={{ width: poster.width }}>
+      <PosterImage {...poster} source={source} placeholderSize={styles.placeholder} isOpaque />
+      <PosterOverlays title={title} section={section} />
+    </View>
   );
   const place = [styles.card, box, style];
-  // Alone, the picture itself is the whole place to tap.
-  if (!showDetails) return <View style={place}>{picture}</View>;
+  if (!showDetails)
+    return (
+      <Touchable isShortcut aria-hidden onPress={onPress} style={[place, styles.alone]}>
+        {picture}
+      </Touchable>
+    );
   return (
-    <Touchable isShortcut onPress={onPress} style={place}>
-      <View style={{ width: poster.width }}>{picture}</View>
-      <PosterCaption title={title} section={section} />
-    </Touchable>
+    <View style={place}>
+      <Touchable onPress={onPress} style={styles.words}>
+        <PosterCaption title={title} section={section} />
+        {picture}
+      </Touchable>
+      <WatchlistCorner poster={poster} section={section} routeName={routeName} button={WatchListButton} />
+    </View>
   );
 });
 
 const styles = StyleSheet.create({
   card: { marginBottom: moderateScale(10) },
+  alone: { alignSelf: 'flex-start' },
+  // Screen readers begin with the name, not with what lies on the picture above it.
+  words: { flexGrow: 1, flexDirection: 'column-reverse', justifyContent: 'flex-end' },
   placeholder: { width: moderateScale(56), height: moderateScale(85) },
 });

@@ -18,14 +18,16 @@ type ProfileTitleRowProps = {
 export function ProfileTitleRow({ title, onPress, children }: ProfileTitleRowProps) {
   return (
     <Touchable isShortcut onPress={onPress} style={styles.row}>
-      <ProfileTitleTile source={getPosterURL(title)} accessibilityLabel={title.name} onPress={onPress} />
+      <ProfileTitleTile source={getPosterURL(title)} />
       <View style={styles.facts}>
-        <AppText text={title.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
-        <ProviderText
-          label={`${kindText(title)} `}
-          providers={getAllGenresNames(title).filter((name) => name !== undefined)}
-          container={styles.kind}
-        />
+        <Touchable onPress={onPress}>
+          <AppText text={title.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
+          <ProviderText
+            label={`${kindText(title)} `}
+            providers={getAllGenresNames(title).filter((name) => name !== undefined)}
+            container={styles.kind}
+          />
+        </Touchable>
         {children}
       </View>
     </Touchable>

@@ -5,12 +5,10 @@ import { moderateScale } from '@/theme/scale';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { GradientView } from '@/components/ui/picture/GradientView';
 
-type ProfileTitleTileProps = { source: string; accessibilityLabel?: string; onPress: () => void };
-
 /** The poster of a title in the person's lists, darker towards its foot. */
-export const ProfileTitleTile = memo(function ProfileTitleTile(props: ProfileTitleTileProps) {
+export const ProfileTitleTile = memo(function ProfileTitleTile({ source }: { source: string }) {
   return (
-    <PosterImage {...props} width={moderateScale(88)} height={moderateScale(130)}>
+    <PosterImage source={source} width={moderateScale(88)} height={moderateScale(130)}>
       <GradientView colors={DARKENING} style={styles.shade} />
     </PosterImage>
   );

@@ -32,21 +32,19 @@ export const PosterStrip = memo(function PosterStrip({ data, onOpen, prefersImag
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.strip}
       renderItem={({ item, index }) => (
-        <Touchable accessibilityLabel={item.name} onPress={() => onOpen(item, index)} style={styles.card}>
-          <View>
-            <PosterImage
-              source={(prefersImage && item.images) || getPosterURL(asTitle(item))}
-              width={moderateScale(90)}
-              height={moderateScale(135)}
-              borderRadius={5}
-            />
-            <View style={styles.badge}>
-              <RatingBadge rating={item.strimzo_rating} />
-            </View>
-          </View>
+        <Touchable onPress={() => onOpen(item, index)} style={styles.card}>
+          <PosterImage
+            source={(prefersImage && item.images) || getPosterURL(asTitle(item))}
+            width={moderateScale(90)}
+            height={moderateScale(135)}
+            borderRadius={5}
+          />
           <AppText text={item.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
           <AppText text={cardFacts(item).join(' • ')} numberOfLines={2} style={styles.facts} />
           {castNames(item) !== '' && <AppText text={castNames(item)} numberOfLines={2} style={styles.cast} />}
+          <View style={styles.badge}>
+            <RatingBadge rating={item.strimzo_rating} />
+          </View>
         </Touchable>
       )}
     />

@@ -20,7 +20,7 @@ type SearchResultRowProps = {
 export const SearchResultRow = memo(function SearchResultRow({ item, place, onOpen }: SearchResultRowProps) {
   const cast = castNames(item);
   return (
-    <Touchable accessibilityLabel={item.name} onPress={() => onOpen(item, place)} style={resultRowStyle}>
+    <Touchable onPress={() => onOpen(item, place)} style={resultRowStyle}>
       <PosterImage
         source={item.images}
         width={moderateScale(isStory(item) ? 89 : 50)}

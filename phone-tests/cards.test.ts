@@ -1,0 +1,63 @@
+import { afterAll, beforeAll, expect, inject, test, vi } from 'vitest';
+import { startSampleServer } from '../sample-server/server.mjs';
+import { titles } from '../sample-server/catalogue/titles.mjs';
+import { startApp, type App } from './app';
+import { Device } from './native/device';
+
+const film = titles.find(({ name }) => name === 'Rayalaseema Rocket')!;
+
+let server: Awaited<ReturnType<typeof startSampleServer>>;
+let app: App;
+
+beforeAll(async () => {
+  server = await startSampleServer({ quiet: true });
+  app = startApp(new Device(inject('phone'), server.url));
+  await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
+});
+afterAll(() => {
+  app.end();
+  return server.close();
+});
+
+test.for<[place: string, page: string, params: object, stops: string[]]>([
+  [
+    'a row',
+    'MainStack',
+    { screen: 'HomeScreen' },
+    [
+      'button The Monsoon Ledger, web-series, Lionsgate Play, +2, 8.9',
+      'button Nine Lanterns, movie, Northlight, 6.6',
+    ],
+  ],
+  [
+    'a feed',
+    'MainStack',
+    { screen: 'ForYou' },
+    [
+      'button The Monsoon Ledger, 8.9, web-series · Crime · Drama, Lionsgate Play, · Tarang, +1, English, 2024',
+      'button Add to watchlist',
+      'button Like',
+      'button Dislike',
+      'button Trailer',
+      'button Subscribe to watch',
+      'button More options',
+      'button Why is this recommended?',
+      'button Nine Lanterns, 6.6, movie · Mystery · Thriller, Northlight, English, 2026',
+    ],
+  ],
+  [
+    'a grid',
+    'SimilarMovies',
+    { pageName: 'SimilarMovies', contentType: 'movie', strimzo_id: film.strimzo_id },
+    [
+      'button Maa Balwant, movie, Chalchitra Plus, 5.8',
+      'button Add to watchlist',
+      'button Bijli Rani, movie, YouTube, 7.6, FREE',
+      'button Add to watchlist',
+    ],
+  ],
+])('in %s, a title is one stop, and its buttons are stops beside it', async ([, page, params, stops]) => {
+  await app.closePages();
+  app.openPage(page, params);
+  await vi.waitFor(() => expect(app.stops().join('\n')).toContain(stops.join('\n')), 60_000);
+});
