@@ -1,0 +1,124 @@
+import type { Page } from '@playwright/test';
+import { genreNamed } from '../sample-server/catalogue/vocabulary.mjs';
+import { expect, startWithLink, test } from './app';
+import { button, feed, heading, openTab, text } from './screen';
+import { holdPlan, signIn, USER } from './signIn';
+
+// The main roads for somebody who has no finger on the screen: by role and name alone, and with the keys that every
+// keyboard has.
+
+const FEED = 'content/v2.1/mobile/re/filter/foryou';
+
+type Role = Parameters<Page['getByRole']>[0];
+
+/** More than any page here has. */
+const ENOUGH = 150;
+
+/** Presses Tab until what has the focus has this role and name, and is in sight. */
+async function tabTo(page: Page, role: Role, name: string | RegExp, key = 'Tab') {
+  const focused = page.locator(':focus');
+  const wanted = page.getByRole(role, { name, exact: true }).and(focused);
+  const passed = new Set<string>();
+  for (let presses = 0; !(await wanted.count()); presses += 1) {
+    if (presses === ENOUGH) throw new Error(`No ${role} "${name}" among\n${[...passed].join('\n')}`);
+    await page.keyboard.press(key);
+    // A page that is still coming can take the focus away again.
+    const stop = await focused.ariaSnapshot({ timeout: 200 }).catch(() => '(the page)');
+    passed.add(stop.split('\n')[0]);
+  }
+  await expect(wanted).toBeInViewport();
+}
+
+const tabBackTo = (page: Page, role: Role, name: string | RegExp) => tabTo(page, role, name, 'Shift+Tab');
+
+async function press(page: Page, name: string | RegExp, key = 'Enter') {
+  await tabTo(page, 'button', name);
+  await page.keyboard.press(key);
+}
+
+async function fill(page: Page, role: 'textbox' | 'searchbox', name: string, words: string) {
+  await tabTo(page, role, name);
+  await page.keyboard.type(words);
+}
+
+async function openWithTab(page: Page, name: string) {
+  await tabBackTo(page, 'tab', name);
+  await page.keyboard.press('Enter');
+  await expect(openTab(page, name)).toBeVisible();
+}
+
+test('a guest finds a title, keeps it, chooses a language and filters For You', async ({ page, server }) => {
+  await page.goto('/');
+  await expect(openTab(page)).toBeVisible();
+  await openWithTab(page, 'Search');
+  await fill(page, 'searchbox', 'Search', 'teesri');
+  await press(page, /^Teesri Ghanti/);
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+  await press(page, 'Watchlist', 'Space');
+  await expect(button(page, 'Watchlist, added')).toBeFocused();
+  await press(page, 'Back');
+
+  await press(page, 'Profile and settings');
+  await press(page, 'My Languages');
+  await press(page, /Tamil/, 'Space');
+  await press(page, 'Done');
+  await expect(heading(page, 'Me')).toBeVisible();
+  await press(page, 'Back');
+
+  await openWithTab(page, 'For You');
+  await press(page, 'Filter');
+  await tabTo(page, 'tab', 'Genres');
+  await page.keyboard.press('Enter');
+  await press(page, 'Comedy', 'Space');
+  await press(page, 'Filter');
+  await expect(feed(page)).toBeVisible();
+  await expect
+    .poll(async () => (await server.requestTo(FEED)).body)
+    .toMatchObject({ genresRefine: genreNamed('Comedy')!._id, lang: expect.stringContaining('Tamil') });
+});
+
+test('a subscriber signs in by e-mail, plays a film and cancels the plan', async ({ page, server }) => {
+  await server.control('PUT', 'accounts/asha@example.in', {
+    clientId: USER,
+    name: 'Asha',
+    password: 'Monsoon7!',
+  });
+  await holdPlan(server, { plan: 'strimzo_plus' });
+  await startWithLink(page, 'profile');
+  await fill(page, 'textbox', 'Enter Email or Mobile Number', 'asha@example.in');
+  await press(page, 'Continue');
+  await fill(page, 'textbox', 'Enter password or OTP', 'Monsoon7!');
+  await press(page, 'Sign In');
+  await expect(openTab(page, 'Premium')).toBeVisible();
+
+  await openWithTab(page, 'Search');
+  await fill(page, 'searchbox', 'Search', 'teesri');
+  await press(page, /^Teesri Ghanti/);
+  await press(page, /^Play(?! video)/);
+  await press(page, 'Pause', 'Space');
+  await expect
+    .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.paused))
+    .toBe(true);
+  await tabTo(page, 'slider', 'Position');
+  await page.keyboard.press('ArrowRight');
+  await tabBackTo(page, 'button', 'Back');
+  await page.keyboard.press('Enter');
+  await press(page, 'Back');
+
+  await press(page, 'Profile and settings');
+  await press(page, 'My Subscription');
+  await press(page, 'Manage Subscription');
+  await press(page, 'Cancel Membership');
+  await press(page, 'Cancel Membership');
+  await press(page, 'Yes');
+  await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
+});
+
+test('somebody pays for a plan', async ({ page, server }) => {
+  await signIn(page, server);
+  await startWithLink(page, 'strimzo://plans/');
+  await press(page, /Plus Pack/);
+  await press(page, /^Subscribe.*799/);
+  await press(page, /^Pay with UPI/);
+  await expect(text(page, /You have successfully subscribed to/).first()).toBeVisible();
+});
