@@ -10,6 +10,7 @@ import { logoAddress } from '@/utils/pictures';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { AppText } from '@/components/ui/text/AppText';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { LightTextButton } from '@/components/ui/button/LightTextButton';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { OUTCOMES, useWidgetOutcome } from '@/components/widget/widgetOutcomes';
@@ -79,16 +80,15 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.strip}
         renderItem={({ item: service }) => (
-          <View style={styles.service}>
+          <Touchable onPress={() => open(service)} style={styles.service}>
             <PosterImage
               source={logoAddress(service)}
-              accessibilityLabel={service.name}
+              accessibilityLabel={source && service.name}
               normaliseSource={false}
               borderRadius={source ? 6 : 30}
               // A wide logo would lose its ends in a circle.
               resizeMode={source ? 'cover' : 'contain'}
               style={source ? styles.rectangle : styles.circle}
-              onPress={() => open(service)}
             />
             {!source && (
               <AppText text={service.name} fontStyle="medium" numberOfLines={1} style={styles.name} />
@@ -98,7 +98,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
               fontStyle="medium"
               style={styles.count}
             />
-          </View>
+          </Touchable>
         )}
       />
     </View>

@@ -57,7 +57,7 @@ function Video({ content, caption }: BlockProps) {
           width={WIDTH}
           height={HEIGHT}
           onPress={() => setIsPlaying(true)}
-          accessibilityLabel={caption ?? 'Play video'}
+          accessibilityLabel="Play video"
         />
       )}
       {!!caption && <AppText text={caption} style={styles.caption} />}

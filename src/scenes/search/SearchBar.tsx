@@ -30,7 +30,11 @@ export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onM
   return (
     <View style={styles.row}>
       <View style={[styles.box, isFocused && styles.focused]}>
-        {!value && <ActionIconButton buttonName="searchPage" source={IMAGES.search} onPress={onSubmit} />}
+        {!value && (
+          <Touchable isShortcut aria-hidden hitSlop={14} onPress={onSubmit}>
+            <Image source={IMAGES.search} contentFit="contain" tintColor="#6A5E81" style={styles.icon} />
+          </Touchable>
+        )}
         <TextInput
           value={value}
           onChangeText={onChangeText}
@@ -108,6 +112,7 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(14),
     outlineWidth: 0,
   },
+  icon: { width: moderateScale(16), height: moderateScale(16) },
   withHint: { paddingRight: 0, fontSize: moderateScale(12.5) },
   clear: { width: moderateScale(20), height: moderateScale(20), marginRight: moderateScale(4) },
   mic: {

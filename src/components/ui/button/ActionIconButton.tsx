@@ -67,7 +67,6 @@ const LOOKS = {
   closeButton: { says: always('Close') },
   search: { size: [13, 18], tint: always('black'), fit: 'cover', says: always('Search by voice') },
   Sorting: { size: [13, 18], tint: always(color.accent), fit: 'scale-down', says: always('Sort') },
-  searchPage: { size: [16, 16], tint: always('#6A5E81'), says: always('Search') },
 } satisfies Record<string, Look>;
 
 const OTHER_NAME: Look = { tint: greenWhenOn };

@@ -20,7 +20,7 @@ export const LabeledToggle = ({
   onChangeValue,
 }: LabeledToggleProps) => (
   <View style={styles.row}>
-    <AppText text={title} style={styles.label} />
+    <AppText text={title} textProps={{ 'aria-hidden': true }} style={styles.label} />
     <SwitchButton label={spokenTitle} value={value} onPress={onChangeValue} />
   </View>
 );

@@ -20,6 +20,8 @@ import { sharesAnyId } from '@/utils/title/titleIdentity';
 import { ServiceButton } from '@/scenes/home/plans/ServiceButton';
 import { useSlidePress } from './useSlidePress';
 
+const SAID_BY_PICTURE = { 'aria-hidden': true };
+
 type CarouselBannerItemProps = { item: RankingRow; index: number; carouselLength: number };
 
 /** One slide: a picture, and a card between the edges of its neighbours' cards. */
@@ -64,7 +66,7 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
 
 const BannerWords = ({ banner }: { banner: BannerRecord }) => (
   <View style={styles.bannerWords}>
-    <Title text={banner.custom_text} numberOfLines={2} style={styles.headline} />
+    <Title text={banner.custom_text} numberOfLines={2} textProps={SAID_BY_PICTURE} style={styles.headline} />
     <View style={styles.pill}>
       <AppText text={banner.custom_cta_text} fontStyle="semiBold" style={styles.pillText} />
     </View>
@@ -89,7 +91,13 @@ function TitleWords({ title, isShow, onPressService }: TitleWordsProps) {
           <AppText text={UI_TEXT.newSeason} fontStyle="medium" style={styles.badgeText} />
         </View>
       )}
-      <AppText text={title.name} fontStyle="semiBold" numberOfLines={1} style={styles.name} />
+      <AppText
+        text={title.name}
+        fontStyle="semiBold"
+        numberOfLines={1}
+        textProps={SAID_BY_PICTURE}
+        style={styles.name}
+      />
       <AppText text={shownBy?.provider?.name} numberOfLines={1} style={styles.service} />
       <View style={styles.buttons}>
         {hasOffer && <ServiceButton way={way} onPress={onPressService} />}

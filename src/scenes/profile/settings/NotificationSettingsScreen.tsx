@@ -65,7 +65,7 @@ export function NotificationSettingsScreen() {
       <ScreenHeader title="Manage Notifications" />
       <View style={styles.content}>
         <View style={styles.all}>
-          <AppText text="All Notifications" fontStyle="semiBold" />
+          <AppText text="All Notifications" fontStyle="semiBold" textProps={{ 'aria-hidden': true }} />
           <SwitchButton
             label="All Notifications"
             value={notifications.all}
