@@ -80,10 +80,14 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.strip}
         renderItem={({ item: service }) => (
-          <Touchable onPress={() => open(service)} style={styles.service}>
+          <Touchable
+            accessibilityLabel={service.name}
+            accessibilityValue={{ text: `${countOf(service)} titles` }}
+            onPress={() => open(service)}
+            style={styles.service}
+          >
             <PosterImage
               source={logoAddress(service)}
-              accessibilityLabel={source && service.name}
               normaliseSource={false}
               borderRadius={source ? 6 : 30}
               // A wide logo would lose its ends in a circle.
