@@ -19,7 +19,7 @@ async function openLumora(page: Page) {
   await openHome(page);
   const tile = button(page, 'Lumora').first();
   // The number below the logo is that of the page.
-  const count = await tile.locator('xpath=following::*[@dir="auto"]').first().textContent();
+  const count = await tile.innerText();
   await tile.click();
   await expect(heading(page, `${count} titles`)).toBeVisible();
   await expect(cards(page).first()).toBeVisible();
