@@ -232,30 +232,32 @@ test('a next page that fails ends the deck with its last title', async ({ page, 
   consoleErrors.splice(0);
 });
 
-test('what somebody likes reaches the server once and complete, also after a restart in the middle', async ({
-  page,
-  server,
-}) => {
-  await signIn(page, server);
-  await openDeck(page);
-  await pressQuickly(page, 'Like', 2);
-  await expect.poll(async () => (await server.requests(ADD_LIKE)).length).toBe(2);
-  await page.reload();
-  await expect(likes(page, 0)).toBeVisible();
-  await pressQuickly(page, 'Skip', 2);
-  await pressQuickly(page, 'Like', 5);
-  await button(page, 'Show Recommendations').click();
-  await expect(openTab(page)).toHaveText(/For You/);
+test(
+  'what somebody likes reaches the server once and complete, also after a restart in the middle',
+  { tag: '@main' },
+  async ({ page, server }) => {
+    await signIn(page, server);
+    await openDeck(page);
+    await pressQuickly(page, 'Like', 2);
+    await expect.poll(async () => (await server.requests(ADD_LIKE)).length).toBe(2);
+    await page.reload();
+    await expect(likes(page, 0)).toBeVisible();
+    await pressQuickly(page, 'Skip', 2);
+    await pressQuickly(page, 'Like', 5);
+    await button(page, 'Show Recommendations').click();
+    await expect(openTab(page)).toHaveText(/For You/);
 
-  const told = (await server.requests(ADD_LIKE)).map(({ body }) => body as { content_type: string });
-  const likesOf = (kind: string) => told.filter(({ content_type }) => content_type === kind).length;
-  expect(told).toHaveLength(7);
-  const saved = await server.requests(PREFERENCES, 'PUT');
-  expect(saved).toHaveLength(1);
-  const { movie, show } = saved[0].body as { movie: { movie_likes: string }; show: { show_likes: string } };
-  expect(movie.movie_likes.split(',')).toHaveLength(likesOf('movie'));
-  expect(show.show_likes.split(',')).toHaveLength(likesOf('show'));
-});
+    const told = (await server.requests(ADD_LIKE)).map(({ body }) => body as { content_type: string });
+    const likesOf = (kind: string) => told.filter(({ content_type }) => content_type === kind).length;
+    expect(told).toHaveLength(7);
+    const saved = await server.requests(PREFERENCES, 'PUT');
+    expect(saved).toHaveLength(1);
+    const { movie, show } = saved[0].body as { movie: { movie_likes: string }; show: { show_likes: string } };
+    const idsIn = (likes: string) => likes.split(',').filter(Boolean);
+    expect(idsIn(movie.movie_likes)).toHaveLength(likesOf('movie'));
+    expect(idsIn(show.show_likes)).toHaveLength(likesOf('show'));
+  },
+);
 
 test('whoever skips the deck comes to Home, and the back key leaves the app on the way', async ({
   page,

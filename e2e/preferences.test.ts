@@ -68,7 +68,7 @@ test.describe('in the settings', () => {
       const [body, ...others] = await savedBodies(server);
       expect(others).toEqual([]);
       for (const [, , places, field] of choices)
-        expect(body[field].split(','), field).toHaveLength(places.length);
+        expect(body[field].split(',').filter(Boolean), field).toHaveLength(places.length);
 
       await page.goto('/?page=Settings');
       for (const [, entry, places] of choices) {

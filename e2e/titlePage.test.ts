@@ -117,23 +117,27 @@ test('a documentary plays also when its trailer cannot be had', async ({
   forgetRefusals(consoleErrors, '503');
 });
 
-test('an episode plays, the next one follows, and Resume knows which', async ({ page, server, device }) => {
-  await signIn(page, server, { plan: 'strimzo_plus' });
-  await series(page);
-  await expect(button(page, /^Play.*Season 1 : Episode 1/)).toBeVisible();
-  await page.getByText('E3. ').first().click();
-  await watchTo(page, 25);
-  await button(page, 'Next Episode').click();
-  await expect(page.getByText(/Jai Puri • S1 : E4 - /)).toBeVisible();
-  await watchTo(page, 15);
-  await device((phone) => phone.backKey.press());
-  await expect(button(page, /^Resume.*Season 1 : Episode 4/)).toBeVisible();
+test(
+  'an episode plays, the next one follows, and Resume knows which',
+  { tag: '@main' },
+  async ({ page, server, device }) => {
+    await signIn(page, server, { plan: 'strimzo_plus' });
+    await series(page);
+    await expect(button(page, /^Play.*Season 1 : Episode 1/)).toBeVisible();
+    await page.getByText('E3. ').first().click();
+    await watchTo(page, 25);
+    await button(page, 'Next Episode').click();
+    await expect(page.getByText(/Jai Puri • S1 : E4 - /)).toBeVisible();
+    await watchTo(page, 15);
+    await device((phone) => phone.backKey.press());
+    await expect(button(page, /^Resume.*Season 1 : Episode 4/)).toBeVisible();
 
-  await series(page);
-  await expect(button(page, /^Resume.*Season 1 : Episode 4/)).toBeVisible();
-  const asked = (await server.requests(PLAYER)).at(-1)!.headers.strimzo_id;
-  expect((await progress(server)).at(-1)).toMatchObject({ strimzo_id: asked, content_type: 'show' });
-});
+    await series(page);
+    await expect(button(page, /^Resume.*Season 1 : Episode 4/)).toBeVisible();
+    const asked = (await server.requests(PLAYER)).at(-1)!.headers.strimzo_id;
+    expect((await progress(server)).at(-1)).toMatchObject({ strimzo_id: asked, content_type: 'show' });
+  },
+);
 
 test('a daily show without any numbers plays the evening that was tapped, and then the next one', async ({
   page,

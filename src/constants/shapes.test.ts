@@ -80,6 +80,16 @@ test.each([
   expect([plan_discount?.price_after_discount, currency_symbol]).toEqual([price, sign]);
 });
 
+test.each([
+  ['an id alone', { id: 7 }, '7'],
+  ['an empty one beside it', { id: 'a', _id: null }, 'a'],
+  ['two that differ', { id: 'a', _id: 'b' }, 'b'],
+  ['none', { name: 'Kadal' }, undefined],
+])('a title with %s is known by one, also when it was kept', (_what, sent, _id) => {
+  expect(readSent(titleRecord, { ...sent })?._id).toBe(_id);
+  expect(titleRecord({ ...sent })?._id).toBe(_id);
+});
+
 test('a name is decoded once, when it is sent, and in one line; what is HTML stays so', () => {
   const title = readSent(titleRecord, {
     name: '\tDon&rsquo;t  &amp;lt;\r\n',

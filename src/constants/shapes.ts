@@ -153,7 +153,8 @@ export type RecordShape<Described extends Fields> = Shape<{
 
 /**
  * A record whose fields may all be missing, except that it needs one of `oneOf` to be anything at all. Fields that are
- * not described stay as they are.
+ * not described stay as they are. Some servers send an `id` alone, which is the `_id` then; where both come and differ,
+ * both stay.
  */
 export function record<Described extends Fields>(
   fields: Described,
@@ -172,6 +173,7 @@ export function record<Described extends Fields>(
       if (after === undefined) delete value[name];
       else if (after !== before) value[name] = after;
     }
+    if (!value._id && value.id && shapes.has('_id')) value._id = text(value.id);
     return oneOf.length === 0 || oneOf.some((name) => value[name as string] !== undefined)
       ? value
       : undefined;

@@ -47,12 +47,11 @@ export const goodPlans = (plans: readonly UserSubscription[], now?: number): Use
 export const priceOf = (plan: SubscriptionPlan): number =>
   plan.plan_discount?.price_after_discount ?? Infinity;
 
-const idOf = (service: ProviderRecord) => service._id || service.id;
 const nameOf = ({ name }: { name?: string }) => name?.toLowerCase();
 
 /** Some records know a service by its id, some by its name, and not all write that in the same way. */
 const isSameService = (one: ProviderRecord, other: ProviderRecord): boolean =>
-  (!!idOf(one) && idOf(one) === idOf(other)) || (!!nameOf(one) && nameOf(one) === nameOf(other));
+  (!!one._id && one._id === other._id) || (!!nameOf(one) && nameOf(one) === nameOf(other));
 
 /** The service as the plan knows it, if the plan brings it. */
 export const serviceIn = (plan?: Plan, service?: ProviderRecord): ProviderRecord | undefined =>

@@ -30,7 +30,7 @@ export function reportTrailerPlay(params: TrailerParams): void {
     const isFilm = KINDS_OF_FILM.includes(title.content_type ?? '');
     logEngineEvent(isFilm ? 'movie_details_video_click' : 'show_details_video_click', {
       name: title.name,
-      formatted_id: `${title.primary_language?.name ?? 'English'}_${title._id || title.id || ''}`,
+      formatted_id: `${title.primary_language?.name ?? 'English'}_${title._id ?? ''}`,
       page_name: 'moviedetail',
       content_type: title.content_type,
       event_location: 'moviedetail_more_trailers_and_videos',

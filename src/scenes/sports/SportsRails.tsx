@@ -59,7 +59,7 @@ function SportsRail({ event, title, rail: { rows, isLoading }, markOf }: SportsR
         section_title: title,
         format: event.format,
         // The highlights of a tournament go on by its own id.
-        tournamentId: event.tournament ?? { _id: event._id ?? event.id },
+        tournamentId: event.tournament ?? { _id: event._id },
         strimzoId: event.strimzo_id,
         data: rows,
         isSports: true,

@@ -34,7 +34,7 @@ export const TOURNAMENT_PAGE: SportsPage = {
   route: 'SportsDetail',
   idOf: ({ item }) => item?.strimzo_id ?? '',
   detailsPath: 'details',
-  highlightsOf: ({ id, _id = id }) => (_id ? { tournament_id: _id } : undefined),
+  highlightsOf: ({ _id }) => (_id ? { tournament_id: _id } : undefined),
   reportsMessages: false,
 
   nameOf: ({ name }) => name,

@@ -47,7 +47,7 @@ export function reportAddToWatchlist(title: TitleRecord, place: ButtonPlace): vo
   analyticsTracker.trackMoEngageEvents(name, params);
   logTitleEvent(name, title, place.routeName, {
     title_name: title.name,
-    title_id: title._id || title.id,
+    title_id: title._id,
     event_location: eventLocation(naming),
   });
 }

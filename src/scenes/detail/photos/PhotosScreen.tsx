@@ -32,7 +32,7 @@ export function PhotosScreen() {
   const openPhoto = (place: number) => {
     setOpened(place);
     analyticsTracker.track('photo_expand_caption', {
-      eventAction: photos[place]._id || photos[place].id,
+      eventAction: photos[place]._id,
     });
   };
 
