@@ -120,8 +120,13 @@ test('whoever has asked for a code can use the password after all', async ({
   await continueAs(page, NUMBER);
   await button(page, 'Generate OTP').click();
   await server.newestSms('LOGIN');
-  await server.override({ path: `${LOGIN}/*`, status: 401, body: '', times: 1 });
+  // What stands before the service knows nothing of the password.
+  await server.override({ path: `${LOGIN}/*`, status: 403, body: '<h1>Access denied</h1>', times: 1 });
   await field(page, 'Enter password or OTP').fill('wrong-one');
+  await button(page, 'Sign In').click();
+  await expect(page.getByText(WENT_WRONG)).toBeVisible();
+  forgetRefusals(consoleErrors, '403');
+  await server.override({ path: `${LOGIN}/*`, status: 401, body: '', times: 1 });
   await button(page, 'Sign In').click();
   await expect(page.getByText('Invalid password/OTP. Please try again')).toBeVisible();
   forgetRefusals(consoleErrors, '401');

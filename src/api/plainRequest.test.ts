@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import {
+  isRefused,
   listOnPage,
   orNone,
   plainRequest,
@@ -74,6 +75,23 @@ test.each([
 ])('a list whose server sends %s', (_what, page, body, list) => {
   expect(listOnPage(undefined, body, page)).toEqual(list);
 });
+
+const PAGE = '<!doctype html><h1>Access denied</h1>';
+test.each([
+  [403, PAGE, false],
+  [404, '404 page not found', false],
+  [403, '', true],
+  [404, '{"message":"No such account"}', true],
+  [401, 'Unauthorized', true],
+  [429, '', false],
+  [503, PAGE, false],
+])(
+  'a refusal with %i and the body %j is the word of the service itself: %s',
+  async (status, body, expected) => {
+    vi.stubGlobal('fetch', async () => new Response(body, { status }));
+    expect(await plainRequest.post('https://api.example/login').catch(isRefused)).toBe(expected);
+  },
+);
 
 describe('a server that lets people wait', () => {
   beforeEach(() => vi.useFakeTimers());

@@ -38,9 +38,13 @@ export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolea
 /** These say "not now". */
 export const PASSING_REFUSALS = [408, 429];
 
+/** With a text for people, these are the word of a firewall or a proxy, or of a server that has no such address. */
+const REFUSALS_ON_THE_WAY = [403, 404, 407, 451];
+
 /** A server has heard what was asked and says no for good, as to a wrong code. One that is down says nothing about it. */
 export function isRefused(error: unknown): boolean {
-  const status = refusalStatus(error) ?? 0;
+  const { status = 0, data } = (error instanceof HttpError && error.response) || {};
+  if (typeof data === 'string' && data && REFUSALS_ON_THE_WAY.includes(status)) return false;
   return status >= 400 && status < 500 && !PASSING_REFUSALS.includes(status);
 }
 

@@ -126,7 +126,7 @@ async function signOutOtherDevice(road: CodeRoad): Promise<void> {
     { headers: await accountHeaders(), anyBody: true },
   );
   // A device that the server does not find is signed out already.
-  const { data } = await unlessRefused(orNone(request));
+  const { data } = await orNone(unlessRefused(request));
   const message = isRecord(data) && data.message;
   road.navigation.whenInFront(() => {
     if (typeof message === 'string') showSuccessMessage(message);
