@@ -5,6 +5,7 @@ import {
   getProviders,
   getProvidersLogoUrl,
   isFreeOnYouTube,
+  isStillToCome,
   paidOrFree,
   partnerShowing,
   showingOnPage,
@@ -92,3 +93,20 @@ test('the partner showing is the first one with an id of the partner', () => {
   const where_to_watch = [showing('Dust', { partner_title_id: '' }), playable, showing('DocuBay')];
   expect(partnerShowing({ where_to_watch })).toBe(playable);
 });
+
+const NEXT_YEAR = `${new Date().getFullYear() + 1}-06-01`;
+test.each([
+  ['has no date', [{}, {}], false],
+  ['is out', [{ air_date: '2020-01-01' }, {}], false],
+  ['is to come', [{ air_date: NEXT_YEAR }, {}], true],
+  [
+    'is to come, and stands last',
+    [2, 1].map((one) => ({ episode_number: one, air_date: one === 1 ? NEXT_YEAR : undefined })),
+    true,
+  ],
+  ['of the next season is to come', [{ season_number: 2, air_date: NEXT_YEAR }, { season_number: 1 }], false],
+])('a series with a date ahead, whose first episode %s, is still to come: %s', (_which, episodes, expected) =>
+  expect(isStillToCome({ release_date: NEXT_YEAR, episodes, where_to_watch: [showing('ZEE5')] })).toBe(
+    expected,
+  ),
+);

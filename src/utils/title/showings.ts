@@ -1,5 +1,5 @@
 import { readDate } from '@/constants/readDate';
-import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import type { EpisodeRecord, TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { isAhead } from '../dates';
 import { firstOfEach } from '../values';
 import { matchYoutubeURL } from '../webAddress';
@@ -35,9 +35,23 @@ export const openShowings = (title: Title): WhereToWatchEntry[] => showingsOf(ti
 
 const timeOf = (date?: string) => readDate(date)?.getTime() ?? 0;
 
-/** A series that runs can have the date of its next season. */
-const isRunning = (title: Title, now?: number): boolean =>
-  !!title?.episodes?.some(({ air_date }) => !isAhead(air_date, now));
+/** Daily shows number none of their episodes. */
+const orderOf = ({ season_number = 1, episode_number }: EpisodeRecord, place: number): number =>
+  season_number * 10_000 + (episode_number ?? place);
+
+/**
+ * A series that runs can have the date of its next season. Of one that is still to come, the first episode alone may have
+ * a date: those behind it are not out either.
+ */
+function isRunning(title: Title, now?: number): boolean {
+  const episodes = title?.episodes ?? [];
+  const isAwaited = ({ air_date }: EpisodeRecord) => isAhead(air_date, now);
+  return episodes.some((episode, place) => {
+    if (episode.air_date) return !isAwaited(episode);
+    const own = orderOf(episode, place);
+    return !episodes.some((other, its) => isAwaited(other) && orderOf(other, its) < own);
+  });
+}
 
 /** From when on the service shows the title, if that is still to come. Without a date of its own, it goes by the title's. */
 export function showsFrom(
