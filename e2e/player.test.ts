@@ -6,6 +6,7 @@ import { holdPlan, signIn, TOKEN, USER } from './signIn';
 
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
+const PLACE = 'content/v3.1/mobile/mediaprogress';
 const REPORT = 'content/v4.1/web/videoplayer/report';
 const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const FILM = 'movie/film/teesri-ghanti';
@@ -91,6 +92,22 @@ test(
     expect((await reported(server)).progress).toBeGreaterThanOrEqual(29);
   },
 );
+
+test('a film that begins before the server tells where it was left goes on there, and its place is kept', async ({
+  page,
+  server,
+}) => {
+  const { strimzo_id } = titleWithKey(FILM);
+  const kept = { strimzo_id, progress: 40, duration: 60 };
+  await server.control('PUT', `people/${USER}`, { progress: { [strimzo_id]: kept } });
+  const place = await server.override({ path: PLACE, method: 'GET', hold: true });
+  await open(page, server, FILM);
+  await watch(page, /^Play(?! video)/);
+  await expect.poll(() => position(page)).toBeGreaterThan(1);
+  await place.release();
+  await expect.poll(() => position(page)).toBeGreaterThanOrEqual(40);
+  await expect.poll(async () => (await reported(server)).progress).toBeGreaterThanOrEqual(35);
+});
 
 /** Longer than the controls stay for a finger. */
 const WHILE = 6000;

@@ -39,7 +39,14 @@ export const VideoPlayer = memo(function VideoPlayer({
   const { left, right } = useSafeAreaInsets();
   const isPlayable = (!!uri || isLoading) && !hasFailed && !status.error && isAwaited !== 'connection';
 
-  useImperativeHandle(ref, () => ({ onPlayPause: (paused) => send({ type: 'pauseAsked', paused }) }), [send]);
+  useImperativeHandle(
+    ref,
+    () => ({
+      onPlayPause: (paused) => send({ type: 'pauseAsked', paused }),
+      goOnAt: (position) => send({ type: 'placeFound', position }),
+    }),
+    [send],
+  );
 
   const closeCastPanel = useCallback(() => {
     send({ type: 'castPanelClosed' });

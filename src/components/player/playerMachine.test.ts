@@ -52,6 +52,22 @@ describe('starting', () => {
     expect(play([...onTheWay, { type: 'seekDone', position: 1200 }, at(1201)]).status.currentTime).toBe(1201);
   });
 
+  test.each<[string, PlayerEvent[], number]>([
+    ['before the film has loaded', [entered(), { type: 'placeFound', position: 1200 }, loaded], 1200],
+    ['when it has begun', [entered(), loaded, at(4), { type: 'placeFound', position: 1200 }], 1200],
+    ['after a while', [...watching, { type: 'placeFound', position: 1200 }], 600],
+    [
+      'after a jump',
+      [entered(), loaded, { type: 'skipPressed', seconds: 10 }, { type: 'placeFound', position: 1200 }],
+      10,
+    ],
+  ])('a resume point that comes %s leads to %s', (_when, events, position) => {
+    const { status, effects } = play(events);
+    expect(status.currentTime).toBe(position);
+    if (position === 1200)
+      expect(effects).toContainEqual(expect.objectContaining({ do: 'report', position }));
+  });
+
   test.each([
     ['a guest', [entered(1200)], { ...FILM, isSignedIn: false }],
     ['a trailer', [], FILM],

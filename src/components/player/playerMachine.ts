@@ -43,6 +43,8 @@ export type PlayerEvent =
   // The host
   | { type: 'fullScreenEntered'; resumeAt: number }
   | { type: 'fullScreenLeft' }
+  /** Where the person has stopped last time is known only now. */
+  | { type: 'placeFound'; position: number }
   | { type: 'sourceChanged' }
   | { type: 'pauseAsked'; paused: boolean }
   // The video
@@ -97,6 +99,8 @@ export type PlayerEffect =
 type Outcome = [state: PlayerState, ...effects: PlayerEffect[]];
 
 const MINUTE = 60;
+/** Seconds after which somebody has settled for watching a video from its start. */
+export const BEGINNING = 15;
 /** A stream that plays longer than this before it breaks off again was good. */
 const SOUND_AFTER = 10;
 /** Milliseconds by which a jump may miss, so that it need not wait for the exact picture. */
@@ -220,6 +224,14 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       return [{ ...playerAtStart, isFullScreen: true, resumeAt: event.resumeAt }];
     case 'fullScreenLeft':
       return isFullScreen ? [playerAtStart, watched(true)] : [state];
+    case 'placeFound': {
+      const { position } = event;
+      const isAtStart = !state.resumeAt && !status.scrubbing && status.currentTime < BEGINNING;
+      if (!isFullScreen || !isAtStart) return [state];
+      return status.duration
+        ? [...jumpTo(position), ...report(position, status)]
+        : [{ ...state, resumeAt: position }];
+    }
     case 'sourceChanged':
       // In full screen, the same film can go on with a new address.
       return [

@@ -63,6 +63,8 @@ export type WatchProgress = {
 export type VideoPlayerHandle = {
   /** Pauses with true and plays with false. Reports nothing. */
   onPlayPause(paused: boolean): void;
+  /** For a resume point that comes when the video has begun at its start. Whoever has moved it is left there. */
+  goOnAt(position: number): void;
 };
 
 export type VideoPlayerProps = {

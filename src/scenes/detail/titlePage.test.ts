@@ -223,6 +223,35 @@ test('a press on Play that comes before the place in a film is known waits for i
   expect(page.now()).toMatchObject({ isFullScreen: true, resumePoint: { progress: 200 } });
 });
 
+test.each([
+  ['goes on there', { progress: 200, duration: 600 }, [200]],
+  ['stays where it is, when there is none', {}, []],
+])('a film that has begun before its place is known %s', async (_what, data, places) => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const page = openPage();
+  const goOnAt = vi.fn();
+  page.player.current = { goOnAt, onPlayPause: vi.fn() };
+  void loadTitleDetail(page, 'film');
+  asked[0].resolve({ movies: [{ ...series, content_type: 'movie', episodes: undefined }] });
+  const place = await request('REQUEST_MEDIAPROGRESS_DATA', {});
+  (await request('REQUEST_VIDEOPLAYER_DATA', {})).resolve(stream);
+  await vi.waitFor(() => expect(playBlockOf(page.now())).toBe('play'));
+  const played = playTitle(page);
+  await vi.advanceTimersByTimeAsync(3000);
+  await played;
+  expect(page.now().isFullScreen).toBe(true);
+
+  const watchFor = (position: number) => reportMediaProgress(page, { position, status: { duration: 600 } });
+  watchFor(0);
+  expect(reported).toEqual([]);
+  place.resolve({ data });
+  await vi.waitFor(() => expect(page.now().isPlaceUnknown).toBe(false));
+  expect(goOnAt.mock.calls.flat()).toEqual(places);
+  watchFor(9);
+  expect(reported).toMatchObject([{ progress: 4 }]);
+  vi.useRealTimers();
+});
+
 test('an episode plays that is tapped before it is known where the person has stopped', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');

@@ -28,7 +28,7 @@ export type TitlePageState = Playability & {
   /** YouTube plays the free video on its own site alone, or has none there any more. */
   isVideoRefused: boolean;
 
-  /** The server is still to say where to go on, so Play asks once more before it begins at 0. */
+  /** The server is still to say where to go on. Play asks once more, and what then begins at 0 moves on when it has. */
   isPlaceUnknown: boolean;
   /** Where somebody who has begun to watch has stopped: Resume in the place of Play. */
   resumePoint?: ResumePoint;
@@ -178,7 +178,6 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
       return {
         ...state,
         isFullScreen: !state.isFullScreen,
-        isPlaceUnknown: false,
         isPlayRequested: !state.isFullScreen,
         isTrailerRunning: false,
         // Nobody who comes back from the film wants to hear its trailer.

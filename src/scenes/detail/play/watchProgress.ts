@@ -1,4 +1,5 @@
 import type { WatchProgress } from '@/components/player/playerTypes';
+import { BEGINNING } from '@/components/player/playerMachine';
 import { mediaProgressRuntime, type MediaProgressUpdate } from '@/components/player/mediaProgressRuntime';
 import {
   IN_PARTNER_APP,
@@ -67,16 +68,21 @@ export async function refreshResumePoint(page: TitlePage): Promise<void> {
     new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), PATIENCE)),
   ]);
   if (!kept || !isNewest()) return;
-  const { isPlaceUnknown, titleData } = page.now();
-  const isSameVideo = isSinglePiece(titleData) || !kept.strimzo_id || kept.strimzo_id === currentId(page);
-  const isNews = isPlaceUnknown ? Number(kept.progress) : isSameVideo && resumePointOf(kept);
+  const { isPlaceUnknown } = page.now();
+  const isNews = isPlaceUnknown ? Number(kept.progress) : isAboutPresent(page, kept) && resumePointOf(kept);
   if (isNews) tellResumePoint(page, kept);
+  else if (isPlaceUnknown) page.tell({ type: 'resumePointKnown' });
 }
 
 const indexOf = (page: TitlePage, kept: MediaProgressRecord): number =>
   page.now().orderedEpisodes.findLastIndex(({ strimzo_id }) => strimzo_id && strimzo_id === kept.strimzo_id);
 
+/** Whether it is about the film, or the episode that Play is about. */
+const isAboutPresent = (page: TitlePage, { strimzo_id }: MediaProgressRecord): boolean =>
+  isSinglePiece(page.now().titleData) || !strimzo_id || strimzo_id === currentId(page);
+
 function tellResumePoint(page: TitlePage, kept: MediaProgressRecord): void {
+  if (page.now().isFullScreen) return goOnThere(page, kept);
   const last = indexOf(page, kept);
   const goesOnWith = isWatchedToEnd(kept) ? episodeAfter(page.now(), last) : last;
   page.tell({
@@ -86,7 +92,17 @@ function tellResumePoint(page: TitlePage, kept: MediaProgressRecord): void {
   });
 }
 
+/** For somebody whose video has begun at 0 meanwhile. Another episode stays where it is. */
+function goOnThere(page: TitlePage, kept: MediaProgressRecord): void {
+  if (!isAboutPresent(page, kept)) return;
+  const point = resumePointOf(kept);
+  page.tell({ type: 'resumePointKnown', point });
+  if (point) page.player.current?.goOnAt(point.progress);
+}
+
 export function reportMediaProgress(page: TitlePage, { position, status, isLeaving }: WatchProgress): void {
+  // The server would forget the place that it is still to tell.
+  if (page.now().isPlaceUnknown && position < BEGINNING) return;
   const { duration = Infinity, ended = false, paused = false } = status;
   const progress = Math.min(Math.max(position - REPLAYED_SECONDS, 0), duration);
   const point = { progress: Math.trunc(progress), duration: Math.trunc(status.duration ?? 0) };
@@ -109,10 +125,9 @@ type Progress = Omit<MediaProgressUpdate, 'provider' | 'is_partner_content' | 'c
 
 function send(page: TitlePage, progress: Progress): void {
   const { _id, content_type } = page.now().titleData;
-  const service = showingOn(page.now())?.provider;
   void mediaProgressRuntime({
     ...progress,
-    provider: service?._id || service?.id,
+    provider: showingOn(page.now())?.provider?._id,
     is_partner_content: true,
     content_type,
     // By this id the server is asked for the resume point of everything but a film.
