@@ -21,11 +21,11 @@ test('a title that somebody hides or dislikes is told, and the next one has the 
   const [, hidden, disliked, next] = await rows.evaluateAll((cells) =>
     cells
       .sort((one, other) => one.getBoundingClientRect().top - other.getBoundingClientRect().top)
-      .map((cell) => cell.querySelector('button')?.ariaLabel ?? '')
+      .map((cell) => cell.querySelector('button')?.innerText.split('\n')[0] ?? '')
       .filter(Boolean),
   );
-  const title = (name: string) => feed(page).getByRole('button', { name, exact: true });
-  const card = (name: string) => rows.filter({ has: page.getByRole('button', { name, exact: true }) });
+  const title = (name: string) => feed(page).getByRole('button', { name });
+  const card = (name: string) => rows.filter({ has: page.getByRole('button', { name }) });
 
   await press(page, card(hidden).getByLabel('More options'));
   await press(page, button(page, 'Hide'));
