@@ -32,7 +32,6 @@ test.each([
   ['one that comes twice', [A, { ...A }], [], [A]],
   ['one that is there already', [{ _id: 'a' }], [A], []],
   ['one that another record in between is not', [A, { _id: 'b', strimzo_id: '1' }, { _id: 'b' }], [], 2],
-  ['one by the id that pages use', [{ id: 'a' }], [A], []],
   ['some without any id', [{ name: 'Kadal' }, { name: 'Neer' }, { name: 'Kadal' }], [], 2],
 ] as [string, object[], object[], object[] | number][])('new entries: %s', (_which, entries, known, left) => {
   const found = newEntries(entries, known);

@@ -32,8 +32,8 @@ export function newEntries<Entry extends object>(
   // Whoever is the same has an id in common, so few have to be compared.
   const byId = new Map<string, TitleIds[]>();
   const isNew = (entry: Entry) => {
-    const { _id, id, strimzo_id }: TitleIds & { id?: string } = recordIn(entry);
-    const title = { _id: _id || id || (strimzo_id ? undefined : JSON.stringify(entry)), strimzo_id };
+    const { _id, strimzo_id }: TitleIds = recordIn(entry);
+    const title = { _id: _id || (strimzo_id ? undefined : JSON.stringify(entry)), strimzo_id };
     const ids = Object.values(title).filter((one) => !!one) as string[];
     if (ids.some((one) => byId.get(one)?.some((other) => isSameTitle(other, title)))) return false;
     for (const one of ids) byId.set(one, [...(byId.get(one) ?? []), title]);
