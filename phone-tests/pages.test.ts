@@ -9,6 +9,15 @@ import { subscribe } from './signIn';
 let server: Awaited<ReturnType<typeof startSampleServer>>;
 let app: App;
 
+const nameOf = (stop = '') => stop.slice(stop.indexOf(' ') + 1);
+
+/** Whatever has no name, repeats the one before it, or is swallowed by what lies around it. */
+const hardToHear = (stops: string[]) =>
+  stops.filter(
+    (stop, place) =>
+      !stop.includes(' ') || stop.startsWith('out of reach') || nameOf(stop) === nameOf(stops[place - 1]),
+  );
+
 async function visit(name: RouteName, params?: object) {
   await app.closePages();
   app.openPage(name, params);
@@ -17,6 +26,7 @@ async function visit(name: RouteName, params?: object) {
   expect(app.complaints.splice(0)).toEqual([]);
   const content = [...app.texts(), ...app.webPages()];
   expect(content).not.toEqual([]);
+  expect(hardToHear(app.stops()), 'hard to hear').toEqual([]);
   if (name !== 'ServerError') expect(content).not.toContain('Something went wrong');
 }
 

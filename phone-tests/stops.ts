@@ -36,11 +36,23 @@ function roleOf(view: View) {
   return isField(view) ? 'field' : isText(view) ? 'text' : 'group';
 }
 
+/** What is said after the name, such as "selected". */
+function statesOf({ props }: View) {
+  const state = (props.accessibilityState ?? {}) as Record<string, unknown>;
+  return Object.keys(state).filter((name) => state[name] === true);
+}
+
+/** What somebody can do without going into the view, by name. */
+const actionsOf = ({ props }: View) =>
+  ((props.accessibilityActions ?? []) as { label?: string }[]).map(({ label }) => label);
+
+const IS_PRESSED = /^(button|switch|link|tab|radio|checkbox|adjustable|field) ?/;
+
 /**
- * What a screen reader stops at, from top to bottom, each as its role and its name: "button See All".
+ * What a screen reader stops at, from top to bottom, each as its role, its name and its state: "button Hindi, selected".
  *
- * An iPhone makes one stop of an accessible view and looks no further. Android stops at what can have the focus, also
- * inside such a view, and at any text that no stop around it speaks for.
+ * An iPhone makes one stop of an accessible view and looks no further; a button in there is "out of reach". Android stops
+ * at what can have the focus, also inside such a view, and at any text that no stop around it speaks for.
  */
 export function stopsIn(page: View, phone: PhoneName): string[] {
   const isAndroid = phone === 'android';
@@ -54,13 +66,16 @@ export function stopsIn(page: View, phone: PhoneName): string[] {
     const isStop = isAndroid
       ? canStop(view) || (!isSpokenFor && ownName(view) !== '')
       : view.props.accessible === true;
-    const inside =
-      isStop && !isAndroid ? [] : heardIn(view).flatMap((child) => stopsAt(child, isSpokenFor || isStop));
+    let inside = heardIn(view).flatMap((child) => stopsAt(child, isSpokenFor || isStop));
     if (!isStop) return inside;
+    if (!isAndroid)
+      inside = inside
+        .filter((stop) => IS_PRESSED.test(stop) && !actionsOf(view).includes(stop.replace(IS_PRESSED, '')))
+        .map((stop) => `out of reach: ${stop}`);
     const name = ownName(view) || namesIn(view).join(', ');
     // A bare button is a stop, and a fault; an empty text is none, nor is what only holds other stops.
     if (!name && (inside.length > 0 || isText(view))) return inside;
-    return [`${roleOf(view)} ${name}`.trim(), ...inside];
+    return [[`${roleOf(view)} ${name}`.trim(), ...statesOf(view)].join(', '), ...inside];
   };
   const popup = withAllInside(page).findLast(({ kind }) => kind.endsWith('ModalHostView'));
   return stopsAt(popup ?? page, false);
