@@ -10,8 +10,8 @@ import {
   type ScrollView,
 } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
-import { hasKeyboardFocus } from '@/platform/keyboardFocus';
 import { useIsScreenReaderOn } from '@/platform/screenReader';
+import { isWithoutFinger } from '@/platform/withoutFinger';
 import { useRowWidth } from './useRowWidth';
 
 export type CarouselHandle = {
@@ -31,7 +31,7 @@ type CarouselProps<Item> = {
   /** The slide that is shown first. */
   startIndex?: number;
   onChangeIndex?: (index: number) => void;
-  /** Whether somebody has a finger on the slides, or hears them read. */
+  /** Whether somebody has a finger or a keyboard's focus on the slides, or hears them read. */
   onHold?: (isHeld: boolean) => void;
   /** The neighbours of the chosen slide are as bright as the slide itself. */
   evenlyLit?: boolean;
@@ -63,7 +63,8 @@ export function Carousel<Item>({
   const slideWidth = wantedWidth ?? row.width;
   const { offset, onScroll, index, furthest } = useScrolledSlide(startIndex, slideWidth, outerOffset);
   const [isTouched, setIsTouched] = useState(false);
-  const isHeld = useIsScreenReaderOn() || isTouched;
+  const [isFocused, setIsFocused] = useState(false);
+  const isHeld = useIsScreenReaderOn() || isTouched || isFocused;
   const isInFront = useIsFocused();
   const count = data.length;
 
@@ -75,7 +76,7 @@ export function Carousel<Item>({
   const show = (place: number, animated = true) =>
     strip.current?.scrollTo({ x: place * slideWidth, animated });
   const turnTo = (place: number) => {
-    if (isHeld || hasKeyboardFocus(box.current)) return;
+    if (isHeld) return;
     // Somebody further down the page does not see it move.
     box.current?.measureInWindow((_x, y, _width, height) => {
       if (y + height > 0 && y < Dimensions.get('window').height) show(place);
@@ -104,6 +105,8 @@ export function Carousel<Item>({
       ref={box}
       collapsable={false}
       onLayout={row.onLayout}
+      onFocus={(event) => setIsFocused(isWithoutFinger(event))}
+      onBlur={() => setIsFocused(false)}
       onTouchStart={() => setIsTouched(true)}
       onTouchEnd={() => setIsTouched(false)}
       onTouchCancel={() => setIsTouched(false)}
