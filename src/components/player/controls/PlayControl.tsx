@@ -32,8 +32,8 @@ export function PlayControl({ status, isFullScreen, send }: PlayControlProps) {
       label={loading ? 'Loading' : label}
       size={moderateScale(isFullScreen ? 44 : ended ? 18 : 25)}
       hitSlop={15}
-      disabled={loading}
-      onPress={() => send({ type: 'playPressed' })}
+      // A disabled button would lose the focus.
+      onPress={() => !loading && send({ type: 'playPressed' })}
       style={isPlain ? styles.playPlace : styles.plate}
     >
       {loading && <Loader size={isFullScreen ? 48 : 36} color={color.white} />}

@@ -12,7 +12,6 @@ type PlayerIconButtonProps = {
   onPress: () => void;
   size?: number;
   hitSlop?: number;
-  disabled?: boolean;
   style?: StyleProp<ViewStyle>;
   /** Beside the icon. */
   children?: ReactNode;
@@ -25,17 +24,10 @@ export const PlayerIconButton = ({
   onPress,
   size = moderateScale(28),
   hitSlop = 10,
-  disabled,
   style,
   children,
 }: PlayerIconButtonProps) => (
-  <Touchable
-    accessibilityLabel={label}
-    disabled={disabled}
-    hitSlop={hitSlop}
-    onPress={onPress}
-    style={[styles.button, style]}
-  >
+  <Touchable accessibilityLabel={label} hitSlop={hitSlop} onPress={onPress} style={[styles.button, style]}>
     {icon && (
       <Image
         source={icon}
