@@ -204,6 +204,12 @@ describe('watching', () => {
 describe('the end', () => {
   const ended: PlayerEvent[] = [...watching, { type: 'endReached' }];
 
+  test('leaves more time to who was at the controls by keyboard, though its panel covers them', () => {
+    const covered: PlayerEvent[] = [{ type: 'endReached' }, { type: 'controlsLeft' }];
+    expect(play([...watching, { type: 'controlsReached' }, ...covered]).isHeld).toBe(true);
+    expect(play([...watching, ...covered]).isHeld).toBe(false);
+  });
+
   test('offers what to watch next, and "replay" starts a viewing that can be resumed', () => {
     const end = play(ended);
     expect(end).toMatchObject({

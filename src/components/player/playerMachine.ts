@@ -355,7 +355,8 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     case 'controlsReached':
       return [after({ controls: true }, { ...(!status.controls && moreTime), isHeld: true })];
     case 'controlsLeft':
-      return [{ ...state, isHeld: false }];
+      // The panel at the end takes the focus from whoever needs time for it.
+      return [{ ...state, isHeld: state.isHeld && state.isEndPanelShown }];
     case 'playPressed':
       return playOrPause(event.paused);
     case 'skipPressed':
