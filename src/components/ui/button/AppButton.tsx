@@ -99,18 +99,19 @@ export function AppButton({
       style={[styles.button, !hasOwnColour && styles.outlined, buttonStyle]}
     >
       {canClear ? (
-        <Touchable accessibilityLabel="Clear" hitSlop={10} onPress={onClear}>
+        <>
+          <Touchable accessibilityLabel="Clear" hitSlop={10} onPress={onClear}>
+            {leftImage}
+          </Touchable>
+          <Touchable {...press} style={styles.content}>
+            {content}
+          </Touchable>
+        </>
+      ) : (
+        <>
           {leftImage}
-        </Touchable>
-      ) : (
-        leftImage
-      )}
-      {canClear ? (
-        <Touchable {...press} style={styles.content}>
           {content}
-        </Touchable>
-      ) : (
-        content
+        </>
       )}
     </Touchable>
   );

@@ -20,7 +20,6 @@ export function Touchable({ isShortcut = false, style, children, ...touchable }:
   return (
     <Pressable
       accessible={!isShortcut}
-      focusable={!isShortcut}
       tabIndex={isShortcut ? -1 : undefined}
       style={({ pressed }) => [style, pressed && styles.pressed]}
       {...touchable}
