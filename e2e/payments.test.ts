@@ -42,6 +42,28 @@ test('whoever comes back from their bank by the icon is asked when they are abou
   expect(await server.requests(ORDER)).toHaveLength(2);
 });
 
+for (const [where, look, comesTo] of [
+  ['at the plan, comes to the film', async () => {}, 'Teesri Ghanti'],
+  ['at one of its services, stays there', (page: Page) => button(page, 'ZEE5').click(), 'ZEE5'],
+] as const)
+  test(
+    `whoever has paid for a film, and hears of it ${where}`,
+    { tag: '@main' },
+    async ({ page, server }) => {
+      await signIn(page, server);
+      await startWithLink(page, 'movie/film/teesri-ghanti');
+      await button(page, /^Subscribe to Watch/).click();
+      await button(page, /Plus Pack/).click();
+      await subscribe(page).click();
+      await button(page, /^Leave for the bank/).click();
+      await expect(heading(page, 'Plus Pack')).toBeVisible();
+      await look(page);
+      await holdPlan(server, { plan: 'strimzo_plus' });
+      await expect(bought(page)).toBeVisible();
+      await expect(heading(page, comesTo)).toBeVisible();
+    },
+  );
+
 test('an app that ends under the payment asks about it before it sells the plan again', async ({
   page,
   server,

@@ -1,15 +1,17 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { currentClientId, isSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { plansIfKnown, welcomePlans } from '@/account/plans/ownPlans';
 import { goodPlan, startsBeside } from '@/account/plans/watching';
 import { isLeftWithGuest } from '@/account/purchase/keptPayment';
 import { planInUse } from '@/account/purchase/planExchange';
+import { usePurchase } from '@/account/purchase/purchase';
 import { becomeGuest } from '@/account/purchase/tills';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { noteAsker } from '@/api/authStorage';
 import { isPlayed, openWanted } from '@/components/plan/openWanted';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
+import { contextStore } from '@/context-store/contextStore';
 import { platformName } from '@/platform/platformName';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showInfoMessage, TRY_AGAIN } from '@/utils/flashMessages';
@@ -17,6 +19,20 @@ import { useClosedByLinks } from '@/utils/linkArrival';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 import { whyNotSoldHere } from '../regionCheck';
 import { dummyUserData } from './guestAccount';
+
+/** A bank can tell of a payment when the buyer is back at the plan. That leads them on to what they came for. */
+function useLateArrival({ plan_code }: SubscriptionPlan): void {
+  const navigation = useAppNavigation();
+  const visit = usePageParams<'SubscriptionPlanDetail'>();
+  const [service] = useState(() => contextStore.getState().currentProviderId);
+  const purchase = usePurchase(false);
+  const [before] = useState(purchase);
+  const leadOn = useEffectEvent(() => {
+    if (purchase === before || purchase.step !== 'bought' || purchase.payment.planCode !== plan_code) return;
+    if (visit.movieOrShowData && navigation.isFocused()) openWanted(navigation, visit, service);
+  });
+  useEffect(() => leadOn(), [purchase]);
+}
 
 /** Where the price of a plan leads: whoever is signed in pays as themselves, and only a guest is asked who they are. */
 export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boolean) => void) {
@@ -26,6 +42,7 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   const [isLinking, setIsLinking] = useState(false);
   const [isMakingGuest, setIsMakingGuest] = useState(false);
   const oneAtATime = useOneAtATime();
+  useLateArrival(plan);
   useClosedByLinks(() => setIsLinking(false));
 
   const road = { plansData: plan, movieOrShowData, movieORShowSeoURL, navigateBackToDetails };
