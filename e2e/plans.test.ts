@@ -855,6 +855,34 @@ test('a cancellation that the server has not carried out is not told as done', a
   await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
 });
 
+test('while a gateway finds no server, a subscriber remains one, and no cancellation counts as done', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await startWithLink(page, FILM);
+  await expect(button(page, 'Play Teesri Ghanti')).toBeVisible();
+  await device((phone) => phone.app.toBackground());
+  const release = await server.override({ path: 'content/*', status: 404, body: '404 page not found' });
+  await server.forgetRequests();
+  await device((phone) => phone.app.toForeground());
+  await server.requestTo(PLANS);
+  await page.waitForTimeout(1000);
+  await expect(button(page, 'Play Teesri Ghanti')).toBeVisible();
+
+  await device((phone) => phone.links.open('strimzo://mysubscription/'));
+  await cancelMembership(page);
+  await expect(text(page, /please try again/)).toBeVisible();
+  await expect(text(page, /^Your membership has been cancelled/)).toHaveCount(0);
+  await release.undo();
+  await button(page, 'Cancel Membership').last().click();
+  await button(page, 'Yes').click();
+  await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
+  forgetRefusals(consoleErrors);
+});
+
 test('a plan counts as given up when only the answer was lost', async ({
   page,
   server,

@@ -13,7 +13,7 @@ vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ leadAway })
 
 const server = await startTestServer();
 const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
-const { awaitPlan } = await import('./plans/ownPlans');
+const { awaitPlan, refreshPlans } = await import('./plans/ownPlans');
 const { useSubscriptionService } = await import('./plans/subscriptionService');
 const { endExpiredSignInsWith, meansExpiredSignIn } = await import('./loginRequired');
 const { useLogout } = await import('./useLogout');
@@ -185,14 +185,25 @@ test('an expired sign-in asks the user to sign in again, and "OK" signs them out
   expect(alert.showAlert).not.toHaveBeenCalled();
 });
 
-test.each([204, 404])('with the status %i, the server says that somebody has no plan', async (status) => {
-  server.answer({ body: { plans: [plan] } });
-  await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(appState().plans).toBe(1));
-  server.answer({ status });
+test('a server that finds no plan ends a known one only when it says so for a while', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const plansAfter = async (answer: object, minutes = 0) => {
+    vi.setSystemTime(Date.now() + minutes * 60_000);
+    server.answer(answer);
+    await refreshPlans();
+    return appState().plans;
+  };
+  const known = { body: { plans: [plan] } };
+  expect(await plansAfter(known)).toBe(1);
+  expect(await plansAfter({ status: 404 })).toBe(1);
+  await expect(page.service.getUserPlans()).rejects.toThrow();
+  expect(await plansAfter(known, 5)).toBe(1);
+  expect(await plansAfter({ status: 404 }, 5)).toBe(1);
+  expect(await plansAfter({ status: 404 }, 2)).toBe(0);
   expect((await page.service.getUserPlans()).data.plans).toEqual([]);
-  await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(appState()).toMatchObject({ isPremium: false, plans: 0 }));
+  expect(await plansAfter(known)).toBe(1);
+  expect(await plansAfter({ status: 204 })).toBe(0);
+  vi.useRealTimers();
 });
 
 test.each([401, 403, 404])('a guest has no plan where the server refuses to look (%i)', async (status) => {

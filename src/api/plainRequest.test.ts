@@ -41,7 +41,9 @@ test.each([
 test.each([
   ['nothing found', 404, '{"message":"Nothing found"}', {}],
   ['nothing found, in plain words', 404, 'Not Found', {}],
-  ['an address that nobody knows', 404, '<html><h1>404 Not Found</h1></html>', 404],
+  ['a page of a gateway', 404, '<html><h1>404 Not Found</h1></html>', 404],
+  ['a gateway without a server', 404, '404 page not found\n', 404],
+  ['a gateway without a route', 404, '{"message":"no Route matched with those values"}', 503],
   ['no content', 204, null, {}],
   ['an empty body', 200, '', {}],
   ['a list', 200, '{"result":[1]}', { result: [1] }],

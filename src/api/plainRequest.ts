@@ -115,17 +115,21 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   } finally {
     clearTimeout(timer);
   }
-  noteAnswerOf(url, answer.status < 500);
+  const { body, isJson } = parsed(text);
+  const status = !answer.ok && hasNoRoute(body) ? 503 : answer.status;
+  noteAnswerOf(url, status < 500);
   if (Date.now() - startedAt < USUAL_WAIT) isSlow = false;
 
-  const response = { status: answer.status, headers: Object.fromEntries(answer.headers.entries()) };
-  const { body, isJson } = parsed(text);
-  if (!answer.ok)
-    throw new HttpError(`The server refused with ${answer.status}`, { ...response, data: body });
+  const response = { status, headers: Object.fromEntries(answer.headers.entries()) };
+  if (!answer.ok) throw new HttpError(`The server refused with ${status}`, { ...response, data: body });
   if (!isJson && !anyBody)
     throw new HttpError('The server answered something else than JSON', { ...response, data: body });
   return { ...response, data: body };
 }
+
+/** So a gateway refuses everything with 404 while its servers are replaced. They are down, whatever was asked for. */
+const hasNoRoute = (body: unknown): boolean =>
+  isRecord(body) && /^no route matched/i.test(textOf(body.message) ?? '');
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the caller names the type that its server sends
 function parsed(text: string): { body: any; isJson: boolean } {
@@ -178,8 +182,8 @@ export async function unlessRefused<Body>(request: Promise<HttpResponse<Body>>):
   return answer;
 }
 
-/** A server that has no such address, or stands before one that is down, answers with a page for people. */
-const isWebPage = (body: unknown) => typeof body === 'string' && body.trimStart().startsWith('<');
+/** A server that has no such address, or stands before one that is down, says so to people. */
+const isForPeople = (body: unknown) => typeof body === 'string' && /^\s*(<|404 page not found)/i.test(body);
 
 /**
  * For what somebody may have none of, such as search results, plans or a setting: a server can say so with 404, or without
@@ -193,7 +197,7 @@ export async function orNone<Body>(
     const answer = await request;
     return answer.data === '' ? { ...answer, data: none } : answer;
   } catch (reason) {
-    if (reason instanceof HttpError && reason.response?.status === 404 && !isWebPage(reason.response.data))
+    if (reason instanceof HttpError && reason.response?.status === 404 && !isForPeople(reason.response.data))
       return { ...reason.response, data: none };
     throw reason;
   }

@@ -25,8 +25,10 @@ import { accountHeaders } from '../accountHeaders';
 import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from '../currentUser';
 import { showIfSignInExpired } from '../loginRequired';
 import { askedOnce } from '../ownAnswer';
+import { isPassing404 } from '../passing404';
 import { isFreePack } from './isFreePack';
 import { hasFailedToRenew, isLive } from './isLive';
+import { hasGoodPlan } from './useGoodPlan';
 import { goodPlans } from './watching';
 
 // What somebody has bought. The server knows it, and `takeOverPlans` alone brings the app in line with it.
@@ -48,11 +50,14 @@ async function askForPlans(
     // With this status the server also refuses an expired sign-in, and that refusal would come again.
     if (status === 500) return ask();
     // Some servers look for plans only when they know whose.
-    if (!clientId && status && status < 500) return { status, headers: {}, data: {} };
+    if (status === 404 || (!clientId && status && status < 500)) return { status, headers: {}, data: {} };
     throw error;
   });
   if (!isStillHere() || account !== currentClientId())
     throw new Error('Whoever asked for the plans has gone');
+  const isKnown = [undefined, clientId].includes(present.owner) && hasGoodPlan(store.getState());
+  if (isPassing404('plans', answer.status) && clientId === account && isKnown)
+    throw new Error('The plan that they have is not found at the moment');
   const { plans: sent = [] } = bodyInShape(userPlans, answer);
   const serverTime = Date.parse(answer.headers.date);
   const plans = sent.map((plan) =>

@@ -18,11 +18,12 @@ const signIn = () => store.dispatch(setLoginSuccessData({ loginType: 'kxsso', us
 /** The account's likes, newest first. It refuses those that it has, and while `isDown` all others, too. */
 const likes = ['old'];
 let isDown = false;
+let refusal = 503;
 const NONE = { status: 404, headers: { status: '404', error_message: 'None' } };
 server.answer(({ method, url, text }) => {
   if (url.includes('get-like')) return { body: { result: likes.map((id) => ({ movie_pref: film(id) })) } };
   if (method !== 'POST') return NONE;
-  if (isDown) return { status: 503 };
+  if (isDown) return { status: refusal };
   if (url.includes('add-like')) {
     const { movie_pref: id } = JSON.parse(text);
     if (likes.includes(id)) return { status: 500 };
@@ -95,4 +96,33 @@ test('a title that the account has already keeps none of the others away', async
   const heard = server.heard.length;
   await takeTitlesAlongAtLast();
   expect(server.heard).toHaveLength(heard);
+});
+
+test('a 404 costs a guest no like when a gateway has said it for a moment, and ends the asking when it lasts', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const goOnAfter = async (minutes: number) => {
+    vi.setSystemTime(Date.now() + minutes * 60_000);
+    await takeTitlesAlongAtLast();
+    return server.heard.filter(({ url }) => url.includes('add-like')).length;
+  };
+  await forgetUser();
+  likes.splice(0, likes.length, 'old');
+  dispatchBoth('LIKE_MOVIE', film('i'));
+  signIn();
+  [isDown, refusal] = [true, 404];
+  await takeTitlesAlong();
+  expect(ids('liked')).toEqual(['i', 'old']);
+  isDown = false;
+  await goOnAfter(0);
+  expect(likes).toEqual(['i', 'old']);
+
+  await forgetUser();
+  dispatchBoth('LIKE_MOVIE', film('gone'));
+  signIn();
+  isDown = true;
+  await takeTitlesAlong();
+  const asked = await goOnAfter(2);
+  expect(await goOnAfter(2)).toBe(asked);
+  expect(ids('liked')).toEqual(['i', 'old']);
+  vi.useRealTimers();
 });

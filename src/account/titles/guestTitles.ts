@@ -4,7 +4,9 @@ import { CONTENT } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
 import { appStateRestored } from '@/context-store/restoreAppState';
 import { keptTitles } from '@/store/keptTitles';
+import { titleId } from '@/utils/title/titleFacts';
 import { signedInUserId } from '../currentUser';
+import { isPassing404 } from '../passing404';
 import { untilDone } from '../untilDone';
 import { askToAdd, put } from './likes';
 import { loadWholeList, ownTitles, type OwnListName } from './ownLists';
@@ -20,8 +22,10 @@ const keysOf = ({ content_type }: TitleRecord) =>
   content_type === CONTENT.SPORTS ? 'withSports' : undefined;
 
 /** Whether the server has decided about the title. What it refuses once, it refuses the next time, too. */
-const isSettled = ({ data, syserror }: ApiResult<unknown>) =>
-  !!data || [400, 404, 409, 422].includes(refusalStatus(syserror) ?? 0);
+function isSettled(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
+  const status = refusalStatus(syserror) ?? 0;
+  return !!data || ([400, 404, 409, 422].includes(status) && !isPassing404(`${titleId(title)}`, status));
+}
 
 /** No title would fare better now: nobody answers, the server is down or busy, or the sign-in has ended. */
 const isHopeless = ({ syserror }: ApiResult<unknown>) =>
@@ -37,7 +41,7 @@ async function send(name: OwnListName, isStillHere: () => boolean): Promise<bool
   for (let title = next(); title && isStillHere(); title = next()) {
     const answer = await askToAdd(name, title, keysOf(title));
     if (!isStillHere()) return false;
-    if (isSettled(answer)) await leaveBehind(name, title);
+    if (isSettled(title, answer)) await leaveBehind(name, title);
     else if (isHopeless(answer)) return false;
     else refused.push(title);
   }

@@ -237,7 +237,7 @@ test('what another device has taken off a list loses its mark, and nothing else 
 
 test.each([
   ['a list without titles', undefined, { message: 'None. Yet.' }, 0],
-  ['no list at all', { status: 404 }, { hasMore: false }, 0],
+  ['a gateway without a server', { status: 404 }, { hasFailed: true }, 1],
   ['no content', { status: 204 }, { hasMore: false }, 0],
   ['a refusal', { status: 500 }, { hasFailed: true }, 1],
   ['an answer without a list', { body: { message: 'Back soon' } }, { hasFailed: true }, 1],

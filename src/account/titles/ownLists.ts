@@ -10,6 +10,7 @@ import type { ListPage } from '@/store/types';
 import { entriesUntil, firstEntries } from '@/utils/growingLists';
 import { isAmong } from '@/utils/title/titleIdentity';
 import { isSignedIn, signedInUserId } from '../currentUser';
+import { isPassing404 } from '../passing404';
 import { keepUnsent, unsentTitles } from './unsentTitles';
 
 export type OwnListName = 'watchlist' | 'liked' | 'hidden';
@@ -91,6 +92,9 @@ export async function loadOwnList(
     // Nobody needs the rest.
     if (!(await isStillHere()) || titles() !== known) return { entries: [], nextPage: 0 };
     if (!answer) return undefined;
+    // A list that is empty says so in its headers.
+    const isDoubtful = (page ?? 1) === 1 && known.length > 0 && !answer.headers.error_message;
+    if (isDoubtful && isPassing404(name, answer.status)) return undefined;
     const { nextPage = 0 } = answer.data;
     const result = listOnPage(answer.data.result, answer.data, page);
     return result && { entries: titlesOfEntries(result), nextPage, isFull: result.length >= limit, answer };

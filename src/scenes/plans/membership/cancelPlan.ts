@@ -34,9 +34,11 @@ async function end({ product_id, subscription_id }: UserSubscription): Promise<C
     (error: unknown) => error,
   );
   // The answer can have been lost. And a server that has not found the subscription says "yes" as well, and goes on
-  // charging for it.
-  const hasEnded = (plans: UserSubscription[]) =>
-    !plans.some((plan) => plan.subscription_id === subscription_id && isRenewed(plan));
+  // charging for it. After a refusal, a plan that is missing says nothing: it runs to the end of its term.
+  const hasEnded = (plans: UserSubscription[]) => {
+    const own = plans.filter((plan) => plan.subscription_id === subscription_id);
+    return !own.some(isRenewed) && (own.length > 0 || !refusal);
+  };
   const plans = await plansOnceBooked(hasEnded, refusal ? WAIT_AFTER_REFUSAL : undefined);
   const isOn = plans && !hasEnded(plans);
   if (isOn && !refusal) {
