@@ -1225,6 +1225,16 @@ test('a plan that ends in the background has ended on the page of the own plans'
   await device((phone) => phone.app.toForeground());
   await expect(text(page, 'Ended')).toBeVisible();
   await expect(button(page, 'Restart Subscription')).toBeVisible();
+
+  // They have bought it anew.
+  const [own] = (await server.control<{ plans: object[] }>('GET', `people/${USER}`)).plans;
+  const anew = { ...subscriptionTo(planWithCode('strimzo_plus')), subscription_id: 'sub_anew' };
+  await server.control('PUT', `people/${USER}`, { plans: [own, anew] });
+  await device((phone) => phone.app.toBackground());
+  await device((phone) => phone.app.toForeground());
+  await expect(text(page, 'Active')).toBeVisible();
+  await expect(text(page, 'Ended')).toBeVisible();
+  await expect(button(page, 'Restart Subscription')).toHaveCount(0);
 });
 
 test(

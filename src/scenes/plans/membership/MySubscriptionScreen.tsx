@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { isLive } from '@/account/plans/isLive';
-import { goodPlan, goodPlans } from '@/account/plans/watching';
+import { goodPlan } from '@/account/plans/watching';
 import { planToGiveUp } from '@/account/purchase/planExchange';
 import { ExchangeAppleNote } from '@/components/plan/AppleNote';
 import { openAllPlans } from '@/components/plan/openPlan';
@@ -26,9 +26,8 @@ import { useMyPlans } from './useMyPlans';
 /** What somebody has bought, and the plans that they can have in its place. */
 export function MySubscriptionScreen() {
   const { load, plans, purpose, title, offers, tryAgain } = useMyPlans();
-  const areSeveralGood = goodPlans(plans).length > 1;
   const own = plans.map((plan, index) => (
-    <OwnPlanCard key={plan.subscription_id ?? index} plan={plan} isOneOfSeveral={areSeveralGood} />
+    <OwnPlanCard key={plan.subscription_id ?? index} plan={plan} all={plans} />
   ));
   return (
     <PageContainer title="My Subscription" translucent containerStyle={styles.page}>

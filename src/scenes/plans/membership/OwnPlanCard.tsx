@@ -2,7 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { isLive, isRenewed } from '@/account/plans/isLive';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
-import { isSamePlan } from '@/account/plans/watching';
+import { goodPlans, isSamePlan } from '@/account/plans/watching';
+import { planInUse } from '@/account/purchase/planExchange';
 import { AppleNote } from '@/components/plan/AppleNote';
 import { openPlan } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
@@ -37,12 +38,12 @@ const STANDINGS: Record<string, Standing> = {
 
 type OwnPlanCardProps = {
   plan: UserSubscription;
-  /** They have more than one that is good. */
-  isOneOfSeveral: boolean;
+  /** All plans of the person, this one among them. */
+  all: UserSubscription[];
 };
 
 /** A plan that somebody has bought. */
-export function OwnPlanCard({ plan, isOneOfSeveral }: OwnPlanCardProps) {
+export function OwnPlanCard({ plan, all }: OwnPlanCardProps) {
   const navigation = useAppNavigation();
   const { movieOrShowData: title } = usePageParams<'MySubscription'>();
   const { name, expiry, cancellation_date, providers, isOverdue } = plan;
@@ -52,7 +53,7 @@ export function OwnPlanCard({ plan, isOneOfSeveral }: OwnPlanCardProps) {
   const status = hasEnded ? 'cancelled' : isFree ? 'free' : isOverdue ? 'overdue' : (plan.status ?? 'live');
   const { badge, badgeColor, until, isManaged } = STANDINGS[status] ?? STANDINGS.live;
   // Our server gives nobody two, so Apple has sold one of them. Neither their order nor their dates tell which.
-  const mayBeApples = isOneOfSeveral && isRenewed(plan);
+  const mayBeApples = goodPlans(all).length > 1 && isRenewed(plan);
   const end = (plan.status === 'cancelled' && cancellation_date) || expiry;
   const sold = usePlansOnSale().find((one) => isSamePlan(plan, one));
   return (
@@ -75,7 +76,7 @@ export function OwnPlanCard({ plan, isOneOfSeveral }: OwnPlanCardProps) {
           textStyle={styles.buttonText}
         />
       )}
-      {(hasEnded || isOverdue) && sold && !isFree && (
+      {(hasEnded || isOverdue) && sold && !isFree && !planInUse(all, plan) && (
         <AppButton
           text={UI_TEXT.restartSubscription}
           onClick={() => openPlan(navigation, sold, title)}
