@@ -71,7 +71,7 @@ async function signInAs(page: Page, who: string) {
 const withAccount = (server: SampleServer, address: string) =>
   server.control('PUT', `accounts/${address}`, { clientId: USER, name: 'Asha', password: PASSWORD });
 
-for (const [wanted, how, signIn] of [
+for (const [wanted, how, signIn, delay = 500] of [
   [
     MATCH,
     'registers a number',
@@ -88,7 +88,8 @@ for (const [wanted, how, signIn] of [
       await button(page, /Meera Kulkarni/).click();
     },
   ],
-  [MATCH, 'signs in to an old account by e-mail', (page: Page) => signInAs(page, MAIL)],
+  // Over slow mobile data, the plan needs longer than the sign-in waits.
+  [MATCH, 'signs in to an old account by e-mail', (page: Page) => signInAs(page, MAIL), 6000],
 ] as const)
   test(
     `whoever has bought a plan for ${wanted.name} with "Skip" and ${how} can play it`,
@@ -96,7 +97,7 @@ for (const [wanted, how, signIn] of [
     async ({ page, server, consoleErrors }) => {
       await withAccount(server, MAIL);
       await buyWithSkip(page, server, wanted);
-      await server.override({ path: APPLE_REPORT, delay: 500 });
+      await server.override({ path: APPLE_REPORT, delay });
       await button(page, /^Sign In/).click();
       await signIn(page, server);
       await expect(heading(page, wanted.name)).toBeVisible();

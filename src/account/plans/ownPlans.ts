@@ -20,7 +20,7 @@ import {
   setuserHasPurchasedSubscription,
 } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { DAY, getFormattedDateToDisplay, SECOND } from '@/utils/dates';
+import { DAY, getFormattedDateToDisplay, MINUTE, SECOND } from '@/utils/dates';
 import { accountHeaders } from '../accountHeaders';
 import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from '../currentUser';
 import { showIfSignInExpired } from '../loginRequired';
@@ -206,12 +206,20 @@ export function welcomePlans(plans: UserSubscription[]): void {
 }
 
 /** The next page waits for the plans, and a slow server must not hold anybody in the sign-in. */
-const LONGEST_ARRIVAL = 5 * SECOND;
+const LONGEST_HOLD = 5 * SECOND;
+/** Over slow mobile data, a plan needs longer than that. */
+const LONGEST_ARRIVAL = MINUTE;
 let arrival: Promise<unknown> = Promise.resolve();
+
+const within = (wait: number, coming: Promise<unknown>): Promise<boolean> =>
+  Promise.race([
+    coming.then(() => true),
+    new Promise<boolean>((resolve) => setTimeout(() => resolve(false), wait)),
+  ]);
 
 /** Somebody signs in, and a plan that they have paid for can be on its way to their account. */
 export function awaitPlan(coming: Promise<unknown>): void {
-  arrival = Promise.race([coming, new Promise((resolve) => setTimeout(resolve, LONGEST_ARRIVAL))]);
+  arrival = within(LONGEST_ARRIVAL, coming);
 }
 
 /**
@@ -222,9 +230,11 @@ export const refreshPlans = askedOnce(async (): Promise<UserSubscription[] | und
   const before = present;
   try {
     const plans = await plansOf();
-    // Nobody is offered what they have just paid for.
-    if (!isLive(plans[0]) || isFreePack(plans[0])) await arrival;
+    // Nobody is offered what they have just paid for. The plan that they had as a guest stays in sight until then.
+    const mayCome = !isLive(plans[0]) || isFreePack(plans[0]);
+    const isComing = mayCome && !(await within(LONGEST_HOLD, arrival));
     if (present !== before) return present.plans;
+    if (isComing && hasGoodPlan(store.getState())) return undefined;
     takeOverPlans(plans);
     // One has ended while the app ran, or has been bought on another device.
     if (before.owner === currentClientId() && before.text !== textOf(plans)) reloadForPlans();
