@@ -1,5 +1,5 @@
 import { viewerId } from '@/account/currentUser';
-import { refusalStatus } from '@/api/plainRequest';
+import { isRefused } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { askStore } from '@/store/askStore';
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
@@ -16,8 +16,7 @@ export async function watchedSoFar(title: TitleRecord): Promise<MediaProgressRec
     const answer = await askStore('REQUEST_MEDIAPROGRESS_DATA', { data: title, clientId: viewerId() });
     if ('data' in answer) return answer.data;
     // It may refuse to speak of a title that nobody has begun. One that is busy knows no more than one that is down.
-    const status = refusalStatus(answer) ?? 500;
-    return status < 500 && status !== 429 ? {} : undefined;
+    return isRefused(answer) ? {} : undefined;
   } catch {
     return undefined;
   }
