@@ -13,7 +13,7 @@ vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ leadAway })
 
 const server = await startTestServer();
 const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
-const { awaitPlan, refreshPlans } = await import('./plans/ownPlans');
+const { awaitPlan, plansIfKnown, refreshPlans } = await import('./plans/ownPlans');
 const { useSubscriptionService } = await import('./plans/subscriptionService');
 const { endExpiredSignInsWith, meansExpiredSignIn } = await import('./loginRequired');
 const { useLogout } = await import('./useLogout');
@@ -204,6 +204,14 @@ test('a server that finds no plan ends a known one only when it says so for a wh
   expect(await plansAfter(known)).toBe(1);
   expect(await plansAfter({ status: 204 })).toBe(0);
   vi.useRealTimers();
+});
+
+test.each([
+  ['404 page not found', []],
+  ['<html>404 Not Found</html>', undefined],
+])('for an account, 404 with "%s" leaves these plans', async (body, plans) => {
+  server.answer({ status: 404, body });
+  expect(await plansIfKnown('kx-8')).toEqual(plans);
 });
 
 test.each([401, 403, 404])('a guest has no plan where the server refuses to look (%i)', async (status) => {

@@ -185,6 +185,12 @@ export async function unlessRefused<Body>(request: Promise<HttpResponse<Body>>):
 /** A server that has no such address, or stands before one that is down, says so to people. */
 const isForPeople = (body: unknown) => typeof body === 'string' && /^\s*(<|404 page not found)/i.test(body);
 
+/** Whether the service itself may have refused with 404. A web page comes from elsewhere. */
+export const mayMeanNone = (error: unknown): boolean =>
+  error instanceof HttpError &&
+  error.response?.status === 404 &&
+  !`${error.response.data}`.trimStart().startsWith('<');
+
 /**
  * For what somebody may have none of, such as search results, plans or a setting: a server can say so with 404, or without
  * any content. It reads as an empty record then, or as `none`.
