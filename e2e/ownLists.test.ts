@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, forgetRefusals, test, withdraw, type AskDevice, type SampleServer } from './app';
-import { button, feed, tab, text } from './screen';
+import { button, card, feed, tab, text } from './screen';
 import { signIn, USER } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -36,9 +36,9 @@ for (const [name, field, one, sixty] of [
       page.getByText(/You have not|Your watchlist is empty|Create a Watchlist|No titles to show/),
     ).toBeVisible();
     await show(ids.slice(0, 1), one);
-    await expect(button(page, first)).toBeVisible();
+    await expect(card(page, first)).toBeVisible();
     await show(ids.slice(0, 60), name === 'Watchlist' ? '10 Titles' : '40 Titles');
-    await button(page, first).hover();
+    await card(page, first).hover();
     await expect(async () => {
       await page.mouse.wheel(0, 3000);
       await expect(text(page, sixty)).toBeVisible({ timeout: 200 });
@@ -54,15 +54,15 @@ test('a title that leaves a list is gone everywhere, and the others move up', as
   await openProfile(page, server, { likes: ids.slice(0, 3), watchlist: ids.slice(0, 3) });
   await expect(text(page, '3 Titles')).toBeVisible();
   await tab(page, 'Liked').click();
-  const place = async (name: string) => (await button(page, name).boundingBox())?.y;
-  await expect(button(page, second)).toBeVisible();
+  const place = async (name: string) => (await card(page, name).boundingBox())?.y;
+  await expect(card(page, second)).toBeVisible();
   const top = await place(first);
 
   // What the server refuses stays as it was.
   const refusal = await server.override({ path: `${LISTS}/like/delete-like/:id`, status: 503 });
   await button(page, 'Unlike').first().click();
   await server.requestTo(`${LISTS}/like/delete-like/${ids[0]}`);
-  await expect(button(page, first)).toBeVisible();
+  await expect(card(page, first)).toBeVisible();
   await refusal.undo();
 
   await button(page, 'Unlike').first().click();
@@ -73,7 +73,7 @@ test('a title that leaves a list is gone everywhere, and the others move up', as
   await expect(button(page, 'Add to watchlist')).toHaveCount(1);
   await tab(page, 'Watchlist').click();
   await expect(text(page, '2 Titles')).toBeVisible();
-  await expect(button(page, second)).toHaveCount(0);
+  await expect(card(page, second)).toHaveCount(0);
   await expect(button(page, 'Unlike')).toHaveCount(1);
   consoleErrors.splice(0);
 });
@@ -105,15 +105,15 @@ test('a row that is measured late has its new place in a shorter list', async ({
   await button(page, 'Remove from watchlist').first().click();
   await expect(text(page, '1 Title')).toBeVisible();
   await page.waitForTimeout(300);
-  await expect(button(page, second)).toBeVisible();
+  await expect(card(page, second)).toBeVisible();
 });
 
 test('a list keeps its place while a title is open', async ({ page, server, consoleErrors }) => {
   await openProfile(page, server, { likes: ids.slice(0, 30) });
   await tab(page, 'Liked').click();
-  await button(page, first).hover();
+  await card(page, first).hover();
   await page.mouse.wheel(0, 2000);
-  const farDown = button(page, titles[15].name);
+  const farDown = card(page, titles[15].name);
   await farDown.click();
   await expect(text(page, 'Critics reviews')).toBeVisible();
   await button(page, 'Back').click();
@@ -135,7 +135,7 @@ test('a disliked title makes room for a prompt, and is reported when that closes
   await button(page, 'Dislike').first().click();
   await expect(text(page, "Didn't Like it ?")).toBeVisible();
   await expect(text(page, '1 Title')).toBeVisible();
-  await expect(button(page, second)).toBeVisible();
+  await expect(card(page, second)).toBeVisible();
   await expect
     .poll(() => server.control('GET', `people/${USER}`))
     .toMatchObject({ likes: [ids[1]], watchlist: [] });
@@ -179,7 +179,7 @@ test('the rest of a list comes as soon as it can be had', async ({ page, server,
   await server.override({ ...rest, status: 503, times: 1 });
   await openProfile(page, server, { watchlist: ids.slice(0, 15) });
   await expect(text(page, '10 Titles')).toBeVisible();
-  await button(page, first).hover();
+  await card(page, first).hover();
   await page.mouse.wheel(0, 9000);
   await expect(page.getByText('The rest of the list could not be loaded yet.')).toBeVisible();
   await expect(text(page, '15 Titles')).toBeVisible();
@@ -197,7 +197,7 @@ test('a dislike that the server refuses gives the title back', async ({ page, se
   await expect(text(page, '1 Title')).toBeVisible();
   await refusal.release();
   await expect(text(page, '2 Titles')).toBeVisible();
-  await expect(button(page, first)).toBeVisible();
+  await expect(card(page, first)).toBeVisible();
   consoleErrors.splice(0);
 });
 
@@ -284,7 +284,7 @@ for (const [name, field, shown, all] of [
     await openProfile(page, server, { [field]: ids.slice(0, name === 'Liked' ? 60 : 25) });
     await tab(page, name).click();
     await expect(text(page, shown)).toBeVisible();
-    await button(page, first).hover();
+    await card(page, first).hover();
     await expect(async () => {
       await page.mouse.wheel(0, 3000);
       await expect(text(page, all)).toBeVisible({ timeout: 200 });
@@ -298,16 +298,16 @@ test('a profile that is left open shows what another device has changed', async 
 }) => {
   await openProfile(page, server, { watchlist: ids.slice(0, 30) });
   await expect(text(page, '10 Titles')).toBeVisible();
-  await button(page, first).hover();
+  await card(page, first).hover();
   await expect(async () => {
     await page.mouse.wheel(0, 3000);
     await expect(text(page, '30 Titles')).toBeVisible({ timeout: 200 });
-    await expect(button(page, titles[29].name)).toBeInViewport({ timeout: 200 });
+    await expect(card(page, titles[29].name)).toBeInViewport({ timeout: 200 });
   }).toPass();
   await server.control('PUT', `people/${USER}`, { watchlist: ids.slice(0, 5) });
   await comeBack(device);
   await expect(text(page, '5 Titles')).toBeVisible();
-  await expect(button(page, titles[4].name)).toBeInViewport();
+  await expect(card(page, titles[4].name)).toBeInViewport();
 });
 
 test('a long watchlist is whole after a return, whatever the server sends at once', async ({
@@ -319,7 +319,7 @@ test('a long watchlist is whole after a return, whatever the server sends at onc
   // The first title was saved twice.
   await openProfile(page, server, { watchlist: [ids[0], ...ids.slice(0, 80)] });
   await expect(text(page, '9 Titles')).toBeVisible();
-  await button(page, first).hover();
+  await card(page, first).hover();
   await expect(async () => {
     await page.mouse.wheel(0, 3000);
     await expect(text(page, '80 Titles')).toBeVisible({ timeout: 200 });
@@ -335,8 +335,8 @@ test('a title that another device has unhidden is back on For You', async ({ pag
   await openProfile(page, server, {});
   await button(page, 'Back').click();
   await tab(page, 'For You').click();
-  const card = feed(page).getByTestId('feed-row').first();
-  const words = await card.innerText();
+  const row = feed(page).getByTestId('feed-row').first();
+  const words = await row.innerText();
   const title = titles.find(({ name }) => words.includes(name))!;
   const openHidden = async () => {
     await page.evaluate(() => window.openPage?.('UserProfile'));
@@ -347,12 +347,12 @@ test('a title that another device has unhidden is back on For You', async ({ pag
   await openHidden();
   await expect(text(page, '1 Title')).toBeVisible();
   await button(page, 'Back').click();
-  await expect(card).not.toContainText(title.name);
+  await expect(row).not.toContainText(title.name);
 
   await openHidden();
   await server.control('PUT', `people/${USER}`, { hidden: [] });
   await comeBack(device);
   await expect(text(page, 'You have not hidden any titles.')).toBeVisible();
   await button(page, 'Back').click();
-  await expect(card).toContainText(title.name);
+  await expect(row).toContainText(title.name);
 });
