@@ -162,35 +162,39 @@ test('a subscriber hears what ends with the account', async ({ page, server, dev
   forgetRefusals(consoleErrors, '503');
 });
 
-test('a TV is signed in with the code that it shows', async ({ page, server, consoleErrors }) => {
-  await signIn(page, server);
-  await page.goto('/?page=TVLogin');
-  const box = (place: number) => page.getByLabel(`Character ${place}`);
-  await expect(box(1)).toBeFocused();
-  await page.keyboard.type('000');
-  await expect(button(page, 'Activate TV')).toBeDisabled();
-  await page.keyboard.type('0');
-  await button(page, 'Activate TV').click();
-  await expect(page.getByText('Invalid Code')).toBeVisible();
-  await expect(busySign(page)).toHaveCount(0);
-  consoleErrors.length = 0;
+test(
+  'a TV is signed in with the code that it shows',
+  { tag: '@main' },
+  async ({ page, server, consoleErrors }) => {
+    await signIn(page, server);
+    await page.goto('/?page=TVLogin');
+    const box = (place: number) => page.getByLabel(`Character ${place}`);
+    await expect(box(1)).toBeFocused();
+    await page.keyboard.type('000');
+    await expect(button(page, 'Activate TV')).toBeDisabled();
+    await page.keyboard.type('0');
+    await button(page, 'Activate TV').click();
+    await expect(page.getByText('Invalid Code')).toBeVisible();
+    await expect(busySign(page)).toHaveCount(0);
+    consoleErrors.length = 0;
 
-  await button(page, 'Try Again').click();
-  await expect(page.getByText('Invalid Code')).toBeHidden();
-  await expect(busySign(page)).toHaveCount(0);
-  await box(1).click();
-  await page.keyboard.type('729');
-  await page.keyboard.press('Backspace');
-  await expect(box(3)).toBeFocused();
-  await expect(box(3)).toHaveValue('');
-  await page.keyboard.type('91');
-  await button(page, 'Activate TV').click();
-  await expect(page.getByText('Your TV is activated successfully!')).toBeVisible();
-  const { body, headers } = await server.requestTo('content/v3.1/mobile/device-token/verify');
-  expect(body).toEqual({ verification_code: '7291' });
-  expect(headers.client_id).toBe(USER);
-  await expect(openTab(page, 'Home')).toBeVisible();
-});
+    await button(page, 'Try Again').click();
+    await expect(page.getByText('Invalid Code')).toBeHidden();
+    await expect(busySign(page)).toHaveCount(0);
+    await box(1).click();
+    await page.keyboard.type('729');
+    await page.keyboard.press('Backspace');
+    await expect(box(3)).toBeFocused();
+    await expect(box(3)).toHaveValue('');
+    await page.keyboard.type('91');
+    await button(page, 'Activate TV').click();
+    await expect(page.getByText('Your TV is activated successfully!')).toBeVisible();
+    const { body, headers } = await server.requestTo('content/v3.1/mobile/device-token/verify');
+    expect(body).toEqual({ verification_code: '7291' });
+    expect(headers.client_id).toBe(USER);
+    await expect(openTab(page, 'Home')).toBeVisible();
+  },
+);
 
 test('wrong characters of a code for a TV are typed over', async ({ page, server }) => {
   await signIn(page, server);

@@ -22,41 +22,45 @@ async function find(page: Page, name: string) {
   await expect(heading(page, name)).toBeVisible();
 }
 
-test('a guest looks around, from the first tab to where a film can be watched', async ({ page, server }) => {
-  await page.goto('/');
-  await expect(text(page, 'Fresh This Month')).toBeVisible();
-  await button(page, 'See All Fresh This Month').click();
-  await expect(heading(page, 'Fresh This Month')).toBeVisible();
-  await back(page);
+test(
+  'a guest looks around, from the first tab to where a film can be watched',
+  { tag: '@main' },
+  async ({ page, server }) => {
+    await page.goto('/');
+    await expect(text(page, 'Fresh This Month')).toBeVisible();
+    await button(page, 'See All Fresh This Month').click();
+    await expect(heading(page, 'Fresh This Month')).toBeVisible();
+    await back(page);
 
-  await tab(page, 'Home').click();
-  await expect(text(page, 'Trending Today')).toBeVisible();
-  await scrollTo(page, text(page, 'OTT Newsroom'));
-  await page
-    .getByText(/ gets another season/)
-    .first()
-    .click();
-  await expect(text(page, 'What we know so far')).toBeVisible();
-  await back(page);
+    await tab(page, 'Home').click();
+    await expect(text(page, 'Trending Today')).toBeVisible();
+    await scrollTo(page, text(page, 'OTT Newsroom'));
+    await page
+      .getByText(/ gets another season/)
+      .first()
+      .click();
+    await expect(text(page, 'What we know so far')).toBeVisible();
+    await back(page);
 
-  await tab(page, 'For You').click();
-  await feed(page).getByText('Nine Lanterns', { exact: true }).click();
-  await expect(text(page, 'Where to Watch')).toBeVisible();
-  await scrollTo(page, text(page, 'Cast'));
-  await back(page);
-  await expect(feed(page)).toBeVisible();
+    await tab(page, 'For You').click();
+    await feed(page).getByText('Nine Lanterns', { exact: true }).click();
+    await expect(text(page, 'Where to Watch')).toBeVisible();
+    await scrollTo(page, text(page, 'Cast'));
+    await back(page);
+    await expect(feed(page)).toBeVisible();
 
-  await find(page, 'The Monsoon Ledger');
-  await back(page);
-  await openMe(page);
-  await text(page, 'Subscription').click();
-  await expect(text(page, 'Max Pack')).toBeVisible();
-  await back(page);
-  await expect(text(page, 'My Filmmakers')).toBeVisible();
+    await find(page, 'The Monsoon Ledger');
+    await back(page);
+    await openMe(page);
+    await text(page, 'Subscription').click();
+    await expect(text(page, 'Max Pack')).toBeVisible();
+    await back(page);
+    await expect(text(page, 'My Filmmakers')).toBeVisible();
 
-  // All of that without an account.
-  expect(await server.requests('sign-on/*')).toHaveLength(0);
-});
+    // All of that without an account.
+    expect(await server.requests('sign-on/*')).toHaveLength(0);
+  },
+);
 
 async function register(page: Page, server: SampleServer) {
   await text(page, 'Sign In').click();
@@ -72,46 +76,50 @@ async function register(page: Page, server: SampleServer) {
   await expect(openTab(page, 'Premium')).toBeVisible();
 }
 
-test('somebody new signs up, chooses, likes and buys', async ({ page, server, consoleErrors }) => {
-  await page.goto('/');
-  await openMe(page);
-  await register(page, server);
+test(
+  'somebody new signs up, chooses, likes and buys',
+  { tag: '@main' },
+  async ({ page, server, consoleErrors }) => {
+    await page.goto('/');
+    await openMe(page);
+    await register(page, server);
 
-  await openMe(page);
-  for (const [row, choice] of [
-    ['My Languages', 'Tamil'],
-    ['My Genres', 'Crime'],
-  ]) {
-    await text(page, row).click();
-    await page.getByRole('button', { name: choice }).filter({ visible: true }).click();
-    await button(page, 'Done').click();
-    await expect(heading(page, 'Me')).toBeVisible();
-  }
-  await back(page);
+    await openMe(page);
+    for (const [row, choice] of [
+      ['My Languages', 'Tamil'],
+      ['My Genres', 'Crime'],
+    ]) {
+      await text(page, row).click();
+      await page.getByRole('button', { name: choice }).filter({ visible: true }).click();
+      await button(page, 'Done').click();
+      await expect(heading(page, 'Me')).toBeVisible();
+    }
+    await back(page);
 
-  await tab(page, 'For You').click();
-  // The first crime story that they can follow.
-  await expect(feed(page).getByText('The Monsoon Ledger', { exact: true })).toBeVisible();
-  await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
-  await server.requestTo('content/v3/mobile/like/add-like');
+    await tab(page, 'For You').click();
+    // The first crime story that they can follow.
+    await expect(feed(page).getByText('The Monsoon Ledger', { exact: true })).toBeVisible();
+    await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
+    await server.requestTo('content/v3/mobile/like/add-like');
 
-  await find(page, 'Teesri Ghanti');
-  await button(page, /^Watchlist/).click();
-  await button(page, /Subscribe to Watch/).click();
-  await button(page, /^Plus Pack/).click();
-  await button(page, /^Subscribe.*799/).click();
-  await button(page, /^Pay with UPI/).click();
-  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await expect(button(page, /^Play(?! video)/)).toBeVisible();
-  await back(page);
+    await find(page, 'Teesri Ghanti');
+    await button(page, /^Watchlist/).click();
+    await button(page, /Subscribe to Watch/).click();
+    await button(page, /^Plus Pack/).click();
+    await button(page, /^Subscribe.*799/).click();
+    await button(page, /^Pay with UPI/).click();
+    await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+    await expect(button(page, /^Play(?! video)/)).toBeVisible();
+    await back(page);
 
-  await openMe(page);
-  await text(page, `91${NUMBER}`).click();
-  await expect(text(page, 'Teesri Ghanti')).toBeVisible();
-  await tab(page, 'Liked').click();
-  await expect(text(page, 'The Monsoon Ledger')).toBeVisible();
-  forgetRefusals(consoleErrors);
-});
+    await openMe(page);
+    await text(page, `91${NUMBER}`).click();
+    await expect(text(page, 'Teesri Ghanti')).toBeVisible();
+    await tab(page, 'Liked').click();
+    await expect(text(page, 'The Monsoon Ledger')).toBeVisible();
+    forgetRefusals(consoleErrors);
+  },
+);
 
 const video = (page: Page) => page.locator('video');
 const playsFrom = (page: Page) => video(page).evaluate((film: HTMLVideoElement) => film.currentTime);
@@ -129,36 +137,36 @@ async function stopWatching(page: Page) {
   await page.setViewportSize({ width: 375, height: 812 });
 }
 
-test('a subscriber watches half a film, and goes on the next evening', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
-  await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
-  await openHome(page);
-  await expect(text(page, 'Plus Pack')).toBeVisible();
-  await find(page, 'Teesri Ghanti');
-  await watch(page, /^Play(?! video)/);
-  await video(page).evaluate((film: HTMLVideoElement) => {
-    film.currentTime = 30;
-  });
-  await expect.poll(() => playsFrom(page)).toBeGreaterThan(31);
-  await stopWatching(page);
-  await expect(button(page, /^Resume/)).toBeVisible();
+test(
+  'a subscriber watches half a film, and goes on the next evening',
+  { tag: '@main' },
+  async ({ page, server, consoleErrors }) => {
+    await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
+    await openHome(page);
+    await expect(text(page, 'Plus Pack')).toBeVisible();
+    await find(page, 'Teesri Ghanti');
+    await watch(page, /^Play(?! video)/);
+    await video(page).evaluate((film: HTMLVideoElement) => {
+      film.currentTime = 30;
+    });
+    await expect.poll(() => playsFrom(page)).toBeGreaterThan(31);
+    await stopWatching(page);
+    await expect(button(page, /^Resume/)).toBeVisible();
 
-  await openHome(page);
-  await find(page, 'Teesri Ghanti');
-  await watch(page, /^Resume/);
-  await expect.poll(() => playsFrom(page)).toBeGreaterThan(24);
-  await stopWatching(page);
-  await button(page, /^Like/).first().click();
-  await server.requestTo('content/v3/mobile/like/add-like');
-  await back(page);
+    await openHome(page);
+    await find(page, 'Teesri Ghanti');
+    await watch(page, /^Resume/);
+    await expect.poll(() => playsFrom(page)).toBeGreaterThan(24);
+    await stopWatching(page);
+    await button(page, /^Like/).first().click();
+    await server.requestTo('content/v3/mobile/like/add-like');
+    await back(page);
 
-  await openMe(page);
-  await text(page, 'My Subscription').click();
-  await expect(text(page, 'Active')).toBeVisible();
-  await button(page, 'Manage Subscription').click();
-  await expect(button(page, 'Cancel Membership')).toBeVisible();
-  forgetRefusals(consoleErrors);
-});
+    await openMe(page);
+    await text(page, 'My Subscription').click();
+    await expect(text(page, 'Active')).toBeVisible();
+    await button(page, 'Manage Subscription').click();
+    await expect(button(page, 'Cancel Membership')).toBeVisible();
+    forgetRefusals(consoleErrors);
+  },
+);

@@ -77,24 +77,25 @@ test('a good plan plays its titles also where the server names an ended one befo
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
-test('whoever buys a plan for a title is back at the title and its service, and can play it', async ({
-  page,
-  server,
-}) => {
-  await signIn(page, server);
-  const { seo_url, where_to_watch } = titles.find(({ name }) => name === 'Teesri Ghanti')!;
-  const service = where_to_watch[1].provider._id;
-  await page.goto(`/?push=strimzo://movie/${service}/${seo_url}`);
-  await button(page, /Subscribe to Watch/).click();
-  await button(page, /Plus Pack/).click();
-  await button(page, /^Subscribe.*799/).click();
-  await button(page, 'Pay with UPI').click();
-  await expect(bought(page)).toBeVisible();
-  await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
-  await expect(button(page, /^Play/)).toBeVisible();
-  const asked = await server.requests('content/v3.1/mobile/movie/seo/url');
-  expect(asked.map(({ query }) => query.provider_id)).toEqual([service, service]);
-});
+test(
+  'whoever buys a plan for a title is back at the title and its service, and can play it',
+  { tag: '@main' },
+  async ({ page, server }) => {
+    await signIn(page, server);
+    const { seo_url, where_to_watch } = titles.find(({ name }) => name === 'Teesri Ghanti')!;
+    const service = where_to_watch[1].provider._id;
+    await page.goto(`/?push=strimzo://movie/${service}/${seo_url}`);
+    await button(page, /Subscribe to Watch/).click();
+    await button(page, /Plus Pack/).click();
+    await button(page, /^Subscribe.*799/).click();
+    await button(page, 'Pay with UPI').click();
+    await expect(bought(page)).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
+    await expect(button(page, /^Play/)).toBeVisible();
+    const asked = await server.requests('content/v3.1/mobile/movie/seo/url');
+    expect(asked.map(({ query }) => query.provider_id)).toEqual([service, service]);
+  },
+);
 
 test(
   'back leads through the plans and services that somebody has compared',
@@ -458,37 +459,41 @@ test('a payment that is confirmed late takes nobody away from what they watch me
   forgetRefusals(consoleErrors, '503');
 });
 
-test('somebody with a plan takes a bigger one, and gives it up', async ({ page, server, device }) => {
-  await signIn(page, server, { plan: 'strimzo_mini' });
-  await startWithLink(page, 'strimzo://mysubscription/');
-  const exchange = page.getByText(/Plus Pack replaces your Mini Pack/).filter({ visible: true });
-  await expect(exchange).toBeVisible();
-  await expect(page.getByText('Max Pack', { exact: true })).toBeVisible();
-  // It costs more, and has nothing of what is there.
-  await expect(page.getByText('Stadium Pack', { exact: true })).toHaveCount(0);
-  await button(page, 'Upgrade Now').first().click();
-  await expect(button(page, /^Subscribe.*799/)).toBeVisible();
-  await device((phone) => phone.backKey.press());
-  await button(page, 'Upgrade Now').first().click();
-  await expect(exchange).toBeVisible();
-  await button(page, /^Subscribe.*799/).click();
-  await expect(exchange).toBeVisible();
-  await button(page, 'Pay ₹799').click();
-  await button(page, 'Pay with UPI').click();
-  await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
+test(
+  'somebody with a plan takes a bigger one, and gives it up',
+  { tag: '@main' },
+  async ({ page, server, device }) => {
+    await signIn(page, server, { plan: 'strimzo_mini' });
+    await startWithLink(page, 'strimzo://mysubscription/');
+    const exchange = page.getByText(/Plus Pack replaces your Mini Pack/).filter({ visible: true });
+    await expect(exchange).toBeVisible();
+    await expect(page.getByText('Max Pack', { exact: true })).toBeVisible();
+    // It costs more, and has nothing of what is there.
+    await expect(page.getByText('Stadium Pack', { exact: true })).toHaveCount(0);
+    await button(page, 'Upgrade Now').first().click();
+    await expect(button(page, /^Subscribe.*799/)).toBeVisible();
+    await device((phone) => phone.backKey.press());
+    await button(page, 'Upgrade Now').first().click();
+    await expect(exchange).toBeVisible();
+    await button(page, /^Subscribe.*799/).click();
+    await expect(exchange).toBeVisible();
+    await button(page, 'Pay ₹799').click();
+    await button(page, 'Pay with UPI').click();
+    await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 
-  await device((phone) => phone.links.open('strimzo://mysubscription/'));
-  await cancelMembership(page);
-  await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
-  const { plans } = await server.control<{ plans: { name: string; status: string }[] }>(
-    'GET',
-    `people/${USER}`,
-  );
-  expect(plans.map(({ name, status }) => `${name} ${status}`)).toEqual([
-    'Plus Pack non_renewing',
-    'Mini Pack cancelled',
-  ]);
-});
+    await device((phone) => phone.links.open('strimzo://mysubscription/'));
+    await cancelMembership(page);
+    await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
+    const { plans } = await server.control<{ plans: { name: string; status: string }[] }>(
+      'GET',
+      `people/${USER}`,
+    );
+    expect(plans.map(({ name, status }) => `${name} ${status}`)).toEqual([
+      'Plus Pack non_renewing',
+      'Mini Pack cancelled',
+    ]);
+  },
+);
 
 test('whoever takes a bigger plan than the one of an iPhone hears that Apple goes on charging, and can end that', async ({
   page,

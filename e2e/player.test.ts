@@ -274,23 +274,23 @@ test('"Next Episode" also leads to one that the service shows before its day', a
   await expect(page.getByText('Thamarai Theru • S1 : E4')).toBeAttached();
 });
 
-test('who has seen the newest episode of a weekly series is led to none that is still to come', async ({
-  page,
-  server,
-  device,
-}) => {
-  await watchElsewhere(page, server, WEEKLY_SERIES, 2, 60);
-  await open(page, server, WEEKLY_SERIES);
-  await watch(page, /^Play.*Episode 3/);
-  await jumpTo(page, 0.97);
-  await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
-  await turnUpright(page);
-  const newest = page.getByRole('button', { name: /^Play.*Season 1 : Episode 3/ });
-  await expect(newest).toBeVisible();
-  await expect(page.getByText('Content not found')).toHaveCount(0);
-  await page.reload();
-  await expect(newest).toBeVisible();
-});
+test(
+  'who has seen the newest episode of a weekly series is led to none that is still to come',
+  { tag: '@main' },
+  async ({ page, server, device }) => {
+    await watchElsewhere(page, server, WEEKLY_SERIES, 2, 60);
+    await open(page, server, WEEKLY_SERIES);
+    await watch(page, /^Play.*Episode 3/);
+    await jumpTo(page, 0.97);
+    await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
+    await turnUpright(page);
+    const newest = page.getByRole('button', { name: /^Play.*Season 1 : Episode 3/ });
+    await expect(newest).toBeVisible();
+    await expect(page.getByText('Content not found')).toHaveCount(0);
+    await page.reload();
+    await expect(newest).toBeVisible();
+  },
+);
 
 test('after a film one can watch it again or take another one, and a link still finds the first', async ({
   page,

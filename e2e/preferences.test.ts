@@ -274,34 +274,39 @@ test.describe('in the settings', () => {
 });
 
 test.describe('at the first start', () => {
-  test('genres, people and services follow each other, and the server has them once', async ({
-    page,
-    server,
-  }) => {
-    await signIn(page, server);
-    await skipRegion(page);
-    await start(page, 'Genres');
-    await button(page, 'Skip').click();
+  test(
+    'genres, people and services follow each other, and the server has them once',
+    { tag: '@main' },
+    async ({ page, server }) => {
+      await signIn(page, server);
+      await skipRegion(page);
+      await start(page, 'Genres');
+      await button(page, 'Skip').click();
 
-    await expect(heading(page, 'Select the actors you love!')).toBeVisible();
-    await options(page).getByRole('button').first().click();
-    await button(page, 'Proceed').click();
+      await expect(heading(page, 'Select the actors you love!')).toBeVisible();
+      await options(page).getByRole('button').first().click();
+      await button(page, 'Proceed').click();
 
-    await expect(heading(page, 'Select your favourite filmmakers!')).toBeVisible();
-    await button(page, 'Back').click();
-    await expect(lit(page)).toHaveCount(1);
-    await button(page, 'Proceed').click();
-    await button(page, 'Skip').click();
+      await expect(heading(page, 'Select your favourite filmmakers!')).toBeVisible();
+      await button(page, 'Back').click();
+      await expect(lit(page)).toHaveCount(1);
+      await button(page, 'Proceed').click();
+      await button(page, 'Skip').click();
 
-    await expect(heading(page, 'Mere Pass ____ Hai')).toBeVisible();
-    await option(page, 'SonyLIV').click();
-    await button(page, 'Show Recommendations').click();
-    const { body } = await server.requestTo(SAVE, 'PUT');
-    expect(body).toMatchObject({ genre_pref: '', crew_pref: '', cast_pref: expect.stringMatching(/^\w+$/) });
-    await expect(page.getByRole('tab').first()).toBeVisible();
-    expect(await savedBodies(server)).toHaveLength(1);
-    expect(await kept(page, 'ottProviders')).toBe('SonyLIV');
-  });
+      await expect(heading(page, 'Mere Pass ____ Hai')).toBeVisible();
+      await option(page, 'SonyLIV').click();
+      await button(page, 'Show Recommendations').click();
+      const { body } = await server.requestTo(SAVE, 'PUT');
+      expect(body).toMatchObject({
+        genre_pref: '',
+        crew_pref: '',
+        cast_pref: expect.stringMatching(/^\w+$/),
+      });
+      await expect(page.getByRole('tab').first()).toBeVisible();
+      expect(await savedBodies(server)).toHaveLength(1);
+      expect(await kept(page, 'ottProviders')).toBe('SonyLIV');
+    },
+  );
 
   for (const isSignedIn of [false, true])
     test(`every page can be skipped ${isSignedIn ? 'by somebody signed in' : 'by a guest'}`, async ({
