@@ -61,11 +61,16 @@ describe('starting', () => {
       [entered(), loaded, { type: 'skipPressed', seconds: 10 }, { type: 'placeFound', position: 1200 }],
       10,
     ],
-  ])('a resume point that comes %s leads to %s', (_when, events, position) => {
+    [
+      'when somebody has gone back to the start',
+      [...watching, { type: 'barReleased', fraction: 0 }, { type: 'placeFound', position: 1200 }],
+      0,
+    ],
+    ['as 0', [entered(), loaded, at(4), { type: 'placeFound', position: 0 }], 4],
+  ])('a resume point that comes %s leads to %s, and that is told', (_when, events, position) => {
     const { status, effects } = play(events);
     expect(status.currentTime).toBe(position);
-    if (position === 1200)
-      expect(effects).toContainEqual(expect.objectContaining({ do: 'report', position }));
+    expect(effects).toContainEqual(expect.objectContaining({ do: 'report', position }));
   });
 
   test.each([

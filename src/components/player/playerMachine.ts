@@ -16,6 +16,8 @@ type PlayerState = {
   wish?: 'play' | 'wait';
   /** Seconds at which the next video in full screen starts. */
   resumeAt: number;
+  /** Somebody has chosen the place themselves. */
+  isMoved: boolean;
   isEndPanelShown: boolean;
   /** The TVs to choose from. */
   isCastPanelOpen: boolean;
@@ -43,7 +45,7 @@ export type PlayerEvent =
   // The host
   | { type: 'fullScreenEntered'; resumeAt: number }
   | { type: 'fullScreenLeft' }
-  /** Where the person has stopped last time is known only now. */
+  /** Where the person has stopped last time is known only now; 0 when they have not begun. */
   | { type: 'placeFound'; position: number }
   | { type: 'sourceChanged' }
   | { type: 'pauseAsked'; paused: boolean }
@@ -129,6 +131,7 @@ export const playerAtStart: PlayerState = {
   isAwaited: false,
   loads: 0,
   resumeAt: 0,
+  isMoved: false,
   isEndPanelShown: false,
   isCastPanelOpen: false,
   isBehindTv: false,
@@ -198,7 +201,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     return [
       after(
         { ...changes, controls: true, currentTime: position, seeking: true, scrubbing: false, ended },
-        { ...moreTime, isBehindTv: false, resumeAt: position },
+        { ...moreTime, isBehindTv: false, resumeAt: position, isMoved: true },
       ),
       { do: 'seek', position, tolerance: CLOSE_ENOUGH },
       { do: 'cast', position },
@@ -226,11 +229,12 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       return isFullScreen ? [playerAtStart, watched(true)] : [state];
     case 'placeFound': {
       const { position } = event;
-      const isAtStart = !state.resumeAt && !status.scrubbing && status.currentTime < BEGINNING;
-      if (!isFullScreen || !isAtStart) return [state];
-      return status.duration
-        ? [...jumpTo(position), ...report(position, status)]
-        : [{ ...state, resumeAt: position }];
+      if (!isFullScreen) return [state];
+      if (!status.duration) return [{ ...state, resumeAt: position || state.resumeAt }];
+      const isAtStart = !state.isMoved && !status.scrubbing && status.currentTime < BEGINNING;
+      const [next, ...effects] = position && isAtStart ? jumpTo(position) : [state];
+      // The first seconds have not been told.
+      return [next, ...effects, ...report(next.status.currentTime, next.status)];
     }
     case 'sourceChanged':
       // In full screen, the same film can go on with a new address.

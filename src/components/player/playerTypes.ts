@@ -63,7 +63,7 @@ export type WatchProgress = {
 export type VideoPlayerHandle = {
   /** Pauses with true and plays with false. Reports nothing. */
   onPlayPause(paused: boolean): void;
-  /** For a resume point that comes when the video has begun at its start. Whoever has moved it is left there. */
+  /** For a resume point, or 0, that comes when the video has begun at its start. Whoever has moved it is left there. */
   goOnAt(position: number): void;
 };
 

@@ -225,7 +225,7 @@ test('a press on Play that comes before the place in a film is known waits for i
 
 test.each([
   ['goes on there', { progress: 200, duration: 600 }, [200]],
-  ['stays where it is, when there is none', {}, []],
+  ['stays where it is, when there is none', {}, [0]],
 ])('a film that has begun before its place is known %s', async (_what, data, places) => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const page = openPage();

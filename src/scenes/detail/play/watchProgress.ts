@@ -97,7 +97,7 @@ function goOnThere(page: TitlePage, kept: MediaProgressRecord): void {
   if (!isAboutPresent(page, kept)) return;
   const point = resumePointOf(kept);
   page.tell({ type: 'resumePointKnown', point });
-  if (point) page.player.current?.goOnAt(point.progress);
+  page.player.current?.goOnAt(point?.progress ?? 0);
 }
 
 export function reportMediaProgress(page: TitlePage, { position, status, isLeaving }: WatchProgress): void {
