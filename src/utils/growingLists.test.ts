@@ -77,11 +77,12 @@ test('a server that goes round its list has nothing more', async () => {
 test.each([
   ['before the end', { 5: entries(41, 50) }, { entries: entries(41, 50), nextPage: 6 }, 4],
   ['for ever', {}, { entries: [], nextPage: 0 }, 4],
+  ['before an end that is named', { 8: entries(41, 50) }, { entries: entries(41, 50), nextPage: 9 }, 7, 20],
 ])(
   'empty pages %s are passed over',
-  async (_how, pages: Record<number, { _id?: string }[]>, next, requests) => {
-    const ask = vi.fn(async (page: number) => ({ entries: pages[page] ?? [], nextPage: page + 1 }));
-    expect(await nextEntries(entries(1, 10), 2, ask)).toEqual(next);
+  async (_how, pages: Record<number, { _id?: string }[]>, next, requests, lastPage?: number) => {
+    const ask = vi.fn(async (page: number) => ({ entries: pages[page] ?? [], nextPage: page + 1, lastPage }));
+    expect(await nextEntries(entries(1, 10), 2, ask)).toMatchObject(next);
     expect(ask).toHaveBeenCalledTimes(requests);
   },
 );

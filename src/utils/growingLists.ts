@@ -4,6 +4,8 @@ import { newEntries } from './title/titleIdentity';
 export type EntryPage<Entry> = {
   entries: readonly Entry[];
   nextPage?: number;
+  /** Where the server names it, a list goes on behind a longer gap. */
+  lastPage?: number;
   /** The server has sent all that it was asked for, and may send more at once. */
   isFull?: boolean;
 };
@@ -11,8 +13,11 @@ type Asked<Page> = Promise<Page | undefined>;
 
 /** Some servers refuse to send more entries at once. Others know no pages, and send a long list only as a whole. */
 const LARGEST_PAGE = 100;
-/** After so many pages in a row without anything, a list has ended, whatever the server says. */
-const MOST_EMPTY_PAGES = 4;
+/**
+ * After so many pages in a row without anything, a list has ended, whatever the server says. One that only ever names a next
+ * page names it behind the end, too.
+ */
+const mostEmptyPages = ({ lastPage }: EntryPage<unknown>) => (lastPage ? 10 : 4);
 
 /**
  * Asks for page after page until there is enough. Empty pages are passed over. The list has ended where its pages do not go
@@ -36,7 +41,7 @@ export async function entriesUntil<Entry extends object, Page extends EntryPage<
     const isRepeated = emptyPages === 0 && others.length === 0;
     const isDone = isEnough(entries);
     const { nextPage = isDone ? number + 1 : 0 } = answer;
-    const isWhole = nextPage <= number || isRepeated || emptyPages === MOST_EMPTY_PAGES;
+    const isWhole = nextPage <= number || isRepeated || emptyPages === mostEmptyPages(answer);
     if (isDone || isWhole) return { ...answer, entries, nextPage: isWhole ? 0 : nextPage };
     number = nextPage;
   }

@@ -90,4 +90,8 @@ async function askForPage(search: SearchQuery, page: number) {
   return answer && pageIn(answer);
 }
 
-const pageIn = ({ result = [], nextPage = 0 }: SearchAnswer) => ({ entries: result, nextPage });
+const pageIn = ({ result = [], nextPage = 0, lastPage }: SearchAnswer) => ({
+  entries: result,
+  nextPage,
+  lastPage,
+});
