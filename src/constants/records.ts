@@ -638,8 +638,11 @@ export const deviceLogin = record(
 );
 export type DeviceLogin = ValueOf<typeof deviceLogin>;
 
-/** A reason for deleting the account. The one named "Others" is explained in the user's own words. */
-export const deletionReason = record({ _id: text, name: label, previewOrder: number }, 'name');
+/**
+ * A reason for deleting the account. The one named "Others" is explained in the user's own words. It goes back to the server
+ * whole, with no other id than it came with.
+ */
+export const deletionReason = record({ name: label, previewOrder: number }, 'name');
 export type DeletionReason = ValueOf<typeof deletionReason>;
 
 /** What ends with the account. */

@@ -39,9 +39,9 @@ export function DeleteAccountReasonsScreen() {
       }
     >
       <AppText text={UI_TEXT.reasonHeader} style={styles.heading} />
-      {reasons.map(({ _id, name }) => (
+      {reasons.map(({ name }) => (
         <Touchable
-          key={_id ?? name}
+          key={name}
           accessibilityRole="radio"
           accessibilityLabel={name}
           aria-checked={name === chosenName}
