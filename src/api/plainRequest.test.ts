@@ -73,6 +73,7 @@ test.each([
   ['no list behind the last page', 3, {}, []],
   ['"not found" behind the last page', 3, { status: 404 }, []],
   ['a failure further down', 3, { status: 500 }, undefined],
+  ['"not found" at its beginning', undefined, { status: 404 }, []],
   ['no list at its beginning', undefined, {}, undefined],
 ])('a list whose server sends %s', (_what, page, body, list) => {
   expect(listOnPage(undefined, body, page)).toEqual(list);

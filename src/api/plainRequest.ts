@@ -169,9 +169,14 @@ export function refusalInBody(body: unknown): number | undefined {
   return [body.success, body.status].some((word) => flag(word) === false) ? 400 : undefined;
 }
 
-/** What one page of a list holds. Behind the last page, some servers send no list; that is none, and no failure. */
-export const listOnPage = <Entry>(list: Entry[] | undefined, body: object, page = 1): Entry[] | undefined =>
-  list ?? (page > 1 && [undefined, 404].includes(refusalInBody(body)) ? [] : undefined);
+/**
+ * What one page of a list holds. Where there is nothing, some servers say "not found" in place of a list, and behind the last
+ * page others send none. Neither is a failure.
+ */
+export function listOnPage<Entry>(list: Entry[] | undefined, body: object, page = 1): Entry[] | undefined {
+  const refusal = refusalInBody(body);
+  return list ?? (refusal === 404 || (page > 1 && !refusal) ? [] : undefined);
+}
 
 /** For what counts as done with any success. */
 export async function unlessRefused<Body>(request: Promise<HttpResponse<Body>>): Promise<HttpResponse<Body>> {
