@@ -115,18 +115,18 @@ const post =
   (data: Sent, options?: RequestOptions): Promise<ApiResult<Body>> =>
     callApi(() => contentApiClient.post(typeof path === 'string' ? path : path(), data, options), body);
 
-/** Tells the server something whole. The status says it all. */
+/** Tells the server something whole. Any success will do. */
 const put = (path: string) => (data: object) =>
-  callApi(() => contentApiClient.put(path, data, { anyBody: true }));
+  callApi(() => unlessRefused(contentApiClient.put(path, data, { anyBody: true })));
 
-/** Puts a title on one of the user's lists. Any success will do. */
+/** Puts a title on one of the user's lists. */
 const addition =
   <Sent extends object = TitlePreferenceBody>(path: string) =>
   (data: Sent) =>
     callApi(() => unlessRefused(contentApiClient.post(path, data, { anyBody: true })));
 
 const removal = (path: string) => (id: Id, params: { contentType?: string }) =>
-  callApi(() => contentApiClient.delete(path + address`${id}`, { params, anyBody: true }));
+  callApi(() => unlessRefused(contentApiClient.delete(path + address`${id}`, { params, anyBody: true })));
 
 /** Somebody new has none. */
 const storedPreferencesAt = (path: string) => callApi(() => orNone(contentApiClient.get(path)), preferences);

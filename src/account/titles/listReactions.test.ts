@@ -77,11 +77,19 @@ test.each([
   expect(likedTitles()).toHaveLength(isLiked ? 1 : 0);
 });
 
-test('a like that the server refuses in its body alone does not count', async () => {
-  server.answer({ body: { success: false, message: 'Your list is full' } });
-  const title = series();
+test.each([
+  ['like', { success: false, message: 'Your list is full' }, false, false],
+  ['unlike', { status: 401 }, true, true],
+  // Another device was quicker.
+  ['like', { status: 409 }, false, true],
+  ['unlike', { status: 404 }, true, false],
+])('a %s whose answer says %j under a good status', async (_wish, body, wasLiked, isLiked) => {
+  server.answer({ body });
+  const title = series({ liked: wasLiked });
+  if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
   await listReactions('similar').handleLikeAction(title);
-  expect([title.liked, likedTitles()]).toEqual([undefined, []]);
+  expect(title.liked).toBe(isLiked);
+  expect(likedTitles()).toHaveLength(isLiked ? 1 : 0);
 });
 
 const BOTH = ['DELETE 7', 'DELETE 7'];
