@@ -16,7 +16,10 @@ const MEERA = '104857600000000000001';
 const ASHA = 'kx-asha';
 const SAVE = 'content/v3/mobile/user/auth/preferred-data';
 
-const [saved, liked, rated] = titles.filter(({ content_type }) => content_type === 'movie');
+// Some titles have an id that only other servers use.
+const [saved, liked, rated] = titles.filter(
+  ({ content_type, id, _id }) => content_type === 'movie' && id === _id,
+);
 const PREFERENCES = {
   language_pref: languages[2]._id,
   genre_pref: genres[3]._id,
@@ -192,7 +195,7 @@ for (const [road, take, address] of [
   ['with Apple', withAccountOf('Continue with Apple', '&platform=ios'), `A:sample-referrer-000123.${MEERA}`],
   ['after buying as a guest on an iPhone', afterBuyingOnIPhone, NUMBER_OF_ASHA],
 ] as const)
-  test(`whoever signs in ${road} has all that is theirs`, async ({ page, server }) => {
+  test(`whoever signs in ${road} has all that is theirs`, { tag: '@main' }, async ({ page, server }) => {
     await server.control('PUT', `accounts/${encodeURIComponent(address)}`, {
       clientId: ASHA,
       name: 'Asha',
