@@ -1,15 +1,13 @@
-/** A date as the servers send it (ISO 8601, or counted since 1970) or as a date value. */
+/** A date as the servers send it (ISO 8601, or in milliseconds) or as a date value. */
 export type DateInput = string | number | Date | null | undefined;
 
 /** A date without a time means that day everywhere, and not the evening before in America. */
 export const isDayAlone = (date: DateInput): boolean =>
   typeof date === 'string' && /^\d{4}-\d\d-\d\d$/.test(date);
 
-/** Four digits are a year, and ten are seconds. Fewer would mean the first days of 1970, and stand for no date. */
-function readDigits(digits: string) {
-  if (digits.length === 4) return digits;
-  return digits.length < 10 ? NaN : Number(digits) * (digits.length === 10 ? 1000 : 1);
-}
+/** Four digits are a year. With less than eleven, milliseconds would mean the first days of 1970, and stand for no date. */
+const readDigits = (digits: string) =>
+  digits.length === 4 ? digits : digits.length > 10 ? Number(digits) : NaN;
 
 function readText(date: string) {
   if (isDayAlone(date)) return `${date}T00:00`;

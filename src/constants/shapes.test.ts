@@ -10,7 +10,6 @@ test.each([
   ['an empty text for a number', number, '', undefined],
   ['a date with its time', date, '2023-09-04T21:05:00+05:30', '2023-09-04T21:05:00+05:30'],
   ['a date in milliseconds', date, 1693833600000, '2023-09-04T13:20:00.000Z'],
-  ['a date in seconds', date, 1693833600, '2023-09-04T13:20:00.000Z'],
   ['a year', date, 2023, '2023'],
   ['a date that cannot be read', date, '0000-00-00', undefined],
   ['the end of a term, as a day', endDate, '2026-12-29', '2026-12-29T23:59:59'],

@@ -25,7 +25,6 @@ test.each([
   ['changed on the server in that very second', NOW - HOUR, syncTime(NOW - HOUR), false],
   ['changed on the server before', NOW - HOUR, syncTime(NOW - 2 * HOUR), false],
   ['changed since, by a server in UTC', NOW - HOUR, new Date(NOW).toISOString(), true],
-  ['changed since, by a server that counts seconds', NOW - HOUR, `${Math.trunc(NOW / 1000)}`, true],
   ['changed before, by a server in Tokyo', NOW - HOUR, '2024-05-01T16:30:00+09:00', false],
 ])('needs a new list when the old one is: %s', async (_when, loadedAt, trigger, isRequired) => {
   if (loadedAt) await storeLastSyncedTime(syncTime(loadedAt));
