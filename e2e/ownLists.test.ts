@@ -230,7 +230,7 @@ test('a liked title leads to its services, a tournament to its own page', async 
   const { body } = await server.requestTo(`${LISTS}/hide/add-hidden`);
   expect(body).toMatchObject({ sport_pref: tournament._id, content_type: 'sport' });
   await tab(page, 'Hidden').click();
-  await button(page, tournament.name).click();
+  await card(page, tournament.name).click();
   await server.requestTo('content/v3.1/web/tournaments/details');
   forgetRefusals(consoleErrors);
 });
