@@ -11,8 +11,8 @@ import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { AppText } from '@/components/ui/text/AppText';
 import { Touchable } from '@/components/ui/button/Touchable';
-import { LightTextButton } from '@/components/ui/button/LightTextButton';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
 import { OUTCOMES, useWidgetOutcome } from '@/components/widget/widgetOutcomes';
 import { openService } from './openService';
 import { StreamingServicesSkeleton } from './StreamingServicesSkeleton';
@@ -57,21 +57,12 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
 
   return (
     <View>
-      <View style={styles.header}>
-        <AppText
-          text={title}
-          heading="section"
-          fontStyle={source === 'searchPage' ? 'semiBold' : 'medium'}
-          style={source === 'searchPage' ? styles.searchTitle : styles.title}
-        />
-        <LightTextButton
-          title="See All"
-          about={title}
-          fontStyle="regular"
-          onPress={openAll}
-          style={styles.seeAll}
-        />
-      </View>
+      <SeeAllHeader
+        title={title}
+        onPress={openAll}
+        style={styles.header}
+        sectionTitleStyle={source === 'searchPage' ? styles.searchTitle : styles.title}
+      />
       <FlatList
         horizontal
         data={services}
@@ -114,16 +105,9 @@ const keyOf = ({ _id, name }: ProviderRecord, place: number) => _id ?? name ?? `
 const countOf = (service: ProviderRecord) => filmCount(service) || service.total_all_published || 0;
 
 const styles = StyleSheet.create({
-  header: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    marginTop: moderateScale(10),
-    marginHorizontal: PAGE_EDGE,
-  },
-  title: { flexShrink: 1, color: color.white, fontSize: moderateScale(14) },
-  searchTitle: { flexShrink: 1, color: color.white, fontSize: moderateScale(16) },
-  seeAll: { color: color.softText, fontSize: moderateScale(12) },
+  header: { marginTop: moderateScale(10) },
+  title: { fontSize: moderateScale(14) },
+  searchTitle: { fontSize: moderateScale(16) },
   strip: { gap: 12, paddingHorizontal: PAGE_EDGE, paddingVertical: moderateScale(10) },
   service: { alignItems: 'center', gap: 6 },
   rectangle: { width: 75, height: 44 },
