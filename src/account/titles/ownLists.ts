@@ -6,7 +6,6 @@ import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { appStateRestored } from '@/context-store/restoreAppState';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import type { ListPage } from '@/store/types';
 import { entriesUntil, firstEntries } from '@/utils/growingLists';
 import { isAmong } from '@/utils/title/titleIdentity';
 import { isSignedIn, signedInUserId } from '../currentUser';
@@ -21,7 +20,7 @@ type OwnList = {
   hasPages?: boolean;
   ask: typeof corvidApi.getLikes;
   titles(): TitleRecord[];
-  keep(page: ListPage<TitleRecord>): void;
+  keep(data: TitleRecord[]): void;
 };
 
 export const ownTitles = (name: OwnListName): TitleRecord[] => LISTS[name].titles();
@@ -34,19 +33,19 @@ const LISTS: Record<OwnListName, OwnList> = {
     hasPages: true,
     ask: corvidApi.getWatchlists,
     titles: () => contextStore.getState().watchlist.data,
-    keep: (page) => actionDispatch('FETCH_WATCHLIST_SUCCESS', page),
+    keep: (data) => actionDispatch('FETCH_WATCHLIST_SUCCESS', { data }),
   },
   liked: {
     pageSize: 40,
     ask: corvidApi.getLikes,
     titles: () => ofUser().likedMoviesOrShows,
-    keep: (page) => dispatchBoth('FETCH_USER_LIKES_SUCCESS', page),
+    keep: (data) => dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data }),
   },
   hidden: {
     pageSize: 40,
     ask: corvidApi.getHides,
     titles: () => ofUser().hiddenMoviesOrShows,
-    keep: (page) => dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', page),
+    keep: (data) => dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data }),
   },
 };
 
@@ -114,7 +113,7 @@ export async function loadOwnList(
 
   // What the server has need not go there any more.
   if (unsentTitles()[name]) void keepUnsent({ ...unsentTitles(), [name]: unsentOf(entries) });
-  keep({ data: listWith(entries), response: answer.data });
+  keep(listWith(entries));
   actionDispatch('MARK_TITLES');
   // With an empty list, the server can send a text for the person.
   return { message: answer.headers.error_message, hasMore: nextPage > 0 };
