@@ -117,7 +117,7 @@ export type SeeAllItem = {
 };
 
 /** The same for a list on the page of a partner service. */
-export type PartnerSeeAllItem = RowFilters & {
+type PartnerSeeAllItem = RowFilters & {
   title?: string;
   section?: string;
   data?: RankingRow[];
@@ -154,7 +154,7 @@ export type ArticleParams = Omit<DeepLinkParams, 'selectedItem'> & {
 };
 
 /** A list of the news room. */
-export type NewsRoomParams = {
+type NewsRoomParams = {
   source?: 'News' | 'Reviews' | 'Interviews' | 'Listicles';
   contentType?: string;
   pageName?: string;
@@ -215,7 +215,7 @@ export type CodeParams = {
 };
 
 /** A picker of preferences. What it asks for and does follows from the name by which it is opened. */
-export type PickerParams = {
+type PickerParams = {
   /** Where it was opened, for events: "settings" or the page before. */
   routeName?: string;
   sectionWidget?: string;

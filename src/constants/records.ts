@@ -25,7 +25,7 @@ import {
   type ValueOf,
 } from './shapes';
 
-export type ContentType =
+type ContentType =
   'movie' | 'show' | 'short_film' | 'documentary' | 'web-series' | 'tv-shows' | 'sport' | (string & {});
 
 export const named = record({ _id: text, name: label });
@@ -62,7 +62,7 @@ const writtenPrice: Shape<string | number> = (value) => {
 };
 
 /** A service that shows a title, and how: a "showing". What we offer ourselves are plans. */
-export const whereToWatchEntry = record({
+const whereToWatchEntry = record({
   _id: text,
   id: text,
   provider: providerRecord,
@@ -77,7 +77,7 @@ export const whereToWatchEntry = record({
 });
 export type WhereToWatchEntry = ValueOf<typeof whereToWatchEntry>;
 
-export const episodeRecord = record({
+const episodeRecord = record({
   _id: text,
   strimzo_id: text,
   season_number: number,
@@ -105,7 +105,7 @@ const episodesOfSeries: Shape<EpisodeRecord[]> = (value) => {
   return episodes;
 };
 
-export const photoRecord = record(
+const photoRecord = record(
   {
     _id: text,
     id: text,
@@ -143,7 +143,7 @@ export const personRecord = record(
 );
 export type PersonRecord = ValueOf<typeof personRecord>;
 
-export const trailerRecord = record({
+const trailerRecord = record({
   _id: text,
   title: label,
   video_url: webAddress,
@@ -199,7 +199,7 @@ const criticReviewFields = {
 };
 
 /** A review in the list of its title. */
-export const titleReviewRecord = record({ ...criticReviewFields, critic_review: record(criticReviewFields) });
+const titleReviewRecord = record({ ...criticReviewFields, critic_review: record(criticReviewFields) });
 export type TitleReviewRecord = ValueOf<typeof titleReviewRecord>;
 
 /** A film, series, short film, documentary or sports item as the content API returns it. */
@@ -582,7 +582,7 @@ export const storedPreferences = record({
 export type StoredPreferences = ValueOf<typeof storedPreferences>;
 
 /** An advertisement among the titles of a carousel. */
-export const bannerRecord = record({
+const bannerRecord = record({
   _id: text,
   name: label,
   banner_type: text,
@@ -612,7 +612,7 @@ const rankedFields = {
 };
 
 /** One row of a ranking: a place, and the one thing that stands there. */
-export const rankingRow = record(
+const rankingRow = record(
   {
     ...rankedFields,
     order: number,

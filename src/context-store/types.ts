@@ -67,7 +67,7 @@ export type RecommendationList<Data = TitleRecord[]> = Omit<PagedList<TitleRecor
   totalCountForRefine?: number;
 };
 
-export type CalendarTitles = { filteredData?: TitleRecord[] } & Partial<
+type CalendarTitles = { filteredData?: TitleRecord[] } & Partial<
   Record<'lastWeek' | 'thisWeek' | 'nextWeek' | 'next2Weeks', TitleRecord[]>
 >;
 

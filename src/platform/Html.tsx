@@ -5,7 +5,7 @@ import { readSent, webAddress } from '@/constants/shapes';
 import { isWebPage } from './isWebPage';
 import { noteLostPicture } from './lostPictures';
 
-export type HtmlProps = {
+type HtmlProps = {
   html: string;
   style?: StyleProp<TextStyle>;
   /** Styles by tag name, laid over the usual ones. */

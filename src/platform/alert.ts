@@ -1,7 +1,7 @@
 import { device, type DeviceControls } from './browser/device';
 import { askInDialog } from './browser/systemDialog';
 
-export type AlertButton = {
+type AlertButton = {
   text: string;
   onPress?: () => void;
   style?: 'default' | 'cancel' | 'destructive';

@@ -1,6 +1,6 @@
 import { device, tellFrame } from './browser/device';
 
-export type Orientation = 'portrait' | 'landscape';
+type Orientation = 'portrait' | 'landscape';
 
 declare module './browser/device' {
   interface DeviceControls {

@@ -2,7 +2,7 @@ import { askPermission } from './browser/permissionPrompt';
 
 export type PermissionAnswer = 'granted' | 'denied';
 /** What to tell a person first when the phone wants the question explained. */
-export type Rationale = { title: string; message: string; buttonNegative: string; buttonPositive: string };
+type Rationale = { title: string; message: string; buttonNegative: string; buttonPositive: string };
 
 /** Android only: lets the app find a sign-in code in an arriving text message. */
 export const requestSmsReading = (_rationale: Rationale): Promise<PermissionAnswer> =>

@@ -39,12 +39,12 @@ export type SwipeDeck = {
   lastPage: number;
 };
 
-export type PriceOption = { id: number; title: string; value: string };
-export type QualityOption = { id: number; title: string };
-export type CertificationOption = { id: number; audience: string; certification: string };
-export type ContentTypeOption = { id: number; title: string; content_type: string };
-export type RuntimeOption = { id: number; title: string; value: number };
-export type ReleaseYearOption = { id: number; title: string | number };
+type PriceOption = { id: number; title: string; value: string };
+type QualityOption = { id: number; title: string };
+type CertificationOption = { id: number; audience: string; certification: string };
+type ContentTypeOption = { id: number; title: string; content_type: string };
+type RuntimeOption = { id: number; title: string; value: number };
+type ReleaseYearOption = { id: number; title: string | number };
 /** A single choice: one option, an empty record for none, or an empty list after "clear". */
 export type SingleChoice<Option> = Option | Record<string, never> | Option[];
 
@@ -112,7 +112,7 @@ export type RefineOptions = {
   runTimeMinutesList: RuntimeOption[];
 };
 
-export type RefinePages = RefineOptions & {
+type RefinePages = RefineOptions & {
   loading: boolean;
   streamingNow: RefinePage;
   forYou: RefinePage;

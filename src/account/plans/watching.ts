@@ -120,7 +120,7 @@ export const isBigger = (plan: SubscriptionPlan, present: UserSubscription = {})
   priceOf(plan) > (present.price ?? 0) || addsTo(present, plan);
 
 /** The App Store starts a smaller plan only when the present one has run out. */
-export const startsAtOnce = (plan: SubscriptionPlan, present?: UserSubscription): boolean =>
+const startsAtOnce = (plan: SubscriptionPlan, present?: UserSubscription): boolean =>
   platformName() === 'android' || isBigger(plan, present);
 
 /** The plan for whose end it would wait. Of several good ones, any can be the one that the App Store has sold. */

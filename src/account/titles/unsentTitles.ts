@@ -6,7 +6,7 @@ import { isSameTitle } from '@/utils/title/titleIdentity';
 import type { OwnListName } from './ownLists';
 
 /** The lists that have not come from the server yet, each with the titles that are still to go there. */
-export type UnsentTitles = Partial<Record<OwnListName, TitleRecord[]>>;
+type UnsentTitles = Partial<Record<OwnListName, TitleRecord[]>>;
 const KEY = 'guestTitles';
 
 let unsent: UnsentTitles = {};

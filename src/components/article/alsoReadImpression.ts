@@ -4,7 +4,7 @@ import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 
 /** What the impression tells of the article above the rail of further articles. */
-export type ReadArticle = {
+type ReadArticle = {
   content_type?: string;
   /** Who has chosen the further articles: "algo-based", or our editors. */
   similar_news_type?: string;

@@ -24,7 +24,7 @@ const isEpisode = (title?: TitleRecord | null) => title?.content_type === CONTEN
 const episodeCode = (label = '') => label.replace('Season', 'S').replace('Episode', 'E').replace(/\s/g, '');
 
 /** "/show/Low Tide/Sun NXT/S2:E10" */
-export function titlePath({ data, episodeLabel }: PlayedTitle, service = ''): string {
+function titlePath({ data, episodeLabel }: PlayedTitle, service = ''): string {
   const episode = isEpisode(data) ? [episodeCode(episodeLabel)] : [];
   return path(data?.content_type, data?.name, service, ...episode);
 }

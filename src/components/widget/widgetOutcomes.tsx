@@ -12,7 +12,7 @@ import { ErrorView } from '@/components/page/error/ErrorView';
 import { useLoad, type LoadState } from '@/platform/useLoad';
 
 /** Its content is on its way or there, the server has none for it, or it could not be had. */
-export type WidgetOutcome = 'coming' | 'shown' | 'empty' | 'failed';
+type WidgetOutcome = 'coming' | 'shown' | 'empty' | 'failed';
 
 type Outcomes = Record<string, WidgetOutcome>;
 type OutcomeEvent = { type: 'told'; widget: string; outcome: WidgetOutcome } | { type: 'startedAnew' };

@@ -2,7 +2,7 @@ import { measure } from '../measuring/measuring';
 import { device } from './device';
 
 /** One call of a measurement service, readable in `window.device.analytics`. */
-export type AnalyticsCall = { call: string; name?: string; params?: unknown };
+type AnalyticsCall = { call: string; name?: string; params?: unknown };
 type Service = 'firebase' | 'moEngage' | 'appsFlyer' | 'smartlook';
 
 declare module './device' {

@@ -1,7 +1,7 @@
 import { atLaunch, device } from './device';
 import { askInDialog } from './systemDialog';
 
-export type PermissionName = 'sms' | 'microphone' | 'camera' | 'push' | 'tracking';
+type PermissionName = 'sms' | 'microphone' | 'camera' | 'push' | 'tracking';
 type Answer = 'granted' | 'denied';
 
 declare module './device' {

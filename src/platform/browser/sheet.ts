@@ -20,7 +20,7 @@ const STYLES = `
 .phone-strip button { padding: 8px 14px; border: 0; border-radius: 8px; background: #2b1259; color: #fff; font: inherit; cursor: pointer; }
 @keyframes phone-sheet-up { from { transform: translateY(24px); opacity: 0; } }`;
 
-export type SheetChoice<Answer> = {
+type SheetChoice<Answer> = {
   text: string;
   detail?: string;
   look?: 'main' | 'row' | 'quiet';

@@ -1,7 +1,7 @@
 import type { OutsideSignIn } from '../signIn/outsideSignIn';
 import { askInSheet } from './sheet';
 
-export type SamplePerson = { id: string; name: string; email: string };
+type SamplePerson = { id: string; name: string; email: string };
 
 const SAMPLE_PEOPLE: SamplePerson[] = [
   { id: '104857600000000000001', name: 'Meera Kulkarni', email: 'meera.kulkarni@example.com' },

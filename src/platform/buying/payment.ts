@@ -25,7 +25,7 @@ export type CheckoutReceipt = {
 };
 
 /** `unknown` when the sheet has closed without saying whether somebody has paid. */
-export type CheckoutResult =
+type CheckoutResult =
   | { status: 'paid'; receipt: CheckoutReceipt }
   | { status: 'cancelled' | 'failed' | 'unknown'; error: string };
 

@@ -3,7 +3,7 @@ import { atLaunch, device } from '../browser/device';
 import { toForeground } from '../browser/foreground';
 
 export type PushClick = { payload: { app_extra?: { moe_deeplink?: string } } };
-export type EventAttribute = readonly [name: string, value: unknown];
+type EventAttribute = readonly [name: string, value: unknown];
 
 declare module '../browser/device' {
   interface DeviceControls {

@@ -1,7 +1,7 @@
 import { signInWithSheet } from '../browser/signInSheet';
 import type { OutsideSignIn } from './outsideSignIn';
 
-export type GoogleProfile = { id: string; email: string; name: string | null; photo: string | null };
+type GoogleProfile = { id: string; email: string; name: string | null; photo: string | null };
 
 export type GoogleSignIn = {
   /** Ends the session that the app still holds, then lets the person choose an account. */

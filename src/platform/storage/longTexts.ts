@@ -2,7 +2,7 @@ import type { DeviceStorage } from './deviceStorage';
 import { inOrder } from './inOrder';
 
 /** What the phone's key-value store can do. A write of several pairs is one change. */
-export type TextShelf = {
+type TextShelf = {
   read(key: string): Promise<string | null>;
   write(pairs: readonly (readonly [key: string, text: string])[]): Promise<void>;
   remove(keys: readonly string[]): Promise<void>;

@@ -2,7 +2,7 @@ import type { DeviceStorage } from './deviceStorage';
 import { inOrder } from './inOrder';
 
 /** One text in the phone's protected store. */
-export type Vault = {
+type Vault = {
   read(): Promise<string | null>;
   write(text: string): Promise<void>;
   remove(): Promise<void>;

@@ -10,7 +10,7 @@ export type CastState = {
   canPlay: boolean;
 };
 
-export type CastMedia = { url: string; startTime: number };
+type CastMedia = { url: string; startTime: number };
 
 export type Cast = {
   /** The same object until something changes, as `useSyncExternalStore` wants it. */

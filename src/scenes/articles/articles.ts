@@ -5,7 +5,7 @@ import { NO_PICTURE } from '@/utils/pictures';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { UI_TEXT } from '@/theme/uiText';
 
-export type ArticleKind = 'article' | 'review' | 'listicle';
+type ArticleKind = 'article' | 'review' | 'listicle';
 
 /** Reviews also stand in lists whose cards all open the page of news. */
 export function articleKind(routeName: string, contentType = ''): ArticleKind {

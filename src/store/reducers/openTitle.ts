@@ -11,7 +11,7 @@ type Loaded<Entry> = { loading: boolean; data: Entry[]; actualData?: Entry[] };
 type Wrapped = { data?: unknown };
 
 /** The title whose page is in front. It lies one level deeper than one expects: at `data.data`. */
-export type OpenTitle = {
+type OpenTitle = {
   loading?: boolean;
   data: { data?: TitleRecord } & Record<string, unknown>;
   actualData?: { data?: TitleRecord };

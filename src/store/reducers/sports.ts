@@ -12,7 +12,7 @@ export type MatchPlayback = {
   at?: number;
 };
 
-export type SportsState = { deepLinkData: MatchPlayback };
+type SportsState = { deepLinkData: MatchPlayback };
 
 export const sportsTournamentDetailsReducer = slice({ deepLinkData: {} } as SportsState, {
   GET_DEEP_LINK_DATA: (_state, deepLinkData: MatchPlayback) => ({ deepLinkData }),

@@ -19,7 +19,7 @@ type FilterKind = { [Place in keyof Places]: keyof Places[Place] & string } & {
 };
 
 /** Everything that a list can be narrowed by. The names are those of the stores, and of what devices have kept. */
-export const FILTER_KINDS = {
+const FILTER_KINDS = {
   services: {
     pane: PANES.STREAMING_SERVICES,
     ticked: 'selectedStreamingServices',

@@ -9,7 +9,7 @@ import { moderateScale, Scale } from '@/theme/scale';
 import { useClosedByLinks } from '@/utils/linkArrival';
 import { Touchable } from '../button/Touchable';
 
-export type SpringConfig = { damping: number; mass: number; stiffness: number };
+type SpringConfig = { damping: number; mass: number; stiffness: number };
 
 export type SpringSheetHandle = {
   show(): void;
