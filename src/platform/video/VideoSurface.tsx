@@ -6,7 +6,7 @@ import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from './vi
 
 export type * from './videoTypes';
 
-export type VideoProgress = { currentTime: number; playableDuration: number; seekableDuration: number };
+type VideoProgress = { currentTime: number; playableDuration: number };
 
 export type VideoSurfaceHandle = {
   /** Seconds; a tolerance of 0 asks for exactly this moment. */
@@ -122,11 +122,10 @@ export function VideoSurface(props: VideoSurfaceProps) {
 }
 
 function progressOf(video: HTMLVideoElement): VideoProgress {
-  const { buffered, seekable, currentTime, duration } = video;
+  const { buffered, currentTime } = video;
   return {
     currentTime,
     playableDuration: buffered.length ? buffered.end(buffered.length - 1) : currentTime,
-    seekableDuration: seekable.length ? seekable.end(seekable.length - 1) : duration,
   };
 }
 
