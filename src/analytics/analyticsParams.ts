@@ -22,7 +22,7 @@ export const getContextParamsForREAnalytics = (userId: string) => ({
   brand: deviceInfo.brand(),
 });
 
-export const getUserType = (isSignedIn = false) => (isSignedIn ? 'logged in' : 'guest');
+export const getUserType = (isSignedIn: boolean) => (isSignedIn ? 'logged in' : 'guest');
 
 export const getPreferredLanguages = (list?: LanguageRecord[]) => commaSeparatedValues(list, 'language');
 const getPreferredProviders = (list?: ServiceRecord[]) => commaSeparatedValues(list, '_id');

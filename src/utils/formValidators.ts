@@ -30,7 +30,7 @@ export const handelPassword = (text: string): boolean =>
 type Check = (text: string) => string;
 
 const check =
-  (whenEmpty: string, isGood: (text: string) => boolean = () => true, whenBad = ''): Check =>
+  (whenEmpty: string, isGood: (text: string) => boolean, whenBad: string): Check =>
   (text) =>
     text === '' ? whenEmpty : isGood(text) ? '' : whenBad;
 

@@ -176,7 +176,7 @@ function askAtFirstEnd(plans: UserSubscription[]): void {
  * Brings the app in line with the user's plans. Nothing else writes what follows from them, and no screen goes by these
  * marks: `useGoodPlan` tells which plan is good.
  */
-export function takeOverPlans(plans: UserSubscription[] = []): void {
+export function takeOverPlans(plans: UserSubscription[]): void {
   present = { owner: currentClientId(), plans, text: textOf(plans) };
   const [plan] = plans;
   const good = goodPlans(plans);

@@ -27,7 +27,7 @@ import { useExitReport } from './useExitReport';
 
 type QuickFilterBarProps = {
   /** Decides what the bar offers; see `filterPages.ts`. */
-  pageName?: string;
+  pageName: string;
   /** On the page of one service: that service. */
   selectedService?: ShownService;
 };
@@ -36,7 +36,7 @@ const preferences = () => getOnboardingData(store.getState());
 
 /** Says how the list below it is narrowed and sorted. The list itself sees to its titles. */
 export const QuickFilterBar = memo(function QuickFilterBar({
-  pageName = '',
+  pageName,
   selectedService,
 }: QuickFilterBarProps) {
   const navigation = useAppNavigation();

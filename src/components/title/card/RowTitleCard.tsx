@@ -12,9 +12,9 @@ import { useRowTitlePress } from './useRowTitlePress';
 import { useTrailerRows } from './useTrailerRows';
 
 type RowTitleCardProps = {
-  item?: TitleRecord;
+  item: TitleRecord;
   /** Every title of the row or grid. */
-  allData?: TitleRecord[];
+  allData: TitleRecord[];
   /** The row's key; some rows have pictures and pages of their own. */
   section?: string;
   /** The row's heading. */
@@ -25,8 +25,6 @@ type RowTitleCardProps = {
   handleAddToWatch?: (title: TitleRecord) => void;
 };
 
-const NO_TITLE: TitleRecord = {};
-const NO_TITLES: TitleRecord[] = [];
 const NO_ROWS: RankingRow[] = [];
 
 function pictureOf(title: TitleRecord, section: string): string {
@@ -46,8 +44,8 @@ function TrailerCard(props: RowTitleCardProps) {
 }
 
 function Card({
-  item = NO_TITLE,
-  allData = NO_TITLES,
+  item,
+  allData,
   section = '',
   widgetName = '',
   pageName = '',

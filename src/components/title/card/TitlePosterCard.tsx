@@ -10,23 +10,21 @@ import { scaledPosterLayout } from './posterLayout';
 import { PosterOverlays, WatchlistCorner } from './PosterOverlays';
 
 type TitlePosterCardProps = {
-  showData?: TitleRecord;
+  showData: TitleRecord;
   /** Address of the poster. */
-  source?: string;
+  source: string;
   /** Name, kind and services under the poster. Without them, screen readers go by the texts beside the card. */
   showDetails?: boolean;
   /** The server's name of the row, which decides on sizes and overlays. */
   section?: string;
-  onPress?: () => void;
+  onPress: () => void;
   style?: StyleProp<ViewStyle>;
   WatchListButton?: ReactNode;
 };
 
-const NO_TITLE: TitleRecord = {};
-
 /** A title as a poster. What a press does is up to the screen. */
 export const TitlePosterCard = memo(function TitlePosterCard({
-  showData: title = NO_TITLE,
+  showData: title,
   source,
   showDetails = false,
   section = 'xyz',

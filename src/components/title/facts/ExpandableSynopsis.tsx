@@ -17,12 +17,12 @@ import { isBlank, isLongText, LINES_OF_LONG_TEXT, openingOf } from './synopsisTe
 
 type ExpandableSynopsisProps = {
   /** Without tags and entities. */
-  shortSynopsis?: string;
+  shortSynopsis: string;
   /** HTML, for the sheet. */
   fullSynopsis?: string;
   storyTitle?: string;
   storyImage?: string;
-  sourceName?: 'MovieDetail' | 'ActorDetails' | 'sports' | '';
+  sourceName: 'MovieDetail' | 'ActorDetails' | 'sports';
   /** Whom or what the text is about, for events. */
   data?: TitleAnalyticsRecord | PersonAnalyticsRecord;
   /** Dark text, for a white page. */
@@ -33,11 +33,11 @@ const NOBODY = {};
 
 /** The first lines of a plot or a life. A tap opens the whole text in a sheet. */
 export const ExpandableSynopsis = memo(function ExpandableSynopsis({
-  shortSynopsis: text = '',
+  shortSynopsis: text,
   fullSynopsis = '',
   storyTitle = '',
   storyImage,
-  sourceName = '',
+  sourceName,
   data = NOBODY,
   watchlistMovieShow = false,
 }: ExpandableSynopsisProps) {

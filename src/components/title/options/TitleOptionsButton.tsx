@@ -17,7 +17,7 @@ import { TitleOptionsMenu } from './TitleOptionsMenu';
 import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
 
 type TitleOptionsButtonProps = {
-  item?: TitleRecord;
+  item: TitleRecord;
   style?: StyleProp<ViewStyle>;
   /** The title stands in a list of hidden ones: the menu offers to bring it back, which `handleUnhide` does. */
   unhide?: boolean;
@@ -26,11 +26,9 @@ type TitleOptionsButtonProps = {
   handleHideAction?: (title: TitleRecord) => unknown;
 };
 
-const NO_TITLE: TitleRecord = {};
-
 /** The three dots of a card, with the menu that they open. */
 export const TitleOptionsButton = memo(function TitleOptionsButton({
-  item: title = NO_TITLE,
+  item: title,
   style,
   unhide = false,
   handleUnhide,

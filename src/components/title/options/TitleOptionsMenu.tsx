@@ -13,15 +13,15 @@ import { reportHide, reportShare } from './titleOptionsEvents';
 type TitleOptionsMenuProps = {
   data: TitleRecord;
   /** The title stands in a list of hidden ones. */
-  unhide?: boolean;
-  onPressShare?: () => void;
-  onPressHide?: () => void;
-  onPressSimilarTitle?: () => void;
+  unhide: boolean;
+  onPressShare: () => void;
+  onPressHide: () => void;
+  onPressSimilarTitle: () => void;
 };
 
 export function TitleOptionsMenu({
   data: title,
-  unhide = false,
+  unhide,
   onPressShare,
   onPressHide,
   onPressSimilarTitle,
@@ -30,13 +30,13 @@ export function TitleOptionsMenu({
 
   const shareTitle = () => {
     reportShare(title, routeName);
-    onPressShare?.();
+    onPressShare();
     // An iPhone would take away the share sheet together with the menu, and leave an invisible layer over the app.
     setTimeout(() => shareCatalogDetail(title.name ?? '', title.permalink, title.posters?.[0]));
   };
   const hide = () => {
     reportHide(title, routeName);
-    onPressHide?.();
+    onPressHide();
   };
   return (
     <View style={styles.menu}>
@@ -47,7 +47,7 @@ export function TitleOptionsMenu({
   );
 }
 
-type OptionProps = { icon: ImageName; text: string; onPress?: () => void; isLast?: boolean };
+type OptionProps = { icon: ImageName; text: string; onPress: () => void; isLast?: boolean };
 
 /** Half of what lies between two of them. */
 const ROOM_FOR_FINGERS = { top: 7, bottom: 7 };

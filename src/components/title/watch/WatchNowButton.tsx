@@ -31,7 +31,7 @@ type WatchNowButtonProps = {
   /** Name of the calling screen. */
   source?: string;
   /** Lists them in the screen's `WatchOptionsSheet`. */
-  openWatchOptionSheet?: (showings: WhereToWatchEntry[]) => void;
+  openWatchOptionSheet: (showings: WhereToWatchEntry[]) => void;
 };
 
 /** Leads to where the title can be watched. The label says what the person needs for that. */
@@ -68,7 +68,7 @@ export const WatchNowButton = memo(function WatchNowButton({
       // The title's page says that nobody shows it now.
       if (!showings.length) return openTitle();
       const { selectedProviders } = getOnboardingData(store.getState()).ottProviders;
-      openWatchOptionSheet?.(sortProvidersByUserPreference(showings, selectedProviders ?? []));
+      openWatchOptionSheet(sortProvidersByUserPreference(showings, selectedProviders ?? []));
       void analyticsTracker.screenView('/watchnowdialog///', `/watchnowdialog//${source}`);
     },
   };

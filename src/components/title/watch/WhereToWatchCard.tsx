@@ -24,10 +24,10 @@ type WhereToWatchCardProps = {
   movieData: TitleRecord;
   /** The showing that was tapped last. */
   selectedId?: string;
-  handleWatchNow?: (showing: WhereToWatchEntry) => void;
-  source?: string;
+  handleWatchNow: (showing: WhereToWatchEntry) => void;
+  source: string;
   redirectFromScreen?: string;
-  isVisiblePlayer?: boolean;
+  isVisiblePlayer: boolean;
 };
 
 /** One service that shows the title. A tap leaves for its page there. */
@@ -37,9 +37,9 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
   movieData: title,
   selectedId,
   handleWatchNow,
-  source = '',
+  source,
   redirectFromScreen,
-  isVisiblePlayer = false,
+  isVisiblePlayer,
 }: WhereToWatchCardProps) {
   const { name: routeName } = useRoute();
   const { name = '' } = showing.provider ?? {};
@@ -73,7 +73,7 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
   const press = () => {
     reportShowingPress(title, showing, { routeName, index, source, redirectFromScreen });
     if (link) void openInAppBrowser(link);
-    handleWatchNow?.(showing);
+    handleWatchNow(showing);
   };
   return (
     <Touchable

@@ -21,7 +21,7 @@ import { WhereToWatchCard } from './WhereToWatchCard';
 type WhereToWatchSectionProps = {
   movieData: TitleRecord;
   /** In the order in which they are listed. */
-  providers?: WhereToWatchEntry[];
+  providers: WhereToWatchEntry[];
   sectionTitle?: string;
   /** Nothing else on the page leads to the title, so the list is open at once. */
   isOnlyWay?: boolean;
@@ -33,12 +33,10 @@ type WhereToWatchSectionProps = {
   redirectFromScreen?: string;
 };
 
-const NO_SHOWINGS: WhereToWatchEntry[] = [];
-
 /** The services that show a title. Where a plan is the way to watch it, the list waits folded. */
 export function WhereToWatchSection({
   movieData: title,
-  providers: showings = NO_SHOWINGS,
+  providers: showings,
   sectionTitle = 'More options to watch',
   isOnlyWay = false,
   source = '',

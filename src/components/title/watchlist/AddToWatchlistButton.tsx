@@ -17,7 +17,7 @@ import { WatchlistSignInPrompt } from './WatchlistSignInPrompt';
 type AddToWatchlistButtonProps = {
   item: TitleRecord;
   /** The look: "watchListButton", "watchlistOnWhite", "infoWatchlist", "carousalButton", or any other text for the small frame. */
-  buttonName?: string;
+  buttonName: string;
   imageStyle?: StyleProp<ImageStyle>;
   buttonWrapperStyle?: StyleProp<ViewStyle>;
   /** The section of the page and the week of the streaming calendar, for events. */
@@ -30,7 +30,7 @@ type AddToWatchlistButtonProps = {
 /** Puts a title on the watchlist or takes it off. */
 export const AddToWatchlistButton = memo(function AddToWatchlistButton({
   item: title,
-  buttonName = '',
+  buttonName,
   imageStyle,
   buttonWrapperStyle,
   section = '',

@@ -73,11 +73,11 @@ const OTHER_NAME: Look = { tint: greenWhenOn };
 
 type ActionIconButtonProps = {
   onPress?: () => void;
-  source?: ImageSourcePropType;
+  source: ImageSourcePropType;
   style?: StyleProp<ViewStyle>;
   imageStyle?: StyleProp<ImageStyle>;
   /** Chooses the look; the image comes from the caller. */
-  buttonName?: keyof typeof LOOKS | (string & {});
+  buttonName: keyof typeof LOOKS | (string & {});
   /** The title is on the watchlist, liked or disliked, whichever the button is about. */
   isOn?: boolean;
   /** Replaces the name that screen readers say. */
@@ -89,7 +89,7 @@ export const ActionIconButton = memo(function ActionIconButton({
   source,
   style,
   imageStyle,
-  buttonName = '',
+  buttonName,
   isOn = false,
   accessibilityLabel,
 }: ActionIconButtonProps) {

@@ -9,7 +9,7 @@ type IconTextButtonProps = {
   title?: string;
   onPress?: () => void;
   /** The icon: a picture, or else a text. */
-  item?: { path?: ImageSourcePropType; iconText?: string };
+  item: { path?: ImageSourcePropType; iconText?: string };
   style?: StyleProp<ViewStyle>;
   imageStyle?: StyleProp<ImageStyle>;
   imageTint?: string;
@@ -25,7 +25,7 @@ type IconTextButtonProps = {
 export function IconTextButton({
   title = '',
   onPress,
-  item = {},
+  item,
   style,
   imageStyle,
   imageTint,

@@ -9,7 +9,7 @@ type LabeledToggleProps = {
   /** What a screen reader calls it, where several switches of a page have the same title. */
   spokenTitle?: string;
   value?: boolean;
-  onChangeValue?: () => void;
+  onChangeValue: () => void;
 };
 
 /** A switch with its label before it. */

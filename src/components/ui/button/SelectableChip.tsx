@@ -11,8 +11,8 @@ import { Touchable } from './Touchable';
 
 type SelectableChipProps = {
   title: string | number;
-  enabled?: boolean;
-  onPress?: () => void;
+  enabled: boolean;
+  onPress: () => void;
   subTitle?: string;
   /** A short text in a circle before the title. */
   circleIconText?: string;
@@ -26,7 +26,7 @@ type SelectableChipProps = {
 /** One option among several that can be chosen. */
 export const SelectableChip = memo(function SelectableChip({
   title,
-  enabled: isChosen = false,
+  enabled: isChosen,
   onPress,
   subTitle,
   circleIconText,

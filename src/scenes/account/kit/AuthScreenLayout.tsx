@@ -13,7 +13,7 @@ import { closeSignInRoad } from './closeSignInRoad';
 import { FormScrollView } from './FormScrollView';
 
 type AuthScreenLayoutProps = Pick<ScreenHeaderProps, 'textTransform' | 'onSkip'> & {
-  headerTitle?: string;
+  headerTitle: string;
   /** Where the cross leads; otherwise to where the sign-in began, or one page back. */
   onClose?: () => void;
   hideLogo?: boolean;
@@ -22,7 +22,7 @@ type AuthScreenLayoutProps = Pick<ScreenHeaderProps, 'textTransform' | 'onSkip'>
 
 /** The frame of every sign-in page. It is covered while a sign-in request runs. */
 export function AuthScreenLayout({
-  headerTitle = '',
+  headerTitle,
   textTransform,
   onSkip,
   onClose,

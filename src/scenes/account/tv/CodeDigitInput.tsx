@@ -5,7 +5,6 @@ import {
   View,
   type StyleProp,
   type TextInputProps,
-  type TextStyle,
   type ViewStyle,
 } from 'react-native';
 import { color } from '@/theme/colors';
@@ -14,13 +13,12 @@ import { moderateScale } from '@/theme/scale';
 type CodeDigitInputProps = Omit<TextInputProps, 'style'> & {
   ref?: Ref<TextInput>;
   containerStyle?: StyleProp<ViewStyle>;
-  style?: StyleProp<TextStyle>;
 };
 
 /** A box for one character of a code. */
-export const CodeDigitInput = ({ ref, containerStyle, style, ...input }: CodeDigitInputProps) => (
+export const CodeDigitInput = ({ ref, containerStyle, ...input }: CodeDigitInputProps) => (
   <View style={[styles.box, containerStyle]}>
-    <TextInput ref={ref} selectTextOnFocus {...input} style={[styles.input, style]} />
+    <TextInput ref={ref} selectTextOnFocus {...input} style={styles.input} />
   </View>
 );
 

@@ -16,11 +16,11 @@ import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 type PersonHeaderProps = {
   profileData: PersonDetailRecord;
   /** No more is known yet than a card tells; of somebody that a link names, nothing. */
-  isWaiting?: boolean;
+  isWaiting: boolean;
 };
 
 /** Who somebody is, at a glance. */
-export function PersonHeader({ profileData: person, isWaiting = false }: PersonHeaderProps) {
+export function PersonHeader({ profileData: person, isWaiting }: PersonHeaderProps) {
   const { _id, name, headshot, profession } = person;
   const [isOpen, setIsOpen] = useState(false);
   const birthday = formatDateDDMMYY(person.born_on);

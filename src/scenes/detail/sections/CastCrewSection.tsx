@@ -16,18 +16,14 @@ import { UI_TEXT } from '@/theme/uiText';
 
 type CastCrewSectionProps = {
   data?: PersonEntry[];
-  /** "Cast" or "Crew" */
-  title?: string;
+  title: 'Cast' | 'Crew';
 };
 
 const NOBODY: PersonEntry[] = [];
 const SHOWN_ROWS = 5;
 
 /** The people of a title: a strip of pictures, or a list of names as soon as one picture is missing. */
-export const CastCrewSection = memo(function CastCrewSection({
-  data = NOBODY,
-  title = SCREENS.CAST,
-}: CastCrewSectionProps) {
+export const CastCrewSection = memo(function CastCrewSection({ data = NOBODY, title }: CastCrewSectionProps) {
   const [isExpanded, setIsExpanded] = useState(false);
   if (data.length === 0) return null;
 

@@ -12,18 +12,18 @@ import { NO_PICTURE } from '@/utils/pictures';
 type PersonPickerTileProps = {
   name?: string;
   imageUrl?: string | null;
-  isSelected?: boolean;
-  onPress?: () => void;
+  isSelected: boolean;
+  onPress: () => void;
   /** Of the name while the person is selected. */
-  activeTextColor?: string;
+  activeTextColor: string;
 };
 
 export const PersonPickerTile = memo(function PersonPickerTile({
   name = '',
   imageUrl,
-  isSelected = false,
+  isSelected,
   onPress,
-  activeTextColor = color.white,
+  activeTextColor,
 }: PersonPickerTileProps) {
   return (
     <Touchable

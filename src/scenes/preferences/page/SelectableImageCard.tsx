@@ -12,8 +12,8 @@ import { PosterCard } from '@/components/ui/picture/PosterCard';
 type SelectableImageCardProps = {
   name?: string;
   imageUrl?: string | null;
-  isSelected?: boolean;
-  onPress?: () => void;
+  isSelected: boolean;
+  onPress: () => void;
 };
 
 const WIDTH = layout.SCREEN_WIDTH / 2 - 2 * moderateScale(15);
@@ -24,7 +24,7 @@ const MARGIN = moderateScale(6);
 export const SelectableImageCard = memo(function SelectableImageCard({
   name = '',
   imageUrl,
-  isSelected = false,
+  isSelected,
   onPress,
 }: SelectableImageCardProps) {
   return (
