@@ -1,15 +1,15 @@
-import { useCallback, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
-import { useFocusEffect, useNavigation, useRoute } from '@react-navigation/native';
+import { useEffect, useLayoutEffect, useMemo, useRef } from 'react';
+import { useRoute } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { onBackKey } from '@/platform/backKey';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams, trailerParams } from '@/utils/title/titleDetailParams';
 import { isFreeOnYouTube } from '@/utils/title/showings';
+import { useBackReport } from '@/components/page/useBackReport';
 import { openSport } from '@/components/title/openSport';
 import {
   trackCalendarInfo,
@@ -63,7 +63,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
   useEffect(() => {
     latest.current = { ...input, routeName };
   });
-  useFailedExit(latest);
+  useBackReport(() => trackFailedExit(latest.current));
 
   return useMemo(() => {
     const trackClick: CardAction = (title, index) => trackFeedTitleClick(title, index, latest.current);
@@ -157,21 +157,4 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       }),
     };
   }, [navigation]);
-}
-
-type Place = { pageName: string; routeName: string; currentPage?: number };
-
-/** Reports that somebody goes back without having opened a title. On a tab the back key belongs to the tabs. */
-function useFailedExit(place: { readonly current: Place }): void {
-  const navigation = useAppNavigation();
-  const navigator = useNavigation();
-  useFocusEffect(
-    useCallback(() => {
-      if (navigator.getState()?.type === 'tab') return;
-      return onBackKey(() => {
-        void trackFailedExit(place.current).then(navigation.goBack);
-        return true;
-      });
-    }, [navigation, navigator, place]),
-  );
 }

@@ -14,6 +14,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { useBackReport } from '@/components/page/useBackReport';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { IconButton } from '@/components/ui/button/IconButton';
 import { releaseStateNamed, SortSheet } from '@/components/ui/popup/SortSheet';
@@ -21,9 +22,8 @@ import { countOfChoices, filterAfterPill, filterWithoutChoices } from './filterP
 import { filterPage } from './filterPages';
 import { FilterPill, PILL_HEIGHT } from './FilterPill';
 import type { ShownService } from './listRequest';
-import { trackPill, trackPillInForce } from './quickFilterEvents';
+import { reportExit, trackPill, trackPillInForce } from './quickFilterEvents';
 import { activePill, calendarPill, hasOwnServices, PILLS, type PillName } from './quickPills';
-import { useExitReport } from './useExitReport';
 
 type QuickFilterBarProps = {
   /** Decides what the bar offers; see `filterPages.ts`. */
@@ -53,7 +53,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   const lit = pills.find((name) => name === active) ?? (selectedService && firstPill(selectedService));
   // It narrows the list, and holds for every service.
   const releaseState = end === 'releaseStates' && releaseStateNamed(sortType);
-  useExitReport();
+  useBackReport(reportExit);
 
   useEffect(() => trackPillInForce(pageName, active), [pageName, active]);
 

@@ -1,6 +1,9 @@
+import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
-import { countQuickFilter } from '@/store/forYouPlace';
+import { countQuickFilter, forYouPlace } from '@/store/forYouPlace';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
 import { PILLS, type PillName } from './quickPills';
 
 export function trackPill(name: PillName, pageName: string, eventAction: string): void {
@@ -26,4 +29,22 @@ export function trackPillInForce(pageName: string, name?: PillName): void {
   const word = pillWord(name);
   if (word && pageName !== SCREENS.NEW)
     void analyticsTracker.screenView(`/recommendedforyou/${word}`, '/recommendedforyou');
+}
+
+const EXIT = 'user_exit_foryou_page';
+
+/** Somebody leaves a narrowed list by the back key. */
+export async function reportExit(routeName: string): Promise<void> {
+  const { selectedPage, pageValue } = await forYouPlace();
+  const algo = getOnboardingData(store.getState()).languages.onBoardingType ?? '';
+  const pages = selectedPage + 1;
+  analyticsTracker.track(EXIT, { eventAction: `failure/${algo}`, eventLabel: `/${pages}` });
+  logREAnalytics(EXIT, {
+    page_name: routeName,
+    exit_status: 'failure',
+    event_location: 'foryou_exit',
+    num_pages: pages,
+    section: pageValue,
+    algo,
+  });
 }
