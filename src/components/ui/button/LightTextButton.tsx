@@ -27,7 +27,7 @@ export function LightTextButton({
 }: LightTextButtonProps) {
   return (
     <Touchable
-      accessibilityLabel={about && `${title} ${about}`}
+      accessibilityLabel={about ? `${title} ${about}` : undefined}
       hitSlop={ROOM_FOR_FINGERS}
       disabled={disabled}
       onPress={onPress}
