@@ -23,7 +23,7 @@ const ssoResponse = record({
   isMergeable: flag,
 });
 /** The body of a sign-on answer. */
-export type SsoResponse = ValueOf<typeof ssoResponse>;
+type SsoResponse = ValueOf<typeof ssoResponse>;
 
 /** The header "authorization" of a sign-in answer is the new token. */
 export type SsoAnswer = Pick<HttpResponse<SsoResponse>, 'data' | 'headers'>;

@@ -21,7 +21,7 @@ import type {
   UserProfileState,
 } from '@/store/types';
 
-export type PagedList<Entry> = {
+type PagedList<Entry> = {
   loading: boolean;
   data: Entry[];
   nextPage: number;

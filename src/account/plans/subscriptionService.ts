@@ -6,7 +6,7 @@ import { getUserPlans, refreshPlans, userPlanInfo } from './ownPlans';
 export const getUserSubscription = async () => store.getState().userProfileReducer.userInfo.isPremiumUser;
 
 /** Which pages carry ads, as JSON text; "" before the server has told. */
-export const getAdsStatus = async () => store.getState().adsReducer.newAdsStatus;
+const getAdsStatus = async () => store.getState().adsReducer.newAdsStatus;
 
 /** The user's plans and account in one piece, as agreed. No screen needs it so: each can be imported by itself. */
 export const useSubscriptionService = () =>

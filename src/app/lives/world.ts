@@ -18,7 +18,7 @@ vi.mock('@/platform/buying/appStorePurchase', () => ({ appStorePurchase: appStor
 
 /** The account of the one person in this world, and what the server makes for her iPhone when she buys without it. */
 export const ASHA = 'asha';
-export const GUEST = idFor('guest', 'ios');
+const GUEST = idFor('guest', 'ios');
 export const NUMBER = '9800000001';
 export const MAIL = 'asha@example.in';
 export const PASSWORD = 'Monsoon7!';

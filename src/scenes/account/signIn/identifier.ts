@@ -2,7 +2,7 @@ import { handleIdentifierValidation } from '@/utils/formValidators';
 import { writtenNumber } from '../kit/phoneNumbers';
 
 /** What somebody is known by: an e-mail address, or a mobile number of ten digits. */
-export type Identifier = { identifier: string; isMobile: boolean };
+type Identifier = { identifier: string; isMobile: boolean };
 
 /** Digits, and whatever people and their phones put between them. Some of it is invisible. */
 const isNumberLike = (text: string) => /\d/.test(text) && /^[\d\s+().\u200B-\u2069-]+$/.test(text);
