@@ -206,12 +206,9 @@ test('a server that finds no plan ends a known one only when it says so for a wh
   vi.useRealTimers();
 });
 
-test.each([
-  ['404 page not found', []],
-  ['<html>404 Not Found</html>', undefined],
-])('for an account, 404 with "%s" leaves these plans', async (body, plans) => {
-  server.answer({ status: 404, body });
-  expect(await plansIfKnown('kx-8')).toEqual(plans);
+test('a gateway without a server knows nothing of the plans of an account', async () => {
+  server.answer({ status: 404, body: '404 page not found' });
+  expect(await plansIfKnown('kx-8')).toBeUndefined();
 });
 
 test.each([401, 403, 404])('a guest has no plan where the server refuses to look (%i)', async (status) => {

@@ -1,6 +1,6 @@
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { bodyInShape, orNone, plainRequest, unlessRefused, WAIT_FOR_MONEY } from '@/api/plainRequest';
+import { bodyInShape, orNone, plainRequest, WAIT_FOR_MONEY } from '@/api/plainRequest';
 import { deletionProductInfo, deletionReason } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
 import { storeFeedBackList, storeProductInfo } from '@/store/actions/user';
@@ -30,22 +30,18 @@ export async function deleteAccountFromOtp() {
     otpFor: 'DELETE_ACCOUNT',
     referrer: authStorage.REFERRER,
   };
-  return unlessRefused(
-    plainRequest.post<Record<string, unknown>>(constUrls.deleteAccountOtp, body, {
-      headers: await accountHeaders(),
-      anyBody: true,
-    }),
-  );
+  return plainRequest.post<Record<string, unknown>>(constUrls.deleteAccountOtp, body, {
+    headers: await accountHeaders(),
+    anyBody: true,
+  });
 }
 
 /** Deletes the account when the code is right. */
 export const verifyDeleteAccountOtp = async (otp: string, feedback: unknown) =>
-  unlessRefused(
-    plainRequest.post<Record<string, unknown>>(
-      constUrls.verifyDeleteFromOtp,
-      { otp, feedback },
-      { headers: await accountHeaders(), anyBody: true, timeout: WAIT_FOR_MONEY },
-    ),
+  plainRequest.post<Record<string, unknown>>(
+    constUrls.verifyDeleteFromOtp,
+    { otp, feedback },
+    { headers: await accountHeaders(), anyBody: true, timeout: WAIT_FOR_MONEY },
   );
 
 const reasonsAnswer = record({ data: listOf(deletionReason) });

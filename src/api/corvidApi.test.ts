@@ -87,9 +87,9 @@ test.each([
 test.each([
   ['400', { status: 400, body: { message: 'no' } }, 400],
   ['401', { status: 401 }, 401],
-  ['403', { status: 403, body: '<html>' }, 403],
+  ['a page of a proxy', { status: 403, body: '<html>' }, 503],
   ['500', { status: 500, body: { message: 'broken' } }, 500],
-  ['a body that is not JSON', { body: '<html>hotel wi-fi</html>' }, 200],
+  ['a body that is not JSON', { body: '<html>hotel wi-fi</html>' }, 503],
   ['a dropped connection', { drop: true }, undefined],
 ])('%s resolves as a failed call', async (_what, answer, status) => {
   server.answer(answer);

@@ -31,7 +31,7 @@ import {
 import { address, withQuery, type QueryRecord } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { callApi, contentApiClient, searchApiClient, type ApiResult } from './httpClients';
-import { orNone, unlessRefused, type RequestOptions } from './plainRequest';
+import { orNone, type RequestOptions } from './plainRequest';
 import { mobileLoginViaOtpDummy, mobileLoginViaPasswordDummy } from './purchasedAccountSignIn';
 
 type Id = string | number;
@@ -117,16 +117,16 @@ const post =
 
 /** Tells the server something whole. Any success will do. */
 const put = (path: string) => (data: object) =>
-  callApi(() => unlessRefused(contentApiClient.put(path, data, { anyBody: true })));
+  callApi(() => contentApiClient.put(path, data, { anyBody: true }));
 
 /** Puts a title on one of the user's lists. */
 const addition =
   <Sent extends object = TitlePreferenceBody>(path: string) =>
   (data: Sent) =>
-    callApi(() => unlessRefused(contentApiClient.post(path, data, { anyBody: true })));
+    callApi(() => contentApiClient.post(path, data, { anyBody: true }));
 
 const removal = (path: string) => (id: Id, params: { contentType?: string }) =>
-  callApi(() => unlessRefused(contentApiClient.delete(path + address`${id}`, { params, anyBody: true })));
+  callApi(() => contentApiClient.delete(path + address`${id}`, { params, anyBody: true }));
 
 /** Somebody new has none. */
 const storedPreferencesAt = (path: string) => callApi(() => orNone(contentApiClient.get(path)), preferences);

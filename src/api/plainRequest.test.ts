@@ -1,13 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import {
-  isRefused,
-  listOnPage,
-  orNone,
-  plainRequest,
-  refusalMessage,
-  refusalStatus,
-  unlessRefused,
-} from './plainRequest';
+import { isRefused, listOnPage, orNone, plainRequest, refusalMessage, refusalStatus } from './plainRequest';
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -38,63 +30,93 @@ test.each([
   expect(await plainRequest.post('https://api.example/order').catch(refusalMessage)).toBe(words);
 });
 
+const PAGE = '<!doctype html><h1>Not found</h1>';
+
+// What came, and what it means. Whoever hears something new from a real server adds a line here.
+const CONTENT = 200;
+const NOT_FOUND = 404;
+const NONE = 410;
+const NOT_NOW = 503;
+test.each<[status: number, body: string, meant: number]>([
+  [200, '{"plans":[{"status":"live"}]}', CONTENT],
+  [200, '{"name":"Raat Pali","status":"live","error":"No trailer"}', CONTENT],
+  [200, '{"status":500,"movies":[{"name":"Raat Pali"}]}', CONTENT],
+  [200, '{"success":false,"data":{"clientId":"kx-7"}}', CONTENT],
+  [200, '{"status":"success"}', CONTENT],
+  [200, '{"result":[]}', CONTENT],
+  [200, '{}', CONTENT],
+
+  [404, '', NOT_FOUND],
+  [404, 'Not Found', NOT_FOUND],
+  [404, '{"message":"Nothing found"}', NOT_FOUND],
+  [204, '', NONE],
+  [200, '', NONE],
+  [200, 'null', NONE],
+  [200, '{"status":404,"message":"Nothing found"}', NOT_FOUND],
+  [200, '{"success":false,"message":"No plans","plans":[]}', NONE],
+
+  [404, PAGE, NOT_NOW],
+  [404, '404 page not found\n', NOT_NOW],
+  [404, 'default backend - 404', NOT_NOW],
+  [404, '{"message":"no Route matched with those values"}', NOT_NOW],
+  [403, PAGE, NOT_NOW],
+  [200, PAGE, NOT_NOW],
+  [503, PAGE, NOT_NOW],
+  [429, '', 429],
+
+  [200, '{"status":500,"message":"Internal error","data":null}', 500],
+  [200, '{"statusCode":500}', 500],
+  [200, '{"errorMessage":"Task timed out after 10.01 seconds"}', 500],
+  [200, '{"error":{"text":"Database is down"}}', 500],
+
+  [200, '{"status":401}', 401],
+  [401, 'Unauthorized', 401],
+  [401, PAGE, 401],
+  [403, '', 403],
+  [200, '{"success":false}', 400],
+  [200, '{"status":"refused"}', 400],
+])('an answer %i %s means %i', async (status, body, meant) => {
+  vi.stubGlobal('fetch', async () => new Response(status === 204 ? null : body, { status }));
+  const answer = plainRequest.get('https://api.example/plans');
+  expect(await answer.then(() => CONTENT, refusalStatus)).toBe(meant);
+});
+
 test.each([
-  ['nothing found', 404, '{"message":"Nothing found"}', {}],
-  ['nothing found, in plain words', 404, 'Not Found', {}],
-  ['a page of a gateway', 404, '<html><h1>404 Not Found</h1></html>', 404],
-  ['a gateway without a server', 404, '404 page not found\n', 404],
-  ['a gateway without a route', 404, '{"message":"no Route matched with those values"}', 503],
-  ['no content', 204, null, {}],
-  ['an empty body', 200, '', {}],
-  ['a list', 200, '{"result":[1]}', { result: [1] }],
-  ['a failure', 500, '{"message":"Nothing found"}', 500],
-])('%s is read where there can be none', async (_what, status, body, read) => {
+  ['is told something', 204, null],
+  ['is told something and says nothing to it', 200, 'null'],
+])('a server that %s has agreed', async (_what, status, body) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }));
-  const answer = orNone(plainRequest.get('https://api.example/plans')).then(
-    ({ data }) => data,
-    refusalStatus,
-  );
-  expect(await answer).toEqual(read);
+  await expect(plainRequest.post('https://api.example/add')).resolves.toBeTruthy();
 });
 
 test.each([
-  ['a title that is saved', { status: 200 }, undefined],
-  ['words alone', { status: 'success' }, undefined],
-  ['a sign-in that has run out', { status: 401 }, 401],
-  ['a failure', { status: 500 }, 500],
-  ['a plain no', { success: false }, 400],
-])('under a good status, %s is told by the body', async (_what, body, refusal) => {
-  vi.stubGlobal('fetch', async () => Response.json(body));
-  const answer = unlessRefused(plainRequest.post('https://api.example/add'));
-  expect(await answer.then(() => undefined, refusalStatus)).toBe(refusal);
+  ['nothing is there', 404, '', {}],
+  ['a search brings nothing', 200, 'null', {}],
+  ['there is something', 200, '{"result":[1]}', { result: [1] }],
+  ['the server is down', 500, '', 500],
+])('where there can be none, and %s', async (_what, status, body, read) => {
+  vi.stubGlobal('fetch', async () => new Response(body, { status }));
+  const answer = orNone(plainRequest.post('https://api.example/search'));
+  expect(await answer.then(({ data }) => data, refusalStatus)).toEqual(read);
 });
 
 test.each([
-  ['no list behind the last page', 3, {}, []],
-  ['"not found" behind the last page', 3, { status: 404 }, []],
-  ['a failure further down', 3, { status: 500 }, undefined],
-  ['"not found" at its beginning', undefined, { status: 404 }, []],
-  ['no list at its beginning', undefined, {}, undefined],
-])('a list whose server sends %s', (_what, page, body, list) => {
-  expect(listOnPage(undefined, body, page)).toEqual(list);
+  ['no list behind the last page', 3, []],
+  ['no list at its beginning', undefined, undefined],
+])('a list whose server sends %s', (_what, page, list) => {
+  expect(listOnPage(undefined, page)).toEqual(list);
 });
 
-const PAGE = '<!doctype html><h1>Access denied</h1>';
 test.each([
-  [403, PAGE, false],
-  [404, '404 page not found', false],
-  [403, '', true],
-  [404, '{"message":"No such account"}', true],
-  [401, 'Unauthorized', true],
-  [429, '', false],
-  [503, PAGE, false],
-])(
-  'a refusal with %i and the body %j is the word of the service itself: %s',
-  async (status, body, expected) => {
-    vi.stubGlobal('fetch', async () => new Response(body, { status }));
-    expect(await plainRequest.post('https://api.example/login').catch(isRefused)).toBe(expected);
-  },
-);
+  [400, true],
+  [404, true],
+  [408, false],
+  [429, false],
+  [503, false],
+])('a server that answers %i has refused for good: %s', async (status, expected) => {
+  vi.stubGlobal('fetch', async () => new Response('', { status }));
+  expect(await plainRequest.post('https://api.example/login').catch(isRefused)).toBe(expected);
+});
 
 describe('a server that lets people wait', () => {
   beforeEach(() => vi.useFakeTimers());

@@ -31,20 +31,19 @@ export class HttpError extends Error {
 export const refusalStatus = (error: unknown): number | undefined =>
   error instanceof HttpError ? error.response?.status : undefined;
 
+/** Nobody but the server itself says this for "there is none". A gateway can say 404. */
+const NONE = 410;
+
 /** The server does not know what it was asked for, or not any more: it refuses, or finds nothing. */
 export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolean =>
-  refusalStatus(refusal) === 404 || found?.length === 0;
+  [404, NONE].includes(refusalStatus(refusal) ?? 0) || found?.length === 0;
 
 /** These say "not now". */
 export const PASSING_REFUSALS = [408, 429];
 
-/** With a text for people, these are the word of a firewall or a proxy, or of a server that has no such address. */
-const REFUSALS_ON_THE_WAY = [403, 404, 407, 451];
-
 /** A server has heard what was asked and says no for good, as to a wrong code. One that is down says nothing about it. */
 export function isRefused(error: unknown): boolean {
-  const { status = 0, data } = (error instanceof HttpError && error.response) || {};
-  if (typeof data === 'string' && data && REFUSALS_ON_THE_WAY.includes(status)) return false;
+  const status = refusalStatus(error) ?? 0;
   return status >= 400 && status < 500 && !PASSING_REFUSALS.includes(status);
 }
 
@@ -116,20 +115,51 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
     clearTimeout(timer);
   }
   const { body, isJson } = parsed(text);
-  const status = !answer.ok && hasNoRoute(body) ? 503 : answer.status;
+  const status = meantStatus(answer.status, body, method === 'GET');
   noteAnswerOf(url, status < 500);
   if (Date.now() - startedAt < USUAL_WAIT) isSlow = false;
 
-  const response = { status, headers: Object.fromEntries(answer.headers.entries()) };
-  if (!answer.ok) throw new HttpError(`The server refused with ${status}`, { ...response, data: body });
-  if (!isJson && !anyBody)
-    throw new HttpError('The server answered something else than JSON', { ...response, data: body });
-  return { ...response, data: body };
+  const response = { status, headers: Object.fromEntries(answer.headers.entries()), data: body };
+  if (status >= 400) throw new HttpError(`The server refused with ${status}`, response);
+  if (!isJson && !anyBody) throw new HttpError('The server answered something else than JSON', response);
+  return response;
 }
 
-/** So a gateway refuses everything with 404 while its servers are replaced. They are down, whatever was asked for. */
-const hasNoRoute = (body: unknown): boolean =>
-  isRecord(body) && /^no route matched/i.test(textOf(body.message) ?? '');
+/** What gateways and proxies say while the servers behind them are away, whatever was asked for. */
+const FROM_THE_WAY = /^\s*<|^404 page not found|^no route matched|^default backend/i;
+/** With any other status, such a page is the word of the server itself. */
+const STATUSES_ON_THE_WAY = [200, 403, 404, 407, 451];
+
+/** What stands around an answer, or in place of one. */
+const ABOUT_ANSWER = /^(status|success|code|message|msg|error|stack|trace|timestamp|path|requestid)/i;
+const REFUSING_WORD = /^(fail|error|refuse|reject|denied|invalid)/i;
+
+const isFilled = (value: unknown) =>
+  !!value && !(typeof value === 'object' && Object.keys(value).length === 0);
+
+/**
+ * The status that says what an answer means: servers refuse under 200, too, and gateways say of everything that it is not
+ * there. From here on, the status alone counts. A body that has content is content, whatever else it says.
+ */
+function meantStatus(status: number, body: unknown, isQuestion: boolean): number {
+  const words = isRecord(body) && status >= 400 ? body.message : body;
+  if (STATUSES_ON_THE_WAY.includes(status) && FROM_THE_WAY.test(textOf(words) ?? '')) return 503;
+  if (status >= 400) return status;
+  if (isQuestion && (body === '' || body === null)) return NONE;
+  if (!isRecord(body)) return status;
+
+  const content = Object.keys(body).filter((name) => !ABOUT_ANSWER.test(name));
+  if (content.some((name) => isFilled(body[name]))) return status;
+  const told = Number(body.status ?? body.statusCode);
+  if (told >= 400 && told < 600) return told;
+  if (body.errorMessage || isFilled(body.error)) return 500;
+  const isRefusal =
+    [body.success, body.status].some((word) => flag(word) === false) ||
+    REFUSING_WORD.test(textOf(body.status) ?? '');
+  if (!isRefusal) return status;
+  // Beside an empty list, a "no" says that there is nothing.
+  return content.some((name) => Array.isArray(body[name])) ? NONE : 400;
+}
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the caller names the type that its server sends
 function parsed(text: string): { body: any; isJson: boolean } {
@@ -161,40 +191,9 @@ export async function bodyOfAnyAnswer<Body>(request: Promise<HttpResponse<Body>>
   }
 }
 
-/** The status by which a server refuses, when it does so in the body alone. */
-export function refusalInBody(body: unknown): number | undefined {
-  if (!isRecord(body)) return undefined;
-  const status = Number(body.status);
-  if (status >= 400 && status < 600) return status;
-  return [body.success, body.status].some((word) => flag(word) === false) ? 400 : undefined;
-}
-
-/**
- * What one page of a list holds. Where there is nothing, some servers say "not found" in place of a list, and behind the last
- * page others send none. Neither is a failure.
- */
-export function listOnPage<Entry>(list: Entry[] | undefined, body: object, page = 1): Entry[] | undefined {
-  const refusal = refusalInBody(body);
-  return list ?? (refusal === 404 || (page > 1 && !refusal) ? [] : undefined);
-}
-
-/** For what counts as done with any success. */
-export async function unlessRefused<Body>(request: Promise<HttpResponse<Body>>): Promise<HttpResponse<Body>> {
-  const answer = await request;
-  const status = refusalInBody(answer.data);
-  if (status)
-    throw new HttpError('The server refused in its body', { ...answer, data: answer.data!, status });
-  return answer;
-}
-
-/** A server that has no such address, or stands before one that is down, says so to people. */
-const isForPeople = (body: unknown) => typeof body === 'string' && /^\s*(<|404 page not found)/i.test(body);
-
-/** Whether the service itself may have refused with 404. A web page comes from elsewhere. */
-export const mayMeanNone = (error: unknown): boolean =>
-  error instanceof HttpError &&
-  error.response?.status === 404 &&
-  !`${error.response.data}`.trimStart().startsWith('<');
+/** What one page of a list holds. Behind the last one, some servers send no list. */
+export const listOnPage = <Entry>(list: Entry[] | undefined, page = 1): Entry[] | undefined =>
+  list ?? (page > 1 ? [] : undefined);
 
 /**
  * For what somebody may have none of, such as search results, plans or a setting: a server can say so with 404, or without
@@ -206,10 +205,9 @@ export async function orNone<Body>(
 ): Promise<HttpResponse<Body>> {
   try {
     const answer = await request;
-    return answer.data === '' ? { ...answer, data: none } : answer;
+    return answer.data === '' || answer.data === null ? { ...answer, data: none } : answer;
   } catch (reason) {
-    if (reason instanceof HttpError && reason.response?.status === 404 && !isForPeople(reason.response.data))
-      return { ...reason.response, data: none };
+    if (isNotFound(reason)) return { ...(reason as HttpError).response!, data: none };
     throw reason;
   }
 }

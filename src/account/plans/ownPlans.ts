@@ -3,14 +3,7 @@ import { getUserType } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import {
-  bodyInShape,
-  mayMeanNone,
-  orNone,
-  plainRequest,
-  refusalStatus,
-  type HttpResponse,
-} from '@/api/plainRequest';
+import { bodyInShape, orNone, plainRequest, refusalStatus, type HttpResponse } from '@/api/plainRequest';
 import { readDate } from '@/constants/readDate';
 import { userSubscription, type UserSubscription } from '@/constants/records';
 import { listOf, record, type ValueOf } from '@/constants/shapes';
@@ -57,8 +50,7 @@ async function askForPlans(
     // With this status the server also refuses an expired sign-in, and that refusal would come again.
     if (status === 500) return ask();
     // Some servers look for plans only when they know whose.
-    if (status && (mayMeanNone(error) || (!clientId && status < 500)))
-      return { status, headers: {}, data: {} };
+    if (status && !clientId && status < 500) return { status, headers: {}, data: {} };
     throw error;
   });
   if (!isStillHere() || account !== currentClientId())

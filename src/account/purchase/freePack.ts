@@ -1,13 +1,6 @@
 import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import {
-  isRefused,
-  plainRequest,
-  refusalMessage,
-  refusalStatus,
-  unlessRefused,
-  WAIT_FOR_MONEY,
-} from '@/api/plainRequest';
+import { isRefused, plainRequest, refusalMessage, refusalStatus, WAIT_FOR_MONEY } from '@/api/plainRequest';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -49,7 +42,7 @@ export async function takeFreePack(
     timeout: WAIT_FOR_MONEY,
     anyBody: true,
   });
-  const error: unknown = await unlessRefused(request).then(
+  const error: unknown = await request.then(
     () => undefined,
     (reason) => reason,
   );

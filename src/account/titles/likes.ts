@@ -1,7 +1,7 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
-import { refusalStatus } from '@/api/plainRequest';
+import { isNotFound, refusalStatus } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { showErrorMessage, SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
@@ -147,7 +147,7 @@ const isThere = ({ data, syserror }: ApiResult<unknown>): boolean =>
   !!data || refusalStatus(syserror) === 409;
 
 /** Whether a title is off a list of the server. Another device may have removed it already. */
-const isGone = ({ data, syserror }: ApiResult<unknown>): boolean => !!data || refusalStatus(syserror) === 404;
+const isGone = ({ data, syserror }: ApiResult<unknown>): boolean => !!data || isNotFound(syserror);
 
 // Where the server could not be asked, the person hears why nothing changes. Whoever has gone hears nothing.
 

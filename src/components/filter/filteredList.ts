@@ -94,7 +94,7 @@ export function forgetList(pageName: ListPage): void {
 /** The pages of a list. Nothing when an answer is none about titles. */
 const pagesOf = (asked: AnsweredRequest) => async (number?: number) => {
   const { data: answer } = await askFor(asked, number);
-  const entries = answer && listOnPage(titlesOf(answer.data), answer.data, number);
+  const entries = answer && listOnPage(titlesOf(answer.data), number);
   return entries && { ...answer.data, entries, nextPage: answer.data.nextPage ?? 0 };
 };
 

@@ -32,12 +32,11 @@ test('where somebody has stopped waits for the last report about that title, and
 
 test.each([
   [404, 'begun nothing', {}],
-  [404, 'not been heard', undefined, '404 page not found'],
-  [400, 'begun nothing', {}],
+  [400, 'not been heard', undefined],
   [429, 'not been heard', undefined],
   [503, 'not been heard', undefined],
-])('whose question is refused with %i has %s', async (status, _what, kept, data: object | string = {}) => {
-  const refusal = new HttpError('', { status, data: data as object, headers: {} });
+])('whose question is refused with %i has %s', async (status, _what, kept) => {
+  const refusal = new HttpError('', { status, data: {}, headers: {} });
   vi.mocked(askStore).mockResolvedValue(refusal);
   expect(await watchedSoFar(film)).toEqual(kept);
 });

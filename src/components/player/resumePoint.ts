@@ -1,5 +1,5 @@
 import { viewerId } from '@/account/currentUser';
-import { isRefused } from '@/api/plainRequest';
+import { isNotFound } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { askStore } from '@/store/askStore';
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
@@ -15,8 +15,8 @@ export async function watchedSoFar(title: TitleRecord): Promise<MediaProgressRec
     await reportsArrived(title);
     const answer = await askStore('REQUEST_MEDIAPROGRESS_DATA', { data: title, clientId: viewerId() });
     if ('data' in answer) return answer.data;
-    // It may refuse to speak of a title that nobody has begun. One that is busy knows no more than one that is down.
-    return isRefused(answer) ? {} : undefined;
+    // Nobody has begun what it does not find. A refusal says nothing of that.
+    return isNotFound(answer) ? {} : undefined;
   } catch {
     return undefined;
   }

@@ -5,7 +5,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { corvidApi } from '@/api/corvidApi';
-import { orNone, plainRequest, unlessRefused } from '@/api/plainRequest';
+import { orNone, plainRequest } from '@/api/plainRequest';
 import { ssoApi, type SsoAnswer, type SsoResult } from '@/api/signOnClient';
 import { isRecord } from '@/constants/shapes';
 import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
@@ -126,7 +126,7 @@ async function signOutOtherDevice(road: CodeRoad): Promise<void> {
     { headers: await accountHeaders(), anyBody: true },
   );
   // A device that the server does not find is signed out already.
-  const { data } = await orNone(unlessRefused(request));
+  const { data } = await orNone(request);
   const message = isRecord(data) && data.message;
   road.navigation.whenInFront(() => {
     if (typeof message === 'string') showSuccessMessage(message);

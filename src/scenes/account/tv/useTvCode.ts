@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { accountHeaders } from '@/account/accountHeaders';
 import { showIfSignInExpired } from '@/account/loginRequired';
-import { isRefused, plainRequest, unlessRefused } from '@/api/plainRequest';
+import { isRefused, plainRequest } from '@/api/plainRequest';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -19,9 +19,7 @@ async function isTvActivated(code: string): Promise<boolean> {
   const headers = { ...(await accountHeaders()), unique_id: deviceInfo.uniqueId() };
   try {
     const options = { headers, anyBody: true };
-    const { data } = await unlessRefused(
-      plainRequest.post<unknown>(url, { verification_code: code }, options),
-    );
+    const { data } = await plainRequest.post<unknown>(url, { verification_code: code }, options);
     return data !== null;
   } catch (error) {
     if (isRefused(error)) return false;

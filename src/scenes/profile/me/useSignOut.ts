@@ -24,16 +24,15 @@ export function useSignOut() {
   const logoutFromSignOn = useCallback(
     async (token: string) => {
       ssoActionDispatch('INITIATE_SSO_LOGOUT');
-      const { data: answer, error } = await ssoApi.logout(token);
+      const { data: answer } = await ssoApi.logout(token);
       setIsSigningOut(false);
-      if (!answer || error) {
-        ssoActionDispatch('ON_FAILURE_SSO_LOGOUT');
-        actionDispatch('ON_FAILURE_LOGOUT');
-        return whenInFront(() => showErrorMessage(FAILED));
+      if (answer?.data.success) {
+        ssoActionDispatch('ON_SUCCESS_SSO_LOGOUT');
+        return navigate('MainStack', { screen: 'Premium' });
       }
-      ssoActionDispatch('ON_SUCCESS_SSO_LOGOUT');
-      if (answer.data.success) navigate('MainStack', { screen: 'Premium' });
-      else whenInFront(() => showErrorMessage(answer.data.message?.text || FAILED));
+      ssoActionDispatch('ON_FAILURE_SSO_LOGOUT');
+      actionDispatch('ON_FAILURE_LOGOUT');
+      whenInFront(() => showErrorMessage(answer?.data.message?.text || FAILED));
     },
     [navigate, whenInFront, ssoActionDispatch],
   );
