@@ -1240,6 +1240,13 @@ test('a plan that ends in the background has ended on the page of the own plans'
   await expect(text(page, 'Active')).toBeVisible();
   await expect(text(page, 'Ended')).toBeVisible();
   await expect(button(page, 'Restart Subscription')).toHaveCount(0);
+
+  // They have changed the monthly plan for the yearly one, which is all that is still on sale.
+  const monthly = { ...own, plan_code: 'strimzo_plus_monthly', duration: undefined };
+  await server.control('PUT', `people/${USER}`, { plans: [monthly, anew] });
+  await page.reload();
+  await expect(text(page, 'Ended')).toBeVisible();
+  await expect(button(page, 'Restart Subscription')).toHaveCount(0);
 });
 
 test(

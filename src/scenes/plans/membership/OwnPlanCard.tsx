@@ -76,7 +76,7 @@ export function OwnPlanCard({ plan, all }: OwnPlanCardProps) {
           textStyle={styles.buttonText}
         />
       )}
-      {(hasEnded || isOverdue) && sold && !isFree && !planInUse(all, plan) && (
+      {(hasEnded || isOverdue) && sold && !isFree && !planInUse(all, sold) && (
         <AppButton
           text={UI_TEXT.restartSubscription}
           onClick={() => openPlan(navigation, sold, title)}
