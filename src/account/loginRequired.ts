@@ -1,24 +1,20 @@
 import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
-import { PASSING_REFUSALS, plainRequest, refusalStatus } from '@/api/plainRequest';
+import { isRefused, plainRequest, refusalStatus } from '@/api/plainRequest';
 import { showAlert } from '@/platform/alert';
 import { platformName } from '@/platform/platformName';
 import { accountHeaders } from './accountHeaders';
 import { isSignedIn } from './currentUser';
 
-const statusOf = (address: string, headers: Record<string, string>) =>
-  plainRequest
-    .get(address, { params: { platform: platformName() }, headers })
-    .then(({ status }) => status, refusalStatus);
+const ask = (address: string, headers: Record<string, string>) =>
+  plainRequest.get(address, { params: { platform: platformName() }, headers });
 
 const EXPIRED = 500;
 
 /** Whether the server is up, and not too busy. It can refuse to answer, or say that it knows no such person. */
-async function answers(address: string, headers: Record<string, string>): Promise<boolean> {
-  const status = await statusOf(address, headers);
-  return status !== undefined && status < 500 && !PASSING_REFUSALS.includes(status);
-}
+const answers = (address: string, headers: Record<string, string>): Promise<boolean> =>
+  ask(address, headers).then(() => true, isRefused);
 
 /** The headers with which every guest's start asks for the plans. */
 const asGuest = async () => ({ ...(await accountHeaders('')), auth: '', platform: platformName() });
@@ -35,7 +31,7 @@ export async function meansExpiredSignIn(status: number | undefined): Promise<bo
     isSignedIn() &&
     (await answers(constUrls.getVersion, { Authorization: appAuthorization })) &&
     (await answers(constUrls.getusersubscription, await asGuest())) &&
-    (await statusOf(constUrls.getusersubscription, await accountHeaders())) === EXPIRED &&
+    (await ask(constUrls.getusersubscription, await accountHeaders()).catch(refusalStatus)) === EXPIRED &&
     isStillHere()
   );
 }

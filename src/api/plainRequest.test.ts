@@ -51,7 +51,7 @@ test.each<[status: number, body: string, meant: number]>([
   [404, '{"message":"Nothing found"}', NOT_FOUND],
   [204, '', NONE],
   [200, '', NONE],
-  [200, 'null', NONE],
+  [200, 'null', NOT_FOUND],
   [200, '{"status":404,"message":"Nothing found"}', NOT_FOUND],
   [200, '{"success":false,"message":"No plans","plans":[]}', NONE],
 

@@ -31,20 +31,17 @@ export class HttpError extends Error {
 export const refusalStatus = (error: unknown): number | undefined =>
   error instanceof HttpError ? error.response?.status : undefined;
 
-/** Nobody but the server itself says this for "there is none". A gateway can say 404. */
+/** Nobody but the server itself can mean this by its answer: there is none. A 404 may be a gateway's, or soon be over. */
 const NONE = 410;
 
 /** The server does not know what it was asked for, or not any more: it refuses, or finds nothing. */
 export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolean =>
   [404, NONE].includes(refusalStatus(refusal) ?? 0) || found?.length === 0;
 
-/** These say "not now". */
-export const PASSING_REFUSALS = [408, 429];
-
-/** A server has heard what was asked and says no for good, as to a wrong code. One that is down says nothing about it. */
+/** A server has heard what was asked and says no for good, as to a wrong code. One that is busy or down says nothing about it. */
 export function isRefused(error: unknown): boolean {
   const status = refusalStatus(error) ?? 0;
-  return status >= 400 && status < 500 && !PASSING_REFUSALS.includes(status);
+  return status >= 400 && status < 500 && status !== 408 && status !== 429;
 }
 
 /** What the server says to the person about its refusal; nothing when it leaves them without words. */
@@ -145,7 +142,9 @@ function meantStatus(status: number, body: unknown, isQuestion: boolean): number
   const words = isRecord(body) && status >= 400 ? body.message : body;
   if (STATUSES_ON_THE_WAY.includes(status) && FROM_THE_WAY.test(textOf(words) ?? '')) return 503;
   if (status >= 400) return status;
-  if (isQuestion && (body === '' || body === null)) return NONE;
+  if (isQuestion && body === '') return NONE;
+  // So a database says that it has found nothing, now and then because it has failed.
+  if (isQuestion && body === null) return 404;
   if (!isRecord(body)) return status;
 
   const content = Object.keys(body).filter((name) => !ABOUT_ANSWER.test(name));
