@@ -8,7 +8,7 @@ import { accountHeaders } from './accountHeaders';
 import { isSignedIn } from './currentUser';
 
 const ask = (address: string, headers: Record<string, string>) =>
-  plainRequest.get(address, { params: { platform: platformName() }, headers });
+  plainRequest.get(address, { params: { platform: platformName() }, headers, anyBody: true });
 
 const EXPIRED = 500;
 

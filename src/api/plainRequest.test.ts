@@ -60,6 +60,7 @@ test.each<[status: number, body: string, meant: number]>([
   [404, 'default backend - 404', NOT_NOW],
   [404, '{"message":"no Route matched with those values"}', NOT_NOW],
   [403, PAGE, NOT_NOW],
+  [403, 'RBAC: access denied', NOT_NOW],
   [200, PAGE, NOT_NOW],
   [503, PAGE, NOT_NOW],
   [429, '', 429],
@@ -73,8 +74,9 @@ test.each<[status: number, body: string, meant: number]>([
   [401, 'Unauthorized', 401],
   [401, PAGE, 401],
   [403, '', 403],
-  [200, '{"success":false}', 400],
-  [200, '{"status":"refused"}', 400],
+  [200, '{"status":"error","code":422}', 422],
+  [200, '{"success":false,"error":"Wrong code"}', 403],
+  [200, '{"status":"failed"}', 403],
 ])('an answer %i %s means %i', async (status, body, meant) => {
   vi.stubGlobal('fetch', async () => new Response(status === 204 ? null : body, { status }));
   const answer = plainRequest.get('https://api.example/plans');
@@ -82,11 +84,15 @@ test.each<[status: number, body: string, meant: number]>([
 });
 
 test.each([
-  ['is told something', 204, null],
-  ['is told something and says nothing to it', 200, 'null'],
-])('a server that %s has agreed', async (_what, status, body) => {
+  [204, null, 'done'],
+  [200, 'null', 'done'],
+  [200, '{"name":"Raat Pali","error":"No trailer"}', 'done'],
+  [200, '{"success":false,"data":{"attemptsLeft":2}}', 403],
+  [200, '{"success":false,"data":[]}', 403],
+])('where any success will do, %i %s means %s', async (status, body, meant) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }));
-  await expect(plainRequest.post('https://api.example/add')).resolves.toBeTruthy();
+  const answer = plainRequest.post('https://api.example/add', {}, { anyBody: true });
+  expect(await answer.then(() => 'done', refusalStatus)).toBe(meant);
 });
 
 test.each([

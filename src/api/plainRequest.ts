@@ -112,7 +112,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
     clearTimeout(timer);
   }
   const { body, isJson } = parsed(text);
-  const status = meantStatus(answer.status, body, method === 'GET');
+  const status = meantStatus(answer.status, body, method === 'GET', anyBody);
   noteAnswerOf(url, status < 500);
   if (Date.now() - startedAt < USUAL_WAIT) isSlow = false;
 
@@ -124,40 +124,43 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
 
 /** What gateways and proxies say while the servers behind them are away, whatever was asked for. */
 const FROM_THE_WAY = /^\s*<|^404 page not found|^no route matched|^default backend/i;
-/** With any other status, such a page is the word of the server itself. */
-const STATUSES_ON_THE_WAY = [200, 403, 404, 407, 451];
+/** With a text for people, these are the word of a firewall or a proxy. */
+const REFUSALS_ON_THE_WAY = [403, 407, 451];
 
 /** What stands around an answer, or in place of one. */
 const ABOUT_ANSWER = /^(status|success|code|message|msg|error|stack|trace|timestamp|path|requestid)/i;
-const REFUSING_WORD = /^(fail|error|refuse|reject|denied|invalid)/i;
 
 const isFilled = (value: unknown) =>
   !!value && !(typeof value === 'object' && Object.keys(value).length === 0);
 
+/** The status by which a server refuses in the body alone. A "no" without a reason counts as 403. */
+function statusInBody({ status, statusCode, code, success, error }: Record<string, unknown>) {
+  const told = [status, statusCode, code].map(Number).find((number) => number >= 400 && number < 600);
+  const isNo = flag(success) === false || flag(status) === false || error === true;
+  return told ?? (isNo || /^(fail|error)/i.test(textOf(status) ?? '') ? 403 : undefined);
+}
+
 /**
  * The status that says what an answer means: servers refuse under 200, too, and gateways say of everything that it is not
- * there. From here on, the status alone counts. A body that has content is content, whatever else it says.
+ * there. From here on, the status alone counts. A body that has content is content, whatever else it says, unless nobody has
+ * asked for any.
  */
-function meantStatus(status: number, body: unknown, isQuestion: boolean): number {
+function meantStatus(status: number, body: unknown, isQuestion: boolean, anyBody: boolean): number {
+  if (typeof body === 'string' && body && REFUSALS_ON_THE_WAY.includes(status)) return 503;
   const words = isRecord(body) && status >= 400 ? body.message : body;
-  if (STATUSES_ON_THE_WAY.includes(status) && FROM_THE_WAY.test(textOf(words) ?? '')) return 503;
+  if ((status < 400 || status === 404) && FROM_THE_WAY.test(textOf(words) ?? '')) return 503;
   if (status >= 400) return status;
   if (isQuestion && body === '') return NONE;
   // So a database says that it has found nothing, now and then because it has failed.
   if (isQuestion && body === null) return 404;
   if (!isRecord(body)) return status;
 
-  const content = Object.keys(body).filter((name) => !ABOUT_ANSWER.test(name));
-  if (content.some((name) => isFilled(body[name]))) return status;
-  const told = Number(body.status ?? body.statusCode);
-  if (told >= 400 && told < 600) return told;
-  if (body.errorMessage || isFilled(body.error)) return 500;
-  const isRefusal =
-    [body.success, body.status].some((word) => flag(word) === false) ||
-    REFUSING_WORD.test(textOf(body.status) ?? '');
-  if (!isRefusal) return status;
+  const refusal = statusInBody(body);
+  const others = Object.keys(body).filter((name) => !ABOUT_ANSWER.test(name));
+  if (others.some((name) => isFilled(body[name])) && !(anyBody && refusal)) return status;
   // Beside an empty list, a "no" says that there is nothing.
-  return content.some((name) => Array.isArray(body[name])) ? NONE : 400;
+  if (refusal === 403 && !anyBody && others.some((name) => Array.isArray(body[name]))) return NONE;
+  return refusal ?? (body.errorMessage || isFilled(body.error) ? 500 : status);
 }
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the caller names the type that its server sends

@@ -3,8 +3,8 @@ import { flag, isRecord, readSent, record, text, type ValueOf } from '@/constant
 import { config } from '@/platform/config';
 import { authStorage } from './authStorage';
 import { asHttpError } from './httpClients';
-import { HttpError, plainRequest } from './plainRequest';
-import { message, refusalIn, ssoClientNumber, type SsoResult } from './signOnClient';
+import { HttpError, isRefused, plainRequest } from './plainRequest';
+import { message, ssoClientNumber, type SsoResult } from './signOnClient';
 
 // A purchase in the app store without a sign-in creates an account of its own. These sign-ins go to the
 // content API, which joins that account with the user's; the answers look like those of the sign-on service.
@@ -37,10 +37,13 @@ async function ask(path: string, body: SignInBody): Promise<Outcome> {
   const headers = { 'Content-Type': 'application/json', 'x-client': ssoClientNumber() };
   try {
     return outcomeIn((await plainRequest.post(config.APP_API_URL + path, body, { headers })).data);
-  } catch (reason) {
-    const refusal = refusalIn(asHttpError(reason), outcomeIn);
-    if (!refusal) throw reason;
-    return refusal.data;
+  } catch (error) {
+    if (!(error instanceof HttpError && error.response)) throw error;
+    const outcome = outcomeIn(error.response.data);
+    if (isRefused(error)) return { ...outcome, success: false };
+    // A server that is down or busy has not looked at the code.
+    if (!outcome.message?.text) throw error;
+    return outcome;
   }
 }
 

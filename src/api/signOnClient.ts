@@ -39,18 +39,15 @@ const signatureOf = (text: string) =>
   bytesToHex(hmac(sha256, utf8ToBytes(config.SECRET_KEY), utf8ToBytes(text)));
 
 /**
- * What the service says to a wrong code or password. One that is only busy has refused nothing, unless it says why: then
- * there is no answer.
+ * A wrong code or password can be refused by the status as well as in the body, which has the words for the person. A
+ * service that is only busy has refused nothing, unless it says why.
  */
-export function refusalIn<Body extends SsoResponse>(
-  error: HttpError,
-  read: (body: unknown) => Body | undefined,
-): HttpResponse<Body> | undefined {
+function refusalIn(error: HttpError): HttpResponse<SsoResponse> | undefined {
   const { response } = error;
   if (!response || response.status >= 500) return undefined;
-  const body = read(response.data);
+  const body = readSent(ssoResponse, response.data);
   const saysWhy = body?.success === false && !!body.message?.text;
-  return isRefused(error) || saysWhy ? { ...response, data: { ...body, success: false } as Body } : undefined;
+  return isRefused(error) || saysWhy ? { ...response, data: { ...body, success: false } } : undefined;
 }
 
 /**
@@ -80,7 +77,7 @@ async function callSsoApi(
     return { data: { ...answer, data: bodyInShape(ssoResponse, answer) }, error: null, syserror: null };
   } catch (reason) {
     const error = asHttpError(reason);
-    return { data: refusalIn(error, (body) => readSent(ssoResponse, body)), error, syserror: error };
+    return { data: refusalIn(error), error, syserror: error };
   }
 }
 

@@ -18,9 +18,6 @@ const MOMENT = 100;
 /** By then a server refuses for good, or until something has changed. */
 const MOST_TRIES = 8;
 
-/** How long to wait after so many tries in vain. */
-const pauseAfter = (tries: number): number => Math.min(FIRST_PAUSE * 2 ** (tries - 1), LONGEST_PAUSE);
-
 /** Tells when somebody comes back to a page. */
 export type OnVisit = (listener: () => void) => () => void;
 const noPage: OnVisit = () => () => {};
@@ -70,6 +67,8 @@ type Wish = {
   isWanted?: () => boolean;
   /** How often to try between two better chances. */
   mostTries?: number;
+  /** Milliseconds between two of them. */
+  longestPause?: number;
 };
 
 /**
@@ -79,7 +78,7 @@ type Wish = {
 export function askUntilThere(
   ask: () => Promise<boolean>,
   tell: (isThere: boolean) => void,
-  { onVisit, isWanted = () => true, mostTries = MOST_TRIES }: Wish = {},
+  { onVisit, isWanted = () => true, mostTries = MOST_TRIES, longestPause = LONGEST_PAUSE }: Wish = {},
 ): Asking {
   let isStopped = false;
   let isAsking = false;
@@ -102,7 +101,8 @@ export function askUntilThere(
       if (!isWanted()) stopWaiting();
       else if (!isOffline()) void tryNow();
     };
-    const timer = tries < mostTries ? setTimeout(goOn, pauseAfter(tries)) : undefined;
+    const pause = Math.min(FIRST_PAUSE * 2 ** (tries - 1), longestPause);
+    const timer = tries < mostTries ? setTimeout(goOn, pause) : undefined;
     // Nobody misses it meanwhile, and their return is a better chance.
     const stopWatching = onAppStateChange((state) => state === 'background' && clearTimeout(timer));
     const stopListening = onChance(() => {

@@ -247,11 +247,14 @@ export const refreshPlans = askedOnce(async (): Promise<UserSubscription[] | und
 
 let stopBringing = () => {};
 
+/** Whoever has paid should not wait for long once the server is back. */
+const UNTIL_ANSWERED = { mostTries: Infinity, longestPause: 10 * SECOND };
+
 /** The same, until the server has answered. Whoever has no account misses no plan. */
 export function bringPlans(): void {
   stopBringing();
   const hasAll = async () => !!(await refreshPlans()) || !currentClientId();
-  stopBringing = askUntilThere(hasAll, () => {}).stop;
+  stopBringing = askUntilThere(hasAll, () => {}, UNTIL_ANSWERED).stop;
 }
 
 /** Whether the person may hold plans that the app does not know of. */

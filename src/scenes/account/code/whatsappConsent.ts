@@ -1,6 +1,6 @@
 import { appAuthorization } from '@/api/httpClients';
 import { bodyInShape, orNone, plainRequest } from '@/api/plainRequest';
-import { flag, record } from '@/constants/shapes';
+import { flag, isRecord, record } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 import { setWhatsAppConstent } from '@/store/actions/user';
@@ -49,15 +49,22 @@ export function saveWhatsappConsent(clientId: string, isWanted: boolean): Promis
   return save;
 }
 
+const SUCCESS = /^(succe|ok|done|saved|2\d\d$)/i;
+
+/** A server need not say a word for its success. */
+const isRefusal = (body: unknown): boolean =>
+  isRecord(body) && typeof body.status === 'string' && !SUCCESS.test(body.status);
+
 async function sendConsent(clientId: string, isWanted: boolean): Promise<boolean> {
   store.dispatch(setWhatsAppConstent(isWanted));
   const customer = customerOr(clientId);
   try {
-    await plainRequest.post(
+    const { data } = await plainRequest.post<unknown>(
       address('v2.1/web/user/whatsappConsent'),
       { whatsAppNotification: isWanted },
       { ...optionsFor(customer), anyBody: true },
     );
+    if (isRefusal(data)) return false;
     void plainRequest
       .post(
         address('v2.1/mobile/user/updateUserWhatsappConsentStatus'),
