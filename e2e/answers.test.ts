@@ -1,0 +1,284 @@
+import type { Page } from '@playwright/test';
+import { services } from '../sample-server/catalogue/services.mjs';
+import { matches } from '../sample-server/catalogue/sports.mjs';
+import { titleCard, titles, titleWithKey } from '../sample-server/catalogue/titles.mjs';
+import { genreNamed } from '../sample-server/catalogue/vocabulary.mjs';
+import { expect, forgetRefusals, startWithLink, test, type Override, type SampleServer } from './app';
+import { button, card, feed, openMe, openTab, tab, text } from './screen';
+import { signIn, USER } from './signIn';
+
+// Servers, and the gateways before them, say "none", "no" and "not now" in many ways. What each of them means is a table
+// in src/api/plainRequest.test.ts. Here is what people would lose by a misunderstanding.
+
+const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
+const CANCELLATION = 'content/v4.1/web/plansubscribe/cancelsubscription';
+const CHOICES = 'content/v3/mobile/user/auth/data/:id';
+const FEED = 'content/v2.1/mobile/re/filter/foryou';
+const SEARCH = 'content/v4/mobile/search/all';
+const WATCHLIST = 'content/v3/mobile/watchlist/get-watchlist';
+const LIKE = 'content/v3/mobile/like/add-like';
+const PLACE = 'content/v3.1/mobile/mediaprogress';
+
+const FILM = 'movie/film/teesri-ghanti';
+const { strimzo_id } = titleWithKey(FILM);
+
+const TIMED_OUT = { errorMessage: 'Task timed out after 10.01 seconds' };
+const WEB_PAGE = { status: 404, body: '<html><body><h1>404 Not Found</h1></body></html>' };
+const DEFAULT_BACKEND = { status: 404, body: 'default backend - 404' };
+
+/** So long after the server's return, all is right again. */
+const SOON = { timeout: 20_000 };
+/** What is wrong shows by then. */
+const A_MOMENT = 1500;
+
+type Person = {
+  preferences: Record<string, string>;
+  likes: string[];
+  progress: Record<string, { progress: number } | undefined>;
+};
+const personAt = (server: SampleServer) => server.control<Person>('GET', `people/${USER}`);
+
+const OOPS = /^(Something went wrong|.*could not be loaded)/;
+const startAtLink = (link: string) => (page: Page) => startWithLink(page, link);
+const search = async (page: Page) => {
+  await page.goto('/');
+  await tab(page, 'Search').click();
+  await page.getByRole('searchbox').fill('raat');
+};
+const openWatchlist = async (page: Page) => {
+  await page.goto('/');
+  await openMe(page);
+  await text(page, 'Asha').click();
+  await tab(page, 'Watchlist').click();
+};
+
+for (const [what, path, open, answer, good] of [
+  ['a search', SEARCH, search, { body: { success: false } }, 'Raat Pali'],
+  [
+    'the plans on sale',
+    'content/v2.1/web/subscriptionplans/getplans',
+    startAtLink('strimzo://plans/'),
+    { body: TIMED_OUT },
+    'Plus Pack',
+  ],
+  ['a title', 'content/v3.1/mobile/movie/seo/url', startAtLink(FILM), WEB_PAGE, 'Teesri Ghanti'],
+  [
+    'a person',
+    'content/v3.1/mobile/cast/seo/url/people',
+    startAtLink('strimzo://people/neel-lindqvist'),
+    DEFAULT_BACKEND,
+    'Neel Lindqvist',
+  ],
+  [
+    'an article',
+    'content/v2/web/review/seo/url',
+    startAtLink('strimzo://review/raat-pali/13aead85fa5217af157fd533'),
+    WEB_PAGE,
+    'What works, and what does not',
+  ],
+  [
+    'a match',
+    'content/v3.1/web/tournaments/sports-details',
+    startAtLink(`strimzo://sports/cricket/match/${matches[0].strimzo_id}`),
+    DEFAULT_BACKEND,
+    matches[0].name,
+  ],
+  ['a watchlist on a new phone', WATCHLIST, openWatchlist, DEFAULT_BACKEND, titles[0].name],
+] satisfies [string, string, (page: Page) => Promise<unknown>, Omit<Override, 'path'>, string][])
+  test(`${what} that the server cannot send now does not read as none, and "Try Again" brings it`, async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
+    await server.control('PUT', `people/${USER}`, { watchlist: [titles[0]._id] });
+    await signIn(page, server);
+    const outage = await server.override({ path, ...answer });
+    await open(page);
+    await expect(text(page, OOPS)).toBeVisible();
+    const again = button(page, 'Try Again');
+    await expect(again).toBeVisible();
+    await outage.undo();
+    await expect(async () => {
+      // Some pages try it themselves, and may be quicker.
+      if (await again.isVisible()) await again.click({ timeout: 5000 });
+      await expect(text(page, good).first()).toBeVisible({ timeout: 5000 });
+    }).toPass();
+    forgetRefusals(consoleErrors);
+  });
+
+for (const [what, path, open, words] of [
+  ['a search', SEARCH, search, 'We could not find any content for'],
+  ['an empty watchlist', WATCHLIST, openWatchlist, /Your watchlist is empty|Save it now, love it later/],
+] as const)
+  test(`${what} for which the server says "null" is no error`, async ({ page, server }) => {
+    await signIn(page, server);
+    await server.override({ path, body: 'null' });
+    await open(page);
+    await expect(text(page, words)).toBeVisible();
+  });
+
+test('For You goes on after a page that the server could not send', async ({ page, server }) => {
+  await page.goto('/');
+  await tab(page, 'For You').click();
+  await expect(card(page, 'The Monsoon Ledger').first()).toBeVisible();
+  const next = {
+    ...titleCard(titleWithKey(FILM)),
+    _id: 'next',
+    id: 'next',
+    strimzo_id: 'next',
+    name: 'The next film',
+  };
+  await server.override({ path: FEED, body: { result: [next], currentPage: 2, nextPage: 0 } });
+  const outage = await server.override({ path: FEED, body: TIMED_OUT });
+  await page.mouse.move(180, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 1500);
+    // Home asks as well, for its first titles.
+    const pages = (await server.requests(FEED)).map(({ body }) => (body as { page?: number }).page);
+    expect(pages).toContain(2);
+  }).toPass();
+  await page.waitForTimeout(A_MOMENT);
+  await outage.undo();
+  // Never up, where a pull would bring a new list.
+  await expect(async () => {
+    await page.mouse.wheel(0, 600);
+    await expect(feed(page).getByText('The next film', { exact: true })).toBeVisible({ timeout: 500 });
+  }).toPass(SOON);
+});
+
+test('a subscriber who comes back while the server cannot tell the plans remains one', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await startWithLink(page, FILM);
+  await expect(button(page, 'Play Teesri Ghanti')).toBeVisible();
+  await device((phone) => phone.app.toBackground());
+  const outage = await server.override({ path: PLANS, body: { status: 500 } });
+  await server.forgetRequests();
+  await device((phone) => phone.app.toForeground());
+  await server.requestTo(PLANS);
+  await page.waitForTimeout(A_MOMENT);
+  await expect(button(page, /^Subscribe/)).toHaveCount(0);
+  await outage.undo();
+  await button(page, 'Play Teesri Ghanti').click(SOON);
+  await expect(page.locator('video')).toBeVisible();
+});
+
+test('a cancellation of which the server says nothing does not read as done', async ({ page, server }) => {
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await button(page, 'Manage Subscription').click();
+  await button(page, 'Cancel Membership').click();
+  const outages = await Promise.all(
+    [CANCELLATION, PLANS].map((path) => server.override({ path, body: TIMED_OUT })),
+  );
+  await button(page, 'Cancel Membership').last().click();
+  await button(page, 'Yes').click();
+  await expect(text(page, /please try again/)).toBeVisible();
+  await expect(text(page, /^Your membership has been cancelled/)).toHaveCount(0);
+  await Promise.all(outages.map(({ undo }) => undo()));
+  await button(page, 'Cancel Membership').last().click();
+  await button(page, 'Yes').click();
+  await expect(text(page, /^Your membership has been cancelled/)).toBeVisible(SOON);
+});
+
+for (const [who, answer] of [
+  ['the server', { body: { success: false } }],
+  ['a gateway', { status: 404, body: '404 page not found\n' }],
+] as const)
+  test(`"Done" on a new phone spares what was chosen elsewhere, and says that ${who} keeps it from working`, async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
+    const account = { clientId: USER, name: 'Asha', password: 'Monsoon7!' };
+    await server.control('PUT', 'accounts/919876543210', account);
+    const chosen = { language_pref: '', genre_pref: '', provider_pref: services[0].id };
+    await server.control('PUT', `people/${USER}`, { preferences: chosen });
+    const outage = await server.override({ path: CHOICES, ...answer });
+    await startWithLink(page, 'profile');
+    await page.getByPlaceholder('Enter Email or Mobile Number').last().fill('9876543210');
+    await button(page, 'Continue').click();
+    await page.getByPlaceholder('Enter password or OTP').last().fill(account.password);
+    await button(page, 'Sign In').click();
+    await expect(openTab(page, 'Premium')).toBeVisible();
+
+    await openMe(page);
+    await text(page, 'My Genres').click();
+    await button(page, 'Comedy').click();
+    const error = text(page, /went wrong|try again/i);
+    // The sign-in may have told of its own.
+    await expect(error).toHaveCount(0);
+    await button(page, 'Done').click();
+    await expect(error).toBeVisible();
+    expect((await personAt(server)).preferences).toMatchObject(chosen);
+    await outage.undo();
+    await button(page, 'Done').click();
+    const all = { provider_pref: services[0].id, genre_pref: genreNamed('Comedy')!._id };
+    await expect.poll(async () => (await personAt(server)).preferences, SOON).toMatchObject(all);
+    forgetRefusals(consoleErrors);
+  });
+
+test('a like that the server did not keep does not show', async ({ page, server }) => {
+  await signIn(page, server);
+  await page.goto('/');
+  await tab(page, 'For You').click();
+  const outage = await server.override({ path: LIKE, body: { statusCode: 500 } });
+  const like = feed(page).getByRole('button', { name: 'Like', exact: true }).first();
+  const liked = feed(page).getByRole('button', { name: 'Unlike', exact: true });
+  await like.click();
+  await server.requestTo(LIKE);
+  await page.waitForTimeout(A_MOMENT);
+  await expect(liked.or(text(page, /^You Liked/i))).toHaveCount(0, { timeout: 1000 });
+  await outage.undo();
+  await like.click();
+  await expect(liked).toHaveCount(1);
+  expect((await personAt(server)).likes).toHaveLength(1);
+});
+
+/** Starts the film as a subscriber, whatever the button says. */
+async function playFilm(page: Page, server: SampleServer) {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await startWithLink(page, FILM);
+  await button(page, /^(Resume|Play(?! video))/).click();
+  await expect.poll(() => position(page)).toBeGreaterThan(1);
+}
+const position = (page: Page) => page.evaluate(() => document.querySelector('video')?.currentTime ?? 0);
+const keptPlace = async (server: SampleServer) => (await personAt(server)).progress[strimzo_id]?.progress;
+
+test('a film that was left at 0:40 on another phone keeps its place while the server cannot tell it', async ({
+  page,
+  server,
+}) => {
+  const progress = { [strimzo_id]: { strimzo_id, progress: 40, duration: 60 } };
+  await server.control('PUT', `people/${USER}`, { progress });
+  const outage = await server.override({ path: PLACE, method: 'GET', body: { status: 500 } });
+  await playFilm(page, server);
+  await page.waitForTimeout(A_MOMENT);
+  expect(await keptPlace(server)).toBe(40);
+  await outage.undo();
+  await expect.poll(() => position(page), SOON).toBeGreaterThan(35);
+  expect(await keptPlace(server)).toBeGreaterThan(30);
+});
+
+for (const [words, answer] of [
+  ['nothing', { status: 204 }],
+  ['"null"', { body: 'null' }],
+  ['"Not Found"', { status: 404, body: 'Not Found' }],
+] as const)
+  test(`the first seconds of a film are kept when the server says ${words} of its place`, async ({
+    page,
+    server,
+    device,
+    consoleErrors,
+  }) => {
+    await server.override({ path: PLACE, method: 'GET', ...answer });
+    await playFilm(page, server);
+    await page.evaluate(() => (document.querySelector('video')!.currentTime = 9));
+    await expect.poll(() => position(page)).toBeGreaterThan(10);
+    await device((phone) => phone.backKey.press());
+    await expect.poll(() => keptPlace(server)).toBeGreaterThan(3);
+    forgetRefusals(consoleErrors);
+  });
