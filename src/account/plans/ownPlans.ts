@@ -247,8 +247,8 @@ export const refreshPlans = askedOnce(async (): Promise<UserSubscription[] | und
 
 let stopBringing = () => {};
 
-/** Whoever has paid should not wait for long once the server is back. */
-const UNTIL_ANSWERED = { mostTries: Infinity, longestPause: 10 * SECOND };
+/** Whoever has paid should not wait once the server is back. These are tries for an hour. */
+const UNTIL_ANSWERED = { mostTries: 360, longestPause: 10 * SECOND };
 
 /** The same, until the server has answered. Whoever has no account misses no plan. */
 export function bringPlans(): void {
