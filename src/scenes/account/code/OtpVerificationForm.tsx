@@ -39,7 +39,6 @@ export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormPr
           accessibilityLabel="Enter OTP"
           autoComplete="one-time-code"
           inputMode="numeric"
-          maxLength={6}
           returnKeyType="done"
           onSubmitEditing={form.canVerify ? form.pressVerify : undefined}
           value={form.code}

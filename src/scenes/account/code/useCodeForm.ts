@@ -9,6 +9,7 @@ import { ssoApi } from '@/api/signOnClient';
 import { store } from '@/store/store';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { digitsIn } from '@/utils/digits';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { useCountdown } from '@/utils/useCountdown';
 import { agreed, ServerRefusal } from '../kit/refusal';
@@ -108,7 +109,7 @@ export function useCodeForm(flow: CodeFlow) {
     canVerify,
     secondsLeft,
     type(typed: string) {
-      const text = typed.trim();
+      const text = digitsIn(typed).slice(0, CODE_LENGTH);
       setCode(text);
       if (text) setIsRefused(false);
       setCanVerify(text.length === CODE_LENGTH);

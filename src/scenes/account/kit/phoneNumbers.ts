@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import * as phoneNumberHint from '@/platform/phoneNumberHint';
+import { withPlainDigits } from '@/utils/digits';
 
 /** The sign-on service knows numbers with the country's code; the forms show and pass on ten digits. */
 export const ssoNumber = (number: string): string => (number.length === 10 ? `91${number}` : number);
@@ -9,7 +10,7 @@ export const isLocalNumber = (text: string): boolean => /^\d{10}$/.test(text);
 
 /** The digits of a number as somebody has written it, without the "+91" or 0 that may stand before the ten of them. */
 export const writtenNumber = (text: string): string =>
-  text
+  withPlainDigits(text)
     .replace(/[^\d+]/g, '')
     .replace(/^(\+|00)91/, '')
     .replace(/\D/g, '')

@@ -28,6 +28,7 @@ test.each([
     '',
     true,
   ],
+  ['ten digits of another script', identifierLeft(type('৯৮৭৬৫৪৩২১০')), '', true],
   ['a digit too many', identifierLeft(type('98765432101')), NO_NUMBER, false],
   ['half a number with its country code', type('+919876543'), null, false],
   ['the first letter', type('a'), null, true],

@@ -1,3 +1,4 @@
+import { withPlainDigits } from '@/utils/digits';
 import { handleIdentifierValidation } from '@/utils/formValidators';
 import { writtenNumber } from '../kit/phoneNumbers';
 
@@ -29,7 +30,7 @@ export const NO_IDENTIFIER: Field = { text: '', errorText: null };
 
 /** A message stays until the text is right. */
 export function identifierTyped({ errorText }: Field, typed: string): Field {
-  const text = typed.trim();
+  const text = withPlainDigits(typed).trim();
   return text ? { text, errorText: errorText && faultOf(text) } : NO_IDENTIFIER;
 }
 

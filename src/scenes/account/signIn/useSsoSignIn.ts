@@ -5,6 +5,7 @@ import { authStorage } from '@/api/authStorage';
 import { ssoApi } from '@/api/signOnClient';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
+import { withPlainDigits } from '@/utils/digits';
 import { handleSignInPasswordValidation } from '@/utils/formValidators';
 import { useCountdown } from '@/utils/useCountdown';
 import { ssoAddress } from '../kit/phoneNumbers';
@@ -28,6 +29,11 @@ const SECONDS_BETWEEN_CODES = 60;
 const NO_SECRET: Field = { text: '', errorText: null };
 /** No password is as short. */
 const isLikeCode = (secret: string) => /^\d{6}$/.test(secret);
+/** A code is pasted with a gap now and then, and typed with the digits of any keyboard. A password stays as it is. */
+function secretIn(typed: string): string {
+  const code = withPlainDigits(typed).replace(/[\s-]/g, '');
+  return isLikeCode(code) ? code : typed.trim();
+}
 
 export function useSsoSignIn() {
   const navigation = useAppNavigation();
@@ -99,7 +105,7 @@ export function useSsoSignIn() {
     typeIdentifier: (typed: string) => setWho((before) => identifierTyped(before, typed)),
     leaveIdentifier: () => void checkIdentifier(),
     typeSecret(typed: string) {
-      const text = typed.trim();
+      const text = secretIn(typed);
       setSecret((before) => (text ? { ...before, text } : NO_SECRET));
     },
     leaveSecret: () =>

@@ -7,6 +7,7 @@ import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { withPlainDigits } from '@/utils/digits';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 
@@ -65,7 +66,7 @@ export function useTvCode() {
     },
     type(place: number, text: string) {
       setIsInvalid(false);
-      put(place, characterIn(text, code[place]));
+      put(place, characterIn(withPlainDigits(text), code[place]));
       if (text) boxes.current[place + 1]?.focus();
     },
     pressKey(place: number, key: string) {

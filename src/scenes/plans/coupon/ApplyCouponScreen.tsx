@@ -12,6 +12,7 @@ import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { withPlainDigits } from '@/utils/digits';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { applyCoupon } from './coupon';
 
@@ -52,7 +53,7 @@ export function ApplyCouponScreen() {
             maxLength={40}
             value={code}
             onChangeText={(text) => {
-              setCode(text);
+              setCode(withPlainDigits(text));
               setRefusal('');
             }}
             onSubmitEditing={() => void apply()}

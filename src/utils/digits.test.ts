@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest';
+import { digitsIn, withPlainDigits } from './digits';
+
+test.each([
+  ['480190', '480190'],
+  ['480 190', '480190'],
+  ['480-190', '480190'],
+  ['४८०१९०', '480190'],
+  ['৪৮০১৯০', '480190'],
+  ['٤٨٠١٩٠', '480190'],
+  ['۴۸۰۱۹۰', '480190'],
+  ['Your code is 480190.', '480190'],
+])('a code that comes as "%s" is %s', (text, code) => expect(digitsIn(text)).toBe(code));
+
+test('other letters stay as they are', () =>
+  expect(withPlainDigits('आशा९@example.in')).toBe('आशा9@example.in'));
