@@ -189,6 +189,8 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         },
       ],
       'expo-apple-authentication',
+      // The pages are drawn from left to right, whatever the phone's language.
+      ['expo-localization', { supportsRTL: false }],
       [
         'react-native-google-cast',
         {

@@ -1,5 +1,6 @@
 // These load at once: pages need their gestures ready, a link can come before the app has started, and a phone takes a
 // moment to tell its connection and to read what the last run has left in the store.
+import '@/platform/displaySize';
 import '@/platform/gestures';
 import '@/platform/network';
 import '@/store/store';

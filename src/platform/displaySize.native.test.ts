@@ -1,0 +1,16 @@
+import { Dimensions } from 'react-native';
+import { reloadAppAsync } from 'expo';
+import { expect, test, vi } from 'vitest';
+
+vi.mock('expo', () => ({ reloadAppAsync: vi.fn(async () => {}) }));
+
+test('the app starts anew when the display has another size, and not when the phone is turned', async () => {
+  const listen = vi.spyOn(Dimensions, 'addEventListener');
+  await import('./displaySize.native');
+  const [, hear] = listen.mock.calls[0];
+  const { window, screen } = { window: Dimensions.get('window'), screen: Dimensions.get('screen') };
+  hear({ window: { ...window, width: window.height, height: window.width }, screen });
+  expect(reloadAppAsync).not.toHaveBeenCalled();
+  hear({ window: { ...window, scale: window.scale * 1.2 }, screen });
+  expect(reloadAppAsync).toHaveBeenCalledOnce();
+});

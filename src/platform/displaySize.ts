@@ -1,0 +1,2 @@
+// A browser lays the page out anew by itself.
+export {};
