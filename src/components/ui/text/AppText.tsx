@@ -1,6 +1,7 @@
 import { createContext, memo, useContext, type ReactNode } from 'react';
-import { StyleSheet, Text, type StyleProp, type TextProps, type TextStyle } from 'react-native';
+import { PixelRatio, StyleSheet, Text, type StyleProp, type TextProps, type TextStyle } from 'react-native';
 import { MeasuredText } from '@/platform/MeasuredText';
+import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
@@ -32,7 +33,20 @@ const FACES: Record<string, TextStyle | undefined> = {
 };
 
 /** Phones enlarge texts for those who wish it. Chips and buttons have room for this much. */
-const LARGEST = 1.3;
+export const LARGEST = 1.3;
+
+// Android keeps the letters to the limit, but not their lines and gaps. Beyond it, the app enlarges all three.
+const isBeyondLimit = () => PixelRatio.getFontScale() > LARGEST && platformName() === 'android';
+
+function enlarged(style: StyleProp<TextStyle>): TextStyle {
+  const { fontSize, lineHeight, letterSpacing, ...look } = StyleSheet.flatten(style);
+  return {
+    ...look,
+    ...(fontSize && { fontSize: fontSize * LARGEST }),
+    ...(lineHeight && { lineHeight: lineHeight * LARGEST }),
+    ...(letterSpacing && { letterSpacing: letterSpacing * LARGEST }),
+  };
+}
 
 const InsideText = createContext(false);
 
@@ -69,6 +83,7 @@ export const AppText = memo(function AppText({
     ),
     ...textProps,
   };
+  if (isBeyondLimit()) Object.assign(props, { allowFontScaling: false, style: enlarged(props.style) });
   return onTextLayout ? <MeasuredText {...props} onLines={onTextLayout} /> : <Text {...props} />;
 });
 

@@ -1,0 +1,36 @@
+import { act } from 'react';
+import { PixelRatio } from 'react-native';
+import { createRoot } from 'react-dom/client';
+import { afterEach, expect, test, vi } from 'vitest';
+import { platformName } from '@/platform/platformName';
+import { AppText } from './AppText';
+
+vi.mock('@/platform/platformName', () => ({ platformName: vi.fn() }));
+Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
+afterEach(() => vi.restoreAllMocks());
+
+const LOOK = { fontSize: 10, lineHeight: 20, letterSpacing: 1 };
+
+test.each([
+  ['android', 1, ['10px', '20px', '1px']],
+  ['android', 1.3, ['10px', '20px', '1px']],
+  ['android', 2, ['13px', '26px', '1.3px']],
+  ['ios', 2, ['10px', '20px', '1px']],
+] as const)('what %s enlarges by %s is enlarged by the app only beyond the limit', (os, scale, sizes) => {
+  vi.mocked(platformName).mockReturnValue(os);
+  vi.spyOn(PixelRatio, 'getFontScale').mockReturnValue(scale);
+  const place = document.createElement('div');
+  const root = createRoot(place);
+  act(() =>
+    root.render(
+      <AppText text="Rated " style={LOOK}>
+        <AppText text="8" style={{ color: 'red' }} />
+      </AppText>,
+    ),
+  );
+  const [outer, inner] = [...place.querySelectorAll<HTMLElement>('[dir], span')].map(({ style }) => style);
+  expect([outer.fontSize, outer.lineHeight, outer.letterSpacing]).toEqual(sizes);
+  // What it does not set itself, it has from the text around it.
+  expect([inner.fontSize, inner.lineHeight]).toEqual(['', '']);
+  act(() => root.unmount());
+});
