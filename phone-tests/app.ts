@@ -6,7 +6,7 @@ import type { Device, PhoneName } from './native/device';
 import { createExpo } from './native/expo';
 import { createModules, pushClick } from './native/modules';
 import { createViews, withAllInside, type Fiber, type View } from './native/views';
-import { stopsIn } from './stops';
+import { isField, stopsIn } from './stops';
 
 type AppModule = Record<string, (...args: unknown[]) => unknown>;
 type Navigation = {
@@ -121,6 +121,7 @@ export function startApp(device: Device) {
         .map(textOf),
     /** What a screen reader stops at on the page in front, in order, such as "button See All". */
     stops: () => stopsIn(pages().at(-1)!, device.name),
+    fields: () => inFront().filter(isField),
     webPages: () => allOf('RNCWebView').map(({ props }) => props.newSource),
     videos: () => allOf('RCTVideo').map(({ props }) => props.src),
     /** The phone has opened the video on the page, which lasts so many seconds. */

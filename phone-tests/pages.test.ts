@@ -18,6 +18,13 @@ const hardToHear = (stops: string[]) =>
       !stop.includes(' ') || stop.startsWith('out of reach') || nameOf(stop) === nameOf(stops[place - 1]),
   );
 
+/** Phones enlarge these for as long as the setting goes on, until a phone number has no room in its field. */
+const fieldsWithoutLimit = () =>
+  app
+    .fields()
+    .map(({ props }) => props)
+    .filter((field) => field.allowFontScaling !== false && !field.maxFontSizeMultiplier);
+
 async function visit(name: RouteName, params?: object) {
   await app.closePages();
   app.openPage(name, params);
@@ -27,6 +34,7 @@ async function visit(name: RouteName, params?: object) {
   const content = [...app.texts(), ...app.webPages()];
   expect(content).not.toEqual([]);
   expect(hardToHear(app.stops()), 'hard to hear').toEqual([]);
+  expect(fieldsWithoutLimit(), 'fields without a limit for their letters').toEqual([]);
   if (name !== 'ServerError') expect(content).not.toContain('Something went wrong');
 }
 

@@ -17,7 +17,7 @@ function heardIn({ children }: View) {
 }
 
 const textIn = (view: View): string => String(view.props.text ?? '') + view.children.map(textIn).join('');
-const isField = ({ kind }: View) => kind.endsWith('TextInput') || kind.endsWith('TextInputView');
+export const isField = ({ kind }: View) => kind.endsWith('TextInput') || kind.endsWith('TextInputView');
 const isText = ({ kind }: View) => kind === 'RCTText';
 const canStop = ({ props }: View) => props.accessible === true || props.focusable === true;
 

@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
+import { AppTextInput } from '@/components/ui/text/AppTextInput';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { UserReview } from '@/context-store/types';
@@ -143,7 +144,7 @@ type ReplyBoxProps = { text: string; onChange: (text: string) => void };
 
 const ReplyBox = ({ text, onChange }: ReplyBoxProps) => (
   <View style={styles.box}>
-    <TextInput
+    <AppTextInput
       multiline
       accessibilityLabel="Your reply"
       maxLength={LONGEST_REPLY}

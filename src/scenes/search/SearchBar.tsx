@@ -1,8 +1,9 @@
 import { useRef, useState } from 'react';
-import { Keyboard, StyleSheet, TextInput, View } from 'react-native';
+import { Keyboard, StyleSheet, View } from 'react-native';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { LightTextButton } from '@/components/ui/button/LightTextButton';
 import { Touchable } from '@/components/ui/button/Touchable';
+import { AppTextInput } from '@/components/ui/text/AppTextInput';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -35,7 +36,7 @@ export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onM
             <Image source={IMAGES.search} contentFit="contain" tintColor="#6A5E81" style={styles.icon} />
           </Touchable>
         )}
-        <TextInput
+        <AppTextInput
           value={value}
           onChangeText={onChangeText}
           onFocus={() => {

@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
+import { AppTextInput } from '@/components/ui/text/AppTextInput';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
@@ -58,7 +59,7 @@ export function DeleteAccountReasonsScreen() {
       ))}
       {isInOwnWords && (
         <View>
-          <TextInput
+          <AppTextInput
             accessibilityLabel="Please specify the reason"
             placeholder="Please specify the reason"
             placeholderTextColor={color.placeholderText}

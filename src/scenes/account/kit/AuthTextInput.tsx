@@ -1,7 +1,7 @@
 import { useState, type Ref } from 'react';
 import {
   StyleSheet,
-  TextInput,
+  type TextInput,
   View,
   type StyleProp,
   type TextInputProps,
@@ -9,6 +9,7 @@ import {
 } from 'react-native';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { AppText } from '@/components/ui/text/AppText';
+import { AppTextInput } from '@/components/ui/text/AppTextInput';
 import { ErrorText } from '@/components/ui/text/ErrorText';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -72,7 +73,7 @@ export function AuthTextInput({
         {isMobileNumber && <AppText text="+91" style={styles.prefix} />}
         {isRequired && <AppText text=" *" style={styles.prefix} />}
         {isMobileNumber && !isRequired && <View style={styles.divider} />}
-        <TextInput
+        <AppTextInput
           ref={ref}
           accessibilityLabel={field.placeholder}
           placeholderTextColor={color.placeholderText}

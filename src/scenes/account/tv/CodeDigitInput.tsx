@@ -1,12 +1,13 @@
 import type { Ref } from 'react';
 import {
   StyleSheet,
-  TextInput,
+  type TextInput,
   View,
   type StyleProp,
   type TextInputProps,
   type ViewStyle,
 } from 'react-native';
+import { AppTextInput } from '@/components/ui/text/AppTextInput';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
@@ -18,7 +19,7 @@ type CodeDigitInputProps = Omit<TextInputProps, 'style'> & {
 /** A box for one character of a code. */
 export const CodeDigitInput = ({ ref, containerStyle, ...input }: CodeDigitInputProps) => (
   <View style={[styles.box, containerStyle]}>
-    <TextInput ref={ref} selectTextOnFocus {...input} style={styles.input} />
+    <AppTextInput ref={ref} selectTextOnFocus {...input} style={styles.input} />
   </View>
 );
 

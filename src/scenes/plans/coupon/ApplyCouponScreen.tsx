@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { WhitePage } from '../WhitePage';
 import { AppText } from '@/components/ui/text/AppText';
+import { AppTextInput } from '@/components/ui/text/AppTextInput';
 import { ErrorText } from '@/components/ui/text/ErrorText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { Image } from '@/platform/Image';
@@ -43,7 +44,7 @@ export function ApplyCouponScreen() {
         <AppText text={UI_TEXT.haveCoupon} fontStyle="bold" heading="page" style={styles.heading} />
         <AppText text={`It makes your ${plan.name ?? 'plan'} cheaper.`} style={styles.text} />
         <View style={[styles.field, !!refusal && styles.refused]}>
-          <TextInput
+          <AppTextInput
             autoFocus
             autoCapitalize="characters"
             autoCorrect={false}

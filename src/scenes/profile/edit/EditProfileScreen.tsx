@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { KeyboardAvoidingView, StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
+import { KeyboardAvoidingView, StyleSheet, View, type TextInputProps } from 'react-native';
 import { useSelector } from 'react-redux';
 import { loadDeletionInfo } from '@/account/accountDeletion';
 import { changeOwnDetails, isMadeUpEmail } from '@/account/ownDetails';
@@ -9,6 +9,7 @@ import { AppButton } from '@/components/ui/button/AppButton';
 import { MainButton, PILL } from '@/components/ui/button/MainButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
+import { AppTextInput } from '@/components/ui/text/AppTextInput';
 import { IconButton } from '@/components/ui/button/IconButton';
 import { useQuestion } from '@/components/ui/popup/useQuestion';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
@@ -114,7 +115,7 @@ type FieldProps = Pick<TextInputProps, 'placeholder' | 'onChangeText' | 'readOnl
 
 const Field = ({ children, ...input }: FieldProps) => (
   <View style={styles.field}>
-    <TextInput
+    <AppTextInput
       accessibilityLabel={input.placeholder}
       placeholderTextColor={color.placeholderText}
       underlineColorAndroid="transparent"
