@@ -1,6 +1,15 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { answerLate, expect, forgetRefusals, SITE, startWithLink, test, type SampleServer } from './app';
+import {
+  answerLate,
+  enlargeLetters,
+  expect,
+  forgetRefusals,
+  SITE,
+  startWithLink,
+  test,
+  type SampleServer,
+} from './app';
 import { busySign, button, feed, heading, openMe, openTab, tab, text } from './screen';
 import { buyAsGuest, BUYING_GUEST, holdPlan, signOut, USER } from './signIn';
 
@@ -332,6 +341,21 @@ test(
     await expect(page.getByText(`91${NUMBER}`)).toBeVisible();
   },
 );
+
+test.describe('on a small phone', () => {
+  test.use({ viewport: { width: 320, height: 640 } });
+
+  test('in big letters, a refused code is said above the button', async ({ page }) => {
+    await enlargeLetters(page);
+    await openSignIn(page);
+    await continueAs(page, NUMBER);
+    await page.getByLabel('Enter OTP').fill('000000');
+    await button(page, 'Verify OTP').click();
+    const refusal = (await page.getByText('Invalid OTP Code').boundingBox())!;
+    const verify = (await button(page, 'Verify OTP').boundingBox())!;
+    expect(refusal.y + refusal.height).toBeLessThan(verify.y);
+  });
+});
 
 test('back does not lead through the page of a code that is used up', async ({ page, server, device }) => {
   const proveWith = async (purpose: string) => {

@@ -36,6 +36,8 @@ export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormPr
       <View style={styles.field}>
         <AuthTextInput
           placeholder={isTouched ? '' : 'Enter OTP'}
+          // All six digits stay in sight. They are as large as other enlarged letters anyway.
+          allowFontScaling={false}
           accessibilityLabel="Enter OTP"
           autoComplete="one-time-code"
           inputMode="numeric"
@@ -103,8 +105,8 @@ const styles = StyleSheet.create({
     letterSpacing: moderateScale(24),
     textAlign: 'center',
   },
-  resend: { alignItems: 'center', height: moderateScale(48), marginTop: moderateScale(14) },
-  resendText: { color: color.captionText, fontSize: moderateScale(13) },
+  resend: { alignItems: 'center', minHeight: moderateScale(48), marginTop: moderateScale(14) },
+  resendText: { color: color.captionText, fontSize: moderateScale(13), textAlign: 'center' },
   resendLink: { color: color.activeText },
   refusal: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(8) },
   refusalIcon: { width: moderateScale(16), height: moderateScale(16), marginRight: moderateScale(6) },
