@@ -35,7 +35,7 @@ export type ReasonPlace = 'above' | 'below';
 /** Tells why a title is recommended. */
 export const ReasonPopup = ({ reason, place }: { reason?: string; place: ReasonPlace }) => (
   <View pointerEvents="none" style={[styles.popup, place === 'below' && styles.below]}>
-    <AppText text={reason} numberOfLines={2} style={styles.text} />
+    <AppText text={reason} numberOfLines={3} style={styles.text} />
     {place === 'above' && (
       <AppText text={platformName() === 'ios' ? 'V' : 'v'} fontStyle="bold" style={styles.pointer} />
     )}
@@ -47,16 +47,18 @@ const BUBBLE = color.bubble;
 const styles = StyleSheet.create({
   popup: {
     position: 'absolute',
-    top: moderateScale(-52),
+    bottom: '100%',
     right: moderateScale(-2),
     justifyContent: 'center',
     width: moderateScale(148),
-    height: moderateScale(51),
+    minHeight: moderateScale(51),
+    marginBottom: moderateScale(1),
+    paddingVertical: moderateScale(5),
     paddingHorizontal: moderateScale(10),
     borderRadius: 8,
     backgroundColor: BUBBLE,
   },
-  below: { top: moderateScale(32) },
+  below: { top: moderateScale(32), bottom: 'auto' },
   text: { color: color.white, fontSize: moderateScale(12), lineHeight: moderateScale(16) },
   pointer: {
     position: 'absolute',
