@@ -57,9 +57,10 @@ const styles = StyleSheet.create({
   card: {
     alignItems: 'center',
     width: moderateScale(103),
-    height: moderateScale(164),
+    minHeight: moderateScale(164),
     marginBottom: moderateScale(12),
     paddingTop: moderateScale(8),
+    paddingBottom: moderateScale(4),
     borderRadius: moderateScale(8),
     overflow: 'hidden',
     backgroundColor: color.popup,
