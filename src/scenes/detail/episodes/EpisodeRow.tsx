@@ -71,9 +71,14 @@ const styles = StyleSheet.create({
   },
   still: { width: moderateScale(121), height: HEIGHT },
   placeholder: { width: moderateScale(48), height: moderateScale(48) },
-  texts: { flex: 1, gap: moderateScale(2), marginHorizontal: moderateScale(12) },
+  texts: {
+    flex: 1,
+    gap: moderateScale(2),
+    marginVertical: moderateScale(3),
+    marginHorizontal: moderateScale(12),
+  },
   name: { color: color.white, fontSize: moderateScale(13), lineHeight: moderateScale(16) },
-  numbers: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(6) },
+  numbers: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: moderateScale(6) },
   dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: color.separator },
   fact: { color: color.captionText, fontSize: moderateScale(11) },
   badge: {
