@@ -86,7 +86,7 @@ const AlertsBox = ({ isTicked, onPress }: { isTicked: boolean; onPress: () => vo
     />
     <View style={[styles.alertsLabel, !isTicked && styles.dimmed]}>
       <Image source={IMAGES.whatsappImg} contentFit="contain" style={styles.alertsIcon} />
-      <AppText text="  I want to get alerts on WhatsApp" style={styles.alertsText} />
+      <AppText text="I want to get alerts on WhatsApp" style={styles.alertsText} />
     </View>
   </Touchable>
 );
@@ -118,10 +118,15 @@ const styles = StyleSheet.create({
   },
   alerts: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(8) },
   tick: { width: moderateScale(22), height: moderateScale(22), marginRight: moderateScale(12) },
-  alertsLabel: { flexDirection: 'row', alignItems: 'center' },
+  alertsLabel: { flexShrink: 1, flexDirection: 'row', alignItems: 'center' },
   dimmed: { opacity: 0.5 },
   alertsIcon: { width: moderateScale(20), height: moderateScale(20) },
-  alertsText: { color: color.white, fontSize: moderateScale(13) },
+  alertsText: {
+    flexShrink: 1,
+    marginLeft: moderateScale(6),
+    color: color.white,
+    fontSize: moderateScale(13),
+  },
   proceed: {
     overflow: 'hidden',
     alignItems: 'center',
