@@ -42,7 +42,7 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
   const current = state.routes[state.index].name;
   const { bottom } = useSafeAreaInsets();
   // The height for iPhones counts the home indicator in. Android's own keys can be as high as the bar itself.
-  const keys = platformName() === 'android' ? bottom : 0;
+  const height = platformName() === 'ios' && (isTall || bottom > 0) ? HEIGHT_WITH_INDICATOR : HEIGHT + bottom;
 
   const openTab = (tab: TabName) => {
     const route = state.routes.find(({ name }) => name === tab);
@@ -51,7 +51,7 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
   };
 
   return (
-    <View accessibilityRole="tablist" style={[styles.bar, { height: HEIGHT + keys, paddingBottom: bottom }]}>
+    <View accessibilityRole="tablist" style={[styles.bar, { height, paddingBottom: bottom }]}>
       {BUTTONS.map(({ tab, label, icon, currentIcon }) => (
         <Touchable
           key={tab}
@@ -72,8 +72,9 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
   );
 }
 
-const hasHomeIndicator = platformName() === 'ios' && Scale.screenHeight > 736;
-const HEIGHT = moderateScale(hasHomeIndicator ? 84 : 64);
+const isTall = Scale.screenHeight > 736;
+const HEIGHT = moderateScale(64);
+const HEIGHT_WITH_INDICATOR = moderateScale(84);
 
 const styles = StyleSheet.create({
   bar: {
