@@ -123,7 +123,8 @@ const styles = StyleSheet.create({
   alertsIcon: { width: moderateScale(20), height: moderateScale(20) },
   alertsText: {
     flexShrink: 1,
-    marginLeft: moderateScale(6),
+    // As wide as two blanks.
+    marginLeft: moderateScale(6.145),
     color: color.white,
     fontSize: moderateScale(13),
   },
