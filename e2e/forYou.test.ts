@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
 import { genreNamed, languages } from '../sample-server/catalogue/vocabulary.mjs';
-import { comeBackAfter, expect, forgetRefusals, test, type SampleServer } from './app';
+import { comeBackAfter, enlargeLetters, expect, forgetRefusals, test, type SampleServer } from './app';
 import { button, scrollTo, text } from './screen';
 import { signIn, USER } from './signIn';
 
@@ -139,6 +139,15 @@ test('the first card in sight tells its reason below the "?"', async ({ page }) 
   const reason = feed(page).getByText('From the makers of titles on your watchlist');
   const top = async (found: Locator) => (await found.boundingBox())!.y;
   expect(await top(reason)).toBeGreaterThan(await top(feed(page)));
+});
+
+test('in big letters, a reason is told to its end', async ({ page }) => {
+  await enlargeLetters(page);
+  await openFeed(page);
+  await button(page, 'Why is this recommended?').nth(1).click();
+  const reason = feed(page).getByText('From the makers of titles on your watchlist');
+  await expect(reason).toBeVisible();
+  expect(await reason.evaluate((text) => text.scrollHeight - text.clientHeight)).toBeLessThan(2);
 });
 
 test('a link that arrives closes the menu of a card', async ({ page, device }) => {
