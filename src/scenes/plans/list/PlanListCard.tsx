@@ -166,7 +166,14 @@ const styles = StyleSheet.create({
     borderStyle: 'dashed',
     borderColor: faded(color.softText, 0.35),
   },
-  bottom: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  // In big letters, the button goes below the price on narrow phones.
+  bottom: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: moderateScale(8),
+  },
   priceBlock: { flexShrink: 1 },
   priceLine: { flexDirection: 'row', alignItems: 'baseline' },
   currency: { color: color.white, fontSize: moderateScale(16) },
@@ -188,9 +195,14 @@ const styles = StyleSheet.create({
   inUse: { color: color.accent, fontSize: moderateScale(14) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },
 
-  ribbon: { position: 'absolute', right: -moderateScale(5), height: moderateScale(26) },
-  recommended: { top: moderateScale(12), width: moderateScale(112) },
-  freeTrial: { top: moderateScale(12), width: moderateScale(92) },
+  ribbon: {
+    position: 'absolute',
+    right: -moderateScale(5),
+    height: moderateScale(26),
+    paddingHorizontal: moderateScale(6),
+  },
+  recommended: { top: moderateScale(12), minWidth: moderateScale(112) },
+  freeTrial: { top: moderateScale(12), minWidth: moderateScale(92) },
   ribbonText: {
     marginTop: moderateScale(3),
     fontSize: moderateScale(11),
