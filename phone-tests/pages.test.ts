@@ -23,7 +23,8 @@ const fieldsWithoutLimit = () =>
   app
     .fields()
     .map(({ props }) => props)
-    .filter((field) => field.allowFontScaling !== false && !field.maxFontSizeMultiplier);
+    .filter((field) => field.allowFontScaling !== false && !field.maxFontSizeMultiplier)
+    .map((field) => field.accessibilityLabel);
 
 async function visit(name: RouteName, params?: object) {
   await app.closePages();
