@@ -23,6 +23,9 @@ const field = (page: Page, name: string) =>
 
 const openSignIn = (page: Page, more?: string) => startWithLink(page, 'profile', more);
 
+/** Many messages write a code in two halves. */
+const asPasted = (code: string) => `${code.slice(0, 3)} ${code.slice(3)}`;
+
 async function continueAs(page: Page, who: string) {
   await field(page, 'Enter Email or Mobile Number').last().fill(who);
   await button(page, 'Continue').click();
@@ -44,7 +47,7 @@ for (const [how, who, shown] of [
       await continueAs(page, who);
       await expect(page.getByText(shown, { exact: true })).toBeVisible();
       const { code } = await server.newestSms('SIGN_UP');
-      await field(page, 'Enter OTP').fill(code);
+      await field(page, 'Enter OTP').fill(asPasted(code));
       await button(page, 'Verify OTP').click();
 
       await expect(heading(page, 'Create Password')).toBeVisible();
@@ -98,7 +101,7 @@ test(
     await expect(page.getByText(/In \d+ Seconds/)).toBeVisible();
     expect(await server.requests('sign-on/v3/mobile/generateOtp')).toHaveLength(1);
     const { code } = await server.newestSms('LOGIN');
-    await field(page, 'Enter password or OTP').fill(code);
+    await field(page, 'Enter password or OTP').fill(asPasted(code));
     await button(page, 'Sign In').click();
     await expect(openTab(page, 'Premium')).toBeVisible();
     await expect(busySign(page)).toHaveCount(0);

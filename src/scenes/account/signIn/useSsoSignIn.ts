@@ -29,11 +29,8 @@ const SECONDS_BETWEEN_CODES = 60;
 const NO_SECRET: Field = { text: '', errorText: null };
 /** No password is as short. */
 const isLikeCode = (secret: string) => /^\d{6}$/.test(secret);
-/** A code is pasted with a gap now and then, and typed with the digits of any keyboard. A password stays as it is. */
-function secretIn(typed: string): string {
-  const code = withPlainDigits(typed).replace(/[\s-]/g, '');
-  return isLikeCode(code) ? code : typed.trim();
-}
+/** A code is pasted with a gap now and then, and typed with the digits of any keyboard. */
+const codeIn = (secret: string) => withPlainDigits(secret).replace(/[\s-]/g, '');
 
 export function useSsoSignIn() {
   const navigation = useAppNavigation();
@@ -105,7 +102,7 @@ export function useSsoSignIn() {
     typeIdentifier: (typed: string) => setWho((before) => identifierTyped(before, typed)),
     leaveIdentifier: () => void checkIdentifier(),
     typeSecret(typed: string) {
-      const text = secretIn(typed);
+      const text = typed.trim();
       setSecret((before) => (text ? { ...before, text } : NO_SECRET));
     },
     leaveSecret: () =>
@@ -116,8 +113,9 @@ export function useSsoSignIn() {
     pressSignIn() {
       const message = faultOf(who.text) || handleSignInPasswordValidation(secret.text);
       if (message) return showErrorMessage(message);
-      const isCode = hasCode && isLikeCode(secret.text);
-      void run(() => signIn({ identifier, isMobile, secret: secret.text }, isCode));
+      const code = codeIn(secret.text);
+      const isCode = hasCode && isLikeCode(code);
+      void run(() => signIn({ identifier, isMobile, secret: isCode ? code : secret.text }, isCode));
     },
     pressForgotten() {
       // A second press comes before the next page is there.
