@@ -24,6 +24,16 @@ test('what failed is asked for again until it has come', async () => {
   expect(hear.mock.calls).toEqual([[false], [false], [true]]);
 });
 
+test('what nobody should miss is there ten seconds after a long outage', async () => {
+  let isDown = true;
+  const hear = vi.fn();
+  askUntilThere(async () => !isDown, hear, { mostTries: 360, longestPause: 10_000 });
+  await minutes(30);
+  isDown = false;
+  await minutes(1 / 6);
+  expect(hear).toHaveBeenLastCalledWith(true);
+});
+
 let comeBack = () => {};
 const onVisit = (listener: () => void) => {
   comeBack = listener;
