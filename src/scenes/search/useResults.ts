@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { bringNextPage } from '@/components/page/bringNextPage';
+import { announce } from '@/platform/screenReader';
 import { askStore } from '@/store/askStore';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import type { SearchAnswer, SearchQuery } from '@/store/requests/searchRequests';
@@ -7,6 +8,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { firstPage, nextEntries } from '@/utils/growingLists';
 import { newestRun } from '@/utils/newestRun';
 import { newEntries } from '@/utils/title/titleIdentity';
+import { resultNews } from './resultNews';
 
 export type Results = {
   search: SearchQuery;
@@ -51,14 +53,16 @@ export function useResults() {
         if (!isNewest()) return undefined;
         if (!page) throw new Error('A page is missing');
         const { entries, nextPage } = page;
-        setResults({ ...none, status: 'ready', items: newEntries(entries), nextPage });
+        const found = { ...none, items: newEntries(entries), nextPage };
+        setResults({ ...found, status: 'ready' });
+        if (navigation.isFocused()) announce(resultNews(found));
         return answer;
       } catch {
         if (isNewest()) setResults({ ...none, status: 'failed' });
         return undefined;
       }
     },
-    [run],
+    [run, navigation],
   );
 
   const askForMore = useCallback(async () => {

@@ -4,6 +4,7 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
+import { NOTHING_FOUND, SORRY } from '../resultNews';
 import { messageStyles } from './messageStyles';
 
 export const SearchNoResultView = ({ query }: { query: string }) => (
@@ -13,8 +14,8 @@ export const SearchNoResultView = ({ query }: { query: string }) => (
     contentContainerStyle={messageStyles.message}
   >
     <Image source={IMAGES.mobilePopup_Image} contentFit="contain" style={styles.picture} />
-    <AppText text="Sorry !" fontStyle="bold" style={styles.sorry} />
-    <AppText text="We could not find any content for" style={styles.about} />
+    <AppText text={SORRY} fontStyle="bold" style={styles.sorry} />
+    <AppText text={NOTHING_FOUND} style={styles.about} />
     <AppText text={`"${query}"`} fontStyle="bold" numberOfLines={2} style={styles.about} />
     <AppText
       text="Try searching some other keyword to get the best content and suggestions"
