@@ -3,6 +3,7 @@ import { useRoute } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actionDispatch } from '@/context-store/contextStore';
 import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from '@/context-store/storageKeys';
+import { announce } from '@/platform/screenReader';
 import { storeTexts } from '@/store/storeTexts';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { useOneAtATime } from '@/utils/useOneAtATime';
@@ -84,7 +85,10 @@ export function useSwipeDeck() {
       pageName,
       `onboarding/${isByFinger ? `${direction}swipe` : 'icon'}`,
     );
-    if (leave(index)) finish();
+    if (leave(index)) return finish();
+    // Whoever hears the screen is still at the button, and the next card is elsewhere.
+    const next = deck.titles[index + 1]?.name;
+    if (!isByFinger && next) announce(next);
   }
 
   return {
