@@ -4,7 +4,20 @@ import type { PreferenceList } from '../preferences/preferenceBody';
 import { addTo, takeOff } from './likes';
 
 export const addToWatchlist = (title: TitleRecord) => addTo('watchlist', title);
-export const removeFromWatchlist = (title: TitleRecord) => takeOff('watchlist', title);
+
+let isWatchlistInFront = false;
+
+/** Its titles leave the page as they leave the list; on other pages they stay. Call what it answers once that is over. */
+export function watchlistComesInFront(): () => void {
+  isWatchlistInFront = true;
+  return () => void (isWatchlistInFront = false);
+}
+
+export async function removeFromWatchlist(title: TitleRecord): Promise<void> {
+  const goOn = isWatchlistInFront ? beforeCardLeaves() : undefined;
+  await takeOff('watchlist', title);
+  if (!title.addedToWatchList) goOn?.(`${title.name} is off your watchlist`);
+}
 
 export async function hideTitle(title: TitleRecord, keys?: PreferenceList): Promise<void> {
   const goOn = beforeCardLeaves();

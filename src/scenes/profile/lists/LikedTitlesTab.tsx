@@ -4,6 +4,7 @@ import { hideTitle } from '@/account/titles/watchlistAndHidden';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
+import { beforeCardLeaves } from '@/platform/leavingCards';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleClickParams } from '@/utils/title/titleEvents';
 import { trailerParams } from '@/utils/title/titleDetailParams';
@@ -45,7 +46,9 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
     openTitle(title);
   };
   const removeLike = async (title: TitleRecord) => {
+    const goOn = beforeCardLeaves();
     await reactions.handleLikeAction(title);
+    if (!title.liked) goOn(`You no longer like ${title.name}`);
     await list.load();
   };
   const dislike = async (title: TitleRecord) => {

@@ -1,7 +1,8 @@
 import { useEffect } from 'react';
-import { useRoute } from '@react-navigation/native';
+import { useFocusEffect, useRoute } from '@react-navigation/native';
 import { useIsSignedIn } from '@/account/currentUser';
 import { listReactions } from '@/account/titles/listReactions';
+import { watchlistComesInFront } from '@/account/titles/watchlistAndHidden';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
@@ -23,6 +24,7 @@ export function WatchlistTab({ list }: { list: OwnListState }) {
   const { name: routeName } = useRoute();
   const isSignedIn = useIsSignedIn();
   useEffect(reportVisit, []);
+  useFocusEffect(watchlistComesInFront);
 
   const dislike = async (title: TitleRecord) => {
     const isDone = reactions.handleDisLikeAction(title);
