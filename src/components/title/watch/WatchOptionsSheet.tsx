@@ -73,7 +73,13 @@ function Showing({ showing }: { showing: WhereToWatchEntry }) {
         <AppText text={priceLabel(showing)} fontStyle="bold" numberOfLines={1} style={styles.price} />
       </View>
       {!!link && (
-        <Touchable onPress={() => openLink(link).catch(() => {})} style={styles.watch}>
+        <Touchable
+          accessibilityLabel={[UI_TEXT.watchNow, showing.provider?.name, priceLabel(showing)]
+            .filter(Boolean)
+            .join(', ')}
+          onPress={() => openLink(link).catch(() => {})}
+          style={styles.watch}
+        >
           <Image
             source={IMAGES.play_black_icon}
             tintColor={color.white}
