@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
+import { titles } from '../sample-server/catalogue/titles.mjs';
 import { genreNamed } from '../sample-server/catalogue/vocabulary.mjs';
 import { expect, startWithLink, test } from './app';
-import { button, feed, heading, openTab, text } from './screen';
+import { button, card, feed, heading, openTab, tab, text } from './screen';
 import { holdPlan, signIn, USER } from './signIn';
 
 // The main roads for somebody who has no finger on the screen: by role and name alone, and with the keys that every
@@ -121,4 +122,106 @@ test('somebody pays for a plan', async ({ page, server }) => {
   await press(page, /^Subscribe.*799/);
   await press(page, /^Pay with UPI/);
   await expect(text(page, /You have successfully subscribed to/).first()).toBeVisible();
+});
+
+declare global {
+  interface Window {
+    said: string[];
+  }
+}
+
+/** Answers what has been said since then that others see happen. */
+async function listen(page: Page) {
+  await page.evaluate(() => {
+    window.said = [];
+    const note = ({ target, addedNodes }: MutationRecord) => {
+      if ((target as Element).role !== 'status') return;
+      for (const { textContent } of addedNodes) window.said.push(textContent ?? '');
+    };
+    const changes = new MutationObserver((all) => all.forEach(note));
+    changes.observe(document.body, { childList: true, subtree: true });
+  });
+  return () => page.evaluate(() => window.said);
+}
+
+test('a search says once what it has found', async ({ page }) => {
+  await page.goto('/');
+  await openWithTab(page, 'Search');
+  const said = await listen(page);
+  await fill(page, 'searchbox', 'Search', 'ra');
+  const found = ['First 10 results for "ra"'];
+  await expect.poll(said).toEqual(found);
+  const results = page.getByTestId('results').getByRole('button');
+  await press(page, 'More results');
+  await expect(results.nth(11)).toBeAttached();
+  expect(await said()).toEqual(found);
+
+  // Whoever comes back to a field by Tab types over what it holds.
+  await tabBackTo(page, 'searchbox', 'Search');
+  await page.keyboard.type('xqz');
+  found.push('Sorry ! We could not find any content for "xqz"');
+  await expect.poll(said).toEqual(found);
+
+  // Nobody hears of it on another page.
+  await page.keyboard.press('Backspace');
+  await openWithTab(page, 'For You');
+  await expect(text(page, '"xq"')).toHaveCount(0);
+  await expect(page.getByText('"xq"')).toBeAttached();
+  expect(await said()).toEqual(found);
+});
+
+test.describe('on a page by itself', () => {
+  test.use({ entry: 'e2e/pages/OnePage.tsx' });
+
+  test('whoever rates a title by button hears the next one', async ({ page }) => {
+    await page.goto('/?page=OnBoardingScreen');
+    const top = page.getByTestId('deck').getByRole('heading');
+    await expect(top).toBeVisible();
+    const said = await listen(page);
+    const heard: string[] = [];
+    for (const rating of ['Like', 'Dislike', 'Skip']) {
+      const before = await top.innerText();
+      await press(page, rating);
+      await expect(top).not.toHaveText(before);
+      heard.push(await top.innerText());
+      expect(await said()).toEqual(heard);
+      await expect(button(page, rating)).toBeFocused();
+    }
+  });
+
+  test('a title that leaves an own list says so, and the next one has the focus', async ({
+    page,
+    server,
+  }) => {
+    const [first, second, third] = ['Karuppu Vellai', 'The Monsoon Ledger', 'Nine Lanterns'];
+    const own = [first, second, third].map((wanted) => titles.find(({ name }) => name === wanted)!);
+    const ids = own.map(({ id, _id }) => id ?? _id);
+    await server.control('PUT', `people/${USER}`, { watchlist: ids, likes: ids });
+    await signIn(page, server);
+    await page.goto('/?page=UserProfile');
+    await expect(card(page, first)).toBeVisible();
+    const said = await listen(page);
+    await press(page, 'Remove from watchlist');
+    await expect(card(page, second)).toBeFocused();
+    await press(page, 'Remove from watchlist');
+    await expect(card(page, third)).toBeFocused();
+    const heard = [`${first} is off your watchlist`, `${second} is off your watchlist`];
+    expect(await said()).toEqual(heard);
+
+    await tabBackTo(page, 'tab', 'Liked');
+    await page.keyboard.press('Enter');
+    await expect(tab(page, 'Liked')).toHaveAttribute('aria-selected', 'true');
+    await press(page, 'Unlike');
+    await expect(card(page, second)).toBeFocused();
+    heard.push(`You no longer like ${first}`);
+    expect(await said()).toEqual(heard);
+
+    // Here a title stays that leaves the watchlist, and so does the focus.
+    await press(page, 'Remove from watchlist');
+    await expect(button(page, 'Add to watchlist').last()).toBeFocused();
+    expect(await said()).toEqual(heard);
+
+    await press(page, 'Watch Options');
+    await press(page, /^Watch Now, Northlight/);
+  });
 });

@@ -7,11 +7,13 @@ import { Device } from './native/device';
 const film = titles.find(({ name }) => name === 'Rayalaseema Rocket')!;
 
 let server: Awaited<ReturnType<typeof startSampleServer>>;
+let device: Device;
 let app: App;
 
 beforeAll(async () => {
   server = await startSampleServer({ quiet: true });
-  app = startApp(new Device(inject('phone'), server.url));
+  device = new Device(inject('phone'), server.url);
+  app = startApp(device);
   await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
 });
 afterAll(() => {
@@ -60,4 +62,15 @@ test.for<[place: string, page: string, params: object, stops: string[]]>([
   await app.closePages();
   app.openPage(page, params);
   await vi.waitFor(() => expect(app.stops().join('\n')).toContain(stops.join('\n')), 60_000);
+});
+
+test('a rating on the deck is answered aloud', async () => {
+  await app.closePages();
+  app.openPage('OnBoardingScreen');
+  await vi.waitFor(() => expect(app.stops()).toContain('button Like'), 60_000);
+  await app.settle();
+  const announcements = () => device.calls.filter((call) => call.endsWith('.announceForAccessibility'));
+  const before = announcements().length;
+  app.tap('Like');
+  await vi.waitFor(() => expect(announcements()).toHaveLength(before + 1), 60_000);
 });
