@@ -86,6 +86,8 @@ function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, c
           accessibilityRole="button"
           accessibilityLabel="Close"
           onPress={onClose}
+          // VoiceOver would tap its middle, where the panel lies.
+          onAccessibilityTap={onClose}
           style={styles.beside}
         />
       </Animated.View>
