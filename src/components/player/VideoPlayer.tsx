@@ -39,6 +39,13 @@ export const VideoPlayer = memo(function VideoPlayer({
   const { left, right } = useSafeAreaInsets();
   const isPlayable = (!!uri || isLoading) && !hasFailed && !status.error && isAwaited !== 'connection';
 
+  // On a page the play control alone needs no second button, unless it is out of sight.
+  const tapLabel = !status.controls
+    ? 'Show controls'
+    : isFullScreen && isPlayable
+      ? 'Hide controls'
+      : undefined;
+
   useImperativeHandle(
     ref,
     () => ({
@@ -76,9 +83,9 @@ export const VideoPlayer = memo(function VideoPlayer({
       )}
       <Behind isCovered={state.isEndPanelShown || state.isCastPanelOpen}>
         <Touchable
-          // On a page the play control alone needs no second button, unless it is out of sight.
-          isShortcut={status.controls && !(isFullScreen && isPlayable)}
-          accessibilityLabel={status.controls ? 'Hide controls' : 'Show controls'}
+          isShortcut={!tapLabel}
+          // TalkBack stops at whatever has a name.
+          accessibilityLabel={tapLabel}
           onPress={(press) => send({ type: 'tapped', isWithoutFinger: isWithoutFinger(press) })}
           onAccessibilityTap={() => send({ type: 'tapped', isWithoutFinger: true })}
           style={[StyleSheet.absoluteFill, styles.tapArea]}
