@@ -1,14 +1,22 @@
-import { useEffect, useState } from 'react';
+import { useSyncExternalStore } from 'react';
 import { AccessibilityInfo } from 'react-native';
+import { listenerList } from '@/utils/listenerList';
+import { orElse, quietly } from './quietly';
 
 export const announce = (text: string): void => AccessibilityInfo.announceForAccessibility(text);
 
-export function useIsScreenReaderOn(): boolean {
-  const [isOn, setIsOn] = useState(false);
-  useEffect(() => {
-    AccessibilityInfo.isScreenReaderEnabled().then(setIsOn, () => {});
-    const subscription = AccessibilityInfo.addEventListener('screenReaderChanged', setIsOn);
-    return () => subscription.remove();
-  }, []);
-  return isOn;
+/** Unknown until the phone has answered. */
+let isOn: boolean | undefined;
+const changes = listenerList();
+function learn(news: boolean): void {
+  isOn = news;
+  changes.tell();
 }
+quietly(() => AccessibilityInfo.addEventListener('screenReaderChanged', learn));
+void orElse(() => AccessibilityInfo.isScreenReaderEnabled(), false).then(learn);
+
+export const useIsScreenReaderOn = (): boolean => useSyncExternalStore(changes.add, () => isOn === true);
+
+export const isScreenReaderOff = (): boolean => isOn === false;
+
+export const onScreenReaderChange = changes.add;

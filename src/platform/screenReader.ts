@@ -17,3 +17,8 @@ export function announce(text: string): void {
 
 /** Whether the phone reads the screen to somebody. No browser tells. */
 export const useIsScreenReaderOn = (): boolean => false;
+
+/** Whether nobody would be talked over. Not before the phone has said so. */
+export const isScreenReaderOff = (): boolean => true;
+
+export const onScreenReaderChange = (_listener: () => void) => (): void => {};

@@ -1,25 +1,29 @@
-import { useEffect, useState } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { connection, onConnectionChange } from '@/platform/network';
+import { isScreenReaderOff, onScreenReaderChange } from '@/platform/screenReader';
 import { store } from '@/store/store';
 import { autoplayAllowed, autoplaySetting } from '@/store/videoAutoplay';
 
 /**
  * Whether videos may start by themselves here. The setting is the one at the opening of the page, and what has begun
- * goes on when the phone leaves its Wi-Fi.
+ * goes on when the phone leaves its Wi-Fi. While the phone reads the screen aloud, nothing starts over its voice.
  */
 export function useAutoplay(section: 'Trailers' | 'Next Video'): boolean {
   const [setting] = useState(() =>
     autoplaySetting(store.getState().videoReducer.videoNotifications, section),
   );
-  const [isAllowed, setIsAllowed] = useState(() => autoplayAllowed(setting, connection()));
-  useEffect(
-    () =>
-      onConnectionChange((connection) => {
-        if (autoplayAllowed(setting, connection)) setIsAllowed(true);
-      }),
-    [setting],
+  const mayStart = useSyncExternalStore(
+    onChange,
+    () => isScreenReaderOff() && autoplayAllowed(setting, connection()),
   );
+  const [isAllowed, setIsAllowed] = useState(mayStart);
+  if (mayStart && !isAllowed) setIsAllowed(true);
   return isAllowed;
+}
+
+function onChange(listener: () => void): () => void {
+  const stops = [onConnectionChange(listener), onScreenReaderChange(listener)];
+  return () => stops.forEach((stop) => stop());
 }
 
 /**
@@ -28,5 +32,5 @@ export function useAutoplay(section: 'Trailers' | 'Next Video'): boolean {
  */
 export function mayFollow(): boolean {
   const setting = autoplaySetting(store.getState().videoReducer.videoNotifications, 'Next Video');
-  return autoplayAllowed(setting, connection() === 'wifi' ? 'wifi' : 'cellular');
+  return isScreenReaderOff() && autoplayAllowed(setting, connection() === 'wifi' ? 'wifi' : 'cellular');
 }
