@@ -16,9 +16,11 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
   }));
 
   const [loads, loadAgain] = useReducer((count: number) => count + 1, 0);
-  const isReady = useRef(false);
+  // The player keeps the controls that it begins with.
+  const page = `${controls} ${loads}`;
+  const readyPage = useRef<string>(undefined);
   // Its page asks for YouTube's script only once, and stays black without it.
-  useTryAgain(() => !isReady.current && loadAgain());
+  useTryAgain(() => readyPage.current !== page && loadAgain());
 
   const isPlayable = isYouTubeId(videoId);
   const refuse = useEffectEvent(() => onError?.('invalid_parameter'));
@@ -29,7 +31,7 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
   if (!isPlayable) return <View style={{ height }} />;
   return (
     <YoutubeIframe
-      key={loads}
+      key={page}
       ref={player}
       videoId={videoId}
       height={height}
@@ -40,7 +42,7 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
       useLocalHTML
       baseUrlOverride={config.WEB_SITE_ROOT}
       onReady={() => {
-        isReady.current = true;
+        readyPage.current = page;
         onReady?.();
       }}
       onChangeState={onChangeState}
