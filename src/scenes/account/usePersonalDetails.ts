@@ -1,9 +1,10 @@
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { Animated, Easing, Keyboard } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { useKXSSO } from '@/account/KXSSOContext';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { useIsScreenReaderOn } from '@/platform/screenReader';
 import { setWhatsAppConstent } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
@@ -143,16 +144,23 @@ export function usePersonalDetails() {
 
 const COUNTDOWN = 5000;
 
-/** Fills a bar and then goes on by itself, once: whoever touches anything else decides for themselves. */
+/**
+ * Fills a bar and then goes on by itself, once: whoever touches anything else decides for themselves. So does whoever
+ * hears the screen, for what is below the number has not been read to them yet.
+ */
 function useCountdownBar(isFull: boolean) {
   const [filled] = useState(() => new Animated.Value(isFull ? 1 : 0));
   const isUsed = useRef(false);
   useFocusEffect(useCallback(() => () => filled.stopAnimation(), [filled]));
+  const isScreenReaderOn = useIsScreenReaderOn();
+  useEffect(() => {
+    if (isScreenReaderOn) filled.setValue(1);
+  }, [isScreenReaderOn, filled]);
   return {
     filled,
     stop: () => filled.setValue(1),
     start(onEnd: () => void) {
-      if (isUsed.current) return filled.setValue(1);
+      if (isUsed.current || isScreenReaderOn) return filled.setValue(1);
       isUsed.current = true;
       filled.setValue(0);
       Animated.timing(filled, {
