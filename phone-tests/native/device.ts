@@ -1,3 +1,4 @@
+import type { Listening } from './listening';
 import { Money } from './money';
 
 /** The phone around the app: what it remembers, and how it answers. A second start with the same one is a restart. */
@@ -13,6 +14,8 @@ export class Device {
   permission: 'granted' | 'denied' = 'granted';
   /** Whether TalkBack or VoiceOver reads the screen. */
   hasScreenReader = false;
+  /** Whoever hears the app that runs. */
+  listener!: Listening;
   /** The link that starts the app. */
   link: string | null = null;
   /** The link in the push message that starts the app. */

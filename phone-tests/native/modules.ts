@@ -1,5 +1,6 @@
 import { version as reactNativeVersion } from 'react-native/package.json';
 import { nativeModule, type Device, type PhoneName } from './device';
+import { listeningTo } from './listening';
 import { WINDOW, type Views } from './views';
 
 type Answers = Record<string, unknown>;
@@ -70,6 +71,7 @@ export function createModules(
   emit: (event: string, answer: object) => void,
   passTime: () => void,
 ) {
+  device.listener = listeningTo(device, views, emit);
   const [major, minor, patch] = reactNativeVersion.split('.').map(Number);
   const links = { getInitialURL: async () => device.link, canOpenURL: async () => true };
   const succeeds = async () => undefined;

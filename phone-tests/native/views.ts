@@ -49,6 +49,8 @@ export function createViews(onDraw: () => void) {
   const windows = new Map<number, View[]>();
   const allIn = (window: number) => (windows.get(window) ?? []).flatMap(withAllInside);
   const all = () => [...windows.keys()].flatMap(allIn);
+  /** What the app has told single views to do, such as "focus". */
+  const commands: string[] = [];
   let sendEvent: SendEvent = () => {};
   const send = ({ fiber, tag }: View, name: string, event: object) =>
     sendEvent(fiber, name, { target: tag, ...event });
@@ -97,7 +99,8 @@ export function createViews(onDraw: () => void) {
     linkRootNode: () => null,
 
     configureNextLayoutAnimation: () => {},
-    dispatchCommand: () => {},
+    dispatchCommand: (_view: View, name: string, values: unknown[]) =>
+      void commands.push([name, ...values].join(' ')),
     findShadowNodeByTag_DEPRECATED: () => null,
     sendAccessibilityEvent: () => {},
     setIsJSResponder: () => {},
@@ -109,5 +112,5 @@ export function createViews(onDraw: () => void) {
     unstable_IdleEventPriority: 268435456,
     unstable_getCurrentEventPriority: () => 32,
   };
-  return { uiManager, send, allIn };
+  return { uiManager, send, allIn, all, commands };
 }
