@@ -10,7 +10,7 @@ import {
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { AppTextInput } from '@/components/ui/text/AppTextInput';
-import { ErrorText } from '@/components/ui/text/ErrorText';
+import { NewsText } from '@/components/ui/text/NewsText';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -60,7 +60,7 @@ export function AuthTextInput({
 }: AuthTextInputProps) {
   const [isHidden, setIsHidden] = useState(isPassword);
   const [isFocused, setIsFocused] = useState(false);
-  const ErrorLine = isErrorInBanner ? AppText : ErrorText;
+  const ErrorLine = isErrorInBanner ? AppText : NewsText;
   return (
     <View>
       <View

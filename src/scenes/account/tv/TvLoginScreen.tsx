@@ -3,7 +3,7 @@ import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
-import { ErrorText } from '@/components/ui/text/ErrorText';
+import { NewsText } from '@/components/ui/text/NewsText';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { Image } from '@/platform/Image';
@@ -51,7 +51,7 @@ const Refusal = ({ onPressTryAgain }: { onPressTryAgain: () => void }) => (
   <>
     <View style={styles.invalid}>
       <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.invalidIcon} />
-      <ErrorText text="Invalid Code" style={styles.invalidText} />
+      <NewsText text="Invalid Code" style={styles.invalidText} />
     </View>
     <Touchable hitSlop={12} onPress={onPressTryAgain}>
       <AppText text="Try Again" style={styles.tryAgain} />

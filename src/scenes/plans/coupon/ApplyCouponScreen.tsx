@@ -4,7 +4,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { WhitePage } from '../WhitePage';
 import { AppText } from '@/components/ui/text/AppText';
 import { AppTextInput } from '@/components/ui/text/AppTextInput';
-import { ErrorText } from '@/components/ui/text/ErrorText';
+import { NewsText } from '@/components/ui/text/NewsText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -24,6 +24,7 @@ export function ApplyCouponScreen() {
   const [code, setCode] = useState('');
   const [isAsking, setIsAsking] = useState(false);
   const [refusal, setRefusal] = useState('');
+  const [tries, setTries] = useState(0);
   const typed = code.trim();
 
   const apply = async () => {
@@ -31,6 +32,7 @@ export function ApplyCouponScreen() {
     setIsAsking(true);
     const { isApplied, message } = await applyCoupon(typed, plan);
     setIsAsking(false);
+    setTries(tries + 1);
     if (!isApplied) return setRefusal(message);
     navigation.whenInFront(() => {
       showSuccessMessage(`${typed} ${UI_TEXT.appliedSuccessfully}`);
@@ -76,7 +78,8 @@ export function ApplyCouponScreen() {
         <View style={styles.answer}>
           {!!refusal && (
             <>
-              <ErrorText text={refusal} fontStyle="medium" style={styles.refusal} />
+              {/* The same answer to another try is news, too. */}
+              <NewsText key={tries} text={refusal} fontStyle="medium" style={styles.refusal} />
               <AppText text={UI_TEXT.tryAnotherCoupon} style={styles.text} />
             </>
           )}
