@@ -61,6 +61,9 @@ const isKept = () => [...device.storage.keys()].some((key) => key.startsWith(`un
 const BOUGHT = /You have successfully subscribed to\s+Plus Pack/;
 const ONCE = 1;
 
+/** How many times the phone has said it. */
+const heard = (news: string | RegExp) => device.announced.filter((said) => said.match(news)).length;
+
 test.for<[AtTheSheet, news: string | RegExp, plans: string[], payments: number]>([
   ['pays', BOUGHT, ['Plus Pack'], ONCE],
   ['cancels', 'You have not paid, and nothing was charged.', [], 0],
@@ -79,6 +82,8 @@ test.for<[AtTheSheet, news: string | RegExp, plans: string[], payments: number]>
     await read(news);
     if (will === 'pays elsewhere') await read(BOUGHT);
     await app.settle();
+    expect(heard(news)).toBe(ONCE);
+    if (will === 'pays elsewhere') expect(heard(BOUGHT)).toBe(ONCE);
     expect(await owned()).toEqual(plans);
     expect(device.money.taken).toHaveLength(payments);
     // The App Store can take the money after a failure, and the app must know whose it is then. A busy phone writes late.
@@ -123,6 +128,7 @@ test('a payment whose report is lost with the app is reported at the next start'
   await subscribe('pays');
   await read('Your payment is safe');
   await read(/help@strimzo\.example about the payment/);
+  expect(heard(/^Your payment is safe\n.*help@strimzo\.example about the payment/)).toBe(ONCE);
   await outage.undo();
   await restartAfter(() => true);
   await read(BOUGHT);

@@ -12,10 +12,14 @@ export class Device {
   languages = ['en-IN'];
   /** What the person says to every question of the system. */
   permission: 'granted' | 'denied' = 'granted';
+  /** Whether the person presses the last button of every question of the app. Otherwise they leave it open. */
+  saysYes = false;
   /** Whether TalkBack or VoiceOver reads the screen. */
   hasScreenReader = false;
   /** Whoever hears the app that runs. */
   listener!: Listening;
+  /** What the app has told it to say. */
+  readonly announced: string[] = [];
   /** The link that starts the app. */
   link: string | null = null;
   /** The link in the push message that starts the app. */

@@ -75,14 +75,20 @@ export function createModules(
   const [major, minor, patch] = reactNativeVersion.split('.').map(Number);
   const links = { getInitialURL: async () => device.link, canOpenURL: async () => true };
   const succeeds = async () => undefined;
+  const announceForAccessibility = (text: string) => void device.announced.push(text);
 
   /** What only one of the two phones has. */
   const ownOnes: Record<PhoneName, Record<string, Answers>> = {
     android: {
       AccessibilityInfo: {
+        announceForAccessibility,
         isTouchExplorationEnabled: (answer: (isOn: boolean) => void) => answer(device.hasScreenReader),
       },
-      DialogManagerAndroid: constants({}),
+      DialogManagerAndroid: {
+        ...constants({ buttonClicked: 'buttonClicked', buttonPositive: -1 }),
+        showAlert: (_question: object, _fail: unknown, press: (action: string, button: number) => void) =>
+          void (device.saysYes && setImmediate(press, 'buttonClicked', -1)),
+      },
       IntentAndroid: links,
       NativeAnimatedModule: animations(),
       OtpVerify: {},
@@ -94,9 +100,13 @@ export function createModules(
     },
     ios: {
       AccessibilityManager: {
+        announceForAccessibility,
         getCurrentVoiceOverState: (answer: (isOn: boolean) => void) => answer(device.hasScreenReader),
       },
-      AlertManager: {},
+      AlertManager: {
+        alertWithArgs: ({ buttons }: { buttons: object[] }, press: (button: number) => void) =>
+          void (device.saysYes && setImmediate(press, buttons.length - 1)),
+      },
       LinkingManager: links,
       NativeAnimatedTurboModule: animations(),
       PCAppsFlyer: {},

@@ -14,6 +14,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/text/AppText';
+import { useNews } from '@/components/ui/text/NewsText';
 import { CloseButton } from '@/components/ui/button/CloseButton';
 import { priceText } from '@/utils/price';
 
@@ -56,7 +57,7 @@ export function StickySubscriptionBanner({ status, planName, onPress }: StickySu
       {isOffer && <PlansOffer onPressPrice={openPlans} />}
       {status === 'addedSubscription' && <PlanBought planName={planName} />}
       {status === 'addedSubscriptionDetails' && (
-        <Success>
+        <Success news={planName}>
           <AppText text={planName} fontStyle="bold" style={styles.details} />
         </Success>
       )}
@@ -88,22 +89,21 @@ function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
   );
 }
 
-const Success = ({ children }: { children: ReactNode }) => (
+const Success = ({ news = '', children }: { news?: string; children: ReactNode }) => (
   <View style={styles.success}>
     <Image source={IMAGES.Subtraction_successfull} contentFit="contain" style={styles.tick} />
-    <View style={styles.successTexts}>{children}</View>
+    <View {...useNews(news)} style={styles.successTexts}>
+      {children}
+    </View>
   </View>
 );
 
 function PlanBought({ planName }: { planName?: string }) {
   const { isUpgradable } = useSelector((state: RootState) => state.paymentReducer.paymentSuccessBanner);
+  const line = `You have successfully ${isUpgradable ? 'upgraded' : 'subscribed'} to`;
   return (
-    <Success>
-      <AppText
-        text={`You have successfully ${isUpgradable ? 'upgraded' : 'subscribed'} to`}
-        fontStyle="medium"
-        style={styles.bought}
-      />
+    <Success news={`${line} ${planName}`}>
+      <AppText text={line} fontStyle="medium" style={styles.bought} />
       <AppText text={planName} fontStyle="bold" numberOfLines={1} style={styles.planName} />
       <AppText text="Sit back, relax and binge on" fontStyle="bold" style={styles.details} />
     </Success>

@@ -7,6 +7,7 @@ import { ExchangeAppleNote } from '@/components/plan/AppleNote';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
+import { useNews } from '@/components/ui/text/NewsText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { config } from '@/platform/config';
 import { Image } from '@/platform/Image';
@@ -113,7 +114,7 @@ const stay = () => {};
 /** Something that somebody should know. The first button is what most people want, the last one leaves. */
 const News = ({ isGood = false, title, text, more, actions }: NewsProps) => (
   <WhitePage onBackKey={actions.at(-1)?.run}>
-    <View style={styles.news}>
+    <View {...useNews(`${title}\n${text}`)} style={styles.news}>
       <Image
         source={isGood ? IMAGES.codeApplied : IMAGES.warningStatus}
         tintColor={isGood ? color.accentOnWhite : undefined}
