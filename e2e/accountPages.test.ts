@@ -188,7 +188,7 @@ test(
     await expect(box(3)).toHaveValue('');
     await page.keyboard.type('91');
     await button(page, 'Activate TV').click();
-    await expect(page.getByText('Your TV is activated successfully!')).toBeVisible();
+    await expect(page.getByRole('alert')).toHaveText('Your TV is activated successfully!');
     const { body, headers } = await server.requestTo('content/v3.1/mobile/device-token/verify');
     expect(body).toEqual({ verification_code: '7291' });
     expect(headers.client_id).toBe(USER);

@@ -3,20 +3,23 @@ import { StyleSheet, View } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
 import { useBackKey } from '@/components/page/useBackKey';
 import { AppText } from '@/components/ui/text/AppText';
+import { NewsText } from '@/components/ui/text/NewsText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { Image } from '@/platform/Image';
+import { useIsScreenReaderOn } from '@/platform/screenReader';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { useCountdown } from '@/utils/useCountdown';
 
-/** Confirms that the TV is signed in, and leads back to Home. */
+/** Confirms that the TV is signed in, and leads back to Home. Whoever hears the page leaves it when they are ready. */
 export function TvActivationDoneScreen() {
   const navigation = useAppNavigation();
   const [secondsLeft] = useCountdown(3);
-  const isOver = secondsLeft === 0;
+  const isHeard = useIsScreenReaderOn();
+  const isOver = secondsLeft === 0 && !isHeard;
 
   useEffect(() => {
     if (isOver) navigation.whenInFront(() => navigation.navigate('HomeScreen'));
@@ -28,12 +31,14 @@ export function TvActivationDoneScreen() {
     <PageContainer hideHeader containerStyle={styles.content}>
       <Image source={IMAGES.tick_tv} contentFit="contain" style={styles.tick} />
       <AppText text="Great" fontStyle="bold" style={styles.great} />
-      <AppText text="Your TV is activated successfully!" style={styles.text} />
+      <NewsText text="Your TV is activated successfully!" style={styles.text} />
       <AppText text="Sit back, relax and binge on" fontStyle="bold" style={[styles.text, styles.wish]} />
-      <View style={styles.countdown}>
-        <Loader size={35} />
-        <AppText text={`0${secondsLeft} Sec..`} style={styles.seconds} />
-      </View>
+      {!isHeard && (
+        <View style={styles.countdown}>
+          <Loader size={35} />
+          <AppText text={`0${secondsLeft} Sec..`} style={styles.seconds} />
+        </View>
+      )}
       <MainButton isQuiet text="Back to Home" onPress={goHome} style={styles.button} />
     </PageContainer>
   );
