@@ -1,0 +1,67 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test, vi } from 'vitest';
+import { SampleServer } from '../e2e/app';
+import { holdPlan } from '../e2e/signIn';
+import { planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { subscriptionTo } from '../sample-server/content/plans.mjs';
+import { startSampleServer } from '../sample-server/server.mjs';
+import { startApp, type App } from './app';
+import { Device } from './native/device';
+import { signIn } from './signIn';
+
+// What others see happen is said to whoever hears the screen. purchase.test.ts listens to payments.
+
+const PLUS = planWithCode('strimzo_plus');
+
+let server: Awaited<ReturnType<typeof startSampleServer>>;
+let device: Device;
+let app: App;
+
+beforeAll(async () => void (server = await startSampleServer({ quiet: true })));
+afterAll(() => server.close());
+
+beforeEach(async () => {
+  const sample = new SampleServer(server.url);
+  await sample.control('POST', 'reset');
+  await holdPlan(sample, { plan: 'strimzo_plus' });
+  device = new Device(inject('phone'), server.url);
+  device.hasScreenReader = true;
+  signIn(device, { hasPlan: true });
+  app = startApp(device);
+  await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
+  await app.settle();
+});
+afterEach(() => app.end());
+
+async function open(page: string, text: string, params?: object) {
+  app.openPage(page, params);
+  await vi.waitFor(() => expect(app.texts()).toContain(text), 60_000);
+  await app.settle();
+}
+const hear = (...news: string[]) => vi.waitFor(() => expect(device.announced).toEqual(news), 60_000);
+
+test('a coupon that is refused twice', async () => {
+  const refusal = 'This coupon code is not valid.';
+  await open('ApplyCoupon', 'Apply', { plansData: PLUS });
+  await app.type('Coupon code', 'SUNSHINE');
+  app.tap('Apply');
+  await hear(refusal);
+  await app.settle();
+  app.tap('Apply');
+  await hear(refusal, refusal);
+});
+
+test('a plan that is cancelled', async () => {
+  device.saysYes = true;
+  await open('CancelSubscription', 'Cancel Membership', { plan: subscriptionTo(PLUS) });
+  app.tap('Cancel Membership');
+  await hear('Your membership has been cancelled. We hope to have you back soon.');
+});
+
+test('a TV that is signed in, on a page that stays', async () => {
+  await open('TVActivationScreen', 'Back to Home');
+  await hear('Your TV is activated successfully!');
+  await new Promise((done) => setTimeout(done, 4000));
+  expect(app.openPages().at(-1)).toBe('TVActivationScreen');
+  app.tap('Back to Home');
+  await vi.waitFor(() => expect(app.openPages()).toEqual(['MainStack']), 60_000);
+});
