@@ -178,7 +178,7 @@ test(
   async ({ page, server, consoleErrors }) => {
     await openSearch(page);
     await field(page).fill('qqqq');
-    await expect(page.getByText('"qqqq"')).toBeVisible();
+    await expect(page.getByText('"qqqq"', { exact: true })).toBeVisible();
     await expect(page.getByRole('button', { name: 'Try Again' })).toHaveCount(0);
 
     await server.override({ path: SEARCH, status: 500, times: 1 });
