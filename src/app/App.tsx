@@ -3,6 +3,7 @@
 import '@/platform/displaySize';
 import '@/platform/gestures';
 import '@/platform/network';
+import '@/platform/screenReader';
 import '@/store/store';
 import './start/launchRouting';
 import { memo, useEffect, useLayoutEffect, useState } from 'react';
