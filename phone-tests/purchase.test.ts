@@ -118,6 +118,8 @@ test('what was paid while the app had ended is there at the next start', async (
   await subscribe('pays without the app');
   await restartAfter(() => device.money.taken.length);
   await read(BOUGHT);
+  // The banner of Premium and the message over the app say the same.
+  expect(heard(BOUGHT)).toBe(ONCE);
   expect(await owned()).toEqual(['Plus Pack']);
   expect(device.money.taken).toHaveLength(ONCE);
 });

@@ -2,7 +2,7 @@ import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { AccessibilityInfo } from 'react-native';
 import { NavigationContext } from '@react-navigation/native';
 import { isAppInFront, onAppInFrontChange } from '@/platform/appInFront';
-import { onFlashMessage } from '@/utils/flashMessages';
+import { isJustSaid } from '@/utils/flashMessages';
 import { whenNobodyWatches } from '@/utils/watching';
 import { AppText, type AppTextProps } from './AppText';
 
@@ -13,12 +13,6 @@ import { AppText, type AppTextProps } from './AppText';
 export const NewsText = ({ text, ...look }: AppTextProps) => (
   <AppText {...look} text={text} textProps={useNews(`${text ?? ''}`)} />
 );
-
-/** The newest message over the app. */
-let newest = { message: '', at: 0 };
-onFlashMessage(({ message }) => (newest = { message, at: Date.now() }));
-
-const isJustSaid = (news: string) => newest.message === news && Date.now() - newest.at < 3000;
 
 /**
  * Says news of several texts in one go. The view around them takes the answer as its props. The news waits for somebody
