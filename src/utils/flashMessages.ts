@@ -13,15 +13,7 @@ const messages = listenerList<[FlashMessage]>();
 /** For the host that draws the banners. */
 export const onFlashMessage = messages.add;
 
-let newest = { message: '', at: 0 };
-
-/** Whether a banner is saying the same right now. */
-export const isJustSaid = (news: string): boolean => newest.message === news && Date.now() - newest.at < 3000;
-
-const show = (type: FlashTone) => (message: string) => {
-  newest = { message, at: Date.now() };
-  messages.tell({ type, message });
-};
+const show = (type: FlashTone) => (message: string) => messages.tell({ type, message });
 
 export const showSuccessMessage = show('success');
 export const showErrorMessage = show('danger');

@@ -14,7 +14,6 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/text/AppText';
-import { useNews } from '@/components/ui/text/NewsText';
 import { CloseButton } from '@/components/ui/button/CloseButton';
 import { priceText } from '@/utils/price';
 
@@ -57,7 +56,7 @@ export function StickySubscriptionBanner({ status, planName, onPress }: StickySu
       {isOffer && <PlansOffer onPressPrice={openPlans} />}
       {status === 'addedSubscription' && <PlanBought planName={planName} />}
       {status === 'addedSubscriptionDetails' && (
-        <Success news={planName}>
+        <Success>
           <AppText text={planName} fontStyle="bold" style={styles.details} />
         </Success>
       )}
@@ -89,21 +88,22 @@ function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
   );
 }
 
-const Success = ({ news = '', children }: { news?: string; children: ReactNode }) => (
+const Success = ({ children }: { children: ReactNode }) => (
   <View style={styles.success}>
     <Image source={IMAGES.Subtraction_successfull} contentFit="contain" style={styles.tick} />
-    <View {...useNews(news)} style={styles.successTexts}>
-      {children}
-    </View>
+    <View style={styles.successTexts}>{children}</View>
   </View>
 );
 
 function PlanBought({ planName }: { planName?: string }) {
   const { isUpgradable } = useSelector((state: RootState) => state.paymentReducer.paymentSuccessBanner);
-  const line = `You have successfully ${isUpgradable ? 'upgraded' : 'subscribed'} to`;
   return (
-    <Success news={`${line} ${planName}`}>
-      <AppText text={line} fontStyle="medium" style={styles.bought} />
+    <Success>
+      <AppText
+        text={`You have successfully ${isUpgradable ? 'upgraded' : 'subscribed'} to`}
+        fontStyle="medium"
+        style={styles.bought}
+      />
       <AppText text={planName} fontStyle="bold" numberOfLines={1} style={styles.planName} />
       <AppText text="Sit back, relax and binge on" fontStyle="bold" style={styles.details} />
     </Success>

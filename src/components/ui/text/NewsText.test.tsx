@@ -3,7 +3,6 @@ import { AccessibilityInfo } from 'react-native';
 import { NavigationContext } from '@react-navigation/native';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
-import { showSuccessMessage } from '@/utils/flashMessages';
 import { noteVideo } from '@/utils/watching';
 import { coverApp } from '@/utils/webPageOverApp';
 import { NewsText } from './NewsText';
@@ -49,10 +48,6 @@ test('a phone says news once, when somebody is there to hear it', async () => {
   arrive();
   arrive();
   expect(heard()).toEqual(['Paid']);
-
-  showSuccessMessage('Plan bought');
-  await draw('Plan bought');
-  expect(heard()).toEqual([]);
 
   const uncover = coverApp();
   await draw('Under a web page');

@@ -2,7 +2,6 @@ import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { AccessibilityInfo } from 'react-native';
 import { NavigationContext } from '@react-navigation/native';
 import { isAppInFront, onAppInFrontChange } from '@/platform/appInFront';
-import { isJustSaid } from '@/utils/flashMessages';
 import { whenNobodyWatches } from '@/utils/watching';
 import { AppText, type AppTextProps } from './AppText';
 
@@ -23,8 +22,7 @@ export function useNews(news: string) {
   const unsaid = useRef('');
   const tellPhone = useEffectEvent(() => {
     if (!unsaid.current || page?.isFocused() === false || !isAppInFront()) return;
-    // Some news comes to whichever page somebody is on, and also stands on one.
-    if (!isJustSaid(unsaid.current)) AccessibilityInfo.announceForAccessibility(unsaid.current);
+    AccessibilityInfo.announceForAccessibility(unsaid.current);
     unsaid.current = '';
   });
   useEffect(() => {

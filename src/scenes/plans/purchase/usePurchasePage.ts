@@ -8,6 +8,7 @@ import { isOver, NO_PURCHASE, type NoPurchase, type Purchase } from '@/account/p
 import { appStoreTill, gatewayTill, type Till } from '@/account/purchase/tills';
 import { useLogout } from '@/account/useLogout';
 import { noteAsker } from '@/api/authStorage';
+import { announce } from '@/platform/screenReader';
 import { openWanted } from '@/components/plan/openWanted';
 import type { GuestAccount } from '@/constants/pageParams';
 import type { SubscriptionPlan } from '@/constants/records';
@@ -109,9 +110,10 @@ export function usePurchasePage() {
       return;
     }
     if (now.step === 'bought') {
-      // Premium has good news of its own.
-      if (openWanted(navigation, wanted, service))
-        showSuccessMessage(`You have successfully subscribed to ${now.payment.planName}`);
+      const news = `You have successfully subscribed to ${now.payment.planName}`;
+      // On Premium it stands on a banner, far below for whoever hears the page.
+      if (openWanted(navigation, wanted, service)) showSuccessMessage(news);
+      else announce(news);
       return;
     }
     if (now.step === 'settling' && now.isLate && isBackFromSheet) {
