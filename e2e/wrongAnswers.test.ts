@@ -46,6 +46,8 @@ const CASES: {
   good: string;
   /** What stands there without any good record. */
   nothing: string;
+  /** The same where the server says that there is none. */
+  none?: string;
   /** The page is nothing without these answers: it also has to say so when none come. */
   isWholePage?: boolean;
 }[] = [
@@ -73,6 +75,7 @@ const CASES: {
     open: openPremium,
     good: PREMIUM_ROW,
     nothing: OOPS,
+    none: 'Nothing to show here yet',
   },
   {
     asked: 'the widgets of Premium',
@@ -103,6 +106,7 @@ const CASES: {
     open: openHome,
     good: HOME_ROW,
     nothing: OOPS,
+    none: 'Nothing to show here yet',
   },
   {
     asked: 'the widgets of Home',
@@ -119,6 +123,7 @@ const CASES: {
     open: openTab('For You'),
     good: 'More options',
     nothing: OOPS,
+    none: 'Allow us some time to serve you the best recommendations',
     isWholePage: true,
   },
   {
@@ -127,6 +132,7 @@ const CASES: {
     open: openCalendar,
     good: 'Releasing this week',
     nothing: OOPS,
+    none: 'No results to show for the filters applied',
     isWholePage: true,
   },
   {
@@ -159,6 +165,7 @@ const CASES: {
     },
     good: 'Where to Watch',
     nothing: OOPS,
+    none: 'This title has left our catalogue.',
   },
   {
     asked: 'the page of a match',
@@ -166,6 +173,7 @@ const CASES: {
     open: openLink(`strimzo://sports/cricket/match/${matches[0].strimzo_id}`),
     good: 'Other Cricket Tournaments',
     nothing: OOPS,
+    none: 'Not found',
     isWholePage: true,
   },
   {
@@ -177,6 +185,7 @@ const CASES: {
     },
     good: 'The Monsoon Ledger',
     nothing: 'Oops !',
+    none: 'Sorry !',
   },
   {
     asked: 'the trending titles of the search',
@@ -214,6 +223,7 @@ const CASES: {
     open: openLink('https://www.strimzo.example/home-see-all?section=Trending&title=Trending'),
     good: 'Kallarai Thottam',
     nothing: OOPS,
+    none: 'Nothing to show here yet',
     isWholePage: true,
   },
   {
@@ -225,6 +235,7 @@ const CASES: {
     },
     good: 'More options',
     nothing: OOPS,
+    none: 'No results to show for the filters applied',
   },
   {
     asked: 'an article',
@@ -232,6 +243,7 @@ const CASES: {
     open: openLink('strimzo://review/raat-pali/13aead85fa5217af157fd533'),
     good: 'What works, and what does not',
     nothing: OOPS,
+    none: 'Not found',
     isWholePage: true,
   },
 ];
@@ -288,14 +300,14 @@ async function answerWrongly(
   return () => count;
 }
 
-for (const { asked, paths, open, good, nothing } of CASES)
+for (const { asked, paths, open, good, nothing, none = nothing } of CASES)
   for (const [kind, wrong] of KINDS)
     test(`${asked}: ${kind} breaks nothing`, async ({ page, consoleErrors }) => {
       const count = await answerWrongly(page, paths, wrong);
       await page.goto('/');
       await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
       await open(page);
-      await expect(shown(page, wrong === spoilt ? good : nothing)).toBeVisible();
+      await expect(shown(page, wrong === spoilt ? good : kind === 'null' ? none : nothing)).toBeVisible();
       await expect.poll(count).toBeGreaterThan(0);
 
       await page.unrouteAll({ behavior: 'ignoreErrors' });
