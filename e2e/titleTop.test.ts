@@ -45,16 +45,14 @@ test('a like of somebody who is signed in counts when the server has it', async 
   await openFromFeed(page, 'Nine Lanterns');
   const refusal = await server.override({ path: LIKE, status: 200, body: { success: false } });
   await button(page, 'Like').last().click();
-  await server.requestTo(LIKE);
+  await expect(page.getByText('Oops! Something went wrong.')).toBeVisible();
   await refusal.undo();
 
   const outage = await server.override({ path: LIKE, status: 500 });
-  await expect(async () => {
-    await button(page, 'Like').last().click();
-    await expect(page.getByText('Oops! Something went wrong.')).toBeVisible({ timeout: 1000 });
-  }).toPass();
+  await button(page, 'Like').last().click();
+  await expect.poll(() => consoleErrors.splice(0)).toEqual([expect.stringContaining('500')]);
+  await expect(page.getByText('Oops! Something went wrong.')).toBeVisible();
   await outage.undo();
-  consoleErrors.length = 0;
 
   const answer = await server.override({ path: LIKE, hold: true });
   await server.forgetRequests();
