@@ -43,6 +43,7 @@ test.each<[status: number, body: string, meant: number]>([
   [200, '{"status":500,"movies":[{"name":"Raat Pali"}]}', CONTENT],
   [200, '{"success":false,"data":{"clientId":"kx-7"}}', CONTENT],
   [200, '{"status":"success"}', CONTENT],
+  [200, '{"success":true,"message":"Nothing saved yet","error":"None"}', CONTENT],
   [200, '{"result":[]}', CONTENT],
   [200, '{}', CONTENT],
 
@@ -51,13 +52,15 @@ test.each<[status: number, body: string, meant: number]>([
   [404, '{"message":"Nothing found"}', NOT_FOUND],
   [204, '', NONE],
   [200, '', NONE],
+  [200, '\n', NONE],
   [200, 'null', NOT_FOUND],
   [200, '{"status":404,"message":"Nothing found"}', NOT_FOUND],
-  [200, '{"success":false,"message":"No plans","plans":[]}', NONE],
+  [200, '{"success":false,"message":"No plans","plans":[]}', NOT_FOUND],
 
   [404, PAGE, NOT_NOW],
   [404, '404 page not found\n', NOT_NOW],
   [404, 'default backend - 404', NOT_NOW],
+  [404, 'response 404 (backend NotFound), service rules for the path non-existent', NOT_NOW],
   [404, '{"message":"no Route matched with those values"}', NOT_NOW],
   [403, PAGE, NOT_NOW],
   [403, 'RBAC: access denied', NOT_NOW],
@@ -67,8 +70,10 @@ test.each<[status: number, body: string, meant: number]>([
 
   [200, '{"status":500,"message":"Internal error","data":null}', 500],
   [200, '{"statusCode":500}', 500],
+  [200, '{"status":500,"message":"Internal error","request_id":"kx-7"}', 500],
   [200, '{"errorMessage":"Task timed out after 10.01 seconds"}', 500],
   [200, '{"error":{"text":"Database is down"}}', 500],
+  [200, '{"errors":[{"message":"Database is down"}],"data":null}', 500],
 
   [200, '{"status":401}', 401],
   [401, 'Unauthorized', 401],
@@ -77,6 +82,7 @@ test.each<[status: number, body: string, meant: number]>([
   [200, '{"status":"error","code":422}', 422],
   [200, '{"success":false,"error":"Wrong code"}', 403],
   [200, '{"status":"failed"}', 403],
+  [200, '{"data":{"success":false,"message":"Wrong code"}}', 403],
 ])('an answer %i %s means %i', async (status, body, meant) => {
   vi.stubGlobal('fetch', async () => new Response(status === 204 ? null : body, { status }));
   const answer = plainRequest.get('https://api.example/plans');
@@ -89,6 +95,8 @@ test.each([
   [200, '{"name":"Raat Pali","error":"No trailer"}', 'done'],
   [200, '{"success":false,"data":{"attemptsLeft":2}}', 403],
   [200, '{"success":false,"data":[]}', 403],
+  [200, 'Failed', 403],
+  [200, 'false', 403],
 ])('where any success will do, %i %s means %s', async (status, body, meant) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }));
   const answer = plainRequest.post('https://api.example/add', {}, { anyBody: true });

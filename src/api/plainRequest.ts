@@ -58,7 +58,7 @@ export type RequestOptions = {
   data?: object;
   /** Milliseconds until the request is given up, unless an answer has begun or the line is slow. */
   timeout?: number;
-  /** The status says it all, so the body may be something else than JSON. */
+  /** Any success will do. The body may be something else than JSON, and a refusal in it counts whatever stands beside it. */
   anyBody?: boolean;
 };
 
@@ -123,15 +123,23 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
 }
 
 /** What gateways and proxies say while the servers behind them are away, whatever was asked for. */
-const FROM_THE_WAY = /^\s*<|^404 page not found|^no route matched|^default backend/i;
+const FROM_THE_WAY = /^\s*<|^404 page not found|^no route matched|^default backend|^response 404 \(backend/i;
 /** With a text for people, these are the word of a firewall or a proxy. */
 const REFUSALS_ON_THE_WAY = [403, 407, 451];
 
 /** What stands around an answer, or in place of one. */
-const ABOUT_ANSWER = /^(status|success|code|message|msg|error|stack|trace|timestamp|path|requestid)/i;
+const ABOUT_ANSWER =
+  /^(status|success|code|message|msg|error|stack|trace|timestamp|path|method|request_?id)/i;
+const ERROR = /^errors?(_?message)?$/i;
 
 const isFilled = (value: unknown) =>
   !!value && !(typeof value === 'object' && Object.keys(value).length === 0);
+
+/** What another server has said is passed on in `data` now and then. */
+const unpacked = (body: Record<string, unknown>): Record<string, unknown> =>
+  isRecord(body.data) && Object.keys(body.data).every((name) => ABOUT_ANSWER.test(name))
+    ? { ...body, data: undefined, ...body.data }
+    : body;
 
 /** The status by which a server refuses in the body alone. A "no" without a reason counts as 403. */
 function statusInBody({ status, statusCode, code, success, error }: Record<string, unknown>) {
@@ -153,19 +161,21 @@ function meantStatus(status: number, body: unknown, isQuestion: boolean, anyBody
   if (isQuestion && body === '') return NONE;
   // So a database says that it has found nothing, now and then because it has failed.
   if (isQuestion && body === null) return 404;
-  if (!isRecord(body)) return status;
+  if (!isRecord(body)) return (anyBody && statusInBody({ status: body })) || status;
 
-  const refusal = statusInBody(body);
-  const others = Object.keys(body).filter((name) => !ABOUT_ANSWER.test(name));
-  if (others.some((name) => isFilled(body[name])) && !(anyBody && refusal)) return status;
-  // Beside an empty list, a "no" says that there is nothing.
-  if (refusal === 403 && !anyBody && others.some((name) => Array.isArray(body[name]))) return NONE;
-  return refusal ?? (body.errorMessage || isFilled(body.error) ? 500 : status);
+  const said = unpacked(body);
+  const refusal = statusInBody(said);
+  const others = Object.keys(said).filter((name) => !ABOUT_ANSWER.test(name));
+  if (others.some((name) => isFilled(said[name])) && !(anyBody && refusal)) return status;
+  // Beside an empty list, a "no" says that there is nothing, or that the server could not look.
+  if (refusal === 403 && !anyBody && others.some((name) => Array.isArray(said[name]))) return 404;
+  const hasError = Object.keys(said).some((name) => ERROR.test(name) && isFilled(said[name]));
+  return refusal ?? (hasError && !flag(said.success) ? 500 : status);
 }
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the caller names the type that its server sends
 function parsed(text: string): { body: any; isJson: boolean } {
-  if (text === '') return { body: '', isJson: true };
+  if (!text.trim()) return { body: '', isJson: true };
   try {
     return { body: JSON.parse(text), isJson: true };
   } catch {
