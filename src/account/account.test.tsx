@@ -1,6 +1,6 @@
 import { act } from 'react';
 import { createRoot } from 'react-dom/client';
-import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 import * as alert from '@/platform/alert';
 import * as firebase from '@/platform/measuring/firebaseAnalytics';
@@ -13,7 +13,7 @@ vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ leadAway })
 
 const server = await startTestServer();
 const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
-const { awaitPlan, plansIfKnown, refreshPlans } = await import('./plans/ownPlans');
+const { awaitPlan, bringPlans, plansIfKnown, refreshPlans } = await import('./plans/ownPlans');
 const { useSubscriptionService } = await import('./plans/subscriptionService');
 const { endExpiredSignInsWith, meansExpiredSignIn } = await import('./loginRequired');
 const { useLogout } = await import('./useLogout');
@@ -204,6 +204,25 @@ test('a server that finds no plan ends a known one only when it says so for a wh
   expect(await plansAfter(known)).toBe(1);
   expect(await plansAfter({ status: 204 })).toBe(0);
   vi.useRealTimers();
+});
+
+test('a plan that a lasting 404 has ended is back soon after the server', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const plansBecome = (count: number) =>
+    vi.waitFor(async () => {
+      await vi.advanceTimersByTimeAsync(5000);
+      expect(appState().plans).toBe(count);
+    }, 5000);
+  const known = { body: { plans: [plan] } };
+  server.answer(known);
+  bringPlans();
+  await plansBecome(1);
+  server.answer({ status: 404 });
+  bringPlans();
+  await plansBecome(0);
+  server.answer(known);
+  await plansBecome(1);
 });
 
 test('a gateway without a server knows nothing of the plans of an account', async () => {

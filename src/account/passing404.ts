@@ -17,3 +17,6 @@ export function isPassing404(what: string, status?: number): boolean {
   missingSince.set(what, since);
   return Date.now() - since < LONGEST_GAP;
 }
+
+/** Whether the last answer about it was a 404, however long it has lasted. */
+export const isMissing = (what: string): boolean => missingSince.has(what);

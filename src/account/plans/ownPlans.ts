@@ -25,7 +25,7 @@ import { accountHeaders } from '../accountHeaders';
 import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from '../currentUser';
 import { showIfSignInExpired } from '../loginRequired';
 import { askedOnce } from '../ownAnswer';
-import { isPassing404 } from '../passing404';
+import { isMissing, isPassing404 } from '../passing404';
 import { isFreePack } from './isFreePack';
 import { hasFailedToRenew, isLive } from './isLive';
 import { hasGoodPlan } from './useGoodPlan';
@@ -250,10 +250,18 @@ let stopBringing = () => {};
 /** Whoever has paid should not wait once the server is back. These are tries for an hour. */
 const UNTIL_ANSWERED = { mostTries: 360, longestPause: 10 * SECOND };
 
-/** The same, until the server has answered. Whoever has no account misses no plan. */
+/**
+ * The same, until the server has answered. A 404 can still be a gateway's when it has ended a plan, which comes back then.
+ * Whoever has no account misses no plan.
+ */
 export function bringPlans(): void {
   stopBringing();
-  const hasAll = async () => !!(await refreshPlans()) || !currentClientId();
+  let hadPlan = false;
+  const hasAll = async () => {
+    hadPlan ||= hasGoodPlan(store.getState());
+    const isAnswered = !!(await refreshPlans()) && !(hadPlan && isMissing('plans'));
+    return isAnswered || !currentClientId();
+  };
   stopBringing = askUntilThere(hasAll, () => {}, UNTIL_ANSWERED).stop;
 }
 
