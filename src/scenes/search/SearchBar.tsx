@@ -51,6 +51,8 @@ export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onM
           accessibilityLabel="Search"
           placeholder={isFocused ? '' : 'Search Movies, Shows, Cast, Crew, Stories..'}
           placeholderTextColor={color.placeholderText}
+          // The hint fills its line as it is.
+          allowFontScaling={isFocused || value !== ''}
           inputMode="search"
           returnKeyType="search"
           autoCorrect={false}
