@@ -96,7 +96,7 @@ const LabelledButton = memo(function LabelledButton({ way, label, onPress }: Lab
       onPress={onPress}
       buttonProps={ROOM_FOR_FINGERS}
       textFont="medium"
-      textProps={{ numberOfLines: 1 }}
+      textProps={{ numberOfLines: fontScale > 1 ? 2 : 1 }}
       style={styles.button}
       imageStyle={styles.icon}
       imageTint={color.ink}
@@ -116,7 +116,8 @@ const styles = StyleSheet.create({
     // A service with a long name must not push its neighbours away.
     flexShrink: 1,
     maxWidth: '100%',
-    height: moderateScale(30),
+    minHeight: moderateScale(30),
+    paddingVertical: moderateScale(4),
     paddingHorizontal: moderateScale(8),
     borderRadius: moderateScale(6),
     backgroundColor: color.activeText,
