@@ -71,7 +71,8 @@ const LanguageTile = memo(function LanguageTile({
 });
 
 const styles = StyleSheet.create({
-  chip: { width: moderateScale(166), height: moderateScale(44) },
+  // The narrowest phones keep a gap between the columns.
+  chip: { width: moderateScale(166), maxWidth: '96%', height: moderateScale(44) },
   letter: { marginHorizontal: moderateScale(12) },
   footer: { alignItems: 'center', paddingVertical: moderateScale(16), gap: moderateScale(16) },
   button: { width: moderateScale(236), borderRadius: moderateScale(28), backgroundColor: color.activeText },

@@ -1,5 +1,5 @@
 import { memo, useCallback, useEffect } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, useWindowDimensions } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useHasService } from '@/account/plans/useGoodPlan';
 import { getPreferredProvidersByName } from '@/analytics/analyticsParams';
@@ -9,8 +9,7 @@ import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { ProviderOption } from '@/store/types';
-import { layout } from '@/theme/layout';
-import { moderateScale } from '@/theme/scale';
+import { Scale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { logoAddress } from '@/utils/pictures';
 import { commaSeparatedValues } from '@/utils/values';
@@ -20,12 +19,16 @@ import { loadNextPage, useOptionList } from './useOptionList';
 import { usePicker } from './usePicker';
 import { usePickerView } from './usePickerView';
 
+/** Two columns of services take this much, or the longer names break within a word. */
+const NEEDED_WIDTH = 320;
+
 export function ProviderPickerScreen() {
   const navigation = useAppNavigation();
   const picker = usePicker('ottProviders');
   const list = useOptionList('ottProviders', { module_name: 'Providers' });
   const isLoadingMore = useSelector((state: RootState) => getOnboardingData(state).ottProviders.loadMore);
   const isInPlan = useServicesOfPlans();
+  const { fontScale } = useWindowDimensions();
   const { load } = list;
   const { isSettings, offered, chosen, change } = picker;
 
@@ -90,6 +93,7 @@ export function ProviderPickerScreen() {
       <PickerGrid
         picker={picker}
         Tile={ServiceTile}
+        columns={Scale.screenWidth < NEEDED_WIDTH * fontScale ? 1 : 2}
         isAlsoLit={isInPlan}
         onPress={press}
         onEndReached={loadMore}
@@ -123,5 +127,5 @@ const ServiceTile = memo(function ServiceTile({
 });
 
 const styles = StyleSheet.create({
-  chip: { width: layout.SCREEN_WIDTH / 2 - moderateScale(20) },
+  chip: { alignSelf: 'stretch', width: 'auto' },
 });

@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
   chosenCircle: { backgroundColor: color.activeText },
   chosenCircleText: { color: GROUND },
   logo: { ...LOGO, marginHorizontal: moderateScale(8) },
-  texts: { flex: 1, marginRight: moderateScale(5) },
+  texts: { flex: 1, marginRight: moderateScale(3) },
   text: { color: color.captionText, fontSize: moderateScale(14) },
   chosenText: { color: color.activeText },
   chosenSubTitle: { color: color.white },
