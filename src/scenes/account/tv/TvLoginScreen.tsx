@@ -9,6 +9,7 @@ import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { FormScrollView } from '../kit/FormScrollView';
 import { CodeDigitInput } from './CodeDigitInput';
@@ -64,7 +65,12 @@ const INVALID = color.pink;
 
 const styles = StyleSheet.create({
   content: { alignItems: 'center', paddingVertical: moderateScale(40) },
-  heading: { color: color.white, fontSize: moderateScale(20), textAlign: 'center' },
+  heading: {
+    paddingHorizontal: PAGE_EDGE,
+    color: color.white,
+    fontSize: moderateScale(20),
+    textAlign: 'center',
+  },
   boxes: { flexDirection: 'row', justifyContent: 'center', marginTop: moderateScale(30) },
   refusal: {
     flexDirection: 'row',
