@@ -8,7 +8,7 @@ import {
   type TextStyle,
 } from 'react-native';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
-import { AppText } from '@/components/ui/text/AppText';
+import { AppText, LARGEST } from '@/components/ui/text/AppText';
 import { AppTextInput } from '@/components/ui/text/AppTextInput';
 import { NewsText } from '@/components/ui/text/NewsText';
 import { color } from '@/theme/colors';
@@ -35,6 +35,8 @@ type AuthTextInputProps = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   isRequired?: boolean;
   textInput?: StyleProp<TextStyle>;
 };
+
+const LARGEST_HINT = 1.1;
 
 const FIELD_BORDER = color.fieldBorder;
 const FOCUSED_BORDER = '#9A7BD0';
@@ -82,6 +84,8 @@ export function AuthTextInput({
           underlineColorAndroid="transparent"
           autoCapitalize="none"
           autoCorrect={false}
+          // Hints fill their line, so they grow less than what is typed.
+          maxFontSizeMultiplier={value ? LARGEST : LARGEST_HINT}
           {...field}
           onFocus={(event) => {
             setIsFocused(true);

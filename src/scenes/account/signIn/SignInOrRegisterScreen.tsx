@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { AppText, LARGEST } from '@/components/ui/text/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import { openSupportPage } from '@/components/page/openSupportPage';
 import { appleSignIn } from '@/platform/signIn/appleSignIn';
 import { platformName } from '@/platform/platformName';
@@ -36,8 +36,6 @@ export function SignInOrRegisterScreen() {
         inputMode="email"
         returnKeyType="done"
         isMobileNumber={isLocalNumber(field.text)}
-        // The hint fills its line, so it grows less than what is typed.
-        maxFontSizeMultiplier={field.text ? LARGEST : 1.1}
         value={field.text}
         errorText={field.errorText}
         onChangeText={type}

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { StyleSheet, View, type TextInput } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
-import { AppText, LARGEST } from '@/components/ui/text/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AuthContinueButton } from '../kit/AuthContinueButton';
@@ -26,8 +26,6 @@ export function SsoSignInScreen() {
           submitBehavior="submit"
           onSubmitEditing={() => secretField.current?.focus()}
           isMobileNumber={isLocalNumber(who.text)}
-          // Hints fill their line, so they grow less than what is typed.
-          maxFontSizeMultiplier={who.text ? LARGEST : 1.1}
           value={who.text}
           errorText={who.errorText}
           onChangeText={page.typeIdentifier}
@@ -43,7 +41,6 @@ export function SsoSignInScreen() {
           maxLength={14}
           returnKeyType="done"
           onSubmitEditing={page.pressSignIn}
-          maxFontSizeMultiplier={secret.text ? LARGEST : 1.1}
           value={secret.text}
           errorText={secret.errorText}
           onChangeText={page.typeSecret}
