@@ -55,7 +55,9 @@ test.each<[status: number, body: string, meant: number]>([
   [200, '\n', NONE],
   [200, 'null', NOT_FOUND],
   [200, '{"status":404,"message":"Nothing found"}', NOT_FOUND],
-  [200, '{"success":false,"message":"No plans","plans":[]}', NOT_FOUND],
+  [200, '{"success":false,"message":"Nothing yet","plans":[]}', NOT_FOUND],
+  [200, '{"success":false,"message":"No subscription found","data":null}', NOT_FOUND],
+  [200, '{"status":"error","message":{"text":"Record not found"}}', NOT_FOUND],
 
   [404, PAGE, NOT_NOW],
   [404, '404 page not found\n', NOT_NOW],

@@ -131,6 +131,7 @@ const REFUSALS_ON_THE_WAY = [403, 407, 451];
 const ABOUT_ANSWER =
   /^(status|success|code|message|msg|error|stack|trace|timestamp|path|method|request_?id)/i;
 const ERROR = /^errors?(_?message)?$/i;
+const SAYS_NONE = /\bno\b.*\b(found|plans?|subscriptions?|data|records?|results?)\b|\bnot found\b/i;
 
 const isFilled = (value: unknown) =>
   !!value && !(typeof value === 'object' && Object.keys(value).length === 0);
@@ -167,8 +168,9 @@ function meantStatus(status: number, body: unknown, isQuestion: boolean, anyBody
   const refusal = statusInBody(said);
   const others = Object.keys(said).filter((name) => !ABOUT_ANSWER.test(name));
   if (others.some((name) => isFilled(said[name])) && !(anyBody && refusal)) return status;
-  // Beside an empty list, a "no" says that there is nothing, or that the server could not look.
-  if (refusal === 403 && !anyBody && others.some((name) => Array.isArray(said[name]))) return 404;
+  // Beside an empty list or such words, a "no" says that there is nothing, or that the server could not look.
+  const isNone = others.some((name) => Array.isArray(said[name])) || SAYS_NONE.test(JSON.stringify(said));
+  if (refusal === 403 && !anyBody && isNone) return 404;
   const hasError = Object.keys(said).some((name) => ERROR.test(name) && isFilled(said[name]));
   return refusal ?? (hasError && !flag(said.success) ? 500 : status);
 }
