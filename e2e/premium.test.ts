@@ -300,7 +300,8 @@ for (const [place, link, path, section] of [
     await page.mouse.move(180, 500);
     await expect(async () => {
       await page.mouse.wheel(0, 1500);
-      const asked = (await server.requests()).filter(({ query }) => query.section === section);
+      // The row itself asks without a page.
+      const asked = (await server.requests()).filter(({ query }) => query.section === section && query.page);
       expect(asked.map(({ query }) => [query.page, query.title]).slice(0, 2)).toEqual([
         ['1', title],
         ['2', title],
