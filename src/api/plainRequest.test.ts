@@ -97,6 +97,7 @@ test.each([
   [200, '{"name":"Raat Pali","error":"No trailer"}', 'done'],
   [200, '{"success":false,"data":{"attemptsLeft":2}}', 403],
   [200, '{"success":false,"data":[]}', 403],
+  [200, '422', 'done'],
   [200, 'Failed', 403],
   [200, 'false', 403],
 ])('where any success will do, %i %s means %s', async (status, body, meant) => {

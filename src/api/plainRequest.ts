@@ -162,7 +162,7 @@ function meantStatus(status: number, body: unknown, isQuestion: boolean, anyBody
   if (isQuestion && body === '') return NONE;
   // So a database says that it has found nothing, now and then because it has failed.
   if (isQuestion && body === null) return 404;
-  if (!isRecord(body)) return (anyBody && statusInBody({ status: body })) || status;
+  if (!isRecord(body)) return anyBody && /^(false|fail|error)/i.test(`${body}`) ? 403 : status;
 
   const said = unpacked(body);
   const refusal = statusInBody(said);
