@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test, vi } from 'vitest';
 import { planWithCode } from '../sample-server/catalogue/plans.mjs';
-import { isOfKind, titles } from '../sample-server/catalogue/titles.mjs';
+import { isOfKind, titleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { startSampleServer } from '../sample-server/server.mjs';
 import { startApp, type App } from './app';
 import { Device } from './native/device';
@@ -58,6 +58,30 @@ test.for([
   await app.settle();
   const wishes = device.listener.openYouTube();
   await vi.waitFor(() => expect(wishes().at(-1)).toContain(wish), 10_000);
+});
+
+const FREE_FILM = titleCard(titles.find(({ name }) => name === 'Tin Drum Cinema')!);
+
+test.for([
+  ['Trailer', () => app.tap('For You')],
+  [
+    'Play Now',
+    () => app.openPage('IntermediateScreen', { seoKey: FREE_FILM.seo_url, clickedData: FREE_FILM }),
+  ],
+] as const)('what "%s" promises plays while the phone reads the page', async ([button, openCard]) => {
+  device.hasScreenReader = true;
+  app = startApp(device);
+  await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
+  openCard();
+  await vi.waitFor(() => expect(app.texts()).toContain(button), 60_000);
+  await app.settle();
+  const before = shownPage();
+  app.tap(button);
+  await vi.waitFor(() => expect(shownPage()).not.toBe(before), 60_000);
+  await vi.waitFor(() => expect(shownPage()).toContain('controls: 1'), 60_000);
+  await app.settle();
+  const wishes = device.listener.openYouTube();
+  await vi.waitFor(() => expect(wishes().at(-1)).toContain('playVideo'), 10_000);
 });
 
 test('a trailer gets controls as soon as somebody needs to hear them', async () => {

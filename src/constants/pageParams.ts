@@ -36,6 +36,8 @@ export type TitleDetailParams = DeepLinkParams & {
   providerName?: WhereToWatchEntry | null;
   showMovieAndTrailerButton?: boolean;
   showOnlyMovieButton?: boolean;
+  /** Somebody has pressed Play for the free video that stands on the page. */
+  isPlayPressed?: boolean;
   item?: TitleRecord;
   /** The title as the tapped card drew it. */
   clickedData?: TitleRecord;

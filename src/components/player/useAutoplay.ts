@@ -6,15 +6,16 @@ import { autoplayAllowed, autoplaySetting } from '@/store/videoAutoplay';
 
 /**
  * Whether videos may start by themselves here. The setting is the one at the opening of the page, and what has begun
- * goes on when the phone leaves its Wi-Fi. While the phone reads the screen aloud, nothing starts over its voice.
+ * goes on when the phone leaves its Wi-Fi. While the phone reads the screen aloud, only what somebody has pressed for
+ * starts over its voice.
  */
-export function useAutoplay(section: 'Trailers' | 'Next Video'): boolean {
+export function useAutoplay(section: 'Trailers' | 'Next Video', isPressedFor = false): boolean {
   const [setting] = useState(() =>
     autoplaySetting(store.getState().videoReducer.videoNotifications, section),
   );
   const mayStart = useSyncExternalStore(
     onChange,
-    () => isScreenReaderOff() && autoplayAllowed(setting, connection()),
+    () => (isPressedFor || isScreenReaderOff()) && autoplayAllowed(setting, connection()),
   );
   const [isAllowed, setIsAllowed] = useState(mayStart);
   if (mayStart && !isAllowed) setIsAllowed(true);

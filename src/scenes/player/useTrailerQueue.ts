@@ -9,7 +9,8 @@ export function useTrailerQueue() {
   const params = usePageParams<'Trailer'>();
   const [{ trailers, titleOf }] = useState(() => trailerSource(params));
   const [queue, tell] = useReducer(trailerQueueAfter, startQueue(trailers.length, params.selectedIndex));
-  const startsByItself = useAutoplay('Trailers');
+  // Whoever comes here has pressed a trailer.
+  const startsByItself = useAutoplay('Trailers', true);
   const movesOn = useAutoplay('Next Video');
 
   useEffect(reportOpening, []);

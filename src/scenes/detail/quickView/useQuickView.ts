@@ -100,6 +100,7 @@ export function useQuickView() {
         sourceWidget: params.sourceWidget,
         keywordSearched: '',
         showOnlyMovieButton: params.showOnlyMovieButton,
+        isPlayPressed: !!isOnPage,
       });
     },
   };
