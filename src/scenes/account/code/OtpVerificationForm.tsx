@@ -42,6 +42,8 @@ export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormPr
           autoComplete="one-time-code"
           inputMode="numeric"
           returnKeyType="done"
+          // Whoever then hears that the code is wrong types the next one.
+          submitBehavior={form.canVerify ? 'submit' : 'blurAndSubmit'}
           onSubmitEditing={form.canVerify ? form.pressVerify : undefined}
           value={form.code}
           errorText={form.isRefused ? UI_TEXT.invalidOtp : null}

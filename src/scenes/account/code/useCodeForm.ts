@@ -12,6 +12,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { digitsIn } from '@/utils/digits';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { useCountdown } from '@/utils/useCountdown';
+import { afterWrongCode } from '../kit/afterWrongCode';
 import { agreed, ServerRefusal } from '../kit/refusal';
 import { useAppExitReport } from '../kit/useAppExitReport';
 import { useSignOnRun } from '../kit/useSignOnRun';
@@ -34,6 +35,7 @@ export function useCodeForm(flow: CodeFlow) {
   const [secondsLeft, startCountdown] = useCountdown(SECONDS_BETWEEN_CODES);
   const [code, setCode] = useState('');
   const [isRefused, setIsRefused] = useState(false);
+  const wrongCode = useRef('');
   const [canVerify, setCanVerify] = useState(false);
   // As it was on the page before: by the time of the code, another one can have changed it.
   const [wantsAlerts] = useState(() => store.getState().whatsappConsentReducer.isWhatsappConsentEnabled);
@@ -63,6 +65,7 @@ export function useCodeForm(flow: CodeFlow) {
       return await verify(otp);
     } catch (error) {
       if (error instanceof ServerRefusal) {
+        wrongCode.current = otp;
         setIsRefused(true);
         setCanVerify(false);
         error.message ||= UI_TEXT.invalidOtp;
@@ -109,7 +112,7 @@ export function useCodeForm(flow: CodeFlow) {
     canVerify,
     secondsLeft,
     type(typed: string) {
-      const text = digitsIn(typed).slice(0, CODE_LENGTH);
+      const text = afterWrongCode(digitsIn(typed), wrongCode.current).slice(0, CODE_LENGTH);
       setCode(text);
       if (text) setIsRefused(false);
       setCanVerify(text.length === CODE_LENGTH);

@@ -9,6 +9,7 @@ import { withPlainDigits } from '@/utils/digits';
 import { handleSignInPasswordValidation } from '@/utils/formValidators';
 import { useCountdown } from '@/utils/useCountdown';
 import { ssoAddress } from '../kit/phoneNumbers';
+import { afterWrongCode } from '../kit/afterWrongCode';
 import { agreed, messageOf } from '../kit/refusal';
 import { useSignOnRun } from '../kit/useSignOnRun';
 import { useSmsCode } from '../kit/useSmsCode';
@@ -84,6 +85,8 @@ export function useSsoSignIn() {
     });
   }
 
+  /** As it was typed. */
+  const sentCode = useRef('');
   const codeUnderWay = useRef('');
   useSmsCode((code) => {
     // By e-mail the code goes elsewhere, so this message is about something else.
@@ -102,7 +105,7 @@ export function useSsoSignIn() {
     typeIdentifier: (typed: string) => setWho((before) => identifierTyped(before, typed)),
     leaveIdentifier: () => void checkIdentifier(),
     typeSecret(typed: string) {
-      const text = typed.trim();
+      const text = afterWrongCode(typed.trim(), sentCode.current);
       setSecret((before) => (text ? { ...before, text } : NO_SECRET));
     },
     leaveSecret: () =>
@@ -115,6 +118,7 @@ export function useSsoSignIn() {
       if (message) return showErrorMessage(message);
       const code = codeIn(secret.text);
       const isCode = hasCode && isLikeCode(code);
+      if (isCode) sentCode.current = secret.text;
       void run(() => signIn({ identifier, isMobile, secret: isCode ? code : secret.text }, isCode));
     },
     pressForgotten() {
