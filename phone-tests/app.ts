@@ -5,7 +5,7 @@ import { bundleOf } from './buildApp';
 import type { Device, PhoneName } from './native/device';
 import { createExpo } from './native/expo';
 import { createModules, pushClick } from './native/modules';
-import { createViews, withAllInside, type Fiber, type View } from './native/views';
+import { createViews, WINDOW, withAllInside, type Fiber, type View } from './native/views';
 import { isField, stopsIn } from './stops';
 
 type AppModule = Record<string, (...args: unknown[]) => unknown>;
@@ -162,12 +162,21 @@ export function startApp(device: Device) {
       send(view, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
       send(view, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });
     },
-    /** Fills in the field with this placeholder, and waits until the page has drawn it. */
-    type: async (placeholder: string, text: string) => {
-      const field = () => inFront().findLast(({ props }) => props.placeholder === placeholder)!;
+    /** Fills in the field with this name or placeholder, and waits until the page has drawn it. */
+    type: async (name: string, text: string) => {
+      const isNamed = ({ props }: View) => [props.accessibilityLabel, props.placeholder].includes(name);
+      const { tag } = inFront().findLast((view) => isField(view) && isNamed(view))!;
+      const field = () => inFront().find((view) => view.tag === tag)!;
+      safely(views.send)(field(), 'topFocus', {});
       safely(views.send)(field(), 'topChange', { text, eventCount: 1 });
       await vi.waitFor(() => expect(field().props.text).toBe(text), 60_000);
     },
+    /** What a phone tells when it is turned or folded, or shows another app beside this one. */
+    changeSizes: (sizes: { window?: object; screen?: object }) =>
+      emit('didUpdateDimensions', {
+        window: { ...WINDOW, ...sizes.window },
+        screen: { ...WINDOW, ...sizes.screen },
+      }),
     pressBackKey: () => emit('hardwareBackPress'),
     /** Android can close the app's window and keep its script, which then serves the next window. */
     closeWindow: async (window = windows) => {

@@ -5,6 +5,7 @@ import { startSampleServer } from '../sample-server/server.mjs';
 import { startApp, type App } from './app';
 import { Device } from './native/device';
 import { SERVER } from './native/expo';
+import { WINDOW } from './native/views';
 import { signIn, subscribe } from './signIn';
 
 let server: Awaited<ReturnType<typeof startSampleServer>>;
@@ -252,6 +253,19 @@ test('a subscriber plays a protected film, and the video view knows how to get i
   };
   await vi.waitFor(() => expect(app.videos()).toMatchObject([{ uri: url, drm }]), 60_000);
   await app.settle();
+});
+
+test('a phone that is folded starts the app anew, for all its sizes', async () => {
+  const device = newDevice();
+  app = startApp(device);
+  await see('For You');
+  const half = { width: WINDOW.width / 2 };
+  const turned = { width: WINDOW.height, height: WINDOW.width };
+  app.changeSizes({ window: half });
+  app.changeSizes({ window: turned, screen: turned });
+  expect(device.calls).not.toContain('reloadAppAsync');
+  app.changeSizes({ window: half, screen: half });
+  expect(device.calls).toContain('reloadAppAsync');
 });
 
 test('a person who allows nothing, on a phone in a language that we do not speak, gets in', async () => {

@@ -133,6 +133,7 @@ export function createExpo(device: Device, underway: Set<{ url: string }>) {
     SharedObject,
     SharedRef: SharedObject,
     modules: Object.fromEntries(modules),
+    reloadAppAsync: async () => void device.calls.push('reloadAppAsync'),
     getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
   };
 }
