@@ -57,6 +57,23 @@ test('a plan that is cancelled', async () => {
   await hear('Your membership has been cancelled. We hope to have you back soon.');
 });
 
+test('what a search has found, when nobody types any more', async () => {
+  app.tap('Search');
+  await vi.waitFor(() => expect(app.texts()).toContain('This is trending'), 60_000);
+  for (const text of ['ra', 'raa', 'raat']) {
+    await app.type('Search', text);
+    await new Promise((done) => setTimeout(done, 2500));
+  }
+  expect(app.texts()).toContain('Raat Pali');
+  expect(device.announced).toEqual([]);
+  await hear(expect.stringContaining('for "raat"'));
+  // It waits for what an iPhone is reading.
+  if (device.name === 'ios')
+    expect(device.calls).toContain('AccessibilityManager.announceForAccessibilityWithOptions');
+  app.tap('Movies');
+  await vi.waitFor(() => expect(device.announced).toHaveLength(2), 2000);
+});
+
 test('a TV that is signed in, on a page that stays', async () => {
   await open('TVActivationScreen', 'Back to Home');
   await hear('Your TV is activated successfully!');

@@ -101,6 +101,7 @@ export function createModules(
     ios: {
       AccessibilityManager: {
         announceForAccessibility,
+        announceForAccessibilityWithOptions: announceForAccessibility,
         getCurrentVoiceOverState: (answer: (isOn: boolean) => void) => answer(device.hasScreenReader),
       },
       AlertManager: {

@@ -5,6 +5,10 @@ import { orElse, quietly } from './quietly';
 
 export const announce = (text: string): void => AccessibilityInfo.announceForAccessibility(text);
 
+/** The same after what is being read. Only an iPhone would cut that short. */
+export const announceNext = (text: string): void =>
+  AccessibilityInfo.announceForAccessibilityWithOptions(text, { queue: true });
+
 /** Unknown until the phone has answered. */
 let isOn: boolean | undefined;
 const changes = listenerList();

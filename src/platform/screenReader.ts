@@ -15,6 +15,8 @@ export function announce(text: string): void {
   region.replaceChildren(element('p', { textContent: text }));
 }
 
+export const announceNext = announce;
+
 /** Whether the phone reads the screen to somebody. No browser tells. */
 export const useIsScreenReaderOn = (): boolean => false;
 

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { Keyboard, StyleSheet, View } from 'react-native';
+import { Keyboard, StyleSheet, type TextInput, View } from 'react-native';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { LightTextButton } from '@/components/ui/button/LightTextButton';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -21,11 +21,13 @@ type SearchBarProps = {
   onClear: () => void;
   /** The keyboard's own key, or the icon before the empty field. */
   onSubmit: () => void;
-  onFocus: () => void;
+  /** Somebody has come to the field, or left it. */
+  onFocus: (isInField: boolean) => void;
   onMicPress: () => void;
 };
 
 export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onMicPress }: SearchBarProps) {
+  const field = useRef<TextInput>(null);
   const [isFocused, setFocused] = useState(false);
   const leaving = useRef<ReturnType<typeof setTimeout>>(undefined);
   return (
@@ -37,15 +39,17 @@ export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onM
           </Touchable>
         )}
         <AppTextInput
+          ref={field}
           value={value}
           onChangeText={onChangeText}
           onFocus={() => {
             clearTimeout(leaving.current);
             setFocused(true);
-            onFocus();
+            onFocus(true);
           }}
           onBlur={() => {
             leaving.current = setTimeout(() => setFocused(false), RELEASE_TIME);
+            onFocus(false);
           }}
           onSubmitEditing={onSubmit}
           accessibilityLabel="Search"
@@ -63,7 +67,10 @@ export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onM
             buttonName="plain"
             accessibilityLabel="Clear the text"
             source={IMAGES.search_clearIcon}
-            onPress={onClear}
+            onPress={() => {
+              onClear();
+              field.current?.focus();
+            }}
             style={styles.clear}
           />
         ) : (

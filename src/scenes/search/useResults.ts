@@ -1,6 +1,5 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { bringNextPage } from '@/components/page/bringNextPage';
-import { announce } from '@/platform/screenReader';
 import { askStore } from '@/store/askStore';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import type { SearchAnswer, SearchQuery } from '@/store/requests/searchRequests';
@@ -8,7 +7,6 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { firstPage, nextEntries } from '@/utils/growingLists';
 import { newestRun } from '@/utils/newestRun';
 import { newEntries } from '@/utils/title/titleIdentity';
-import { resultNews } from './resultNews';
 
 export type Results = {
   search: SearchQuery;
@@ -53,16 +51,14 @@ export function useResults() {
         if (!isNewest()) return undefined;
         if (!page) throw new Error('A page is missing');
         const { entries, nextPage } = page;
-        const found = { ...none, items: newEntries(entries), nextPage };
-        setResults({ ...found, status: 'ready' });
-        if (navigation.isFocused()) announce(resultNews(found));
+        setResults({ ...none, status: 'ready', items: newEntries(entries), nextPage });
         return answer;
       } catch {
         if (isNewest()) setResults({ ...none, status: 'failed' });
         return undefined;
       }
     },
-    [run, navigation],
+    [run],
   );
 
   const askForMore = useCallback(async () => {

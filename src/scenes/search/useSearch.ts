@@ -12,6 +12,7 @@ import { openResult, openItem } from './openResult';
 import { reportFirstResults, reportSearchView } from './searchEvents';
 import { searchFor, searchInTab, type ResultTab } from './searchQuery';
 import { ALL_STORIES, type StoryFilter } from './stories/storyFilter';
+import { useResultNews } from './useResultNews';
 import { useResults } from './useResults';
 
 const PAUSE = 1500;
@@ -25,6 +26,8 @@ export function useSearch() {
   const { name: routeName } = useRoute();
   const { results, ask, askForMore, forget } = useResults();
   const [text, setText] = useState('');
+  const [isInField, setInField] = useState(false);
+  useResultNews(results, text, isInField);
   const [tab, setTab] = useState<ResultTab>('All');
   const [stories, setStories] = useState(ALL_STORIES);
   /** The page was opened without a connection. One that is lost later takes nothing away. */
@@ -166,7 +169,10 @@ export function useSearch() {
     say,
     clear,
     submit,
-    focus: () => (isSubmitted.current = false),
+    focus(isNowInField: boolean) {
+      setInField(isNowInField);
+      if (isNowInField) isSubmitted.current = false;
+    },
     chooseTab,
     filterStories: (filter: StoryFilter) => searchTab('Stories', filter),
     content,
