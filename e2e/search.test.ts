@@ -112,6 +112,15 @@ test('results of an older text never stand under a newer one', async ({ page, se
   await expect(results(page)).toHaveCount(0);
 });
 
+test('whoever clears the text goes on typing', async ({ page }) => {
+  await openSearch(page);
+  await field(page).fill('monsoon');
+  await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
+  await press(page, 'Clear the text');
+  await page.keyboard.type('raat');
+  await expect(result(page, 'Raat Pali')).toBeVisible();
+});
+
 test('a blank after the text asks nothing and takes nothing away', async ({ page, server }) => {
   await openSearch(page);
   await field(page).fill('raat');

@@ -160,8 +160,8 @@ test('a number may be written in any way, and an address may begin with one', as
     await change();
   }
   const address = `${NUMBER}@gmail.com`;
-  await who.clear();
-  await who.pressSequentially(address);
+  await button(page, 'Clear').click();
+  await page.keyboard.type(address);
   await button(page, 'Continue').click();
   await expect(page.getByText(address, { exact: true })).toBeVisible();
   expect((await server.newestSms()).to).toBe(address);
@@ -344,6 +344,50 @@ test(
     await expect(page.getByText(`91${NUMBER}`)).toBeVisible();
   },
 );
+
+test('what is typed after a wrong code begins the next one, and a single digit can be corrected', async ({
+  page,
+  server,
+}) => {
+  await openSignIn(page);
+  await continueAs(page, NUMBER);
+  const { code } = await server.newestSms('SIGN_UP');
+  const field = page.getByLabel('Enter OTP');
+  const beRefused = async (wrong: string) => {
+    await field.fill(wrong);
+    await button(page, 'Verify OTP').click();
+    await expect(page.getByText('Invalid OTP Code')).toBeVisible();
+    await field.press('End');
+  };
+  await beRefused('000000');
+  await page.keyboard.type(code);
+  await expect(field).toHaveValue(code);
+  await beRefused('111111');
+  await page.keyboard.insertText(asPasted(code));
+  await expect(field).toHaveValue(code);
+
+  const third = Number(code[2]);
+  await beRefused(code.slice(0, 2) + ((third + 1) % 10) + code.slice(3));
+  for (const key of ['Home', 'ArrowRight', 'ArrowRight', 'Delete', code[2]]) await page.keyboard.press(key);
+  await expect(field).toHaveValue(code);
+  await button(page, 'Verify OTP').click();
+  await expect(heading(page, 'Create Password')).toBeVisible();
+});
+
+test('whoever signs in by a wrong code types the right one after it', async ({ page, server }) => {
+  await withAccount(server, `91${NUMBER}`);
+  await openSignIn(page);
+  await continueAs(page, NUMBER);
+  await button(page, 'Generate OTP').click();
+  const { code } = await server.newestSms('LOGIN');
+  await field(page, 'Enter password or OTP').fill('000000');
+  await button(page, 'Sign In').click();
+  await expect(busySign(page)).toHaveCount(0);
+  await field(page, 'Enter password or OTP').press('End');
+  await page.keyboard.type(code);
+  await button(page, 'Sign In').click();
+  await expect(openTab(page, 'Premium')).toBeVisible();
+});
 
 test.describe('on a small phone', () => {
   test.use({ viewport: { width: 320, height: 640 } });

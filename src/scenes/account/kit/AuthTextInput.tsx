@@ -1,4 +1,4 @@
-import { useState, type Ref } from 'react';
+import { useImperativeHandle, useRef, useState, type Ref } from 'react';
 import {
   StyleSheet,
   type TextInput,
@@ -62,6 +62,8 @@ export function AuthTextInput({
 }: AuthTextInputProps) {
   const [isHidden, setIsHidden] = useState(isPassword);
   const [isFocused, setIsFocused] = useState(false);
+  const input = useRef<TextInput>(null);
+  useImperativeHandle(ref, () => input.current!);
   const ErrorLine = isErrorInBanner ? AppText : NewsText;
   return (
     <View>
@@ -76,7 +78,7 @@ export function AuthTextInput({
         {isRequired && <AppText text=" *" style={styles.prefix} />}
         {isMobileNumber && !isRequired && <View style={styles.divider} />}
         <AppTextInput
-          ref={ref}
+          ref={input}
           accessibilityLabel={field.placeholder}
           placeholderTextColor={color.placeholderText}
           selectionColor="rgb(51, 51, 51)"
@@ -104,7 +106,10 @@ export function AuthTextInput({
             buttonName="plain"
             accessibilityLabel="Clear"
             source={IMAGES.input_clear_icon}
-            onPress={onClearText}
+            onPress={() => {
+              onClearText();
+              input.current?.focus();
+            }}
             style={styles.icon}
             imageStyle={styles.clearImage}
           />
