@@ -705,12 +705,13 @@ for (const phone of ['android', 'ios'])
     await startWithLink(page, 'strimzo://mysubscription/', `&platform=${phone}`);
     await expect(text(page, '₹799 per month')).toBeVisible();
     // From here, an iPhone opens the App Store.
-    await expect(renews).toHaveCount(phone === 'ios' ? 2 : 0);
+    const cards = phone === 'ios' ? 2 : 0;
+    await expect(renews).toHaveCount(cards);
     await button(page, 'View All Plans').click();
-    await expect(button(page, /^Stadium Pack.*₹999 per yr/)).toBeVisible();
-    await button(page, /^Max Pack.*₹1799 per 3 months/).click();
-    await expect(button(page, /^Subscribe.*₹1799 per 3 months/)).toBeVisible();
-    await expect(renews).toBeVisible();
+    await expect(button(page, /^Stadium Pack.*999 per yr/)).toBeVisible();
+    await button(page, /^Max Pack.*1799 per 3 months/).click();
+    await expect(button(page, /^Subscribe.*1799 per 3 months/)).toBeVisible();
+    await expect(renews).toHaveCount(cards + 1);
   });
 
 test('on an iPhone, a bigger plan in a sale is sold to whoever has paid more for a smaller one', async ({
@@ -1282,7 +1283,7 @@ test(
     await server.override({ path: PLANS, delay: 3000 });
     await openPlan(page, 'strimzo_plus');
     await startWithLink(page, 'strimzo://mysubscription/');
-    await expect(text(page, /^You can watch until/)).toBeVisible();
+    await expect(text(page, /^Ends by itself on/)).toBeVisible();
   },
 );
 
