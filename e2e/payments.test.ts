@@ -75,6 +75,14 @@ test('an app that ends under the payment asks about it before it sells the plan 
   await subscribe(page).click();
   await expect(text(page, 'Have you paid?')).toBeVisible();
   await expect(sheet(page)).toHaveCount(0);
+
+  await server.forgetRequests();
+  await button(page, 'Check Again').click();
+  await expect(text(page, 'Checking...')).toBeVisible();
+  await button(page, 'Check Again').click();
+  await expect(text(page, 'Have you paid?')).toBeVisible();
+  expect(await server.requests(OWN_PLANS)).toHaveLength(1);
+
   // They have just pressed "Subscribe".
   await button(page, 'I Have Not Paid').click();
   await expect(sheet(page)).toContainText('₹799.00');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { plans, planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { titleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
 import { expect, forgetRefusals, openHome, SITE, startWithLink, test, type SampleServer } from './app';
@@ -8,6 +8,7 @@ import { heading, openMe, openTab, scrollTo, tab, text } from './screen';
 import { buyAsGuest, BUYING_GUEST, holdPlan, signIn, signOut, USER } from './signIn';
 
 const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
+const CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
 const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
 const REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallback';
 const CANCELLATION = 'content/v4.1/web/plansubscribe/cancelsubscription';
@@ -381,7 +382,8 @@ test('a payment that could not be reported is reported again, and nobody pays tw
   await openPlan(page, 'strimzo_plus');
   await button(page, /^Subscribe/).click();
   await expect(page.getByText('Your payment is safe')).toBeVisible();
-  await button(page, 'Try Now').click();
+  await button(page, 'Check Again').click();
+  await expect(page.getByText('Checking...')).toBeVisible();
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await outage.undo();
   await expect(bought(page)).toBeVisible();
@@ -688,6 +690,28 @@ for (const phone of ['android', 'ios'])
     // SonyLIV plays its titles itself. On an iPhone without its app, the App Store has it.
     await button(page, 'Play Jugni Express').click();
     await expect(page.getByText(/\/(partner|store\/ios)\/sonyliv/)).toBeVisible();
+  });
+
+for (const phone of ['android', 'ios'])
+  test(`whoever is about to pay reads for how long, and that the plan renews (${phone})`, async ({
+    page,
+    server,
+  }) => {
+    const terms: Record<string, string> = { strimzo_plus: 'Monthly', strimzo_max: 'P3M' };
+    const subscriptionplans = plans.map((plan) => ({ ...plan, duration: terms[plan.plan_code] }));
+    await server.override({ path: CATALOGUE, body: { subscriptionplans } });
+    const renews = text(page, 'Renews until you cancel.');
+    await signIn(page, server, { plan: 'strimzo_mini' });
+    await startWithLink(page, 'strimzo://mysubscription/', `&platform=${phone}`);
+    await expect(text(page, '₹799 per month')).toBeVisible();
+    // From here, an iPhone opens the App Store.
+    const cards = phone === 'ios' ? 2 : 0;
+    await expect(renews).toHaveCount(cards);
+    await button(page, 'View All Plans').click();
+    await expect(button(page, /^Stadium Pack.*999 per yr/)).toBeVisible();
+    await button(page, /^Max Pack.*1799 per 3 months/).click();
+    await expect(button(page, /^Subscribe.*1799 per 3 months/)).toBeVisible();
+    await expect(renews).toHaveCount(cards + 1);
   });
 
 test('on an iPhone, a bigger plan in a sale is sold to whoever has paid more for a smaller one', async ({
@@ -1095,6 +1119,7 @@ test('the free pack is there at once, and only once, also when the answer is los
 }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
+  await expect(text(page, 'Ends by itself. No need to cancel.')).toBeVisible();
   await page.route('**/mobile/ott-trial', async (route) => {
     await route.fetch();
     await route.abort();
@@ -1104,6 +1129,7 @@ test('the free pack is there at once, and only once, also when the answer is los
   await button(page, 'Start Watching').click();
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
+  await expect(text(page, /^Ends by itself on/)).toBeVisible();
   await button(page, 'Manage Subscription').click();
   await expect(text(page, /^You can watch until/)).toBeVisible();
   await openPlan(page, 'strimzo_plus');
@@ -1257,7 +1283,7 @@ test(
     await server.override({ path: PLANS, delay: 3000 });
     await openPlan(page, 'strimzo_plus');
     await startWithLink(page, 'strimzo://mysubscription/');
-    await expect(text(page, /^You can watch until/)).toBeVisible();
+    await expect(text(page, /^Ends by itself on/)).toBeVisible();
   },
 );
 

@@ -138,6 +138,17 @@ test('a payment whose report is lost with the app is reported at the next start'
   expect(device.money.taken).toHaveLength(ONCE);
 });
 
+test('whoever checks again hears that, and what has come of it', async () => {
+  await start();
+  await sample.override({ path: REPORT, status: 503 });
+  await subscribe('pays');
+  await read('Your payment is safe');
+  await app.settle();
+  app.tap('Check Again');
+  await vi.waitFor(() => expect(heard(/^Your payment is safe/)).toBe(2), 60_000);
+  expect(device.announced.at(-2)).toBe('Checking...');
+});
+
 test('a payment that the server refuses is named, with the address of those who can help', async () => {
   await start();
   await sample.override({ path: REPORT, status: 402, body: { message: 'No such payment' } });

@@ -53,8 +53,6 @@ export const UI_TEXT = {
   upgrade: 'Upgrade',
   starts: 'Starts',
   per: 'per',
-  yr: 'yr',
-  perYear: 'per yr',
   saveUpto: 'Save upto',
   watchMoreIntroText: 'Introducing bundled subscription plans at special introductory prices',
 

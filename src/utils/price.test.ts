@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { priceText } from './price';
+import { priceText, termOf } from './price';
 
 test.each([
   [499, '499'],
@@ -10,3 +10,18 @@ test.each([
   ['', ''],
   [undefined, ''],
 ])('the price %j reads %j', (price, text) => expect(priceText(price)).toBe(text));
+
+test.each([
+  ['yr', ['1 year', '12 months', '365 days', '52 weeks', 'Yearly', 'annual', 'P1Y', 'year']],
+  ['month', ['1 month', '1-month', '1 Month(s)', ' Monthly ', 'month', 'P1M']],
+  ['3 months', ['3 Months', '3months', 'quarterly', 'P3M']],
+  ['6 months', ['6 months', 'Half-Yearly']],
+  ['week', ['1 week', 'weekly', 'P1W']],
+  ['30 days', ['30 days', '30-day', 'P30D']],
+  ['day', ['1 day', 'daily']],
+  ['2 years', ['2 years', 'P2Y']],
+  // Nobody can tell what is meant, so it stays the usual term.
+  ['yr', [undefined, '', 1, 3, 30, '12', '0 months', 'lifetime', 'one season', 'weekend', 'match']],
+])('the price of a plan is per %s for %j', (term, durations) =>
+  expect(durations.map((duration) => termOf({ duration }))).toEqual(durations.map(() => term)),
+);

@@ -5,6 +5,7 @@ import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { Touchable } from '@/components/ui/button/Touchable';
+import type { SubscriptionPlan } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';
@@ -15,7 +16,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/text/AppText';
 import { CloseButton } from '@/components/ui/button/CloseButton';
-import { priceText } from '@/utils/price';
+import { priceText, termOf } from '@/utils/price';
 
 /** Where its texts are larger than on most phones, it is higher. */
 export const BANNER_HEIGHT = 110;
@@ -66,9 +67,8 @@ export function StickySubscriptionBanner({ status, planName, onPress }: StickySu
 }
 
 function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
-  const plan = useContextStore((state) => state.lowestPriceArr);
-  const currency = 'currency_symbol' in plan ? plan.currency_symbol : undefined;
-  const price = currency && 'plan_discount' in plan ? plan.plan_discount?.price_after_discount : undefined;
+  const cheapest = useContextStore((state) => state.lowestPriceArr);
+  const plan: SubscriptionPlan = Array.isArray(cheapest) ? {} : cheapest;
   return (
     <>
       <Image source={IMAGES.stickyBannerCampaign} contentFit="contain" style={styles.art} />
@@ -76,11 +76,15 @@ function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
         <AppText text={UI_TEXT.watchMoreIntroText} fontStyle="medium" style={styles.intro} />
         <Touchable hitSlop={5} onPress={onPressPrice} style={styles.priceButton}>
           <AppText text={`${UI_TEXT.starts} `} fontStyle="bold" style={styles.starts} />
-          <AppText text={currency} fontStyle="bold" style={styles.small} />
-          <AppText text={priceText(price)} fontStyle="bold" style={styles.price} />
+          <AppText text={plan.currency_symbol} fontStyle="bold" style={styles.small} />
+          <AppText
+            text={priceText(plan.plan_discount?.price_after_discount)}
+            fontStyle="bold"
+            style={styles.price}
+          />
           <View style={styles.period}>
             <AppText text={UI_TEXT.per} fontStyle="bold" style={styles.small} />
-            <AppText text={UI_TEXT.yr} fontStyle="bold" style={styles.small} />
+            <AppText text={termOf(plan)} fontStyle="bold" style={styles.small} />
           </View>
         </Touchable>
       </View>

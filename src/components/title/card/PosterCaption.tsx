@@ -32,7 +32,13 @@ export function PosterCaption({ title, section }: { title: TitleRecord; section:
             !isFreeOnYouTube(title) && (
               <>
                 <View style={styles.dot} />
-                <ProviderText section providers={names} fontStyle="regular" providerTextStyle={styles.fact} />
+                <ProviderText
+                  section
+                  providers={names}
+                  fontStyle="regular"
+                  container={styles.services}
+                  providerTextStyle={styles.fact}
+                />
               </>
             )
           )}
@@ -64,6 +70,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
   // The name after it begins with a blank.
   dot: { width: 4, height: 4, marginRight: -3, borderRadius: 2, backgroundColor: color.separator },
+  services: { flexShrink: 1, flexWrap: 'nowrap' },
   fact: { color: color.mutedText, fontSize: moderateScale(11) },
   newTag: {
     alignSelf: 'flex-start',

@@ -33,17 +33,19 @@ export function PosterOverlays({ title, section }: PosterOverlaysProps) {
   const tag = tagText(title, section);
   return (
     <>
-      {/* Takes the press, so that a tap on the score does not open the title. */}
-      {score && (
-        <TouchableWithoutFeedback accessible={false} focusable={false}>
-          <View style={styles.score}>{score}</View>
-        </TouchableWithoutFeedback>
-      )}
-      {!!tag && (
-        <View style={styles.tag}>
-          <AppText text={tag} fontStyle="semiBold" style={styles.tagText} />
-        </View>
-      )}
+      <View style={styles.top}>
+        {/* Takes the press, so that a tap on the score does not open the title. */}
+        {score && (
+          <TouchableWithoutFeedback accessible={false} focusable={false}>
+            <View>{score}</View>
+          </TouchableWithoutFeedback>
+        )}
+        {!!tag && (
+          <View style={styles.tag}>
+            <AppText text={tag} fontStyle="semiBold" style={styles.tagText} />
+          </View>
+        )}
+      </View>
       {section === 'showPopUp' && <PlayStrip title={title} section={section} />}
     </>
   );
@@ -100,10 +102,19 @@ export function WatchlistCorner({ poster, section, routeName, button }: Watchlis
 
 const styles = StyleSheet.create({
   score: { position: 'absolute', top: moderateScale(5), left: moderateScale(5) },
-  tag: {
+  // In big letters, the tag goes below the score.
+  top: {
     position: 'absolute',
     top: moderateScale(5),
+    left: moderateScale(5),
     right: moderateScale(5),
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: moderateScale(3),
+    pointerEvents: 'box-none',
+  },
+  tag: {
+    marginLeft: 'auto',
     justifyContent: 'center',
     height: moderateScale(19),
     paddingHorizontal: moderateScale(5),

@@ -5,7 +5,7 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { priceText } from '@/utils/price';
+import { priceText, termOf } from '@/utils/price';
 import { WatchButton, watchButtonStyles as styles } from './WatchButton';
 
 type PlanOfferButtonProps = {
@@ -37,7 +37,7 @@ const Packs = ({ plans }: { plans: SubscriptionPlan[] }) => (
     {`Choose from ${plans.length} packs starting at `}
     <AppText text={plans[0].currency_symbol} style={styles.small} />
     {priceText(plans[0].plan_discount?.price_after_discount)}
-    <AppText text="per year" style={styles.small} />
+    <AppText text={`per ${termOf(plans[0], 'year')}`} style={styles.small} />
   </AppText>
 );
 

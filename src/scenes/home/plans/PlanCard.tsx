@@ -11,7 +11,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { priceText } from '@/utils/price';
+import { priceText, termOf } from '@/utils/price';
 import { reportPlan } from './planWidgetEvents';
 
 type PlanCardProps = {
@@ -72,7 +72,7 @@ export const PlanCard = memo(function PlanCard({ plan, place, style }: PlanCardP
         <View style={styles.priceLine}>
           <AppText text={plan.currency_symbol} fontStyle="bold" style={styles.small} />
           <AppText text={priceText(price)} fontStyle="bold" style={styles.price} />
-          <AppText text={` ${UI_TEXT.perYear}`} fontStyle="bold" style={styles.small} />
+          <AppText text={` per ${termOf(plan)}`} fontStyle="bold" style={styles.small} />
         </View>
         {!!saving && (
           <AppText

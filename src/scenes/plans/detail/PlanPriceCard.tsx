@@ -8,8 +8,9 @@ import type { SubscriptionPlan } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { priceText } from '@/utils/price';
+import { priceText, termOf } from '@/utils/price';
 import { useCostOf } from '../coupon/coupon';
+import { renewalRule } from '../renewalRule';
 import { useFreePack } from './useFreePack';
 
 type PlanPriceCardProps = {
@@ -27,20 +28,23 @@ export function PlanPriceCard({ item: plan, isPriceKnown, onPress, isBusy, setIs
   const isSignedIn = useIsSignedIn();
   const takeFreePack = useFreePack(setIsBusy);
   return (
-    <Touchable
-      disabled={isBusy || !isPriceKnown}
-      onPress={isFreePack(plan) && isSignedIn ? takeFreePack : onPress}
-      style={styles.card}
-    >
-      {isFreePack(plan) ? (
-        <AppText text={UI_TEXT.tryForFreeText} fontStyle="bold" style={[styles.action, styles.alone]} />
-      ) : (
-        <>
-          <AppText text={UI_TEXT.Subscribe} fontStyle="bold" style={styles.action} />
-          {isPriceKnown ? <Cost plan={plan} /> : <Loader size={24} color={color.ink} />}
-        </>
-      )}
-    </Touchable>
+    <>
+      <AppText text={renewalRule(plan)} style={styles.renewal} />
+      <Touchable
+        disabled={isBusy || !isPriceKnown}
+        onPress={isFreePack(plan) && isSignedIn ? takeFreePack : onPress}
+        style={styles.card}
+      >
+        {isFreePack(plan) ? (
+          <AppText text={UI_TEXT.tryForFreeText} fontStyle="bold" style={[styles.action, styles.alone]} />
+        ) : (
+          <>
+            <AppText text={UI_TEXT.Subscribe} fontStyle="bold" style={styles.action} />
+            {isPriceKnown ? <Cost plan={plan} /> : <Loader size={24} color={color.ink} />}
+          </>
+        )}
+      </Touchable>
+    </>
   );
 }
 
@@ -52,7 +56,7 @@ function Cost({ plan }: { plan: SubscriptionPlan }) {
       <View style={styles.priceLine}>
         <AppText text={currency_symbol} fontStyle="bold" style={styles.currency} />
         <AppText text={priceText(price)} fontStyle="bold" style={styles.price} />
-        <AppText text={` ${UI_TEXT.perYear}`} fontStyle="medium" style={styles.period} />
+        <AppText text={` per ${termOf(plan)}`} fontStyle="medium" style={styles.period} />
       </View>
       {saving > 0 && (
         <View style={styles.chip}>
@@ -68,19 +72,23 @@ function Cost({ plan }: { plan: SubscriptionPlan }) {
 }
 
 const styles = StyleSheet.create({
+  renewal: { color: color.mutedInk, fontSize: moderateScale(12), textAlign: 'center' },
   card: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
-    height: moderateScale(62),
+    gap: moderateScale(8),
+    minHeight: moderateScale(62),
+    paddingVertical: moderateScale(4),
     paddingHorizontal: moderateScale(16),
     borderRadius: moderateScale(10),
     backgroundColor: color.accent,
   },
   action: { color: color.ink, fontSize: moderateScale(18) },
   alone: { flex: 1, textAlign: 'center' },
-  cost: { alignItems: 'flex-end', gap: moderateScale(2) },
-  priceLine: { flexDirection: 'row', alignItems: 'baseline' },
+  cost: { flexShrink: 1, alignItems: 'flex-end', gap: moderateScale(2) },
+  // In big letters, the term goes below the price on narrow phones.
+  priceLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'flex-end' },
   currency: { color: color.ink, fontSize: moderateScale(15) },
   price: { color: color.ink, fontSize: moderateScale(22), lineHeight: moderateScale(26) },
   period: { color: color.ink, fontSize: moderateScale(12) },

@@ -13,7 +13,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { priceText } from '@/utils/price';
+import { priceText, termOf } from '@/utils/price';
 import { useCostOf } from '../coupon/coupon';
 import { PlanFit } from '../PlanFit';
 
@@ -104,7 +104,7 @@ function Price({ plan }: { plan: SubscriptionPlan }) {
         <View style={styles.priceLine}>
           <AppText text={currency_symbol} fontStyle="bold" style={styles.currency} />
           <AppText text={priceText(price)} fontStyle="bold" style={styles.price} />
-          <AppText text={` ${UI_TEXT.perYear}`} style={styles.small} />
+          <AppText text={` per ${termOf(plan)}`} style={styles.small} />
         </View>
       )}
       {Math.trunc(plan_discount?.discount_value ?? 0) > 0 && (

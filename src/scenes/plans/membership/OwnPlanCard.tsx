@@ -15,6 +15,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { renewalRule } from '../renewalRule';
 import { planDay } from './planDay';
 import { PlanServices } from './PlanServices';
 
@@ -25,7 +26,7 @@ const ACTIVE = { badge: 'Active', badgeColor: color.accent, isManaged: true };
 /** What a plan's status means for the one who has it. A free pack runs out by itself. */
 const STANDINGS: Record<string, Standing> = {
   live: { ...ACTIVE, until: 'Renews on' },
-  free: { ...ACTIVE, until: 'You can watch until' },
+  free: { ...ACTIVE, until: 'Ends by itself on' },
   overdue: {
     badge: 'Not renewed',
     badgeColor: color.caution,
@@ -55,6 +56,7 @@ export function OwnPlanCard({ plan, all }: OwnPlanCardProps) {
   // Our server gives nobody two, so Apple has sold one of them. Neither their order nor their dates tell which.
   const mayBeApples = goodPlans(all).length > 1 && isRenewed(plan);
   const end = (plan.status === 'cancelled' && cancellation_date) || expiry;
+  const outlook = end ? `${until} ${planDay(end)}` : isManaged && renewalRule(plan);
   const sold = usePlansOnSale().find((one) => isSamePlan(plan, one));
   return (
     <View style={styles.card}>
@@ -65,7 +67,7 @@ export function OwnPlanCard({ plan, all }: OwnPlanCardProps) {
           <AppText text={badge} fontStyle="medium" style={[styles.badgeText, { color: badgeColor }]} />
         </View>
       </View>
-      {!!end && <AppText text={`${until} ${planDay(end)}`} style={styles.until} />}
+      {!!outlook && <AppText text={outlook} style={styles.until} />}
       <PlanServices services={providers} />
       {mayBeApples && <AppleNote style={styles.until} />}
       {isManaged && (

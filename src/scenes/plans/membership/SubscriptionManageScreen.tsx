@@ -100,7 +100,7 @@ const styles = StyleSheet.create({
   headline: { color: color.white, fontSize: moderateScale(18), lineHeight: moderateScale(26) },
   text: { color: color.softText, fontSize: moderateScale(14), lineHeight: moderateScale(21) },
   services: { flexDirection: 'row', flexWrap: 'wrap', columnGap: '2%', rowGap: moderateScale(8) },
-  service: { width: '30.5%', height: 56, borderRadius: 6 },
+  service: { width: '30.5%', maxWidth: 100, aspectRatio: 100 / 56, borderRadius: 6 },
   dates: { marginTop: moderateScale(8) },
   giveUp: {
     ...PILL,

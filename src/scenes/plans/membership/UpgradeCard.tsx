@@ -14,11 +14,12 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
-import { priceText } from '@/utils/price';
+import { priceText, termOf } from '@/utils/price';
 import { useCostOf } from '../coupon/coupon';
 import { ExchangeNote } from '../ExchangeNote';
 import { PlanFit } from '../PlanFit';
 import { whyNotSoldHere } from '../regionCheck';
+import { renewalRule } from '../renewalRule';
 import { PlanServices } from './PlanServices';
 
 type UpgradeCardProps = {
@@ -46,9 +47,10 @@ export function UpgradeCard({ plan, present, title }: UpgradeCardProps) {
       else navigation.push('InAppPurchase', { plansData: plan, ...(title && wanted(title)) });
     });
   };
+  // The App Store exchanges a paid plan for the other itself; elsewhere the plan is bought like the first one.
+  const isExchanged = platformName() === 'ios' && !!present && !isFreePack(present);
   const choose = () => {
-    // The App Store exchanges a paid plan for the other itself; elsewhere the plan is bought like the first one.
-    if (platformName() === 'ios' && present && !isFreePack(present)) void oneAtATime(exchange);
+    if (isExchanged) void oneAtATime(exchange);
     else openPlan(navigation, plan, title);
   };
   return (
@@ -57,7 +59,7 @@ export function UpgradeCard({ plan, present, title }: UpgradeCardProps) {
         <AppText text={name} fontStyle="bold" style={styles.name} />
         {price !== undefined && (
           <AppText text={`${currency_symbol}${priceText(price)}`} fontStyle="bold" style={styles.price}>
-            <AppText text={` ${UI_TEXT.perYear}`} style={styles.text} />
+            <AppText text={` per ${termOf(plan)}`} style={styles.text} />
           </AppText>
         )}
       </View>
@@ -65,6 +67,7 @@ export function UpgradeCard({ plan, present, title }: UpgradeCardProps) {
       <PlanServices services={providers} />
       <PlanFit plan={plan} title={title} ground="dark" />
       {present && <ExchangeNote plan={plan} present={present} style={styles.text} />}
+      {isExchanged && <AppText text={renewalRule(plan)} style={styles.text} />}
       <AppButton
         text={isUpgrade ? UI_TEXT.upgradeNow : UI_TEXT.SubscribeNow}
         onClick={choose}

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { exchangeText } from '@/account/purchase/planExchange';
-import { reportNow } from '@/account/purchase/purchase';
 import { isDearer } from '@/account/purchase/purchaseState';
 import { ExchangeAppleNote } from '@/components/plan/AppleNote';
 import { AppButton } from '@/components/ui/button/AppButton';
@@ -25,7 +24,8 @@ const CONNECTING =
 
 /** Stands under the sheet in which a plan is paid, and says what becomes of the payment. */
 export function PurchaseScreen() {
-  const { plan, purchase, isBackFromSheet, agree, sayNotPaid, backToPlan, goOn } = usePurchasePage();
+  const { plan, purchase, isBackFromSheet, isChecking, ...page } = usePurchasePage();
+  const { checkAgain, agree, sayNotPaid, backToPlan, goOn } = page;
   const notPaid = { label: 'I Have Not Paid', run: sayNotPaid };
 
   if (purchase.step === 'asking') {
@@ -49,22 +49,24 @@ export function PurchaseScreen() {
       />
     );
   }
-  if (purchase.step === 'settling' && purchase.isLate && !isBackFromSheet) {
+  if (purchase.step === 'settling' && (purchase.isLate || isChecking) && !isBackFromSheet) {
     const { id, planName, receipt } = purchase.payment;
-    const tryNow = { label: 'Try Now', run: reportNow };
+    const check = { label: 'Check Again', run: checkAgain };
     const leave = { label: 'Go On Browsing', run: goOn };
     return receipt ? (
       <News
         isGood
+        isBusy={isChecking}
         title="Your payment is safe"
         text={`We could not switch on ${planName} yet. We keep trying, also when you leave this page or close the app, and you will not be charged again. If it takes long, please write to ${config.SUPPORT_EMAIL} about the payment ${id}.`}
-        actions={[tryNow, leave]}
+        actions={[check, leave]}
       />
     ) : (
       <News
+        isBusy={isChecking}
         title="Have you paid?"
         text={`We have not heard of a payment for ${planName} yet. If you have paid, it is switched on as soon as your bank has told us, and you need not pay again.`}
-        actions={[tryNow, notPaid, leave]}
+        actions={[check, notPaid, leave]}
       />
     );
   }
@@ -103,6 +105,8 @@ export function PurchaseScreen() {
 
 type NewsProps = {
   isGood?: boolean;
+  /** Shows and says so, and then tells the news once more. */
+  isBusy?: boolean;
   title: string;
   text: string;
   more?: ReactNode;
@@ -111,17 +115,23 @@ type NewsProps = {
 
 const stay = () => {};
 
+const CHECKING = 'Checking...';
+
 /** Something that somebody should know. The first button is what most people want, the last one leaves. */
-const News = ({ isGood = false, title, text, more, actions }: NewsProps) => (
+const News = ({ isGood = false, isBusy = false, title, text, more, actions }: NewsProps) => (
   <WhitePage onBackKey={actions.at(-1)?.run}>
-    <View {...useNews(`${title}\n${text}`)} style={styles.news}>
-      <Image
-        source={isGood ? IMAGES.codeApplied : IMAGES.warningStatus}
-        tintColor={isGood ? color.accentOnWhite : undefined}
-        contentFit="contain"
-        style={styles.sign}
-      />
-      <AppText text={title} fontStyle="bold" heading="page" style={styles.title} />
+    <View {...useNews(isBusy ? CHECKING : `${title}\n${text}`)} style={styles.news}>
+      {isBusy ? (
+        <Loader size={48} />
+      ) : (
+        <Image
+          source={isGood ? IMAGES.codeApplied : IMAGES.warningStatus}
+          tintColor={isGood ? color.accentOnWhite : undefined}
+          contentFit="contain"
+          style={styles.sign}
+        />
+      )}
+      <AppText text={isBusy ? CHECKING : title} fontStyle="bold" heading="page" style={styles.title} />
       <AppText text={text} style={styles.text} />
       {more}
     </View>

@@ -2,7 +2,14 @@ import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
 import { currentClientId } from '@/account/currentUser';
 import { showLoginRequired } from '@/account/loginRequired';
-import { agree, buyPlan, leavePurchase, sayNotPaid, usePurchase } from '@/account/purchase/purchase';
+import {
+  agree,
+  buyPlan,
+  leavePurchase,
+  reportNow,
+  sayNotPaid,
+  usePurchase,
+} from '@/account/purchase/purchase';
 import { waitingText } from '@/account/purchase/purchaseNews';
 import { isOver, NO_PURCHASE, type NoPurchase, type Purchase } from '@/account/purchase/purchaseState';
 import { appStoreTill, gatewayTill, type Till } from '@/account/purchase/tills';
@@ -14,6 +21,7 @@ import type { GuestAccount } from '@/constants/pageParams';
 import type { SubscriptionPlan } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { SECOND } from '@/utils/dates';
 import { showErrorMessage, showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { couponOf, takeNamedPrice } from '../coupon/coupon';
 
@@ -76,6 +84,15 @@ export function usePurchasePage() {
   /** Whoever has just closed the sheet is back at the plan. Only who comes to pay again is asked about the time before. */
   const isBackFromSheet =
     purchase.step === 'settling' && !purchase.payment.receipt && (purchase.payment.openAt ?? 0) >= openedAt;
+
+  const [isChecking, setIsChecking] = useState(false);
+  const isAsked = purchase.step === 'settling' && !purchase.isLate;
+  useEffect(() => {
+    if (!isChecking || isAsked) return undefined;
+    // Most answers come too soon for anybody to see that the server was asked.
+    const timer = setTimeout(() => setIsChecking(false), SECOND);
+    return () => clearTimeout(timer);
+  }, [isChecking, isAsked]);
 
   const buy = () => {
     const coupon = route === 'PurchaseRazorPay' ? couponOf(plan) : undefined;
@@ -140,6 +157,13 @@ export function usePurchasePage() {
     plan,
     purchase,
     isBackFromSheet,
+    /** Somebody has asked what has become of their payment. */
+    isChecking,
+    checkAgain() {
+      if (isChecking) return;
+      setIsChecking(true);
+      reportNow();
+    },
     agree: () => void agree(till),
     sayNotPaid() {
       sayNotPaid();

@@ -7,7 +7,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { priceText } from '@/utils/price';
+import { priceText, termOf } from '@/utils/price';
 import type { PartnerOffer } from './partnerOffer';
 import { partnerIcon } from './partnerIcon';
 
@@ -47,7 +47,7 @@ export function PartnerPlanPromoCard({ partner, offer, onPress, style }: Partner
             <AppText text={`${UI_TEXT.starts} `} fontStyle="bold" style={styles.starts} />
             <AppText text={currency_symbol} fontStyle="bold" style={styles.small} />
             <AppText text={priceText(prices.price_after_discount)} fontStyle="bold" style={styles.price} />
-            <AppText text={` ${UI_TEXT.perYear}`} fontStyle="medium" style={styles.small} />
+            <AppText text={` per ${termOf(offer.plan)}`} fontStyle="medium" style={styles.small} />
           </View>
           {Math.trunc(discount_value) > 0 && saving > 0 && (
             <AppText
@@ -81,7 +81,7 @@ const styles = StyleSheet.create({
   line: { color: color.white, fontSize: moderateScale(14) },
   // A saving that has no room beside the price stands below it.
   cost: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'space-between' },
-  prices: { flexDirection: 'row', alignItems: 'baseline' },
+  prices: { flexDirection: 'row', flexShrink: 1, flexWrap: 'wrap', alignItems: 'baseline' },
   starts: { color: color.white, fontSize: moderateScale(14) },
   small: { color: color.white, fontSize: moderateScale(10) },
   price: { color: color.white, fontSize: moderateScale(20) },
