@@ -112,7 +112,7 @@ export function useCodeForm(flow: CodeFlow) {
     canVerify,
     secondsLeft,
     type(typed: string) {
-      const text = afterWrongCode(digitsIn(typed), wrongCode.current).slice(0, CODE_LENGTH);
+      const text = afterWrongCode(digitsIn(typed), wrongCode).slice(0, CODE_LENGTH);
       setCode(text);
       if (text) setIsRefused(false);
       setCanVerify(text.length === CODE_LENGTH);

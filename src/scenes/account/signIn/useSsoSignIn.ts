@@ -92,6 +92,7 @@ export function useSsoSignIn() {
     // By e-mail the code goes elsewhere, so this message is about something else.
     if (!isMobile || codeUnderWay.current === code) return;
     codeUnderWay.current = code;
+    sentCode.current = code;
     setSecret((before) => ({ ...before, text: code }));
     void runBeside(() => signIn({ identifier, isMobile, secret: code }, true));
   });
@@ -105,7 +106,7 @@ export function useSsoSignIn() {
     typeIdentifier: (typed: string) => setWho((before) => identifierTyped(before, typed)),
     leaveIdentifier: () => void checkIdentifier(),
     typeSecret(typed: string) {
-      const text = afterWrongCode(typed.trim(), sentCode.current);
+      const text = afterWrongCode(typed.trim(), sentCode);
       setSecret((before) => (text ? { ...before, text } : NO_SECRET));
     },
     leaveSecret: () =>

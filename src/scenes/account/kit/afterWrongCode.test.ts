@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest';
+import { afterWrongCode } from './afterWrongCode';
+
+test.each([
+  ['the next code', ['1234564', '48'], '48'],
+  ['the next code, quicker than the phone draws', ['1234564', '12345648'], '48'],
+  ['only a blank, which its field takes away', ['123456'], '123456'],
+  ['another last digit', ['12345', '123457'], '123457'],
+  ['a password with the same digits', ['', '123456', '123456a'], '123456a'],
+])('after a wrong code, somebody types %s', (_what, steps, shown) => {
+  const wrong = { current: '123456' };
+  expect(steps.map((typed) => afterWrongCode(typed, wrong)).at(-1)).toBe(shown);
+});
