@@ -205,7 +205,9 @@ test(
   async ({ page, server }) => {
     await signIn(page, server);
     await startWithLink(page, `${PLUS}/TOHFA`);
-    await button(page, /^Subscribe ₹ ?0/).click();
+    await expect(button(page, /^Subscribe ₹ ?0/)).toBeVisible();
+    await expect(text(page, 'Renews until you cancel.')).toHaveCount(0);
+    await subscribe(page).click();
     await expect(bought(page)).toBeVisible();
     await expect(sheet(page)).toHaveCount(0);
     await openHome(page);

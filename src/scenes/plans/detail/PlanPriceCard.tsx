@@ -27,9 +27,11 @@ type PlanPriceCardProps = {
 export function PlanPriceCard({ item: plan, isPriceKnown, onPress, isBusy, setIsBusy }: PlanPriceCardProps) {
   const isSignedIn = useIsSignedIn();
   const takeFreePack = useFreePack(setIsBusy);
+  const { price } = useCostOf(plan);
   return (
     <>
-      <AppText text={renewalRule(plan)} style={styles.renewal} />
+      {/* Where a coupon pays for everything, nobody gives us a card that a renewal could be charged to. */}
+      {(isFreePack(plan) || price !== 0) && <AppText text={renewalRule(plan)} style={styles.renewal} />}
       <Touchable
         disabled={isBusy || !isPriceKnown}
         onPress={isFreePack(plan) && isSignedIn ? takeFreePack : onPress}
