@@ -13,11 +13,11 @@ test.each([
 
 test.each([
   ['yr', ['1 year', '12 months', '365 days', '52 weeks', 'Yearly', 'annual', 'P1Y', 'year']],
-  ['month', ['1 month', '1-month', '1 Month(s)', ' Monthly ', 'month', 'P1M']],
+  ['month', ['1 month', '1-month', '1 Month(s)', ' Monthly ', 'month', 'P1M', '1 Month Plan']],
   ['3 months', ['3 Months', '3months', 'quarterly', 'P3M']],
   ['6 months', ['6 months', 'Half-Yearly']],
   ['week', ['1 week', 'weekly', 'P1W']],
-  ['30 days', ['30 days', '30-day', 'P30D']],
+  ['30 days', ['30 days', '30-day', 'P30D', '30 Days Validity']],
   ['day', ['1 day', 'daily']],
   ['2 years', ['2 years', 'P2Y']],
   // Nobody can tell what is meant, so it stays the usual term.

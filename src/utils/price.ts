@@ -18,8 +18,7 @@ const SAME: Record<string, string> = { daily: 'day', quarterly: '3 months', 'hal
  */
 export function termOf({ duration = '' }: SubscriptionPlan, year = 'yr'): string {
   const written = `${duration}`.trim().toLowerCase().replace('-', ' ');
-  const [, count = '1', word] =
-    /^p?([1-9]\d*)? ?([a-z]+?)(?:\(?s\)?|ly)?$/.exec(SAME[written] ?? written) ?? [];
+  const [, count = '1', word] = /^p?([1-9]\d*)? ?([a-z]+?)(?:s|ly)?\b/.exec(SAME[written] ?? written) ?? [];
   const unit = UNITS.find((name) => word && name.startsWith(word));
   if (!unit) return year;
   const term = count === '1' ? unit : `${count} ${unit}s`;
