@@ -20,8 +20,8 @@ const ABOUT_ANSWER =
   /^(status|success|code|message|msg|error|stack|trace|timestamp|path|method|request_?id)/i;
 const ERROR = /^errors?(_?message)?$/i;
 
-// Every server says "none" in words of its own, but hardly without a negation or an end. Where a failure has one, or a server
-// that does not know who asks, another word tells.
+// Every server says "none" in words of its own, but hardly ever without a negation or an end. Failures can have one, too, as
+// can a server that does not know who asks. There, another word tells.
 const SAYS_NONE =
   /\b(no|not|none|nothing|never|without|empty|zero|0|free|find|subscribe|purchase a|ended|expired|lapsed|cancell?ed|inactive|removed)\b|n['’]t\b|not?_/i;
 const TELLS_OF_FAILURE = [
