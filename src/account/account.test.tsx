@@ -143,6 +143,9 @@ test.each([
 });
 
 test('whoever has given up the second of two plans reads so until it has ended', async () => {
+  // By chance, the phone asks as soon as that is so.
+  const chance = vi.spyOn(Math, 'random').mockReturnValue(0);
+  onTestFinished(() => chance.mockRestore());
   const goodbye = { show: true, description: 'Your membership has been cancelled.' };
   contextStore.dispatch({ type: 'SET_PLAN_CANCEL_SUCCESS_BANNER', payload: goodbye });
   const expiry = new Date(Date.now() + 500).toISOString();
