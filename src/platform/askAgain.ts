@@ -70,11 +70,12 @@ let nextTurn: ReturnType<typeof setTimeout> | undefined;
 let wasPaidFor = false;
 onSilenceEnd(() => (turns = 0));
 
+/** What has been paid for has every second turn, since its own server can be back before all others. */
 function waitForTurn(spent = 0): void {
   clearTimeout(nextTurn);
-  // What has been paid for has every second turn. Its own server can be back before all others.
   nextTurn = setTimeout(
     () => {
+      nextTurn = undefined;
       const all = [...queue];
       const next = all.find(({ isPaidFor }) => isPaidFor !== wasPaidFor) ?? all[0];
       if (!next) return;
@@ -137,8 +138,9 @@ export function askUntilThere(
     const takeTurn = () => {
       if (!isSilent()) return goOn();
       queue.add(waiting);
-      waitForTurn(isPaidFor ? Date.now() - askedAt : 0);
+      if (!nextTurn || isPaidFor || restLeft() > 0) waitForTurn(Date.now() - askedAt);
     };
+    // In a silence, the queue has its own pauses.
     const pause = isSilent() ? 0 : pauseAfter(tries, LONGEST_PAUSE, Date.now() - askedAt);
     const timer = tries < mostTries ? setTimeout(takeTurn, pause) : undefined;
     const stopTrying = () => {

@@ -284,7 +284,7 @@ export function bringPlans(): void {
   let tries = 0;
   const hasAll = async () => {
     hadPlan ||= hasGoodPlan(store.getState());
-    // In an outage, all phones ask.
+    // In an outage, all phones ask. So they look into a refusal only now and then.
     const isRoutine = tries % 8 > 0;
     tries += 1;
     const isAnswered = !!(await refreshPlans(isRoutine)) && !(hadPlan && isMissing('plans'));
