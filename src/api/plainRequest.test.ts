@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { restLeft } from '@/platform/silence';
 import { isRefused, listOnPage, orNone, plainRequest, refusalMessage, refusalStatus } from './plainRequest';
 
 afterEach(() => vi.unstubAllGlobals());
@@ -82,6 +83,19 @@ describe('a server that lets people wait', () => {
     await patience();
     hang();
     expect(await patience()).toBe(10);
+  });
+
+  test.each([
+    ['seconds', '120'],
+    ['a time by its own clock', 'Wed, 30 Dec 2026 12:02:00 GMT'],
+  ])('because it is too busy says how long in %s', async (_unit, wish) => {
+    const headers = { 'Retry-After': wish, Date: 'Wed, 30 Dec 2026 12:00:00 GMT' };
+    vi.stubGlobal('fetch', async () => new Response('', { status: 429, headers }));
+    await plainRequest.get('/busy').catch(() => {});
+    expect(restLeft()).toBe(120_000);
+    vi.stubGlobal('fetch', async () => new Response('{}'));
+    await plainRequest.get('/well');
+    expect(restLeft()).toBe(0);
   });
 
   test('may need a minute for an answer that it has begun', async () => {

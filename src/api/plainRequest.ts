@@ -1,6 +1,7 @@
 import { isRecord, readSent, text as textOf, type Shape } from '@/constants/shapes';
 import { config } from '@/platform/config';
-import { noteAnswer } from '@/platform/silence';
+import { noteAnswer, noteRest } from '@/platform/silence';
+import { SECOND } from '@/utils/dates';
 import { withQuery, type QueryRecord } from '@/utils/encode';
 import { meantStatus, NONE } from './meantStatus';
 
@@ -73,8 +74,13 @@ export const WAIT_FOR_MONEY = 30_000;
  */
 let isSlow = false;
 
-const noteAnswerOf = (url: string, isThere: boolean) =>
-  url.startsWith(config.APP_API_URL) && noteAnswer(isThere);
+function noteAnswerOf(url: string, isThere: boolean, answer?: Headers): void {
+  // Seconds, or a time by the server's clock.
+  const wish = answer?.get('Retry-After') ?? '';
+  const now = Date.parse(answer?.get('Date') ?? '') || Date.now();
+  noteRest(Number(wish) * SECOND || Date.parse(wish) - now || 0);
+  if (url.startsWith(config.APP_API_URL)) noteAnswer(isThere);
+}
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
@@ -111,7 +117,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   }
   const { body, isJson } = parsed(text);
   const status = meantStatus(answer.status, body, method === 'GET', anyBody);
-  noteAnswerOf(url, status < 500);
+  noteAnswerOf(url, status < 500 && status !== 429, answer.headers);
   if (Date.now() - startedAt < USUAL_WAIT) isSlow = false;
 
   const response = { status, headers: Object.fromEntries(answer.headers.entries()), data: body };

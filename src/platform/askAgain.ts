@@ -1,15 +1,16 @@
 import { listenerList } from '@/utils/listenerList';
 import { onAppStateChange } from './appState';
 import { onConnectionChange } from './network';
-import { isSilent, onSilenceEnd } from './silence';
+import { isSilent, onSilenceEnd, restLeft } from './silence';
 import { isOffline } from './whenConnected';
 
 // The one rule for everything that loads: what could not be had is asked for again when the connection returns, when
 // somebody comes back to the page or the app, and on a pull. In between it is tried a few times more, after ever longer
-// pauses.
+// pauses. A million phones do the same, so chance keeps them apart, and a server that is down hears one question at a time.
 
 const FIRST_PAUSE = 3000;
-const LONGEST_PAUSE = 60_000;
+/** What has been paid for is back so soon after its server. */
+const LONGEST_PAUSE = 50_000;
 /**
  * One event often brings several chances, and a page that renews itself for one of them stops this and asks anew. So the
  * same is not asked for twice.
@@ -50,10 +51,41 @@ export function onChance(listener: () => void, onVisit = noPage): () => void {
     pulls.add(hear),
     onConnectionChange(() => hear()),
     onAppStateChange((state) => (state === 'active' ? comeBack() : state === 'background' && leave())),
-    onSilenceEnd(() => timer && hear()),
+    onSilenceEnd(hear),
     onVisit(hear),
   ];
   return () => endings.forEach((end) => end());
+}
+
+/** Milliseconds until the next try, which differ from phone to phone. `spent` has gone by since the last one began. */
+const pauseAfter = (tries: number, longest = LONGEST_PAUSE, spent = 0): number =>
+  Math.max(Math.min(FIRST_PAUSE * 2 ** (tries - 1), longest) - spent, FIRST_PAUSE, restLeft()) *
+  (1 + Math.random() / 4);
+
+type Waiting = { isPaidFor: boolean; goOn: () => void };
+/** While the server is silent, those who wait ask in turn. The first answer is a chance for all of them. */
+const queue = new Set<Waiting>();
+let turns = 0;
+let nextTurn: ReturnType<typeof setTimeout> | undefined;
+let wasPaidFor = false;
+onSilenceEnd(() => (turns = 0));
+
+/** What has been paid for has every second turn, since its own server can be back before all others. */
+function waitForTurn(spent = 0): void {
+  clearTimeout(nextTurn);
+  nextTurn = setTimeout(
+    () => {
+      nextTurn = undefined;
+      const all = [...queue];
+      const next = all.find(({ isPaidFor }) => isPaidFor !== wasPaidFor) ?? all[0];
+      if (!next) return;
+      wasPaidFor = next.isPaidFor;
+      turns += 1;
+      waitForTurn();
+      next.goOn();
+    },
+    pauseAfter(turns + 1, LONGEST_PAUSE / 2, spent),
+  );
 }
 
 type Asking = {
@@ -65,10 +97,8 @@ type Asking = {
 type Wish = {
   onVisit?: OnVisit;
   isWanted?: () => boolean;
-  /** How often to try between two better chances. */
+  /** How often to try between two better chances. What is tried more often than usual has been paid for. */
   mostTries?: number;
-  /** Milliseconds between two of them. */
-  longestPause?: number;
 };
 
 /**
@@ -78,17 +108,19 @@ type Wish = {
 export function askUntilThere(
   ask: () => Promise<boolean>,
   tell: (isThere: boolean) => void,
-  { onVisit, isWanted = () => true, mostTries = MOST_TRIES, longestPause = LONGEST_PAUSE }: Wish = {},
+  { onVisit, isWanted = () => true, mostTries = MOST_TRIES }: Wish = {},
 ): Asking {
   let isStopped = false;
   let isAsking = false;
   let tries = 0;
+  let askedAt = 0;
   let stopWaiting = () => {};
 
   const tryNow = async () => {
     if (isAsking) return;
     stopWaiting();
     isAsking = true;
+    askedAt = Date.now();
     const isThere = !isOffline() && (await ask().catch(() => false));
     isAsking = false;
     if (isStopped) return;
@@ -101,16 +133,28 @@ export function askUntilThere(
       if (!isWanted()) stopWaiting();
       else if (!isOffline()) void tryNow();
     };
-    const pause = Math.min(FIRST_PAUSE * 2 ** (tries - 1), longestPause);
-    const timer = tries < mostTries ? setTimeout(goOn, pause) : undefined;
+    const isPaidFor = mostTries > MOST_TRIES;
+    const waiting = { isPaidFor, goOn };
+    const takeTurn = () => {
+      if (!isSilent()) return goOn();
+      queue.add(waiting);
+      if (!nextTurn || isPaidFor || restLeft() > 0) waitForTurn(Date.now() - askedAt);
+    };
+    // In a silence, the queue has its own pauses.
+    const pause = isSilent() ? 0 : pauseAfter(tries, LONGEST_PAUSE, Date.now() - askedAt);
+    const timer = tries < mostTries ? setTimeout(takeTurn, pause) : undefined;
+    const stopTrying = () => {
+      clearTimeout(timer);
+      queue.delete(waiting);
+    };
     // Nobody misses it meanwhile, and their return is a better chance.
-    const stopWatching = onAppStateChange((state) => state === 'background' && clearTimeout(timer));
+    const stopWatching = onAppStateChange((state) => state === 'background' && stopTrying());
     const stopListening = onChance(() => {
       tries = 0;
       goOn();
     }, onVisit);
     stopWaiting = () => {
-      clearTimeout(timer);
+      stopTrying();
       stopWatching();
       stopListening();
     };
