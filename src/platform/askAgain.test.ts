@@ -78,6 +78,18 @@ test('a silent server hears one question at a time, and its first answer brings 
   expect(come).toHaveBeenCalledTimes(30);
 });
 
+test('what nobody wants any more takes no turn', async () => {
+  let isDown = true;
+  const answer = () => ({ isThere: !isDown });
+  waitFor(25, answer, { isWanted: () => isDown });
+  await minutes(1);
+  const { come } = waitFor(1, answer);
+  await minutes(5);
+  isDown = false;
+  await minutes(0.75);
+  expect(come).toHaveBeenCalledOnce();
+});
+
 test.each([
   ['is refused', undefined],
   ['hangs', 60],

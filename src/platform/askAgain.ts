@@ -57,35 +57,28 @@ export function onChance(listener: () => void, onVisit = noPage): () => void {
   return () => endings.forEach((end) => end());
 }
 
-/** Milliseconds until the next try, which differ from phone to phone. `spent` has gone by since the last one began. */
+const apart = (pause: number) => pause * (1 + Math.random() / 4);
+
+/** Milliseconds until the next try. `spent` has gone by since the last one began. */
 const pauseAfter = (tries: number, longest = LONGEST_PAUSE, spent = 0): number =>
-  Math.max(Math.min(FIRST_PAUSE * 2 ** (tries - 1), longest) - spent, FIRST_PAUSE, restLeft()) *
-  (1 + Math.random() / 4);
+  apart(Math.max(Math.min(FIRST_PAUSE * 2 ** (tries - 1), longest) - spent, FIRST_PAUSE, restLeft()));
 
-type Waiting = { isPaidFor: boolean; goOn: () => void };
-/** While the server is silent, those who wait ask in turn. The first answer is a chance for all of them. */
-const queue = new Set<Waiting>();
 let turns = 0;
-let nextTurn: ReturnType<typeof setTimeout> | undefined;
-let wasPaidFor = false;
-onSilenceEnd(() => (turns = 0));
+let nextTurn = 0;
+onSilenceEnd(() => (turns = nextTurn = 0));
 
-/** What has been paid for has every second turn, since its own server can be back before all others. */
-function waitForTurn(spent = 0): void {
-  clearTimeout(nextTurn);
-  nextTurn = setTimeout(
-    () => {
-      nextTurn = undefined;
-      const all = [...queue];
-      const next = all.find(({ isPaidFor }) => isPaidFor !== wasPaidFor) ?? all[0];
-      if (!next) return;
-      wasPaidFor = next.isPaidFor;
-      turns += 1;
-      waitForTurn();
-      next.goOn();
-    },
-    pauseAfter(turns + 1, LONGEST_PAUSE / 2, spent),
-  );
+/**
+ * While the server is silent, one of those who wait asks for all, and its first answer is a chance for them. Tells for how
+ * many milliseconds it is somebody else's turn. What has been paid for always has one, since its own server can be back
+ * before all others.
+ */
+function takeTurn(isPaidFor: boolean): number {
+  if (!isSilent()) return 0;
+  const left = Math.max(nextTurn - performance.now(), restLeft());
+  if (left > 0 && !isPaidFor) return apart(left);
+  turns += 1;
+  nextTurn = performance.now() + pauseAfter(turns, LONGEST_PAUSE / 2);
+  return 0;
 }
 
 type Asking = {
@@ -120,7 +113,7 @@ export function askUntilThere(
     if (isAsking) return;
     stopWaiting();
     isAsking = true;
-    askedAt = Date.now();
+    askedAt = performance.now();
     const isThere = !isOffline() && (await ask().catch(() => false));
     isAsking = false;
     if (isStopped) return;
@@ -133,20 +126,14 @@ export function askUntilThere(
       if (!isWanted()) stopWaiting();
       else if (!isOffline()) void tryNow();
     };
-    const isPaidFor = mostTries > MOST_TRIES;
-    const waiting = { isPaidFor, goOn };
-    const takeTurn = () => {
-      if (!isSilent()) return goOn();
-      queue.add(waiting);
-      if (!nextTurn || isPaidFor || restLeft() > 0) waitForTurn(Date.now() - askedAt);
+    const goOnInTurn = () => {
+      const left = isWanted() ? takeTurn(mostTries > MOST_TRIES) : 0;
+      if (left > 0) timer = setTimeout(goOnInTurn, left);
+      else goOn();
     };
-    // In a silence, the queue has its own pauses.
-    const pause = isSilent() ? 0 : pauseAfter(tries, LONGEST_PAUSE, Date.now() - askedAt);
-    const timer = tries < mostTries ? setTimeout(takeTurn, pause) : undefined;
-    const stopTrying = () => {
-      clearTimeout(timer);
-      queue.delete(waiting);
-    };
+    const pause = pauseAfter(tries, LONGEST_PAUSE, performance.now() - askedAt);
+    let timer = tries < mostTries ? setTimeout(goOnInTurn, pause) : undefined;
+    const stopTrying = () => clearTimeout(timer);
     // Nobody misses it meanwhile, and their return is a better chance.
     const stopWatching = onAppStateChange((state) => state === 'background' && stopTrying());
     const stopListening = onChance(() => {

@@ -27,7 +27,7 @@ let restEnd = 0;
 
 /** Each request tells for how many milliseconds its server wants to be left alone, which most servers do not ask for. */
 export const noteRest = (wish: number): void =>
-  void (restEnd = wish && Date.now() + Math.min(wish, LONGEST_REST));
+  void (restEnd = wish && performance.now() + Math.min(wish, LONGEST_REST));
 
 /** What is left of that after the request that has ended last: for whoever has just failed, their own. */
-export const restLeft = (): number => Math.max(restEnd - Date.now(), 0);
+export const restLeft = (): number => Math.max(restEnd - performance.now(), 0);
