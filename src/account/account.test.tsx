@@ -187,6 +187,33 @@ test('when a plan has run out, its owner is offered none until the server has to
   await plansBecome('silver');
 });
 
+test('when a plan has run out, a server that finds none then is believed', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
+  // By chance, the phone asks as soon as that is so.
+  const chance = vi.spyOn(Math, 'random').mockReturnValue(0);
+  onTestFinished(() => {
+    chance.mockRestore();
+    vi.useRealTimers();
+  });
+  awaitPlan(Promise.resolve());
+  const soon = (check: () => void) =>
+    vi.waitFor(async () => {
+      await vi.advanceTimersByTimeAsync(100);
+      check();
+    }, 5000);
+  const end = Date.now() + 60_000;
+  const expiry = new Date(end).toISOString();
+  server.answer({ body: { plans: [{ ...plan, status: 'non_renewing', expiry }] } });
+  void refreshPlans();
+  await soon(() => expect(getGoodPlan(store.getState())?.expiry).toBe(expiry));
+  server.answer({ status: 404, body: { message: 'Nothing found' } });
+  await vi.advanceTimersByTimeAsync(end + 1010 - Date.now());
+  await soon(() => expect(hasGoodPlan(store.getState())).toBe(false));
+  const heard = server.heard.length;
+  await vi.advanceTimersByTimeAsync(10 * 60_000);
+  expect(server.heard).toHaveLength(heard);
+});
+
 test('an expired sign-in asks the user to sign in again, and "OK" signs them out', async () => {
   endExpiredSignInsWith(() => void page.endSession());
   // This server refuses guests.

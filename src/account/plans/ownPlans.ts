@@ -36,6 +36,10 @@ import { goodPlans } from './watching';
 const userPlans = record({ plans: listOf(userSubscription) });
 type UserPlans = ValueOf<typeof userPlans>;
 
+/** Whether the server should find a plan. One that has run out can be awaited, but "none" is no wonder then. */
+const isPlanExpected = (): boolean =>
+  hasGoodPlan(store.getState()) && (present.plans.length === 0 || goodPlans(present.plans).length > 0);
+
 async function askForPlans(
   clientId: string,
   more?: Record<string, string>,
@@ -56,7 +60,7 @@ async function askForPlans(
   });
   if (!isStillHere() || account !== currentClientId())
     throw new Error('Whoever asked for the plans has gone');
-  const isKnown = [undefined, clientId].includes(present.owner) && hasGoodPlan(store.getState());
+  const isKnown = [undefined, clientId].includes(present.owner) && isPlanExpected();
   if (isPassing404('plans', answer.status) && clientId === account && isKnown)
     throw new Error('The plan that they have is not found at the moment');
   const { plans: sent = [] } = bodyInShape(userPlans, answer);
@@ -283,7 +287,7 @@ export function bringPlans(): void {
   let hadPlan = false;
   let tries = 0;
   const hasAll = async () => {
-    hadPlan ||= hasGoodPlan(store.getState());
+    hadPlan ||= isPlanExpected();
     // In an outage, all phones ask. So they look into a refusal only now and then.
     const isRoutine = tries % 8 > 0;
     tries += 1;
