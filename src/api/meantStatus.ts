@@ -27,10 +27,14 @@ const SAYS_NONE =
 const TELLS_OF_FAILURE = [
   /error|exception|fail|something|(able to|could ?n[o'’]t|can ?not) (?!find)|\bnot?\b.*\btry/i,
   /later|moment|right now|temporar|maintenance|technical|busy|too many|time.{0,2}out|is down/i,
+  /success|process|execut|initiali|\b(loaded|ready)\b/i,
   /server|service (is )?not|respon|connect|reachable|upstream|cluster|\bhost|certificate|configured/i,
   /\b(null|undefined|defined|function|iterable|attribute|table|relation|route|endpoint)\b/i,
 ];
 const KNOWS_NOBODY = /token|jwt|session|log(ged)? ?in|sign(ed)? ?in|authenti|authori|denied|allow|permi/i;
+/** Whoever is new has nothing, so this answers a question. What they change is refused only until their server knows them. */
+const LACKS_PERSON =
+  /\bno (such )?(user|account)|\b(user|account|customer)( id)? (does|is|was)? ?(not|n['’]t) (found|exist|regist|known)/i;
 
 const isFilled = (value: unknown) =>
   !!value && !(typeof value === 'object' && Object.keys(value).length === 0);
@@ -71,8 +75,10 @@ export function meantStatus(status: number, body: unknown, isQuestion: boolean, 
   // Some write 500 beside every "no". All other numbers count.
   if (told !== REFUSED && told < 500) return told;
 
-  const reason = JSON.stringify(said.message || said.msg || said.error || said.errors) ?? '';
+  const reason =
+    JSON.stringify(said.message || said.msg || said.error || said.errors || said.errorMessage) ?? '';
   if (TELLS_OF_FAILURE.some((words) => words.test(reason))) return told;
+  if (anyBody && LACKS_PERSON.test(reason)) return REFUSED;
   const hasEmptyList = told === REFUSED && !anyBody && others.some((name) => Array.isArray(said[name]));
   // To a question, a server can say so because it could not look.
   if ((hasEmptyList || SAYS_NONE.test(reason)) && !KNOWS_NOBODY.test(reason))
