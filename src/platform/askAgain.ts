@@ -127,8 +127,8 @@ export function askUntilThere(
       else if (!isOffline()) void tryNow();
     };
     const goOnInTurn = () => {
-      const left = isWanted() ? takeTurn(mostTries > MOST_TRIES) : 0;
-      if (left > 0) timer = setTimeout(goOnInTurn, left);
+      const left = isWanted() && takeTurn(mostTries > MOST_TRIES);
+      if (left) timer = setTimeout(goOnInTurn, left);
       else goOn();
     };
     const pause = pauseAfter(tries, LONGEST_PAUSE, performance.now() - askedAt);
