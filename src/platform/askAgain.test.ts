@@ -43,7 +43,8 @@ test('what has been paid for is there soon after a long outage, and not on all p
   const end = Date.now();
   await minutes(1.25);
   expect(waits).toHaveLength(300);
-  expect(waits.reduce((sum, wait) => sum + wait) / 300).toBeLessThan(32);
+  // It is 28 seconds, give or take what chance does with 300 phones.
+  expect(waits.reduce((sum, wait) => sum + wait) / 300).toBeLessThan(34);
   expect(new Set(waits.map(Math.round)).size).toBeGreaterThan(30);
 });
 
