@@ -5,10 +5,10 @@ import { titleCard, titles, titleWithKey } from '../sample-server/catalogue/titl
 import { genreNamed } from '../sample-server/catalogue/vocabulary.mjs';
 import { expect, forgetRefusals, startWithLink, test, type Override, type SampleServer } from './app';
 import { button, card, feed, openMe, openTab, tab, text } from './screen';
-import { signIn, USER } from './signIn';
+import { signIn, TOKEN, USER } from './signIn';
 
 // Servers, and the gateways before them, say "none", "no" and "not now" in many ways. What each of them means is a table
-// in src/api/plainRequest.test.ts. Here is what people would lose by a misunderstanding.
+// in src/api/meantStatus.test.ts. Here is what people would lose by a misunderstanding.
 
 const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const CANCELLATION = 'content/v4.1/web/plansubscribe/cancelsubscription';
@@ -18,6 +18,7 @@ const SEARCH = 'content/v4/mobile/search/all';
 const WATCHLIST = 'content/v3/mobile/watchlist/get-watchlist';
 const LIKE = 'content/v3/mobile/like/add-like';
 const PLACE = 'content/v3.1/mobile/mediaprogress';
+const SAVE = 'content/v3/mobile/watchlist/add-watchlist';
 
 const FILM = 'movie/film/teesri-ghanti';
 const { strimzo_id } = titleWithKey(FILM);
@@ -184,6 +185,22 @@ test('a cancellation of which the server says nothing does not read as done', as
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible(SOON);
 });
 
+async function signInByPassword(page: Page, server: SampleServer) {
+  const account = { clientId: USER, name: 'Asha', password: 'Monsoon7!' };
+  await server.control('PUT', 'accounts/919876543210', account);
+  await startWithLink(page, 'profile');
+  await page.getByPlaceholder('Enter Email or Mobile Number').last().fill('9876543210');
+  await button(page, 'Continue').click();
+  await page.getByPlaceholder('Enter password or OTP').last().fill(account.password);
+  await button(page, 'Sign In').click();
+}
+
+async function chooseComedy(page: Page) {
+  await openMe(page);
+  await text(page, 'My Genres').click();
+  await button(page, 'Comedy').click();
+}
+
 for (const [who, answer] of [
   ['the server', { body: { success: false } }],
   ['a gateway', { status: 404, body: '404 page not found\n' }],
@@ -193,21 +210,12 @@ for (const [who, answer] of [
     server,
     consoleErrors,
   }) => {
-    const account = { clientId: USER, name: 'Asha', password: 'Monsoon7!' };
-    await server.control('PUT', 'accounts/919876543210', account);
     const chosen = { language_pref: '', genre_pref: '', provider_pref: services[0].id };
     await server.control('PUT', `people/${USER}`, { preferences: chosen });
     const outage = await server.override({ path: CHOICES, ...answer });
-    await startWithLink(page, 'profile');
-    await page.getByPlaceholder('Enter Email or Mobile Number').last().fill('9876543210');
-    await button(page, 'Continue').click();
-    await page.getByPlaceholder('Enter password or OTP').last().fill(account.password);
-    await button(page, 'Sign In').click();
+    await signInByPassword(page, server);
     await expect(openTab(page, 'Premium')).toBeVisible();
-
-    await openMe(page);
-    await text(page, 'My Genres').click();
-    await button(page, 'Comedy').click();
+    await chooseComedy(page);
     const error = text(page, /went wrong|try again/i);
     // The sign-in may have told of its own.
     await expect(error).toHaveCount(0);
@@ -282,3 +290,73 @@ for (const [words, answer] of [
     await expect.poll(() => keptPlace(server)).toBeGreaterThan(3);
     forgetRefusals(consoleErrors);
   });
+
+// The same in words of the server's own, under 200.
+const no = (message: string) => ({ success: false, message });
+
+test('whoever "is not subscribed" can buy a plan', async ({ page, server }) => {
+  await signIn(page, server);
+  await server.override({ path: PLANS, body: no('User is not subscribed') });
+  await startWithLink(page, 'strimzo://plans/strimzo_plus');
+  await button(page, /^Subscribe/).click();
+  await expect(page.getByRole('dialog', { name: 'Strimzo' })).toContainText('₹799.00');
+});
+
+test('whoever "has not chosen anything" can save their genres', async ({ page, server }) => {
+  await signIn(page, server);
+  await server.override({ path: CHOICES, body: no('User has not chosen anything') });
+  await page.goto('/');
+  await chooseComedy(page);
+  await button(page, 'Done').click();
+  const genres = async () => (await personAt(server)).preferences?.genre_pref;
+  await expect.poll(genres).toBe(genreNamed('Comedy')!._id);
+});
+
+test('a subscriber whose plans time out need not sign in again', async ({ page, server }) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await server.override({ path: PLANS, auth: TOKEN, body: TIMED_OUT });
+  await startWithLink(page, FILM);
+  await expect(button(page, /Teesri Ghanti$/).first()).toBeVisible();
+  await page.waitForTimeout(A_MOMENT);
+  await expect(text(page, 'Login Required')).toHaveCount(0, { timeout: 1000 });
+});
+
+test('whoever has a session already can sign in with their password', async ({ page, server }) => {
+  await server.override({ path: 'content/v3/mobile/user/auth/login', body: no('Session already exists') });
+  await signInByPassword(page, server);
+  await expect(openTab(page, 'Premium')).toBeVisible();
+});
+
+test('whoever has mistyped reads what the server says of it', async ({ page, server }) => {
+  const wrong = { code: 500, message: { text: 'This password is wrong. Please try again.' } };
+  const refusal = await server.override({ path: 'sign-on/v3/mobile/login/viaPassword', body: wrong });
+  await signInByPassword(page, server);
+  await expect(text(page, wrong.message.text)).toBeVisible();
+  await refusal.undo();
+  await button(page, 'Sign In').click();
+  await expect(openTab(page, 'Premium')).toBeVisible();
+
+  const expired = { code: 1021, message: 'This coupon has expired', error: 'COUPON_EXPIRED' };
+  await server.override({ path: 'content/v3.1/mobile/coupon/apply', body: expired });
+  await startWithLink(page, 'strimzo://plans/strimzo_plus');
+  await button(page, 'Apply Coupon').click();
+  await page.getByLabel('Coupon code').fill('BARISH');
+  await button(page, 'Apply').click();
+  await expect(text(page, expired.message)).toBeVisible();
+});
+
+test("a guest's title that is gone when they sign in is not sent again", async ({ page, server }) => {
+  await server.override({ path: SAVE, body: no('This title is no longer available') });
+  await page.goto('/');
+  await tab(page, 'For You').click();
+  await feed(page).getByLabel('Add to watchlist').first().click();
+  await expect(feed(page).getByLabel('Remove from watchlist')).toHaveCount(1);
+  await signInByPassword(page, server);
+  await server.requestTo(SAVE);
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('guestTitles'))).toBeNull();
+  await server.forgetRequests();
+  await page.reload();
+  await server.requestTo(PLANS);
+  await page.waitForTimeout(A_MOMENT);
+  expect(await server.requests(SAVE)).toEqual([]);
+});

@@ -235,6 +235,8 @@ test('a plan that runs out while somebody looks at Home takes its offers along',
   await scrollTo(page, offer);
   await bigger.undo();
   await page.clock.fastForward('15:00');
+  // Within a minute, the phone asks what has come after the plan.
+  await page.clock.fastForward('01:00');
   await expect(offer).toHaveCount(0);
   await expect(button(page, 'SUBSCRIBE').first()).toBeVisible();
 });

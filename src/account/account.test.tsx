@@ -14,6 +14,7 @@ vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ leadAway })
 const server = await startTestServer();
 const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
 const { awaitPlan, bringPlans, plansIfKnown, refreshPlans } = await import('./plans/ownPlans');
+const { getGoodPlan, hasGoodPlan } = await import('./plans/useGoodPlan');
 const { useSubscriptionService } = await import('./plans/subscriptionService');
 const { endExpiredSignInsWith, meansExpiredSignIn } = await import('./loginRequired');
 const { useLogout } = await import('./useLogout');
@@ -143,6 +144,9 @@ test.each([
 });
 
 test('whoever has given up the second of two plans reads so until it has ended', async () => {
+  // By chance, the phone asks as soon as that is so.
+  const chance = vi.spyOn(Math, 'random').mockReturnValue(0);
+  onTestFinished(() => chance.mockRestore());
   const goodbye = { show: true, description: 'Your membership has been cancelled.' };
   contextStore.dispatch({ type: 'SET_PLAN_CANCEL_SUCCESS_BANNER', payload: goodbye });
   const expiry = new Date(Date.now() + 500).toISOString();
@@ -155,6 +159,59 @@ test('whoever has given up the second of two plans reads so until it has ended',
   server.answer({ body: { plans: [plan, { ...second, status: 'cancelled' }] } });
   const isOver = () => expect(contextStore.getState().planCancelSuccessBanner.show).toBe(false);
   await vi.waitFor(isOver, 5000);
+});
+
+test('when a plan has run out, its owner is offered none until the server has told what came after it', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
+  const chance = vi.spyOn(Math, 'random').mockReturnValue(0.5);
+  onTestFinished(() => {
+    chance.mockRestore();
+    vi.useRealTimers();
+  });
+  const plansBecome = (code: string) =>
+    vi.waitFor(async () => {
+      await vi.advanceTimersByTimeAsync(100);
+      expect(getGoodPlan(store.getState())?.plan_code).toBe(code);
+    }, 5000);
+  const expiry = new Date(Date.now() + 60_000).toISOString();
+  server.answer({ body: { plans: [{ ...plan, plan_code: 'bronze', status: 'non_renewing', expiry }] } });
+  void refreshPlans();
+  await plansBecome('bronze');
+  const heard = server.heard.length;
+  server.answer({ body: { plans: [{ ...plan, plan_code: 'silver' }] } });
+  await vi.advanceTimersByTimeAsync(70_000);
+  expect(getGoodPlan(store.getState())).toBeUndefined();
+  expect(hasGoodPlan(store.getState())).toBe(true);
+  expect(server.heard).toHaveLength(heard);
+  await vi.advanceTimersByTimeAsync(30_000);
+  await plansBecome('silver');
+});
+
+test('when a plan has run out, a server that finds none then is believed', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
+  // By chance, the phone asks as soon as that is so.
+  const chance = vi.spyOn(Math, 'random').mockReturnValue(0);
+  onTestFinished(() => {
+    chance.mockRestore();
+    vi.useRealTimers();
+  });
+  awaitPlan(Promise.resolve());
+  const soon = (check: () => void) =>
+    vi.waitFor(async () => {
+      await vi.advanceTimersByTimeAsync(100);
+      check();
+    }, 5000);
+  const end = Date.now() + 60_000;
+  const expiry = new Date(end).toISOString();
+  server.answer({ body: { plans: [{ ...plan, status: 'non_renewing', expiry }] } });
+  void refreshPlans();
+  await soon(() => expect(getGoodPlan(store.getState())?.expiry).toBe(expiry));
+  server.answer({ status: 404, body: { message: 'Nothing found' } });
+  await vi.advanceTimersByTimeAsync(end + 1010 - Date.now());
+  await soon(() => expect(hasGoodPlan(store.getState())).toBe(false));
+  const heard = server.heard.length;
+  await vi.advanceTimersByTimeAsync(10 * 60_000);
+  expect(server.heard).toHaveLength(heard);
 });
 
 test('an expired sign-in asks the user to sign in again, and "OK" signs them out', async () => {

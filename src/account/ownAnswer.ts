@@ -9,14 +9,16 @@ export async function ownAnswer<Answer>(request: Promise<Answer>): Promise<Answe
 }
 
 /** Makes one request serve all who wait for it. Whoever has come since asks anew. */
-export function askedOnce<Answer>(ask: () => Promise<Answer>): () => Promise<Answer> {
+export function askedOnce<Answer, Question extends unknown[] = []>(
+  ask: (...question: Question) => Promise<Answer>,
+): (...question: Question) => Promise<Answer> {
   let running: { isStillHere: () => boolean; answer: Promise<Answer> } | undefined;
-  return () => {
+  return (...question) => {
     if (running?.isStillHere()) return running.answer;
     const isOfAsker = noteAsker();
     const account = currentClientId();
     const isStillHere = () => isOfAsker() && account === currentClientId();
-    const request = { isStillHere, answer: ask() };
+    const request = { isStillHere, answer: ask(...question) };
     running = request;
     const end = () => {
       if (running === request) running = undefined;

@@ -14,19 +14,19 @@ const failure = (status?: number) => ({
 });
 
 test.each([
-  ['agrees', { data: answer(200, { data: {} }) }, true, true],
-  ['agrees without a word', failure(200), true, true],
-  ['refuses for good', failure(403), false, true],
-  ['has no time', failure(429), false, false],
-  ['is down', failure(503), false, false],
-  ['cannot be reached', failure(), false, false],
-])('a server that %s', async (_what, result, isOpen, isOver) => {
+  ['agrees', { data: answer(200, { data: {} }) }, true],
+  ['agrees without a word', failure(200), true],
+  ['refuses for good', failure(403), true],
+  ['has no time', failure(429), false],
+  ['is down', failure(503), false],
+  ['cannot be reached', failure(), false],
+])('a server that %s', async (_what, result, hasHeard) => {
   saveAuthData.mockResolvedValue(result);
   const session = { clientId: 'asha', token: 'token' };
-  expect(await openSession(session)).toBe(isOpen);
+  expect(await openSession(session)).toBe(hasHeard);
 
   await openSessionInTime(session);
   const [ask] = untilDone.mock.lastCall!;
-  expect(await ask()).toBe(isOver);
-  await vi.waitFor(async () => expect(await storage.get('sessionToOpen')).toBe(isOver ? null : 'asha'));
+  expect(await ask()).toBe(hasHeard);
+  await vi.waitFor(async () => expect(await storage.get('sessionToOpen')).toBe(hasHeard ? null : 'asha'));
 });

@@ -15,8 +15,8 @@ type Session = { clientId: string; token: string };
 /** Whose session could not be opened yet. */
 const KEY = 'sessionToOpen';
 
-/** Tells the content API of the sign-in. */
-async function askForSession({ clientId, token }: Session): Promise<'open' | 'refused' | 'unanswered'> {
+/** Tells the content API of the sign-in, and answers whether it has heard. Whoever it refuses is signed in all the same. */
+export async function openSession({ clientId, token }: Session): Promise<boolean> {
   const { data: answer, syserror } = await corvidApi.saveAuthData({
     token,
     client_id: clientId,
@@ -27,21 +27,16 @@ async function askForSession({ clientId, token }: Session): Promise<'open' | 're
   if (answer) void storeTexts([['ISONBOARDED', String(answer.data.data?.data?.isOnboarded ?? false)]]);
   const { status = 500 } = answer ?? syserror?.response ?? {};
   // A server that has agreed may have nothing to add.
-  if (status < 300) return 'open';
-  return isRefused(syserror) ? 'refused' : 'unanswered';
+  return status < 300 || isRefused(syserror);
 }
-
-/** Opens the user's session at the content API, and answers whether that has worked. */
-export const openSession = async (session: Session): Promise<boolean> =>
-  (await askForSession(session)) === 'open';
 
 /** For somebody who is signed in already: a session that cannot be opened now is opened later, also after a restart. */
 export async function openSessionInTime(session: Session): Promise<void> {
   void storeTexts([[KEY, session.clientId]]);
   await untilDone(async () => {
-    const isDecided = (await askForSession(session)) !== 'unanswered';
-    if (isDecided) void storage.remove(KEY).catch(() => {});
-    return isDecided;
+    const hasHeard = await openSession(session);
+    if (hasHeard) void storage.remove(KEY).catch(() => {});
+    return hasHeard;
   });
 }
 

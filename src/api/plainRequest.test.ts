@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { restLeft } from '@/platform/silence';
 import { isRefused, listOnPage, orNone, plainRequest, refusalMessage, refusalStatus } from './plainRequest';
 
 afterEach(() => vi.unstubAllGlobals());
@@ -28,82 +29,6 @@ test.each([
 ])('a refusal with the body %s has these words for a person: %s', async (body, words) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status: 400 }));
   expect(await plainRequest.post('https://api.example/order').catch(refusalMessage)).toBe(words);
-});
-
-const PAGE = '<!doctype html><h1>Not found</h1>';
-
-// What came, and what it means. Whoever hears something new from a real server adds a line here.
-const CONTENT = 200;
-const NOT_FOUND = 404;
-const NONE = 410;
-const NOT_NOW = 503;
-test.each<[status: number, body: string, meant: number]>([
-  [200, '{"plans":[{"status":"live"}]}', CONTENT],
-  [200, '{"name":"Raat Pali","status":"live","error":"No trailer"}', CONTENT],
-  [200, '{"status":500,"movies":[{"name":"Raat Pali"}]}', CONTENT],
-  [200, '{"success":false,"data":{"clientId":"kx-7"}}', CONTENT],
-  [200, '{"status":"success"}', CONTENT],
-  [200, '{"success":true,"message":"Nothing saved yet","error":"None"}', CONTENT],
-  [200, '{"result":[]}', CONTENT],
-  [200, '{}', CONTENT],
-
-  [404, '', NOT_FOUND],
-  [404, 'Not Found', NOT_FOUND],
-  [404, '{"message":"Nothing found"}', NOT_FOUND],
-  [204, '', NONE],
-  [200, '', NONE],
-  [200, '\n', NONE],
-  [200, 'null', NOT_FOUND],
-  [200, '{"status":404,"message":"Nothing found"}', NOT_FOUND],
-  [200, '{"success":false,"message":"Nothing yet","plans":[]}', NOT_FOUND],
-  [200, '{"success":false,"message":"No subscription found","data":null}', NOT_FOUND],
-  [200, '{"status":"error","message":{"text":"Record not found"}}', NOT_FOUND],
-
-  [404, PAGE, NOT_NOW],
-  [404, '404 page not found\n', NOT_NOW],
-  [404, 'default backend - 404', NOT_NOW],
-  [404, 'response 404 (backend NotFound), service rules for the path non-existent', NOT_NOW],
-  [404, '{"message":"no Route matched with those values"}', NOT_NOW],
-  [403, PAGE, NOT_NOW],
-  [403, 'RBAC: access denied', NOT_NOW],
-  [200, PAGE, NOT_NOW],
-  [503, PAGE, NOT_NOW],
-  [429, '', 429],
-
-  [200, '{"status":500,"message":"Internal error","data":null}', 500],
-  [200, '{"statusCode":500}', 500],
-  [200, '{"status":500,"message":"Internal error","request_id":"kx-7"}', 500],
-  [200, '{"errorMessage":"Task timed out after 10.01 seconds"}', 500],
-  [200, '{"error":{"text":"Database is down"}}', 500],
-  [200, '{"errors":[{"message":"Database is down"}],"data":null}', 500],
-
-  [200, '{"status":401}', 401],
-  [401, 'Unauthorized', 401],
-  [401, PAGE, 401],
-  [403, '', 403],
-  [200, '{"status":"error","code":422}', 422],
-  [200, '{"success":false,"error":"Wrong code"}', 403],
-  [200, '{"status":"failed"}', 403],
-  [200, '{"data":{"success":false,"message":"Wrong code"}}', 403],
-])('an answer %i %s means %i', async (status, body, meant) => {
-  vi.stubGlobal('fetch', async () => new Response(status === 204 ? null : body, { status }));
-  const answer = plainRequest.get('https://api.example/plans');
-  expect(await answer.then(() => CONTENT, refusalStatus)).toBe(meant);
-});
-
-test.each([
-  [204, null, 'done'],
-  [200, 'null', 'done'],
-  [200, '{"name":"Raat Pali","error":"No trailer"}', 'done'],
-  [200, '{"success":false,"data":{"attemptsLeft":2}}', 403],
-  [200, '{"success":false,"data":[]}', 403],
-  [200, '422', 'done'],
-  [200, 'Failed', 403],
-  [200, 'false', 403],
-])('where any success will do, %i %s means %s', async (status, body, meant) => {
-  vi.stubGlobal('fetch', async () => new Response(body, { status }));
-  const answer = plainRequest.post('https://api.example/add', {}, { anyBody: true });
-  expect(await answer.then(() => 'done', refusalStatus)).toBe(meant);
 });
 
 test.each([
@@ -158,6 +83,19 @@ describe('a server that lets people wait', () => {
     await patience();
     hang();
     expect(await patience()).toBe(10);
+  });
+
+  test.each([
+    ['seconds', '120'],
+    ['a time by its own clock', 'Wed, 30 Dec 2026 12:02:00 GMT'],
+  ])('because it is too busy says how long in %s', async (_unit, wish) => {
+    const headers = { 'Retry-After': wish, Date: 'Wed, 30 Dec 2026 12:00:00 GMT' };
+    vi.stubGlobal('fetch', async () => new Response('', { status: 429, headers }));
+    await plainRequest.get('/busy').catch(() => {});
+    expect(restLeft()).toBe(120_000);
+    vi.stubGlobal('fetch', async () => new Response('{}'));
+    await plainRequest.get('/well');
+    expect(restLeft()).toBe(0);
   });
 
   test('may need a minute for an answer that it has begun', async () => {

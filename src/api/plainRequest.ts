@@ -1,7 +1,9 @@
-import { flag, isRecord, readSent, text as textOf, type Shape } from '@/constants/shapes';
+import { isRecord, readSent, text as textOf, type Shape } from '@/constants/shapes';
 import { config } from '@/platform/config';
-import { noteAnswer } from '@/platform/silence';
+import { noteAnswer, noteRest } from '@/platform/silence';
+import { SECOND } from '@/utils/dates';
 import { withQuery, type QueryRecord } from '@/utils/encode';
+import { meantStatus, NONE } from './meantStatus';
 
 export type HttpResponse<Body> = {
   /** The parsed JSON; "" when the answer has no body. */
@@ -30,9 +32,6 @@ export class HttpError extends Error {
 /** The status of a refusal; undefined when no server answered. */
 export const refusalStatus = (error: unknown): number | undefined =>
   error instanceof HttpError ? error.response?.status : undefined;
-
-/** Nobody but the server itself can mean this by its answer: there is none. A 404 may be a gateway's, or soon be over. */
-const NONE = 410;
 
 /** The server does not know what it was asked for, or not any more: it refuses, or finds nothing. */
 export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolean =>
@@ -75,8 +74,13 @@ export const WAIT_FOR_MONEY = 30_000;
  */
 let isSlow = false;
 
-const noteAnswerOf = (url: string, isThere: boolean) =>
-  url.startsWith(config.APP_API_URL) && noteAnswer(isThere);
+function noteAnswerOf(url: string, isThere: boolean, answer?: Headers): void {
+  // Seconds, or a time by the server's clock.
+  const wish = answer?.get('Retry-After') ?? '';
+  const now = Date.parse(answer?.get('Date') ?? '') || Date.now();
+  noteRest(Number(wish) * SECOND || Date.parse(wish) - now || 0);
+  if (url.startsWith(config.APP_API_URL)) noteAnswer(isThere);
+}
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
@@ -113,66 +117,13 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   }
   const { body, isJson } = parsed(text);
   const status = meantStatus(answer.status, body, method === 'GET', anyBody);
-  noteAnswerOf(url, status < 500);
+  noteAnswerOf(url, status < 500 && status !== 429, answer.headers);
   if (Date.now() - startedAt < USUAL_WAIT) isSlow = false;
 
   const response = { status, headers: Object.fromEntries(answer.headers.entries()), data: body };
   if (status >= 400) throw new HttpError(`The server refused with ${status}`, response);
   if (!isJson && !anyBody) throw new HttpError('The server answered something else than JSON', response);
   return response;
-}
-
-/** What gateways and proxies say while the servers behind them are away, whatever was asked for. */
-const FROM_THE_WAY = /^\s*<|^404 page not found|^no route matched|^default backend|^response 404 \(backend/i;
-/** With a text for people, these are the word of a firewall or a proxy. */
-const REFUSALS_ON_THE_WAY = [403, 407, 451];
-
-/** What stands around an answer, or in place of one. */
-const ABOUT_ANSWER =
-  /^(status|success|code|message|msg|error|stack|trace|timestamp|path|method|request_?id)/i;
-const ERROR = /^errors?(_?message)?$/i;
-const SAYS_NONE = /\bno\b.*\b(found|plans?|subscriptions?|data|records?|results?)\b|\bnot found\b/i;
-
-const isFilled = (value: unknown) =>
-  !!value && !(typeof value === 'object' && Object.keys(value).length === 0);
-
-/** What another server has said is passed on in `data` now and then. */
-const unpacked = (body: Record<string, unknown>): Record<string, unknown> =>
-  isRecord(body.data) && Object.keys(body.data).every((name) => ABOUT_ANSWER.test(name))
-    ? { ...body, data: undefined, ...body.data }
-    : body;
-
-/** The status by which a server refuses in the body alone. A "no" without a reason counts as 403. */
-function statusInBody({ status, statusCode, code, success, error }: Record<string, unknown>) {
-  const told = [status, statusCode, code].map(Number).find((number) => number >= 400 && number < 600);
-  const isNo = flag(success) === false || flag(status) === false || error === true;
-  return told ?? (isNo || /^(fail|error)/i.test(textOf(status) ?? '') ? 403 : undefined);
-}
-
-/**
- * The status that says what an answer means: servers refuse under 200, too, and gateways say of everything that it is not
- * there. From here on, the status alone counts. A body that has content is content, whatever else it says, unless nobody has
- * asked for any.
- */
-function meantStatus(status: number, body: unknown, isQuestion: boolean, anyBody: boolean): number {
-  if (typeof body === 'string' && body && REFUSALS_ON_THE_WAY.includes(status)) return 503;
-  const words = isRecord(body) && status >= 400 ? body.message : body;
-  if ((status < 400 || status === 404) && FROM_THE_WAY.test(textOf(words) ?? '')) return 503;
-  if (status >= 400) return status;
-  if (isQuestion && body === '') return NONE;
-  // So a database says that it has found nothing, now and then because it has failed.
-  if (isQuestion && body === null) return 404;
-  if (!isRecord(body)) return anyBody && /^(false|fail|error)/i.test(`${body}`) ? 403 : status;
-
-  const said = unpacked(body);
-  const refusal = statusInBody(said);
-  const others = Object.keys(said).filter((name) => !ABOUT_ANSWER.test(name));
-  if (others.some((name) => isFilled(said[name])) && !(anyBody && refusal)) return status;
-  // Beside an empty list or such words, a "no" says that there is nothing, or that the server could not look.
-  const isNone = others.some((name) => Array.isArray(said[name])) || SAYS_NONE.test(JSON.stringify(said));
-  if (refusal === 403 && !anyBody && isNone) return 404;
-  const hasError = Object.keys(said).some((name) => ERROR.test(name) && isFilled(said[name]));
-  return refusal ?? (hasError && !flag(said.success) ? 500 : status);
 }
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the caller names the type that its server sends

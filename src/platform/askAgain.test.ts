@@ -1,15 +1,19 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { askUntilThere, bringInTime, tellOfPull } from './askAgain';
-import { noteAnswer } from './silence';
+import { isSilent, noteAnswer, noteRest } from './silence';
 
 const minutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
 const ANSWERED = 0.01;
 const { network, app } = window.device;
+const fallSilent = () => {
+  while (!isSilent()) noteAnswer(false);
+};
 
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => {
   network.set('wifi');
   noteAnswer(true);
+  noteRest(0);
   vi.useRealTimers();
 });
 
@@ -24,14 +28,98 @@ test('what failed is asked for again until it has come', async () => {
   expect(hear.mock.calls).toEqual([[false], [false], [true]]);
 });
 
-test('what nobody should miss is there ten seconds after a long outage', async () => {
+const PAID = { mostTries: 100 };
+
+test('what has been paid for is there soon after a long outage, and not on all phones at once', async () => {
   let isDown = true;
-  const hear = vi.fn();
-  askUntilThere(async () => !isDown, hear, { mostTries: 360, longestPause: 10_000 });
+  const waits: number[] = [];
+  const begin = () => {
+    const tell = (isThere: boolean) => isThere && waits.push((Date.now() - end) / 1000);
+    askUntilThere(async () => !isDown, tell, PAID);
+  };
+  Array.from({ length: 300 }, begin);
   await minutes(30);
   isDown = false;
-  await minutes(1 / 6);
-  expect(hear).toHaveBeenLastCalledWith(true);
+  const end = Date.now();
+  await minutes(1.25);
+  expect(waits).toHaveLength(300);
+  // It is 28 seconds, give or take what chance does with 300 phones.
+  expect(waits.reduce((sum, wait) => sum + wait) / 300).toBeLessThan(34);
+  expect(new Set(waits.map(Math.round)).size).toBeGreaterThan(30);
+});
+
+/** A phone waits for so many things, and the server answers as told. `come` hears what is there. */
+function waitFor(
+  count: number,
+  answer: () => { isThere?: boolean; seconds?: number; wish?: number },
+  wish = {},
+) {
+  const ask = vi.fn(async () => {
+    const { isThere = false, seconds = Math.random(), wish: rest = 0 } = answer();
+    await new Promise((resolve) => setTimeout(resolve, seconds * 1000));
+    noteRest(rest);
+    noteAnswer(isThere);
+    return isThere;
+  });
+  const come = vi.fn();
+  for (let place = 0; place < count; place++)
+    onTestFinished(askUntilThere(ask, (isThere) => isThere && come(), wish).stop);
+  return { ask, come };
+}
+
+test('a silent server hears one question at a time, and its first answer brings everything', async () => {
+  let isDown = true;
+  const { ask, come } = waitFor(30, () => ({ isThere: !isDown }));
+  await minutes(1 / 30);
+  expect(ask).toHaveBeenCalledTimes(30);
+  await minutes(10);
+  expect(ask.mock.calls.length).toBeLessThan(30 + 25);
+  isDown = false;
+  await minutes(0.6);
+  expect(come).toHaveBeenCalledTimes(30);
+});
+
+test('what nobody wants any more takes no turn', async () => {
+  let isDown = true;
+  const answer = () => ({ isThere: !isDown });
+  waitFor(25, answer, { isWanted: () => isDown });
+  await minutes(1);
+  const { come } = waitFor(1, answer);
+  await minutes(5);
+  isDown = false;
+  await minutes(0.75);
+  expect(come).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['is refused', undefined],
+  ['hangs', 60],
+])('what has been paid for is there soon where all else still %s', async (_how, seconds) => {
+  let isDown = true;
+  waitFor(30, () => ({ seconds }));
+  const { come } = waitFor(1, () => (isDown ? { seconds } : { isThere: true }), PAID);
+  await minutes(20 + Math.random());
+  isDown = false;
+  await minutes(1.25);
+  expect(come).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['one thing', 1],
+  ['everything', 30],
+])('a server that is too busy for %s is left alone for as long as it says', async (_what, count) => {
+  const { ask } = waitFor(count, () => ({ wish: 120_000 }));
+  await minutes(2);
+  expect(ask).toHaveBeenCalledTimes(count);
+  await minutes(1);
+  expect(ask).toHaveBeenCalledTimes(count + 1);
+});
+
+test('what another server wishes holds nothing up', async () => {
+  waitFor(1, () => ({ wish: 120_000 }));
+  const { ask } = waitFor(1, () => ({}));
+  await minutes(1);
+  expect(ask.mock.calls.length).toBeGreaterThan(3);
 });
 
 let comeBack = () => {};
@@ -111,7 +199,7 @@ test('while no server answers, whoever comes back waits for the first answer, bu
   const { stop } = askUntilThere(ask, () => {});
   await minutes(60);
   ask.mockClear();
-  for (let request = 0; request < 4; request++) noteAnswer(false);
+  fallSilent();
   const comeBackFor = async (time: number) => {
     app.toBackground();
     app.toForeground();
@@ -128,7 +216,7 @@ test('while no server answers, whoever comes back waits for the first answer, bu
 
   await minutes(60);
   ask.mockClear();
-  for (let request = 0; request < 4; request++) noteAnswer(false);
+  fallSilent();
   await comeBackFor(0.06);
   expect(ask).toHaveBeenCalledOnce();
   stop();

@@ -1,15 +1,16 @@
 import { listenerList } from '@/utils/listenerList';
 import { onAppStateChange } from './appState';
 import { onConnectionChange } from './network';
-import { isSilent, onSilenceEnd } from './silence';
+import { isSilent, onSilenceEnd, restLeft } from './silence';
 import { isOffline } from './whenConnected';
 
 // The one rule for everything that loads: what could not be had is asked for again when the connection returns, when
 // somebody comes back to the page or the app, and on a pull. In between it is tried a few times more, after ever longer
-// pauses.
+// pauses. A million phones do the same, so chance keeps them apart, and a server that is down hears one question at a time.
 
 const FIRST_PAUSE = 3000;
-const LONGEST_PAUSE = 60_000;
+/** What has been paid for is back so soon after its server. */
+const LONGEST_PAUSE = 50_000;
 /**
  * One event often brings several chances, and a page that renews itself for one of them stops this and asks anew. So the
  * same is not asked for twice.
@@ -50,10 +51,34 @@ export function onChance(listener: () => void, onVisit = noPage): () => void {
     pulls.add(hear),
     onConnectionChange(() => hear()),
     onAppStateChange((state) => (state === 'active' ? comeBack() : state === 'background' && leave())),
-    onSilenceEnd(() => timer && hear()),
+    onSilenceEnd(hear),
     onVisit(hear),
   ];
   return () => endings.forEach((end) => end());
+}
+
+const apart = (pause: number) => pause * (1 + Math.random() / 4);
+
+/** Milliseconds until the next try. `spent` has gone by since the last one began. */
+const pauseAfter = (tries: number, longest = LONGEST_PAUSE, spent = 0): number =>
+  apart(Math.max(Math.min(FIRST_PAUSE * 2 ** (tries - 1), longest) - spent, FIRST_PAUSE, restLeft()));
+
+let turns = 0;
+let nextTurn = 0;
+onSilenceEnd(() => (turns = nextTurn = 0));
+
+/**
+ * While the server is silent, one of those who wait asks for all, and its first answer is a chance for them. Tells for how
+ * many milliseconds it is somebody else's turn. What has been paid for always has one, since its own server can be back
+ * before all others.
+ */
+function takeTurn(isPaidFor: boolean): number {
+  if (!isSilent()) return 0;
+  const left = Math.max(nextTurn - performance.now(), restLeft());
+  if (left > 0 && !isPaidFor) return apart(left);
+  turns += 1;
+  nextTurn = performance.now() + pauseAfter(turns, LONGEST_PAUSE / 2);
+  return 0;
 }
 
 type Asking = {
@@ -65,10 +90,8 @@ type Asking = {
 type Wish = {
   onVisit?: OnVisit;
   isWanted?: () => boolean;
-  /** How often to try between two better chances. */
+  /** How often to try between two better chances. What is tried more often than usual has been paid for. */
   mostTries?: number;
-  /** Milliseconds between two of them. */
-  longestPause?: number;
 };
 
 /**
@@ -78,17 +101,19 @@ type Wish = {
 export function askUntilThere(
   ask: () => Promise<boolean>,
   tell: (isThere: boolean) => void,
-  { onVisit, isWanted = () => true, mostTries = MOST_TRIES, longestPause = LONGEST_PAUSE }: Wish = {},
+  { onVisit, isWanted = () => true, mostTries = MOST_TRIES }: Wish = {},
 ): Asking {
   let isStopped = false;
   let isAsking = false;
   let tries = 0;
+  let askedAt = 0;
   let stopWaiting = () => {};
 
   const tryNow = async () => {
     if (isAsking) return;
     stopWaiting();
     isAsking = true;
+    askedAt = performance.now();
     const isThere = !isOffline() && (await ask().catch(() => false));
     isAsking = false;
     if (isStopped) return;
@@ -101,16 +126,22 @@ export function askUntilThere(
       if (!isWanted()) stopWaiting();
       else if (!isOffline()) void tryNow();
     };
-    const pause = Math.min(FIRST_PAUSE * 2 ** (tries - 1), longestPause);
-    const timer = tries < mostTries ? setTimeout(goOn, pause) : undefined;
+    const goOnInTurn = () => {
+      const left = isWanted() && takeTurn(mostTries > MOST_TRIES);
+      if (left) timer = setTimeout(goOnInTurn, left);
+      else goOn();
+    };
+    const pause = pauseAfter(tries, LONGEST_PAUSE, performance.now() - askedAt);
+    let timer = tries < mostTries ? setTimeout(goOnInTurn, pause) : undefined;
+    const stopTrying = () => clearTimeout(timer);
     // Nobody misses it meanwhile, and their return is a better chance.
-    const stopWatching = onAppStateChange((state) => state === 'background' && clearTimeout(timer));
+    const stopWatching = onAppStateChange((state) => state === 'background' && stopTrying());
     const stopListening = onChance(() => {
       tries = 0;
       goOn();
     }, onVisit);
     stopWaiting = () => {
-      clearTimeout(timer);
+      stopTrying();
       stopWatching();
       stopListening();
     };

@@ -27,7 +27,7 @@ import { showIfSignInExpired } from '../loginRequired';
 import { askedOnce } from '../ownAnswer';
 import { isMissing, isPassing404 } from '../passing404';
 import { isFreePack } from './isFreePack';
-import { hasFailedToRenew, isLive } from './isLive';
+import { hasFailedToRenew, isLive, isRenewed } from './isLive';
 import { hasGoodPlan } from './useGoodPlan';
 import { goodPlans } from './watching';
 
@@ -36,9 +36,14 @@ import { goodPlans } from './watching';
 const userPlans = record({ plans: listOf(userSubscription) });
 type UserPlans = ValueOf<typeof userPlans>;
 
+/** Whether the server should find a plan. One that has run out can be awaited, but "none" is no wonder then. */
+const isPlanExpected = (): boolean =>
+  hasGoodPlan(store.getState()) && (present.plans.length === 0 || goodPlans(present.plans).length > 0);
+
 async function askForPlans(
   clientId: string,
   more?: Record<string, string>,
+  isRoutine = false,
 ): Promise<HttpResponse<UserPlans>> {
   const isStillHere = noteAsker();
   // A guest who buys in the App Store gets an account without any sign-in.
@@ -48,14 +53,14 @@ async function askForPlans(
   const answer = await ask().catch((error: unknown) => {
     const status = refusalStatus(error);
     // With this status the server also refuses an expired sign-in, and that refusal would come again.
-    if (status === 500) return ask();
+    if (status === 500 && !isRoutine) return ask();
     // Some servers look for plans only when they know whose.
     if (status && !clientId && status < 500) return { status, headers: {}, data: {} };
     throw error;
   });
   if (!isStillHere() || account !== currentClientId())
     throw new Error('Whoever asked for the plans has gone');
-  const isKnown = [undefined, clientId].includes(present.owner) && hasGoodPlan(store.getState());
+  const isKnown = [undefined, clientId].includes(present.owner) && isPlanExpected();
   if (isPassing404('plans', answer.status) && clientId === account && isKnown)
     throw new Error('The plan that they have is not found at the moment');
   const { plans: sent = [] } = bodyInShape(userPlans, answer);
@@ -76,7 +81,8 @@ const rankOf = (plan: UserSubscription): number => (!isLive(plan) ? 2 : isFreePa
  * The user's plans as they are at this moment, the current one first. Rejects when they cannot be had, or are somebody
  * else's by then. It is for whoever has just changed them; everybody else takes `refreshPlans`.
  */
-export const getUserPlans = () => askForPlans(currentClientId(), { platform: platformName() });
+export const getUserPlans = (isRoutine?: boolean) =>
+  askForPlans(currentClientId(), { platform: platformName() }, isRoutine);
 
 /** The same, or those of a guest's account that the server has made for this phone. */
 export async function plansOf(clientId = currentClientId()): Promise<UserSubscription[]> {
@@ -141,10 +147,19 @@ function measureUser(plan?: UserSubscription): void {
   });
 }
 
-/** Tells one state of the plans from another. One can run out without a change in the server's record. */
+/**
+ * Tells one state of the plans from another. One can run out without a change in the server's record. One that renews
+ * itself opens the same as before, and many do so at midnight.
+ */
 const textOf = (plans: UserSubscription[]) =>
   plans
-    .map((plan) => `${plan.plan_code} ${plan.status} ${plan.expiry} ${isLive(plan)} ${plan.isOverdue}`)
+    .map((plan) => [
+      plan.plan_code,
+      plan.status,
+      isRenewed(plan) || plan.expiry,
+      isLive(plan),
+      plan.isOverdue,
+    ])
     .join();
 
 /** The plans that were taken over last, and whose they are. An answer to a question from before is out of date. */
@@ -156,12 +171,22 @@ export const useOwnPlans = (): UserSubscription[] =>
 
 let waitForEnd: ReturnType<typeof setTimeout>;
 
-/** Somebody can be looking when a plan runs out. Whoever comes back to the app has the server asked anyway. */
+/** Many plans end at midnight, and not all phones should ask at once. */
+const LONGEST_DOUBT = MINUTE;
+
+/**
+ * Somebody can be looking when a plan runs out. They can also have a new one, so it is awaited until the server has told.
+ * Whoever comes back to the app has it asked anyway.
+ */
 function askAtFirstEnd(plans: UserSubscription[]): void {
   clearTimeout(waitForEnd);
   const waits = plans.map(({ expiry }) => Number(readDate(expiry)) - Date.now()).filter((wait) => wait > 0);
   const wait = Math.min(...waits);
-  if (wait < DAY) waitForEnd = setTimeout(bringPlans, wait + SECOND);
+  if (wait >= DAY) return;
+  waitForEnd = setTimeout(() => {
+    dispatchBoth('SAVE_MY_SUBSCRIPTION_PLANS', goodPlans(plans));
+    waitForEnd = setTimeout(bringPlans, Math.random() * LONGEST_DOUBT);
+  }, wait + SECOND);
 }
 
 /**
@@ -224,31 +249,34 @@ export function awaitPlan(coming: Promise<unknown>): void {
 
 /**
  * Asks the server for the user's plans and takes them over. One request serves all who wait. Answers the plans, or
- * undefined when they cannot be had; whoever has to sign in again for them is told so.
+ * undefined when they cannot be had; whoever has to sign in again for them is told so. A routine question does not find out
+ * why it is refused.
  */
-export const refreshPlans = askedOnce(async (): Promise<UserSubscription[] | undefined> => {
-  const before = present;
-  try {
-    const plans = await plansOf();
-    // Nobody is offered what they have just paid for. The plan that they had as a guest stays in sight until then.
-    const mayCome = !isLive(plans[0]) || isFreePack(plans[0]);
-    const isComing = mayCome && !(await within(LONGEST_HOLD, arrival));
-    if (present !== before) return present.plans;
-    if (isComing && hasGoodPlan(store.getState())) return undefined;
-    takeOverPlans(plans);
-    // One has ended while the app ran, or has been bought on another device.
-    if (before.owner === currentClientId() && before.text !== textOf(plans)) reloadForPlans();
-    return plans;
-  } catch (error) {
-    void showIfSignInExpired(error);
-    return undefined;
-  }
-});
+export const refreshPlans = askedOnce(
+  async (isRoutine?: boolean): Promise<UserSubscription[] | undefined> => {
+    const before = present;
+    try {
+      const { plans = [] } = (await getUserPlans(isRoutine)).data;
+      // Nobody is offered what they have just paid for. The plan that they had as a guest stays in sight until then.
+      const mayCome = !isLive(plans[0]) || isFreePack(plans[0]);
+      const isComing = mayCome && !(await within(LONGEST_HOLD, arrival));
+      if (present !== before) return present.plans;
+      if (isComing && hasGoodPlan(store.getState())) return undefined;
+      takeOverPlans(plans);
+      // One has ended while the app ran, or has been bought on another device.
+      if (before.owner === currentClientId() && before.text !== textOf(plans)) reloadForPlans();
+      return plans;
+    } catch (error) {
+      if (!isRoutine) void showIfSignInExpired(error);
+      return undefined;
+    }
+  },
+);
 
 let stopBringing = () => {};
 
-/** Whoever has paid should not wait once the server is back. These are tries for an hour. */
-const UNTIL_ANSWERED = { mostTries: 360, longestPause: 10 * SECOND };
+/** Whoever has paid should not wait long once the server is back. These are tries for an hour. */
+const UNTIL_ANSWERED = { mostTries: 60 };
 
 /**
  * The same, until the server has answered. A 404 can still be a gateway's when it has ended a plan, which comes back then.
@@ -257,9 +285,13 @@ const UNTIL_ANSWERED = { mostTries: 360, longestPause: 10 * SECOND };
 export function bringPlans(): void {
   stopBringing();
   let hadPlan = false;
+  let tries = 0;
   const hasAll = async () => {
-    hadPlan ||= hasGoodPlan(store.getState());
-    const isAnswered = !!(await refreshPlans()) && !(hadPlan && isMissing('plans'));
+    hadPlan ||= isPlanExpected();
+    // In an outage, all phones ask. So they look into a refusal only now and then.
+    const isRoutine = tries % 8 > 0;
+    tries += 1;
+    const isAnswered = !!(await refreshPlans(isRoutine)) && !(hadPlan && isMissing('plans'));
     return isAnswered || !currentClientId();
   };
   stopBringing = askUntilThere(hasAll, () => {}, UNTIL_ANSWERED).stop;

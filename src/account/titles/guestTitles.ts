@@ -24,7 +24,7 @@ const keysOf = ({ content_type }: TitleRecord) =>
 /** Whether the server has decided about the title. What it refuses once, it refuses the next time, too. */
 function isSettled(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
   const status = refusalStatus(syserror) ?? 0;
-  return !!data || ([400, 404, 409, 422].includes(status) && !isPassing404(`${titleId(title)}`, status));
+  return !!data || ([400, 404, 409, 410, 422].includes(status) && !isPassing404(`${titleId(title)}`, status));
 }
 
 /** No title would fare better now: nobody answers, the server is down or busy, or the sign-in has ended. */

@@ -21,6 +21,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import type { ScrolledTo } from '@/components/ui/scroll/useScrollThresholds';
 import { tellOfMove } from '@/components/ui/scroll/useWindowPlace';
 import { RefreshControl } from '@/platform/RefreshControl';
+import { isSilent, onSilenceEnd } from '@/platform/silence';
 import type { Place } from './viewedWidgets';
 import { WidgetsOrError } from './widgetOutcomes';
 
@@ -88,13 +89,18 @@ export function WidgetList<Entry>({
     }, [onLookAround]),
   );
 
-  const lookAround = useCallback(() => {
-    tellOfMove();
-    if (isInFront.current) onLookAround(places.current, view.current);
-    // Widgets that failed leave room, but a server that is down is not asked for others.
-    if (isFailing.current) return;
-    if (isMoreDue(view.current, contentHeight.current)) onMoreDue();
-  }, [onLookAround, isMoreDue, onMoreDue]);
+  const lookAround = useCallback(
+    (isScrolling = false) => {
+      tellOfMove();
+      if (isInFront.current) onLookAround(places.current, view.current);
+      // Widgets that failed leave room, but a server that is down is not asked for others. Whoever scrolls gets those that
+      // the phone has kept.
+      if (isFailing.current || (isSilent() && !isScrolling)) return;
+      if (isMoreDue(view.current, contentHeight.current)) onMoreDue();
+    },
+    [onLookAround, isMoreDue, onMoreDue],
+  );
+  useEffect(() => onSilenceEnd(lookAround), [lookAround]);
 
   // Some widgets have nothing to show and bring the end no further away. A list out of sight may not hear how long it
   // has become, and would draw them all.
@@ -113,7 +119,7 @@ export function WidgetList<Entry>({
         listener(event: NativeSyntheticEvent<NativeScrollEvent>) {
           view.current.y = event.nativeEvent.contentOffset.y;
           onScroll(event);
-          lookAround();
+          lookAround(true);
         },
       }),
     [scrolled, onScroll, lookAround],

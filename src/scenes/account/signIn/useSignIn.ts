@@ -65,9 +65,9 @@ export function useSignIn({ source, emptyForm }: SignInPage) {
     const isStillHere = noteAsker();
 
     const user = signedInUser(answer);
-    const hasSession = await openSession(user);
+    const hasHeard = await openSession(user);
     if (!isStillHere()) return;
-    if (!hasSession) {
+    if (!hasHeard) {
       // The phone has kept the token with the answer, and would go on as this person. The token before it can be
       // that of another try, which has signed nobody in.
       await authStorage.putBack(before.authData?.clientId === currentClientId() ? before : {});
