@@ -242,6 +242,18 @@ test('an expired sign-in asks the user to sign in again, and "OK" signs them out
   expect(alert.showAlert).not.toHaveBeenCalled();
 });
 
+test('whoever must sign in again hears of it soon, also when a request gets lost', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  server.answer({ drop: true });
+  bringPlans();
+  await vi.waitFor(() => expect(server.last().url).toContain('getusersubscription'));
+  server.answer(({ headers }) => ({ status: headers.auth ? 500 : 401 }));
+  for (let second = 0; second < 10; second += 1) await vi.advanceTimersByTimeAsync(1000);
+  await vi.waitFor(() => expect(alert.showAlert).toHaveBeenCalledOnce());
+  vi.mocked(alert.showAlert).mock.calls[0][0].buttons![0].onPress!();
+});
+
 test('a server that finds no plan ends a known one only when it says so for a while', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const plansAfter = async (answer: object, minutes = 0) => {

@@ -289,7 +289,7 @@ export function bringPlans(): void {
   const hasAll = async () => {
     hadPlan ||= isPlanExpected();
     // In an outage, all phones ask. So they look into a refusal only now and then.
-    const isRoutine = tries % 8 > 0;
+    const isRoutine = tries > 4 && tries % 8 > 0;
     tries += 1;
     const isAnswered = !!(await refreshPlans(isRoutine)) && !(hadPlan && isMissing('plans'));
     return isAnswered || !currentClientId();
