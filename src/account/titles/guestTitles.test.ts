@@ -98,7 +98,7 @@ test('a title that the account has already keeps none of the others away', async
   expect(server.heard).toHaveLength(heard);
 });
 
-test('a 404 costs a guest no like when a gateway has said it for a moment, and ends the asking when it lasts', async () => {
+test.each([404, 410])('only a %i that lasts costs a guest their like, and ends the asking', async (none) => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const goOnAfter = async (minutes: number) => {
     vi.setSystemTime(Date.now() + minutes * 60_000);
@@ -109,7 +109,7 @@ test('a 404 costs a guest no like when a gateway has said it for a moment, and e
   likes.splice(0, likes.length, 'old');
   dispatchBoth('LIKE_MOVIE', film('i'));
   signIn();
-  [isDown, refusal] = [true, 404];
+  [isDown, refusal] = [true, none];
   await takeTitlesAlong();
   expect(ids('liked')).toEqual(['i', 'old']);
   isDown = false;

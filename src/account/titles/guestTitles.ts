@@ -1,5 +1,5 @@
 import type { ApiResult } from '@/api/httpClients';
-import { refusalStatus } from '@/api/plainRequest';
+import { isNotFound, refusalStatus } from '@/api/plainRequest';
 import { CONTENT } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
 import { appStateRestored } from '@/context-store/restoreAppState';
@@ -21,10 +21,14 @@ const NAMES = ['watchlist', 'liked', 'hidden'] as const satisfies OwnListName[];
 const keysOf = ({ content_type }: TitleRecord) =>
   content_type === CONTENT.SPORTS ? 'withSports' : undefined;
 
-/** Whether the server has decided about the title. What it refuses once, it refuses the next time, too. */
+/**
+ * Whether the server has decided about the title. What it refuses once, it refuses the next time, too. That there is none
+ * must last: a gateway says so for a moment, and a new account is unknown for as long.
+ */
 function isSettled(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
-  const status = refusalStatus(syserror) ?? 0;
-  return !!data || ([400, 404, 409, 410, 422].includes(status) && !isPassing404(`${titleId(title)}`, status));
+  const status = isNotFound(syserror) ? 404 : refusalStatus(syserror);
+  const isPassing = isPassing404(`${titleId(title)}`, status);
+  return !!data || ([400, 404, 409, 422].includes(status ?? 0) && !isPassing);
 }
 
 /** No title would fare better now: nobody answers, the server is down or busy, or the sign-in has ended. */
