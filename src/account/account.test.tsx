@@ -268,7 +268,7 @@ test('a server that finds no plan ends a known one only when it says so for a wh
   await expect(page.service.getUserPlans()).rejects.toThrow();
   expect(await plansAfter(known, 5)).toBe(1);
   expect(await plansAfter({ status: 404 }, 5)).toBe(1);
-  expect(await plansAfter({ status: 404 }, 2)).toBe(0);
+  expect(await plansAfter({ status: 404 }, 0.75)).toBe(0);
   expect((await page.service.getUserPlans()).data.plans).toEqual([]);
   expect(await plansAfter(known)).toBe(1);
   expect(await plansAfter({ status: 204 })).toBe(0);

@@ -1,7 +1,7 @@
-import { MINUTE } from '@/utils/dates';
+import { SECOND } from '@/utils/dates';
 
 /** By then a gateway has found its servers again. */
-const LONGEST_GAP = MINUTE;
+const LONGEST_GAP = 40 * SECOND;
 const missingSince = new Map<string, number>();
 
 /**
