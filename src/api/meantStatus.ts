@@ -20,21 +20,17 @@ const ABOUT_ANSWER =
   /^(status|success|code|message|msg|error|stack|trace|timestamp|path|method|request_?id)/i;
 const ERROR = /^errors?(_?message)?$/i;
 
-// Every server says "none" in words of its own, but hardly ever without a negation or an end. Failures can have one, too, as
-// can a server that does not know who asks. There, another word tells.
+// Every server says "none" in words of its own. Some are plain. Others have a negation or an end, as have failures and
+// refusals of a server that does not know who asks. There, another word tells.
+const SAYS_PLAINLY = /\bno (\w+ ){0,2}(plans?|subscriptions?|results?|found)\b/i;
 const SAYS_NONE =
-  /\b(no|not|none|nothing|never|without|empty|zero|0|free|find|subscribe|purchase a|ended|expired|lapsed|cancell?ed|inactive|removed)\b|n['’]t\b|not?_/i;
-const TELLS_OF_FAILURE = [
-  /error|exception|fail|something|(able to|could ?n[o'’]t|can ?not) (?!find)|\bnot?\b.*\btry/i,
-  /later|moment|right now|temporar|maintenance|technical|busy|too many|time.{0,2}out|is down/i,
-  /success|process|execut|initiali|\b(loaded|ready)\b/i,
-  /server|service (is )?not|respon|connect|reachable|upstream|cluster|\bhost|certificate|configured/i,
-  /\b(null|undefined|defined|function|iterable|attribute|table|relation|route|endpoint)\b/i,
-];
-const KNOWS_NOBODY = /token|jwt|session|log(ged)? ?in|sign(ed)? ?in|authenti|authori|denied|allow|permi/i;
+  /\b(no|not|none|nothing|empty|0|free|unable|expired|ended|inactive|cancell?ed|removed)\b|n['’]t\b|not?_/i;
+const TELLS_OF_FAILURE =
+  /error|exception|fail|went wrong|moment|temporar|technical|time.{0,2}out|(unable to|can ?not|can['’]t|could ?n[o'’]t) (?!find)|server|service.* not|respon|connect|reachable|success|process|configured|defined|function|attribute/i;
+const KNOWS_NOBODY = /token|jwt|session|log(ged)? ?in|auth(?!or\b)/i;
 /** Whoever is new has nothing, so this answers a question. What they change is refused only until their server knows them. */
 const LACKS_PERSON =
-  /\bno (such )?(user|account)|\b(user|account|customer)( id)? (does|is|was)? ?(not|n['’]t) (found|exist|regist|known)/i;
+  /\bno such user|\b(user|client|customer|account)( \w+)?( not|n['’]t)? (found|exist|regist)/i;
 
 const isFilled = (value: unknown) =>
   !!value && !(typeof value === 'object' && Object.keys(value).length === 0);
@@ -73,15 +69,16 @@ export function meantStatus(status: number, body: unknown, isQuestion: boolean, 
   const hasError = Object.keys(said).some((name) => ERROR.test(name) && isFilled(said[name]));
   const told = refusal ?? (hasError && !flag(said.success) ? NOT_NOW : status);
   // Some write 500 beside every "no". All other numbers count.
-  if (told !== REFUSED && told < 500) return told;
+  if (told === status || (refusal && ![REFUSED, 500].includes(refusal))) return told;
 
   const reason =
     JSON.stringify(said.message || said.msg || said.error || said.errors || said.errorMessage) ?? '';
-  if (TELLS_OF_FAILURE.some((words) => words.test(reason))) return told;
+  const none = isQuestion ? NOT_FOUND : NONE;
+  if (!anyBody && SAYS_PLAINLY.test(reason)) return none;
+  if (TELLS_OF_FAILURE.test(reason)) return told;
   if (anyBody && LACKS_PERSON.test(reason)) return REFUSED;
   const hasEmptyList = told === REFUSED && !anyBody && others.some((name) => Array.isArray(said[name]));
   // To a question, a server can say so because it could not look.
-  if ((hasEmptyList || SAYS_NONE.test(reason)) && !KNOWS_NOBODY.test(reason))
-    return isQuestion ? NOT_FOUND : NONE;
+  if ((hasEmptyList || SAYS_NONE.test(reason)) && !KNOWS_NOBODY.test(reason)) return none;
   return isQuestion || !reason ? told : REFUSED;
 }
