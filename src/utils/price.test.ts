@@ -17,11 +17,11 @@ test.each([
   ['3 months', ['3 Months', '3months', 'quarterly', 'P3M']],
   ['6 months', ['6 months', 'Half-Yearly']],
   ['week', ['1 week', 'weekly', 'P1W']],
-  ['30 days', ['30 days', '30-day', 'P30D', '30 Days Validity']],
+  ['30 days', ['30 days', '30-day', 'P30D', '30 Days Validity', 30, '30']],
   ['day', ['1 day', 'daily']],
   ['2 years', ['2 years', 'P2Y']],
   // Nobody can tell what is meant, so it stays the usual term.
-  ['yr', [undefined, '', 1, 3, 30, '12', '0 months', 'lifetime', 'one season', 'weekend', 'match']],
+  ['yr', [undefined, '', 1, 3, '12', '0 months', 'lifetime', 'one season', 'weekend', 'match']],
 ])('the price of a plan is per %s for %j', (term, durations) =>
   expect(durations.map((duration) => termOf({ duration }))).toEqual(durations.map(() => term)),
 );

@@ -14,10 +14,11 @@ const SAME: Record<string, string> = { daily: 'day', quarterly: '3 months', 'hal
 
 /**
  * For how long a plan's price pays: "month" or "3 months". Servers write that as "1 month", "3-Months", "monthly" or
- * "P1M". A year is the usual term, and taken for granted where they say nothing plain, such as a bare number.
+ * "P1M", or count the days. A year is the usual term, and taken for granted where they say nothing plain.
  */
 export function termOf({ duration = '' }: SubscriptionPlan, year = 'yr'): string {
-  const written = `${duration}`.trim().toLowerCase().replace('-', ' ');
+  const isInDays = Number(duration) >= 28;
+  const written = `${duration}${isInDays ? ' days' : ''}`.trim().toLowerCase().replace('-', ' ');
   const [, count = '1', word] = /^p?([1-9]\d*)? ?([a-z]+?)(?:s|ly)?\b/.exec(SAME[written] ?? written) ?? [];
   const unit = UNITS.find((name) => word && name.startsWith(word));
   if (!unit) return year;
