@@ -128,11 +128,11 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the caller names the type that its server sends
 function parsed(text: string): { body: any; isJson: boolean } {
-  if (!text.trim()) return { body: '', isJson: true };
   try {
     return { body: JSON.parse(text), isJson: true };
   } catch {
-    return { body: text, isJson: false };
+    const isEmpty = !text.trim();
+    return { body: isEmpty ? '' : text, isJson: isEmpty };
   }
 }
 

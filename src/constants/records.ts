@@ -58,7 +58,8 @@ export type ProviderRecord = ValueOf<typeof providerRecord>;
 /** In words, or the amount alone. */
 const writtenPrice: Shape<string | number> = (value) => {
   const price = textOrNumber(value);
-  return typeof price === 'string' ? withRupeeSign(price) : price;
+  // Most showings have none, and each start reads those of all kept titles.
+  return price && typeof price === 'string' ? withRupeeSign(price) : price;
 };
 
 /** A service that shows a title, and how: a "showing". What we offer ourselves are plans. */
