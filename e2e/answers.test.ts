@@ -346,6 +346,7 @@ test('whoever has mistyped reads what the server says of it', async ({ page, ser
 });
 
 test("a guest's title that is gone when they sign in is not sent again", async ({ page, server }) => {
+  await page.clock.install();
   await server.override({ path: SAVE, body: no('This title is no longer available') });
   await page.goto('/');
   await tab(page, 'For You').click();
@@ -353,7 +354,11 @@ test("a guest's title that is gone when they sign in is not sent again", async (
   await expect(feed(page).getByLabel('Remove from watchlist')).toHaveCount(1);
   await signInByPassword(page, server);
   await server.requestTo(SAVE);
-  await expect.poll(() => page.evaluate(() => localStorage.getItem('guestTitles'))).toBeNull();
+  // The server could also mean the person, whose account is new. So it is asked a few times more.
+  await expect(async () => {
+    await page.clock.fastForward(10_000);
+    expect(await page.evaluate(() => localStorage.getItem('guestTitles'))).toBeNull();
+  }).toPass();
   await server.forgetRequests();
   await page.reload();
   await server.requestTo(PLANS);
