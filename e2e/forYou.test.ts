@@ -130,15 +130,25 @@ test('a hidden title leaves the feed', async ({ page }) => {
   await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
 });
 
-test('the first card in sight tells its reason below the "?"', async ({ page }) => {
+test('the topmost card in sight tells its reason below the "?"', async ({ page }) => {
   await openFeed(page);
   await cards(page).first().click();
   await page.getByText('Hide', { exact: true }).click();
   await expect(titled(page, 'Nine Lanterns')).toBeInViewport();
-  await button(page, 'Why is this recommended?').first().click();
-  const reason = feed(page).getByText('From the makers of titles on your watchlist');
   const top = async (found: Locator) => (await found.boundingBox())!.y;
-  expect(await top(reason)).toBeGreaterThan(await top(feed(page)));
+  const edge = await top(feed(page));
+  for (const place of [0, 1, 2]) {
+    const why = button(page, 'Why is this recommended?').nth(place);
+    const way = place && (await top(why)) - edge - 15 * place;
+    await why.hover();
+    await page.mouse.wheel(0, way);
+    await expect.poll(async () => Math.round((await top(why)) - edge)).toBeLessThan(40);
+    await why.click();
+    const reason = feed(page).getByText(/^(Because|Popular|From|New on)/);
+    expect(await top(reason)).toBeGreaterThan(edge);
+    await why.click();
+    await expect(reason).toHaveCount(0);
+  }
 });
 
 test('in big letters, a reason is told to its end', async ({ page }) => {

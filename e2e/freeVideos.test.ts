@@ -45,6 +45,21 @@ async function open(page: Page, server: SampleServer, ...title: Parameters<typeo
   await expect(heading(page, 'Doordarshan Days')).toBeVisible();
 }
 
+/** Presses "Play Now" on a film with these services, which stands in Home's row of free ones. */
+async function playFromFreeRow(page: Page, server: SampleServer, services: object[], address?: string) {
+  const movie = film(services);
+  await serve(server, movie);
+  await server.override({
+    path: 'content/v2.1/mobile/ranking',
+    query: { section: 'widget_free_movies' },
+    body: { rank: [{ movie }] },
+  });
+  await openHome(page, address);
+  await scrollTo(page, text(page, 'Free Movies'));
+  await text(page, movie.name).click();
+  await button(page, 'Play Now').click();
+}
+
 const videoOnTop = (page: Page, id: string) => page.getByText(`Sample video ${id}`);
 const youTubeCard = (page: Page) => button(page, /YouTube/);
 
@@ -84,17 +99,14 @@ test('nobody has to buy a plan for a film that is free elsewhere', async ({ page
   await expect.poll(opened).toEqual([FREE_AT]);
 
   // "Play Now" in the row of free films keeps its word.
-  await server.override({
-    path: 'content/v2.1/mobile/ranking',
-    query: { section: 'widget_free_movies' },
-    body: { rank: [{ movie: film(withPartner) }] },
-  });
-  await openHome(page);
-  await scrollTo(page, text(page, 'Free Movies'));
-  await text(page, 'Doordarshan Days').click();
-  await button(page, 'Know More').waitFor();
-  await button(page, 'Play Now').click();
+  await playFromFreeRow(page, server, withPartner);
   await expect.poll(opened).toEqual([FREE_AT]);
+});
+
+test('"Play Now" plays a free film, also where no trailer starts by itself', async ({ page, server }) => {
+  await playFromFreeRow(page, server, [onYouTube({ movie_url: FREE_AT })], '/?network=cellular');
+  await expect(videoOnTop(page, VIDEO)).toBeVisible();
+  await expect(button(page, 'Pause video')).toBeVisible();
 });
 
 test('an episode that is free elsewhere needs no plan, though one plays the series', async ({

@@ -156,6 +156,21 @@ test('a title leads to its services, or to the plans that hold them', async ({ p
     .toEqual(['show_watchnow_cta', 'subscription_journey_started', 'user_exit_foryou_page']);
 });
 
+test.describe('on a small phone', () => {
+  test.use({ viewport: { width: 320, height: 640 } });
+
+  test('a service is named in whole words, and its button makes room for them', async ({ page }) => {
+    await page.goto('/');
+    await page.getByRole('button', { name: 'Watch Options' }).first().click();
+    await expect(async () => {
+      const name = (await page.getByText('Northlight', { exact: true }).boundingBox())!;
+      const button = (await page.getByRole('button', { name: 'Watch Now, Northlight' }).boundingBox())!;
+      expect(name.height, 'a single line').toBeLessThan(30);
+      expect(button.x, 'below the name').toBeCloseTo(name.x);
+    }).toPass();
+  });
+});
+
 test('a service without an address for the title leads to the title itself', async ({ page, server }) => {
   const service = { provider: { _id: 'l', name: 'Lumora', status: true }, subscription_type: 'subscription' };
   const closed = { ...service, provider: { _id: 'b', name: 'Bioscoop', status: false } };

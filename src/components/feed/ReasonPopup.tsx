@@ -31,6 +31,9 @@ export const ReasonButton = memo(function ReasonButton({ isOpen, onPress }: Reas
 
 /** Seen from the "?" that was pressed. There is no room above the first card in sight. */
 export type ReasonPlace = 'above' | 'below';
+/** With three lines in the largest letters. */
+const MOST_ROOM = moderateScale(73);
+export const placeOfReason = (roomAbove: number): ReasonPlace => (roomAbove < MOST_ROOM ? 'below' : 'above');
 
 /** Tells why a title is recommended. */
 export const ReasonPopup = ({ reason, place }: { reason?: string; place: ReasonPlace }) => (

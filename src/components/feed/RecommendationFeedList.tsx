@@ -31,9 +31,10 @@ import { FeedPageCounter } from './FeedPageCounter';
 import { FeedRow } from './FeedRow';
 import type { FeedCardSetting } from './feedCard';
 import { NoTitlesLeft } from './NoTitlesLeft';
+import { placeOfReason, type ReasonPlace } from './ReasonPopup';
 import { useFeedActions } from './useFeedActions';
 import { useFirstReaction } from './useFirstReaction';
-import { isLeftOut, useHasNoTitleLeft } from './useHasNoTitleLeft';
+import { useHasNoTitleLeft } from './useHasNoTitleLeft';
 
 type TitleEvent = (title: TitleRecord) => void;
 
@@ -93,7 +94,13 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     [data, pageName, isLogin, isPremiumUser],
   );
   /** The title whose card tells why it is recommended. Another one can take its place in the list. */
-  const [explained, setExplained] = useState<TitleRecord>();
+  const [explained, setExplained] = useState<{ title: TitleRecord; reasonPlace: ReasonPlace }>();
+  /** As the list stands now. */
+  const explain = (title: TitleRecord, index: number) => {
+    const top = list.current?.getLayout(index)?.y ?? 0;
+    const scrolledBy = list.current?.getAbsoluteLastScrollOffset() ?? 0;
+    return { title, reasonPlace: placeOfReason(top - scrolledBy) };
+  };
   const [closedPromos, countClosedPromo] = useReducer((count: number) => count + 1, 0);
   const firstReaction = useFirstReaction(handleCloseInfoCard);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
@@ -117,8 +124,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     isFirstReaction: firstLikeOrDislik,
     onLike: handleLikeAction,
     onDislike: handleDisLikeAction,
-    select: (title) => setExplained((open) => open && title),
-    toggleReason: (title) => setExplained((open) => (open ? undefined : title)),
+    select: (title, index) => setExplained(explained && explain(title, index)),
+    toggleReason: (title, index) => setExplained(explained ? undefined : explain(title, index)),
     firstReaction,
   });
 
@@ -133,24 +140,19 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   );
 
   const { prompt, close: closePrompt } = firstReaction;
-  const placeOfReason = useCallback(
-    (index: number) =>
-      entries.slice(0, index).every((entry) => isTitleLeftOut(entry, pageName)) ? 'below' : 'above',
-    [entries, pageName],
-  );
   const renderItem = useCallback(
     ({ item: entry, index }: ListRenderItemInfo<FeedEntry>) => (
       <FeedRow
         entry={entry}
         index={index}
         setting={setting}
-        reasonPlace={isSameTitle(explained, entry as TitleRecord) ? placeOfReason(index) : undefined}
+        reasonPlace={isSameTitle(explained?.title, entry as TitleRecord) ? explained?.reasonPlace : undefined}
         prompt={prompt?.index === index ? prompt : undefined}
         onClosePrompt={closePrompt}
         onClosePromo={countClosedPromo}
       />
     ),
-    [setting, explained, placeOfReason, prompt, closePrompt],
+    [setting, explained, prompt, closePrompt],
   );
 
   if (hasNoTitleLeft && !loadingMore && !isRefresh) return <NoTitlesLeft showOthers={handleOnRefresh} />;
@@ -187,9 +189,6 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     </View>
   );
 });
-
-const isTitleLeftOut = (entry: FeedEntry, pageName: string) =>
-  !isHeading(entry) && !isAd(entry) && !isPromo(entry) && isLeftOut(entry, pageName);
 
 // Titles that are hidden keep their entry, so a place in the list stays the same row.
 const keyOfPlace = (_entry: FeedEntry, index: number) => `key${index}`;

@@ -21,6 +21,8 @@ import {
 } from './feedEvents';
 import type { FirstReaction } from './useFirstReaction';
 
+type CardAction = (title: TitleRecord, index: number) => void;
+
 type FeedActionsInput = {
   pageName: string;
   currentPage?: number;
@@ -31,12 +33,11 @@ type FeedActionsInput = {
   onLike?: (title: TitleRecord) => Promise<void> | void;
   onDislike?: (title: TitleRecord) => void;
   /** The card of this title is the one that was pressed last. */
-  select(title: TitleRecord): void;
-  toggleReason(title: TitleRecord): void;
+  select: CardAction;
+  toggleReason: CardAction;
   firstReaction: { show(reaction: FirstReaction): void; cancel(): void };
 };
 
-type CardAction = (title: TitleRecord, index: number) => void;
 export type FeedActions = Record<
   'openFromCard' | 'openFromPoster' | 'like' | 'dislike' | 'explain' | 'watchTrailer' | 'openInfo',
   CardAction
@@ -84,7 +85,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
 
     const react = (title: TitleRecord, index: number, isDislike: boolean) => {
       const { isFirstReaction, firstReaction, select } = latest.current;
-      select(title);
+      select(title, index);
       if (isFirstReaction) {
         firstReaction.show({ title, index, isDislike });
         actionDispatch(actions.USER_FIRST_LIKE_DISLIKE_CLICK, false);
@@ -133,8 +134,8 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
         if (!waitsForPrompt) dispatchBoth('REMOVE_FROM_WATCHLIST', title);
       },
 
-      explain(title) {
-        latest.current.toggleReason(title);
+      explain(title, index) {
+        latest.current.toggleReason(title, index);
         trackReason(title, latest.current.routeName);
       },
       watchTrailer: opens((title) => {

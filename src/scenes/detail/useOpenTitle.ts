@@ -29,7 +29,7 @@ export function useOpenTitle(): TitlePage {
   useTitleLoad(page, loadKeyOf(params));
   useOwnTitleInStore(page);
   usePlaceFromElsewhere(page);
-  const mayAutoplay = useAutoplay('Trailers', params.isPlayPressed);
+  const mayAutoplay = useAutoplay('Trailers') || !!params.isPlayPressed;
   useEffect(() => {
     if (mayAutoplay) page.tell({ type: 'trailersAllowed', areAllowed: true });
   }, [page, mayAutoplay]);

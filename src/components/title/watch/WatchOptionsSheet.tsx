@@ -59,7 +59,31 @@ export function WatchOptionsSheet({ ref }: { ref?: Ref<WatchOptionsSheetHandle> 
 const Gap = () => <View style={styles.gap} />;
 
 function Showing({ showing }: { showing: WhereToWatchEntry }) {
+  const { name = '' } = showing.provider ?? {};
+  const price = priceLabel(showing);
   const link = showingLink(showing);
+  /** Beside the button, some word is longer than a line. */
+  const [isNarrow, setIsNarrow] = useState(false);
+  const inWholeWords = (text: string) => ({
+    text,
+    numberOfLines: 2,
+    onTextLayout: (lines: string[]) => hasBrokenWord(lines, text) && setIsNarrow(true),
+  });
+  const button = !!link && (
+    <Touchable
+      accessibilityLabel={[UI_TEXT.watchNow, name, price].filter(Boolean).join(', ')}
+      onPress={() => openLink(link).catch(() => {})}
+      style={[styles.watch, isNarrow && styles.belowWords]}
+    >
+      <Image
+        source={IMAGES.play_black_icon}
+        tintColor={color.white}
+        contentFit="contain"
+        style={styles.play}
+      />
+      <AppText text={UI_TEXT.watchNow} fontStyle="medium" style={styles.watchText} />
+    </Touchable>
+  );
   return (
     <View style={styles.showing}>
       <PosterImage
@@ -69,28 +93,18 @@ function Showing({ showing }: { showing: WhereToWatchEntry }) {
         borderRadius={moderateScale(8)}
       />
       <View style={styles.facts}>
-        <AppText text={showing.provider?.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
-        <AppText text={priceLabel(showing)} fontStyle="bold" numberOfLines={1} style={styles.price} />
+        <AppText {...inWholeWords(name)} fontStyle="bold" style={styles.name} />
+        <AppText {...inWholeWords(price)} fontStyle="bold" style={styles.price} />
+        {isNarrow && button}
       </View>
-      {!!link && (
-        <Touchable
-          accessibilityLabel={[UI_TEXT.watchNow, showing.provider?.name, priceLabel(showing)]
-            .filter(Boolean)
-            .join(', ')}
-          onPress={() => openLink(link).catch(() => {})}
-          style={styles.watch}
-        >
-          <Image
-            source={IMAGES.play_black_icon}
-            tintColor={color.white}
-            contentFit="contain"
-            style={styles.play}
-          />
-          <AppText text={UI_TEXT.watchNow} fontStyle="medium" style={styles.watchText} />
-        </Touchable>
-      )}
+      {!isNarrow && button}
     </View>
   );
+}
+
+function hasBrokenWord(lines: string[], text: string): boolean {
+  const words = text.split(/\s+/);
+  return lines.flatMap((line) => line.trim().split(/\s+/)).some((word) => !words.includes(word));
 }
 
 const styles = StyleSheet.create({
@@ -114,6 +128,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(6),
     backgroundColor: color.violetOnWhite,
   },
+  belowWords: { alignSelf: 'flex-start', marginTop: moderateScale(6) },
   play: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(6) },
   watchText: { color: color.white, fontSize: moderateScale(12) },
 });
