@@ -705,13 +705,12 @@ for (const phone of ['android', 'ios'])
     await startWithLink(page, 'strimzo://mysubscription/', `&platform=${phone}`);
     await expect(text(page, '₹799 per month')).toBeVisible();
     // From here, an iPhone opens the App Store.
-    const cards = phone === 'ios' ? 2 : 0;
-    await expect(renews).toHaveCount(cards);
+    await expect(renews).toHaveCount(phone === 'ios' ? 2 : 0);
     await button(page, 'View All Plans').click();
     await expect(button(page, /^Stadium Pack.*999 per yr/)).toBeVisible();
     await button(page, /^Max Pack.*1799 per 3 months/).click();
     await expect(button(page, /^Subscribe.*1799 per 3 months/)).toBeVisible();
-    await expect(renews).toHaveCount(cards + 1);
+    await expect(renews).toHaveCount(1);
   });
 
 test('on an iPhone, a bigger plan in a sale is sold to whoever has paid more for a smaller one', async ({
