@@ -3,7 +3,7 @@ import { services } from '../sample-server/catalogue/services.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { titleCard, titles, titleWithKey } from '../sample-server/catalogue/titles.mjs';
 import { genreNamed } from '../sample-server/catalogue/vocabulary.mjs';
-import { expect, forgetRefusals, startWithLink, test, type Override, type SampleServer } from './app';
+import { expect, forgetRefusals, SOON, startWithLink, test, type Override, type SampleServer } from './app';
 import { button, card, feed, openMe, openTab, tab, text } from './screen';
 import { signIn, TOKEN, USER } from './signIn';
 
@@ -27,8 +27,6 @@ const TIMED_OUT = { errorMessage: 'Task timed out after 10.01 seconds' };
 const WEB_PAGE = { status: 404, body: '<html><body><h1>404 Not Found</h1></body></html>' };
 const DEFAULT_BACKEND = { status: 404, body: 'default backend - 404' };
 
-/** So long after the server's return, all is right again. */
-const SOON = { timeout: 20_000 };
 /** What is wrong shows by then. */
 const A_MOMENT = 1500;
 
@@ -264,6 +262,8 @@ test('a film that was left at 0:40 on another phone keeps its place while the se
   await server.control('PUT', `people/${USER}`, { progress });
   const outage = await server.override({ path: PLACE, method: 'GET', body: { status: 500 } });
   await playFilm(page, server);
+  // So slowly that it cannot get there by itself.
+  await page.evaluate(() => (document.querySelector('video')!.playbackRate = 0.1));
   await page.waitForTimeout(A_MOMENT);
   expect(await keptPlace(server)).toBe(40);
   await outage.undo();

@@ -195,6 +195,12 @@ export const enlargeLetters = (page: Page) =>
     };
   });
 
+/**
+ * So long after the return of a server, the app has asked again by itself. The longer an outage lasts, the longer it
+ * pauses between two tries, up to a minute.
+ */
+export const SOON = { timeout: 70_000 };
+
 /** Lets a held answer go that should change nothing, and gives it the time to do harm. */
 export async function answerLate(page: Page, held: { release(): Promise<void> }) {
   await held.release();

@@ -375,10 +375,7 @@ test('the offer of a plan comes up far down, and stays away once it was closed t
   const offer = page.getByText('Introducing bundled subscription plans');
   const scrollFarDown = async () => {
     await expect(row(page, 'Trending Today')).toBeVisible();
-    await expect(async () => {
-      await scroll(page, 600);
-      await expect(row(page, 'Live And Coming Up')).toBeInViewport({ timeout: 500 });
-    }).toPass();
+    await scrollTo(page, row(page, 'Live And Coming Up'));
   };
   for (const count of [1, 2]) {
     await openHome(page);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { expect, forgetRefusals, openHome, startWithLink, test, type SampleServer } from './app';
+import { expect, forgetRefusals, openHome, SOON, startWithLink, test, type SampleServer } from './app';
 import { button, heading, openTab, text } from './screen';
 import { BUYING_GUEST, holdPlan, signIn, USER } from './signIn';
 
@@ -176,7 +176,7 @@ test(
     await button(page, 'Go On Browsing').click();
     await expect(heading(page, 'Kaala Gulmohar')).toBeVisible();
     await outage.undo();
-    await expect(bought(page)).toBeVisible();
+    await expect(bought(page)).toBeVisible(SOON);
     await expect(button(page, /^Play/)).toBeVisible();
     forgetRefusals(consoleErrors, '503');
   },

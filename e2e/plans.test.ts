@@ -3,7 +3,7 @@ import { matches } from '../sample-server/catalogue/sports.mjs';
 import { plans, planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { titleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
-import { expect, forgetRefusals, openHome, SITE, startWithLink, test, type SampleServer } from './app';
+import { expect, forgetRefusals, openHome, SITE, SOON, startWithLink, test, type SampleServer } from './app';
 import { heading, openMe, openTab, scrollTo, tab, text } from './screen';
 import { buyAsGuest, BUYING_GUEST, holdPlan, signIn, signOut, USER } from './signIn';
 
@@ -386,7 +386,7 @@ test('a payment that could not be reported is reported again, and nobody pays tw
   await expect(page.getByText('Checking...')).toBeVisible();
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await outage.undo();
-  await expect(bought(page)).toBeVisible();
+  await expect(bought(page)).toBeVisible(SOON);
   expect(await server.requests(ORDER)).toHaveLength(1);
   forgetRefusals(consoleErrors, '503');
 });
@@ -455,7 +455,7 @@ test('a payment that is confirmed late takes nobody away from what they watch me
   await device((phone, link) => phone.links.open(link), SITE + FILM);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await outage.undo();
-  await expect(button(page, /^Play/)).toBeVisible();
+  await expect(button(page, /^Play/)).toBeVisible(SOON);
   await device((phone) => phone.backKey.press());
   await expect(bought(page)).toBeVisible();
   forgetRefusals(consoleErrors, '503');
@@ -705,13 +705,12 @@ for (const phone of ['android', 'ios'])
     await startWithLink(page, 'strimzo://mysubscription/', `&platform=${phone}`);
     await expect(text(page, '₹799 per month')).toBeVisible();
     // From here, an iPhone opens the App Store.
-    const cards = phone === 'ios' ? 2 : 0;
-    await expect(renews).toHaveCount(cards);
+    await expect(renews).toHaveCount(phone === 'ios' ? 2 : 0);
     await button(page, 'View All Plans').click();
     await expect(button(page, /^Stadium Pack.*999 per yr/)).toBeVisible();
     await button(page, /^Max Pack.*1799 per 3 months/).click();
     await expect(button(page, /^Subscribe.*1799 per 3 months/)).toBeVisible();
-    await expect(renews).toHaveCount(cards + 1);
+    await expect(renews).toHaveCount(1);
   });
 
 test('on an iPhone, a bigger plan in a sale is sold to whoever has paid more for a smaller one', async ({

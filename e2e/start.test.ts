@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
-import { answerLate, expect, openHome, SITE, startWithLink, test, type SampleServer } from './app';
+import { answerLate, expect, openHome, SITE, SOON, startWithLink, test, type SampleServer } from './app';
 import { busySign, button, heading, openMe, openTab, tab, text } from './screen';
 import { breakOffSignIn, holdPlan, signIn, TOKEN } from './signIn';
 
@@ -63,7 +63,7 @@ test('a first start in poor reception gets its languages and recommendations all
   await expect(text(page, 'Trending Today')).toBeVisible();
   await expect(text(page, 'Recommended For You')).toBeHidden();
   await geo.undo();
-  await expect(text(page, 'Recommended For You')).toBeVisible();
+  await expect(text(page, 'Recommended For You')).toBeVisible(SOON);
   await server.forgetRequests();
   await tab(page, 'For You').click();
   await expectFeedIn(expect.stringContaining('English'), server);

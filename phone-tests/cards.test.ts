@@ -4,7 +4,10 @@ import { titles } from '../sample-server/catalogue/titles.mjs';
 import { startApp, type App } from './app';
 import { Device } from './native/device';
 
-const film = titles.find(({ name }) => name === 'Rayalaseema Rocket')!;
+const titleNamed = (name: string) => titles.find((title) => title.name === name)!;
+const film = titleNamed('Rayalaseema Rocket');
+/** The sample titles are always so many days old. */
+const yearOf = (name: string) => titleNamed(name).release_year;
 
 let server: Awaited<ReturnType<typeof startSampleServer>>;
 let device: Device;
@@ -36,7 +39,7 @@ test.for<[place: string, page: string, params: object, stops: string[]]>([
     'MainStack',
     { screen: 'ForYou' },
     [
-      'button The Monsoon Ledger, 8.9, web-series · Crime · Drama, Lionsgate Play, · Tarang, +1, English, 2024',
+      `button The Monsoon Ledger, 8.9, web-series · Crime · Drama, Lionsgate Play, · Tarang, +1, English, ${yearOf('The Monsoon Ledger')}`,
       'button Add to watchlist',
       'button Like',
       'button Dislike',
@@ -44,7 +47,7 @@ test.for<[place: string, page: string, params: object, stops: string[]]>([
       'button Subscribe to watch',
       'button More options',
       'button Why is this recommended?',
-      'button Nine Lanterns, 6.6, movie · Mystery · Thriller, Northlight, English, 2026',
+      `button Nine Lanterns, 6.6, movie · Mystery · Thriller, Northlight, English, ${yearOf('Nine Lanterns')}`,
     ],
   ],
   [
