@@ -108,7 +108,7 @@ async function prepare(page: Page, entry: string, givesUp: boolean) {
 }
 
 export type Fixtures = {
-  /** A file whose `App` is opened in place of the app, such as a page of components. */
+  /** A file of `e2e/pages` whose `App` is opened in place of the app, such as a page far from the first tab. */
   entry: string;
   /** Whether the app gives up an answer after ten seconds. On a busy machine, journeys may hold one longer. */
   givesUp: boolean;

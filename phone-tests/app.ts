@@ -29,7 +29,10 @@ function scriptFor(phone: PhoneName) {
 
 export type App = ReturnType<typeof startApp>;
 
-/** Starts the app as the phone does: its bundle runs in a world of its own, with `native/` below it. */
+/**
+ * Starts the app as the phone does: its bundle runs in a world of its own, with `native/` below it. All script is the
+ * real one, also that of React Native and the SDKs.
+ */
 export function startApp(device: Device) {
   /** Errors, and what a developer would read in the console as one or as a warning. */
   const complaints: string[] = [];

@@ -64,7 +64,10 @@ const SILENT = [
   'RNGoogleMobileAdsRewardedModule',
 ];
 
-/** The modules that React Native and the SDKs find on the phone. One that is not here is not there either. */
+/**
+ * The modules that React Native and the SDKs find on the phone. One that is not here is not there either, so a new SDK
+ * needs a line. Those of Expo's packages are in `expo.ts`.
+ */
 export function createModules(
   device: Device,
   views: Views,

@@ -23,7 +23,10 @@ export type AppNavigation = {
   openOver<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /** Goes back to the page as it was left. Where it is not open, this opens it. */
   returnTo(name: RouteName): void;
-  /** Opens the page once more on top, even where it is already open. */
+  /**
+   * Opens the page once more on top, even where it is already open. For pages that show what their parameters name, such
+   * as a title or a list, and for each step of buying or signing in: a link can have opened it for something else.
+   */
   push<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   replace<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /** Forgets every open page and starts over with this one. */

@@ -5,14 +5,14 @@ import { touchMargin } from '@/platform/touchMargin';
 export type TouchableProps = Omit<PressableProps, 'style' | 'children'> & {
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
-  /**
-   * A larger place to tap for what a button in or beside it does. Screen readers go by that button: as one element,
-   * this would hide whatever it holds.
-   */
+  /** A larger place to tap for what a button in or beside it does. Screen readers go by that button alone. */
   isShortcut?: boolean;
 };
 
-/** Whatever answers to a finger. It all dims alike, and is a button unless it says otherwise. */
+/**
+ * Whatever answers to a finger. It all dims alike, and is a button unless it says otherwise. A screen reader stops at it
+ * once and says all words in it. An iPhone finds nothing else in there, so further buttons lie beside it.
+ */
 export function Touchable({ isShortcut = false, style, children, ...touchable }: TouchableProps) {
   const { onPress, accessibilityRole = onPress && !isShortcut ? 'button' : undefined } = touchable;
   // Browsers say "selected" of tabs and options alone.
