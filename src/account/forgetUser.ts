@@ -27,7 +27,11 @@ function forgetNews(): void {
   actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' });
 }
 
-/** Makes the person a guest on this phone. Answers with the token of their session, which the servers still know. */
+/**
+ * Makes the person a guest on this phone. Every way to sign out comes here, and what the phone keeps of them has to go
+ * here, too. Payments, and choices that their server may have missed, stay until they are back. Answers with the token of
+ * their session, which the servers still know.
+ */
 export async function forgetUser(): Promise<string> {
   const hadAccount = isSignedIn();
   const token = await authStorage.getAuthToken();

@@ -690,6 +690,7 @@ const isEmptyPage = (value: unknown, names: string[]) =>
  * An answer that brings one page of something: `paged({ movies: listOf(titleRecord) })`. Its `nextPage` alone says
  * whether the list goes on. The entries cannot: those of titles that have left the catalogue are no longer among them, and
  * some servers sort them out only after they have cut the page. An empty page ends a list where nothing is said.
+ * Lists grow with `src/utils/growingLists.ts`, which knows how servers number their pages.
  */
 export const paged = <Lists extends Record<string, Shape<unknown>>>(
   lists: Lists,

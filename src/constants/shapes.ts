@@ -17,7 +17,7 @@ export type Shape<Value> = {
 /** The type that a shape lets through. */
 export type ValueOf<AnyShape> = AnyShape extends Shape<infer Value> ? Value : never;
 
-/** Servers now and then send a number for a text, and the other way round. */
+/** Servers now and then send a number for a text, and the other way round. Plots and articles stay HTML. */
 export const text: Shape<string> = (value) =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined;
 

@@ -7,6 +7,17 @@ import { isOffline } from './whenConnected';
 // The one rule for everything that loads: what could not be had is asked for again when the connection returns, when
 // somebody comes back to the page or the app, and on a pull. In between it is tried a few times more, after ever longer
 // pauses. A million phones do the same, so chance keeps them apart, and a server that is down hears one question at a time.
+//
+// Who loads what:
+//   useLoad        what a component shows; with `useReturns()` as its reason, anew after each return to the app
+//   useWidgetLoad  the same for a widget of Home or Premium, which tells the list around it how that went
+//   usePageLoad    what a whole page is about; its `ErrorView` asks again
+//   useTryAgain    nothing itself: it tells what has failed in its own way, such as a player, when to try again
+//   bringNextPage  the rest of a list
+//   bringInTime    what no component loads
+//   untilDone      the same for something of the person's, until they sign out
+//   askUntilThere  what most of these are made of, for whoever must stop it or ask at once
+// What is sent once and not again goes through `whenConnected`.
 
 const FIRST_PAUSE = 3000;
 /** What has been paid for is back so soon after its server. */

@@ -13,7 +13,10 @@ export type TryAgainButtonProps = {
   handleTryAgain?: () => void;
 };
 
-/** Stands below what says that something could not be loaded. Often it comes without a press. */
+/**
+ * Stands below what says that something could not be loaded. Often it comes without a press, but nothing is tried by the
+ * clock: the button would go under somebody's finger.
+ */
 export function TryAgainButton({ errorKey, reason, handleTryAgain }: TryAgainButtonProps) {
   useTryAgain(() => handleTryAgain?.());
   const press = () => {
