@@ -1,3 +1,5 @@
+// Of these, only the page that waits for recommendations draws any. All other texts stand in their screens and in
+// `theme/uiText.ts`.
 const en = {
   select_language: 'Select your Language',
   seconds_remaining: 'seconds remaining',

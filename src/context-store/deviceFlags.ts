@@ -4,7 +4,8 @@ import { storeTexts } from '@/store/storeTexts';
 import { isHoursOld } from './homeSync';
 import { HAS_ONBOARDED_STORAGE_KEY } from './storageKeys';
 
-// Small marks that the device keeps. A device that fails to answer counts as "no" to every question.
+// Small marks that the device keeps, for what nobody sets and no page shows: a new setting goes into the list of
+// `store/persistence.ts`. A device that fails to answer counts as "no" to every question.
 
 const FOR_YOU_REFRESH = 'FORYOU_AUTO_REFRESH_15MIN';
 const LIKE_DISLIKE_CLICK = 'LIKE_DISLIKE_CLICK_STORAGE_KEY';

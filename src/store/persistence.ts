@@ -7,7 +7,10 @@ import { keptIds } from './keptTitles';
 import type { RootState } from './rootReducers';
 import { noOwnTitles } from './shared/userProfileStart';
 
-/** What of the global store outlives the app's run, and where it lies on the device. */
+/**
+ * What of the global store outlives the app's run, and where it lies on the device. A new setting belongs here: these
+ * slices are back before any page is drawn.
+ */
 const persistConfig = {
   key: 'root',
   whitelist: ['likeMovie', 'movieOrShowWatchList', 'userProfileReducer', 'adsReducer', 'userDataReducer'],

@@ -1,4 +1,5 @@
 import { combineReducers } from 'redux';
+import type { GlobalText } from './actionTypes';
 import * as account from './reducers/account';
 import { onGenresReducer, onLanguagesReducer, ottReducer, providerReducer } from './reducers/catalogue';
 import { likeMovie, movieOrShowWatchList } from './reducers/deviceTitles';
@@ -42,6 +43,12 @@ const slices = {
 export const rootReducers = combineReducers(slices);
 export type RootState = ReturnType<typeof rootReducers>;
 
-type Handled<Reducer> = Reducer extends { handles?: infer Table } ? Table : never;
+// For the compiler, a slice with an event that `actionTypes.ts` lacks handles every event. Left in, it would bury its own
+// error under hundreds of others.
+type Handled<Reducer> = Reducer extends { handles?: infer Table }
+  ? GlobalText extends keyof Table
+    ? never
+    : Table
+  : never;
 /** Every case of the global store, for the types of its payloads. */
 export type GlobalCases = Handled<(typeof slices)[keyof typeof slices]>;

@@ -6,7 +6,8 @@ import { persistStore, withRestoredSlices } from './persistence';
 import { requestWorkers } from './requests/requestWorkers';
 import { rootReducers, type GlobalCases, type RootState } from './rootReducers';
 
-// The next start takes these records over.
+// These records come back when pages are drawn already, and today's phones have them. A new setting goes into the list of
+// `persistence.ts`.
 const keepSearchesAndVideoSettings = deviceKeeper<RootState>(
   {
     ADD_TO_RECENT_HISTORY: ['searchResults'],

@@ -1,4 +1,7 @@
-/** Fixed texts of the screens, exactly as they are shown. A blank at an end is where a screen joins it with more. */
+/**
+ * Fixed texts of the screens, exactly as they are shown. A blank at an end is where a screen joins it with more. As many
+ * stand in their screens, and a new one can, too.
+ */
 export const UI_TEXT = {
   // Title cards and the title page
   watchlist: 'Watchlist',

@@ -133,6 +133,8 @@ test.each([
     `${SITE}/subscriptions/zee5/`,
     { seoUrl: `${SITE}subscriptions/zee5`, partnerDetails: { name: 'Zee', seourl: 'zee5/' } },
   ],
+  // It would open once more over itself if the link named something.
+  ['nothing in particular', `${SITE}foryou`, { item: undefined }],
   ['a list in its query', 'strimzo://subs-see-all/?a=//b', { event: { url: `${SITE}subs-see-all/?a=//b` } }],
   [
     'the service before the title',

@@ -16,6 +16,10 @@ const holdsPaidPlan = (user: LinkUser) => user.hasPurchased && !user.hasFreePack
 
 type Target = RouteName | ((user: LinkUser) => RouteName);
 
+/**
+ * The first that a path begins with says where it leads. A slash at its end means that the page is about what follows, and
+ * can be opened over itself for something else.
+ */
 const TARGETS: [path: string, target: Target][] = [
   ['review/', 'ReviewDetails'],
   ['movie/', 'MovieDetail'],
@@ -65,21 +69,12 @@ const CONTENT_TYPES: Partial<Record<RouteName, string>> = {
 
 export const contentTypeOf = (route: RouteName) => CONTENT_TYPES[route] ?? '';
 
-const SAME_FOR_EVERY_LINK: readonly RouteName[] = [
-  'ForYou',
-  'New',
-  'Settings',
-  'SignInOrRegister',
-  'MySubscription',
-  'SubscriptionPlanPage',
-  'TVLogin',
-  'TVActivationPage',
-];
-
 const NAMED_BY_QUERY: readonly RouteName[] = ['SeeAll', 'SubscriptionSeeAll'];
+
+const ABOUT_RECORD = TARGETS.filter(([start]) => start.endsWith('/')).map(([, target]) => target);
 
 /** The record that the page is about, by the end of its address. Lists have none, and go by all of it. */
 export function recordOf(route: RouteName, { path = '', address }: Link) {
-  if (SAME_FOR_EVERY_LINK.includes(route)) return undefined;
-  return { strimzo_id: NAMED_BY_QUERY.includes(route) ? address : path.split('/').at(-1) };
+  if (NAMED_BY_QUERY.includes(route)) return { strimzo_id: address };
+  return ABOUT_RECORD.includes(route) ? { strimzo_id: path.split('/').at(-1) } : undefined;
 }
