@@ -126,7 +126,6 @@ const search = { query: 'a', limit: 5, page: 1, type: 'movie' };
 const removal = { id: 'm1', contentType: 'movie' };
 
 test('no request of the app is unknown to the sample server', async () => {
-  await fetch(`${server.url}/control/requests`, { method: 'DELETE' });
   // A bare request may well be refused, but not for want of an operation.
   await Promise.allSettled([
     ...ADDRESSES.map(([method, url]) => plainRequest[method](url, {})),

@@ -28,10 +28,12 @@ test('every Home widget finds rows, and every picture in them is there', async (
   expect(new Set(widgets.map((widget) => widget.template_name)).size).toBeGreaterThanOrEqual(12);
 
   const withoutRows = ['ads_widget', 'sign_up_widget', 'streaming_service_round_widget'];
+  // Rows about one person have requests of their own.
+  const ofOnePerson = ['widget_for_you'];
   // A few of every kind: posters, covers, logos ...
   const pictures = new Map<string, string>();
   for (const { section, template_name } of widgets) {
-    if (withoutRows.includes(template_name) || section === 'widget_for_you') continue;
+    if (withoutRows.includes(template_name) || ofOnePerson.includes(section)) continue;
     const query = new URLSearchParams({ module_name: 'Home', section, limit: '4' });
     const { body } = await ask(`content/v2.1/mobile/ranking?${query}`);
     expect(body.rank, section).not.toHaveLength(0);

@@ -41,6 +41,8 @@ function interleave(lines) {
 
 function makeTitle({ language, line }, order) {
   const [name, kind, genreList, plot] = line.split(' | ');
+  // Another draw would change all that come after it, and tests know these titles. New fields have a chance of their own, as
+  // in `withFreeSeason`.
   const chance = chanceFor(name);
   // The service has two words for series; the app must treat them alike.
   const content_type = kind === 's' && chance.happens(0.15) ? 'web-series' : KINDS[kind];

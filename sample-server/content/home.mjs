@@ -25,6 +25,7 @@ import { premiumRows, premiumWidgets } from './premium.mjs';
 /**
  * Home from top to bottom: title, section, template. A section's rows stand in SECTIONS below.
  * The advertisement entries carry a unit path and a size in place of rows.
+ * The first seven are drawn at once, and `e2e/home.test.ts` knows which: new ones go further down.
  */
 const WIDGETS = [
   ['Featured', 'Featured', 'mix_search', { content_type: 'mix_search' }],
@@ -90,7 +91,10 @@ const comingSoon = titles
   .sort((a, b) => a.release_date.localeCompare(b.release_date));
 
 const onFrontPage = new Set();
-/** The rows of a section. It begins with titles that no earlier one begins with, so that Home does not repeat itself. */
+/**
+ * The rows of a section. It begins with titles that no earlier one begins with, so that Home does not repeat itself. A new
+ * section therefore goes below those that are there: it would change what they begin with.
+ */
 function freshRows(list) {
   const fresh = list.filter((title) => !onFrontPage.has(title));
   const familiar = list.filter((title) => onFrontPage.has(title));

@@ -6,7 +6,7 @@ import { listed } from '../catalogue/vocabulary.mjs';
 import { isPublishedBy } from './editorial.mjs';
 import { page } from './paging.mjs';
 
-// The search knows less of a title than its own page does.
+// The search knows less of a title than its own page does. What results shall show of it is named here, too.
 const FIELDS = [
   ...['_id', 'id', 'strimzo_id', 'name', 'content_type', 'seo_url', 'posters', 'primary_language'],
   ...['strimzo_rating', 'release_year', 'videos_trailers', 'where_to_watch', 'format', 'sports_category'],

@@ -17,7 +17,10 @@ type WidgetKind = {
   look?: Record<string, unknown>;
 };
 
-/** A row of titles, from the recommendation engine or from the editors. */
+/**
+ * A row of titles, from the recommendation engine or from the editors. The device keeps those of a `HomeSectionRow`, also
+ * when somebody signs out. What is about one person therefore needs a case here, and a row that keeps nothing there.
+ */
 function HomeRowChooser(row: HomeWidgetProps) {
   switch (row.section) {
     case HOME_SCREEN_SECTIONS.FOR_YOU:

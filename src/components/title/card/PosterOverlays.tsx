@@ -18,7 +18,7 @@ type PosterOverlaysProps = { title: TitleRecord; section: string };
 const scoreChip = ({ strimzo_rating }: TitleRecord) =>
   Number(strimzo_rating) ? <ScoreChip score={strimzo_rating!} /> : undefined;
 
-/** What lies on a poster: score, price and running time. */
+/** What lies on a poster: score, price and running time. In feeds, screen readers hear of it from `FeedTitleCard`. */
 export function PosterOverlays({ title, section }: PosterOverlaysProps) {
   const { isWide, opens } = rowSection(section);
   if (isWide) {

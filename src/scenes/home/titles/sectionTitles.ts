@@ -14,7 +14,10 @@ import { unlessSame } from '@/utils/values';
 /** What the stores and the device call a section: "widget7" for "widget-7". */
 export const sectionKey = (section: string): string => section.replace('-', '');
 
-/** Asks for a row's titles, and keeps them in the context store and on the device. Tells whether the server answered. */
+/**
+ * Asks for a row's titles, and keeps them in the context store and on the device. They stay there after a sign-out, so this
+ * is not for rows about one person. Tells whether the server answered.
+ */
 export async function loadSection(section: string, isLanguageSpecific: boolean): Promise<boolean> {
   const key = sectionKey(section);
   const request = corvidApi.getSectionData({
