@@ -1,21 +1,21 @@
-import { SECOND } from '@/utils/dates';
+import { MINUTE } from '@/utils/dates';
 
 /** By then a gateway has found its servers again. */
-const LONGEST_GAP = 40 * SECOND;
+const LONGEST_GAP = MINUTE;
 const missingSince = new Map<string, number>();
 
 /**
  * Whether the answer about `what` is a 404 that may soon be over. Some servers say "none" with it, and a gateway says it of
  * everything while the servers behind it are replaced. So it counts against what this phone knows only when it lasts.
  */
-export function isPassing404(what: string, status?: number): boolean {
+export function isPassing404(what: string, status?: number, longest = LONGEST_GAP): boolean {
   if (status !== 404) {
     missingSince.delete(what);
     return false;
   }
   const since = missingSince.get(what) ?? Date.now();
   missingSince.set(what, since);
-  return Date.now() - since < LONGEST_GAP;
+  return Date.now() - since < longest;
 }
 
 /** Whether the last answer about it was a 404, however long it has lasted. */

@@ -24,10 +24,10 @@ const ERROR = /^errors?(_?message)?$/i;
 // refusals of a server that does not know who asks. There, another word tells.
 const SAYS_PLAINLY = /\bno (\w+ ){0,2}(plans?|subscriptions?|results?|found)\b/i;
 const SAYS_NONE =
-  /\b(no|not|none|nothing|empty|0|free|unable|expired|ended|inactive|cancell?ed|removed)\b|n['’]t\b|not?_/i;
+  /\b(no|not|none|nothing|never|empty|0|zero|free|unable|subscribe|expired|lapsed|ended|inactive|cancell?ed|removed)\b|n['’]t\b|not?_/i;
 const TELLS_OF_FAILURE =
-  /error|exception|fail|went wrong|moment|temporar|technical|time.{0,2}out|(unable to|can ?not|can['’]t|could ?n[o'’]t) (?!find)|server|service.* not|respon|connect|reachable|success|process|configured|defined|function|attribute/i;
-const KNOWS_NOBODY = /token|jwt|session|log(ged)? ?in|auth(?!or\b)/i;
+  /error|exception|fail|went wrong|try .*(later|moment)|available (at|right)|temporar|maintenance|is down|technical|time.{0,2}out|(able to|can ?not|can['’]t|could ?n[o'’]t) (?!find)|server|service.* (not|un)|respon|connect|reachable|success|process|configured|defined|function|attribute/i;
+const KNOWS_NOBODY = /token|jwt|session|(log|sign)(g?ed)? ?in|auth(?!or\b)|allow/i;
 /** Whoever is new has nothing, so this answers a question. What they change is refused only until their server knows them. */
 const LACKS_PERSON =
   /\bno such user|\b(user|client|customer|account)( \w+)?( not|n['’]t)? (found|exist|regist)/i;
@@ -74,7 +74,8 @@ export function meantStatus(status: number, body: unknown, isQuestion: boolean, 
   const reason =
     JSON.stringify(said.message || said.msg || said.error || said.errors || said.errorMessage) ?? '';
   const none = isQuestion ? NOT_FOUND : NONE;
-  if (!anyBody && SAYS_PLAINLY.test(reason)) return none;
+  const [plain = ''] = SAYS_PLAINLY.exec(reason) ?? [];
+  if (!anyBody && plain && !TELLS_OF_FAILURE.test(plain) && !KNOWS_NOBODY.test(plain)) return none;
   if (TELLS_OF_FAILURE.test(reason)) return told;
   if (anyBody && LACKS_PERSON.test(reason)) return REFUSED;
   const hasEmptyList = told === REFUSED && !anyBody && others.some((name) => Array.isArray(said[name]));

@@ -40,6 +40,12 @@ type UserPlans = ValueOf<typeof userPlans>;
 const isPlanExpected = (): boolean =>
   hasGoodPlan(store.getState()) && (present.plans.length === 0 || goodPlans(present.plans).length > 0);
 
+/**
+ * So long a 404 may be a gateway's. A plan that it has ended comes back by itself, and one that has ended should not offer
+ * its films for longer than a minute, so this is shorter than for lists.
+ */
+const LONGEST_GAP = 40 * SECOND;
+
 async function askForPlans(
   clientId: string,
   more?: Record<string, string>,
@@ -61,7 +67,7 @@ async function askForPlans(
   if (!isStillHere() || account !== currentClientId())
     throw new Error('Whoever asked for the plans has gone');
   const isKnown = [undefined, clientId].includes(present.owner) && isPlanExpected();
-  if (isPassing404('plans', answer.status) && clientId === account && isKnown)
+  if (isPassing404('plans', answer.status, LONGEST_GAP) && clientId === account && isKnown)
     throw new Error('The plan that they have is not found at the moment');
   const { plans: sent = [] } = bodyInShape(userPlans, answer);
   const serverTime = Date.parse(answer.headers.date);

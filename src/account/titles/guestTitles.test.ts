@@ -121,7 +121,9 @@ test.each([404, 410])('only a %i that lasts costs a guest their like, and ends t
   signIn();
   isDown = true;
   await takeTitlesAlong();
+  const askedEarly = await goOnAfter(0.75);
   const asked = await goOnAfter(2);
+  expect(asked).toBeGreaterThan(askedEarly);
   expect(await goOnAfter(2)).toBe(asked);
   expect(ids('liked')).toEqual(['i', 'old']);
   vi.useRealTimers();
