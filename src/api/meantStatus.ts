@@ -24,9 +24,9 @@ const ERROR = /^errors?(_?message)?$/i;
 // refusals of a server that does not know who asks. There, another word tells.
 const SAYS_PLAINLY = /\bno (\w+ ){0,2}(plans?|subscriptions?|results?|found)\b/i;
 const SAYS_NONE =
-  /\b(no|not|none|nothing|never|empty|0|zero|free|unable|subscribe|expired|lapsed|ended|inactive|cancell?ed|removed)\b|n['’]t\b|not?_/i;
+  /\b(no|not|nothing|empty|0|free|unable|subscribe|expired|ended|inactive|cancell?ed|removed)\b|n['’]t\b|not?_/i;
 const TELLS_OF_FAILURE =
-  /error|exception|fail|went wrong|try .*(later|moment)|available (at|right)|temporar|maintenance|is down|technical|time.{0,2}out|(able to|can ?not|can['’]t|could ?n[o'’]t) (?!find)|server|service.* (not|un)|respon|connect|reachable|success|process|configured|defined|function|attribute/i;
+  /error|exception|fail|went wrong|try .*later|available .*(moment|now)|temporar|maintenance|time.{0,2}out|(able to|can ?not|can['’]t|could ?n[o'’]t) (?!find)|server|service.* (not|un)|respon|connect|reachable|success|process|configured|defined|function|attribute/i;
 const KNOWS_NOBODY = /token|jwt|session|(log|sign)(g?ed)? ?in|auth(?!or\b)|allow/i;
 /** Whoever is new has nothing, so this answers a question. What they change is refused only until their server knows them. */
 const LACKS_PERSON =
