@@ -13,7 +13,7 @@ const { store } = await import('@/store/store');
 
 const film = (_id: string) => ({ _id, content_type: 'movie' });
 const ids = (name: Parameters<typeof ownTitles>[0]) => ownTitles(name).map(({ _id }) => _id);
-const signIn = () => store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'kx-7' }));
+const signIn = (userId = 'kx-7') => store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId }));
 
 /** The account's likes, newest first. It refuses those that it has, and while `isDown` all others, too. */
 const likes = ['old'];
@@ -126,5 +126,20 @@ test.each([404, 410])('only a %i that lasts costs a guest their like, and ends t
   expect(asked).toBeGreaterThan(askedEarly);
   expect(await goOnAfter(2)).toBe(asked);
   expect(ids('liked')).toEqual(['i', 'old']);
+  vi.useRealTimers();
+});
+
+test('a title that one new account could not take yet is not refused for the next one', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  await forgetUser();
+  dispatchBoth('LIKE_MOVIE', film('j'));
+  [isDown, refusal] = [true, 404];
+  for (const account of ['kx-8', 'kx-9']) {
+    signIn(account);
+    await takeTitlesAlong();
+    await forgetUser();
+    expect(ids('liked')).toEqual(['j']);
+    vi.setSystemTime(Date.now() + 5 * 60_000);
+  }
   vi.useRealTimers();
 });
