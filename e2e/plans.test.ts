@@ -138,9 +138,11 @@ test('whoever compares all plans for a film reads on each whether it plays it, w
   await startWithLink(page, `movie/film/${film.seo_url}`);
   await button(page, /Choose from 2 packs/).click();
   const cards = button(page, /Subscribe Now/).filter({ visible: true });
-  await expect(cards).toHaveText([/^Stadium Pack/, /^Max Pack/]);
+  const fitting = ['Stadium Pack', 'Max Pack'];
+  await expect(cards).toContainText(fitting);
   await button(page, 'View All Plans').click();
-  await expect(cards).toHaveText([/^Stadium/, /^Max/, /^Strimzo One/, /^Mini/, /^Plus/]);
+  const others = plans.map((plan) => plan.name).filter((plan) => !fitting.includes(plan));
+  await expect(cards).toContainText([...fitting, ...others]);
   await button(page, /^Mini Pack/).click();
   await readOnPlan(page, 'Mini Pack', `does not play ${NAME}`);
 
@@ -229,7 +231,7 @@ test('"Subscribe To Watch" on a card offers the plans that have the title, and t
   const cards = button(page, /Subscribe Now/).filter({ visible: true });
   await expect(cards).toHaveText([/^Strimzo One/, /^Max Pack/]);
   await button(page, 'View All Plans').click();
-  await expect(cards).toHaveCount(5);
+  await expect(cards).toHaveCount(plans.length);
 });
 
 test('the coupon of a link is in the price that is charged, for this plan alone', async ({

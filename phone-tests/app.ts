@@ -72,7 +72,7 @@ export function startApp(device: Device) {
     HermesInternal: { hasPromise: () => true, enablePromiseRejectionTracker: () => {} },
     nativeFabricUIManager: views.uiManager,
     nativeModuleProxy: createModules(device, views, emit, () => passTime()),
-    expo: createExpo(device, requests),
+    expo: createExpo(device, requests, (text) => complaints.push(text)),
 
     nativeLoggingHook: (text: string, level: number) => void (level > 1 && complaints.push(text)),
     nativePerformanceNow: () => performance.now(),

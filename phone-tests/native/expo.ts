@@ -65,8 +65,14 @@ function requests({ server }: Device, underway: Set<{ url: string }>) {
   return { NativeRequest, NativeResponse };
 }
 
+/** Asked for, and not on this phone: what only developers have, or only iPhones. */
+const MISSING = [
+  ...['ExpoGo', 'ExpoModulesCoreJSLogger', 'ExpoObserve', 'ExpoUpdates', 'NativeModulesProxy'],
+  ...['ExpoAppleAuthentication', 'ExpoIap'],
+];
+
 /** The part of the phone that Expo's packages talk to. */
-export function createExpo(device: Device, underway: Set<{ url: string }>) {
+export function createExpo(device: Device, underway: Set<{ url: string }>, complain: (text: string) => void) {
   const { vault, name, languages } = device;
   const permission = async () => ({
     status: device.permission,
@@ -132,7 +138,14 @@ export function createExpo(device: Device, underway: Set<{ url: string }>) {
     NativeModule: EventEmitter,
     SharedObject,
     SharedRef: SharedObject,
-    modules: Object.fromEntries(modules),
+    modules: new Proxy<Record<string, unknown>>(Object.fromEntries(modules), {
+      get(known, module: string) {
+        // The app does without an SDK that is missing, and nobody would notice.
+        if (!(module in known) && !MISSING.includes(module))
+          complain(`phone-tests/native/expo.ts has no ${module}`);
+        return known[module];
+      },
+    }),
     reloadAppAsync: async () => void device.calls.push('reloadAppAsync'),
     getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
   };

@@ -104,16 +104,14 @@ export function listicleCover({ name }, titles) {
 
 /** The words of the plan stand on the left, where the picture is dark. */
 export function planCover({ plan_code }) {
-  const palette =
-    PALETTES[
-      {
-        strimzo_one: 'sea',
-        strimzo_mini: 'rose',
-        strimzo_plus: 'violet',
-        strimzo_sports: 'night',
-        strimzo_max: 'ember',
-      }[plan_code]
-    ];
+  const colours = {
+    strimzo_one: 'sea',
+    strimzo_mini: 'rose',
+    strimzo_plus: 'violet',
+    strimzo_sports: 'night',
+    strimzo_max: 'ember',
+  };
+  const palette = PALETTES[colours[plan_code] ?? 'teal'];
   const chance = chanceFor(plan_code);
   const place = { w: W, h: H, u: 420, ground: 300, palette, chance, id: 'p' };
   const scene = plan_code === 'strimzo_sports' ? SCENES.stadium : SCENES.rangoli;

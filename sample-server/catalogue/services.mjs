@@ -2,7 +2,8 @@ import { idFor, slug } from './random.mjs';
 
 /**
  * Streaming services: the partners of our plans (named as the app knows them), free video, and rivals.
- * `look` is how art/signs.mjs letters the logo.
+ * `look` is how art/signs.mjs letters the logo. Titles are dealt out to them by chance, and one more would move two hundred,
+ * among them some that tests name. A new service therefore names its own: `titles: ['Sivappu Signal', 'Kaval Maram']`.
  */
 const SERVICES = [
   { name: 'ZEE5', partner: true, look: { colours: ['#8230C6', '#F2557A'], face: 'heading' } },

@@ -1,7 +1,7 @@
 import { inventTitles } from './moreTitles.mjs';
 import { actors, filmMakers, personCard } from './people.mjs';
 import { chanceFor, dayFromToday, idFor, lastPart, slug } from './random.mjs';
-import { openServices, partnerPath, partners, providerRecord, serviceNamed } from './services.mjs';
+import { openServices, partnerPath, providerRecord, serviceNamed } from './services.mjs';
 import { makeEpisodes, seriesAge } from './episodes.mjs';
 import { TITLE_SEEDS } from './titleSeeds.mjs';
 import { genreNamed, languages } from './vocabulary.mjs';
@@ -285,9 +285,17 @@ function freeVideo({ key, isSeries }, address = youTubeAddress(idFor('video', ke
   return offer(serviceNamed('YouTube'), { key, isSeries, subscription_type: 'free', [link]: address });
 }
 
+const dealtTo = openServices.filter((service) => !service.titles);
+const partners = dealtTo.filter((service) => service.partner);
+
 function offersOf(title, chance) {
   const { name, key, isSeries, content_type, age } = title;
   if (FIXED_OFFERS[name]) return FIXED_OFFERS[name](title);
+  const owner = openServices.find((service) => service.titles?.includes(name));
+  if (owner) {
+    const partner_title_id = owner.partner && `${owner.key}-${key}`;
+    return [offer(owner, { key, isSeries, partner_title_id })];
+  }
   if (age < 0 && chance.happens(0.4)) return [];
   if (!isSeries && chance.happens(0.1)) return [freeVideo(title)];
 
@@ -301,7 +309,7 @@ function offersOf(title, chance) {
   }
   // What our plans include is not free elsewhere, and what is still to come is not free yet.
   const canBeFree = !offers.length && age >= 0;
-  const others = openServices.filter((service) => !service.partner && !service.free);
+  const others = dealtTo.filter((service) => !service.partner && !service.free);
   for (const service of chance.some(others, chance.whole(offers.length ? 0 : 1, 3))) {
     const rental = chance.happens(0.25);
     offers.push(

@@ -374,6 +374,7 @@ export const planAsSent = record(
   {
     _id: text,
     id: text,
+    /** Also the product in the App Store. The one below is only measured. */
     plan_code: text,
     product_id: text,
     name: label,

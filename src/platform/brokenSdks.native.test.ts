@@ -1,38 +1,19 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { PlatformName } from './platformName';
 
 const phone = vi.hoisted(() => ({ name: 'android' as PlatformName }));
 vi.mock('./platformName', () => ({ platformName: () => phone.name }));
 
-const SDKS = [
-  '@react-native-community/netinfo',
-  '@react-native-firebase/analytics',
-  '@react-native-firebase/messaging',
-  '@react-native-google-signin/google-signin',
-  'expo-apple-authentication',
-  'expo-asset',
-  'expo-camera',
-  'expo-file-system',
-  'expo-iap',
-  'expo-image-manipulator',
-  'expo-in-app-updates',
-  'expo-screen-orientation',
-  'expo-secure-store',
-  'expo-speech-recognition',
-  'expo-splash-screen',
-  'expo-store-review',
-  'expo-tracking-transparency',
-  'expo-web-browser',
-  'react-native-appsflyer',
-  'react-native-fbsdk-next',
-  'react-native-google-cast',
-  'react-native-image-crop-picker',
-  'react-native-moengage',
-  'react-native-otp-verify',
-  'react-native-razorpay',
-  'react-native-share',
-  'react-native-smartlook-analytics',
-];
+/** Whatever the phone's modules import from a package. */
+const SDKS = readdirSync(import.meta.dirname, { recursive: true, encoding: 'utf8' })
+  .filter((file) => /\.native\.tsx?$/.test(file))
+  .flatMap((file) => [
+    ...readFileSync(join(import.meta.dirname, file), 'utf8').matchAll(/ from '(@?[a-z][^']*)'/g),
+  ])
+  .map(([, name]) => name)
+  .filter((name) => !/^react(-native)?$/.test(name));
 
 const fail = () => {
   throw new Error('broken');

@@ -29,7 +29,7 @@ type KnownService = {
   link: string;
   linkName: string;
   icon: string;
-  /** The setting with the address of its own app, in which it streams better. */
+  /** The setting with the address of its own app, in which it streams better. `app.config.ts` names that app, too. */
   storePage?: 'ZEE5_STORE_URL' | 'SONYLIV_STORE_URL' | 'SUN_NXT_STORE_URL';
   /** What holds for a plan only because the service is part of it. */
   footnote?: string;
