@@ -119,7 +119,7 @@ const post =
 const put = (path: string) => (data: object) =>
   callApi(() => contentApiClient.put(path, data, { anyBody: true }));
 
-/** Puts a title on one of the user's lists. */
+/** Tells the server something new, such as a title for one of the user's lists. */
 const addition =
   <Sent extends object = TitlePreferenceBody>(path: string) =>
   (data: Sent) =>
