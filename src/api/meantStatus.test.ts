@@ -78,12 +78,16 @@ test.each<[status: number, body: string, meant: number]>([
   [200, '{"success":false,"message":"Search is not available right now"}', 403],
   [200, '{"success":false,"message":"We are not able to load your plans"}', 403],
   [200, '{"success":false,"message":"plans is not defined"}', 403],
+  [200, '{"success":false,"message":"Table plans does not exist"}', 403],
+  [200, '{"success":false,"message":"No healthy upstream"}', 403],
+  [200, '{"success":false,"message":"Not ready"}', 403],
   [200, '{"success":false,"message":"Request not processed"}', 403],
   [200, '{"success":false,"message":"Could not load your plans","plans":[]}', 403],
   [200, '{"success":false,"message":"Session expired"}', 403],
   [200, '{"success":false,"message":"You are not logged in"}', 403],
   [200, '{"success":false,"message":"You are not signed in"}', 403],
   [200, '{"success":false,"message":"You are not allowed to see this"}', 403],
+  [200, '{"success":false,"message":"You do not have permission"}', 403],
   [200, '{"success":false,"message":"No auth token found"}', 403],
 ])('an answer %i %s means %i', async (status, body, meant) => {
   vi.stubGlobal('fetch', async () => new Response(status === 204 ? null : body, { status }));

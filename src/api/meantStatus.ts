@@ -26,8 +26,8 @@ const SAYS_PLAINLY = /\bno (\w+ ){0,2}(plans?|subscriptions?|results?|found)\b/i
 const SAYS_NONE =
   /\b(no|not|nothing|empty|0|free|unable|subscribe|expired|ended|inactive|cancell?ed|removed)\b|n['’]t\b|not?_/i;
 const TELLS_OF_FAILURE =
-  /error|exception|fail|went wrong|try .*later|available .*(moment|now)|temporar|maintenance|time.{0,2}out|(able to|can ?not|can['’]t|could ?n[o'’]t) (?!find)|server|service.* (not|un)|respon|connect|reachable|success|process|configured|defined|function|attribute/i;
-const KNOWS_NOBODY = /token|jwt|session|(log|sign)(g?ed)? ?in|auth(?!or\b)|allow/i;
+  /error|exception|fail|something (went|is)|try .*later|available .*(moment|now)|temporar|maintenance|time.{0,2}out|(able to|can ?not|can['’]t|could ?n[o'’]t) (?!find)|server|upstream|service.* (not|un)|respon|connect|reachable|success|process|configured|defined|function|attribute|null|iterable|\b(ready|route|host|table|relation)\b/i;
+const KNOWS_NOBODY = /token|jwt|session|(log|sign)(g?ed)? ?in|auth(?!or\b)|allow|permi/i;
 /** Whoever is new has nothing, so this answers a question. What they change is refused only until their server knows them. */
 const LACKS_PERSON =
   /\bno such user|\b(user|client|customer|account)( \w+)?( not|n['’]t)? (found|exist|regist)/i;
