@@ -34,6 +34,7 @@ async function openWidget(page: Page, server: SampleServer, section: string, tem
   await openHome(page);
 }
 
+const ARTICLE_CLICK = /^(news|interview|review|listicle)_click$/;
 const NEWS_HEADLINE = / gets another season/;
 const headline = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
 const goBack = (page: Page) => page.getByLabel('Back').last().click();
@@ -86,6 +87,12 @@ test('news, an interview, a review and a list article open from Home', async ({ 
   await page.getByRole('button', { name: 'Watchlist, added' }).click();
   await goBack(page);
   await expect(page.getByRole('button', { name: 'Remove from watchlist' })).toBeHidden();
+
+  const told = await server.requests('content/v3/mobile/analytics');
+  const clicks = told
+    .map(({ body }) => (body as { event: string }).event)
+    .filter((event) => ARTICLE_CLICK.test(event));
+  expect(clicks).toEqual(['news_click', 'interview_click', 'review_click', 'listicle_click']);
 });
 
 test('a list article has all its people and titles, each once and under its number', async ({

@@ -33,7 +33,8 @@ export function useArticle() {
     const [loaded] = found ?? [];
     if (loaded) setLoad({ state: 'ready', article: loaded });
     else setLoad({ state: isNotFound(syserror, found) ? 'gone' : 'failed' });
-    if (loaded && kind === 'article') reportReading(loaded);
+    // Cards report a tap on any other kind themselves.
+    if (loaded && params.contentType === 'news') reportReading(loaded);
   }
   usePageLoad(load);
 
