@@ -100,6 +100,8 @@ test('the languages of the region come too late for somebody who has chosen', as
   await expect.poll(() => chosenLanguages(page)).toContain('Tamil');
   await answerLate(page, late);
   expect(await chosenLanguages(page)).toContain('Tamil');
+  // The next starts need not ask, and what the person chooses then is no first choice.
+  expect(await page.evaluate(() => localStorage.getItem('isOnboarded'))).toBe('true');
   await device((phone) => phone.backKey.press());
   await server.forgetRequests();
   await tab(page, 'For You').click();

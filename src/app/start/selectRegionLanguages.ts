@@ -33,16 +33,16 @@ export async function selectRegionLanguages(userId: string, reported: Set<string
   // Whoever uses the phone next begins with them, too.
   void storeTexts([['regionalLanguages', JSON.stringify(remembered)]]);
   // Meanwhile somebody can have confirmed a choice, or have signed in and brought theirs along.
-  if (await hasChosen()) return true;
-  if (!region) return false;
-  analyticsTracker.setAnalyticsUserProperties({
-    preferredLanguages: regionLanguages(region).join(',') || ' ',
-    preferredProviders: ' ',
-  });
-  dispatchBoth(actions.UPDATE_SELECTED_LANGUAGES, selected);
-  await storeTexts([
-    ['isOnboarded', 'true'],
-    ['languages', JSON.stringify(contextStore.getState().languages)],
-  ]);
+  const hasOwn = await hasChosen();
+  if (!region) return hasOwn;
+  if (!hasOwn) {
+    analyticsTracker.setAnalyticsUserProperties({
+      preferredLanguages: regionLanguages(region).join(',') || ' ',
+      preferredProviders: ' ',
+    });
+    dispatchBoth(actions.UPDATE_SELECTED_LANGUAGES, selected);
+    await storeTexts([['languages', JSON.stringify(contextStore.getState().languages)]]);
+  }
+  await storeTexts([['isOnboarded', 'true']]);
   return true;
 }
