@@ -128,6 +128,10 @@ test(
     const { body } = await server.requestTo('content/v4.1/mobile/deleteuser/verifyOtp');
     expect(body).toMatchObject({ feedback: { name: 'Others', value: 'I am moving to the hills' } });
     expect(JSON.stringify(body)).not.toContain('checked');
+    // What the page has said of the account is gone with it.
+    await expect
+      .poll(() => page.evaluate(() => localStorage.getItem('root')))
+      .not.toContain('You lose your watchlist');
   },
 );
 

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { genreNamed } from '../sample-server/catalogue/vocabulary.mjs';
 import { expect, test } from './app';
 import { button, heading, openMe, openTab, tab, text } from './screen';
-import { signIn, signOut } from './signIn';
+import { signIn, signOut, TOKEN } from './signIn';
 
 // What the servers learn about the phone and its user, seen from the other end of the line, and what the phone keeps for
 // whom.
@@ -91,6 +91,48 @@ test('the next person on a phone does not see what the last one has searched for
   await expect(field).toHaveValue('');
   await expect(found).toHaveCount(0);
   await expect(text(page, 'Recent searches')).toHaveCount(0);
+});
+
+test('the next person on a phone does not see what was picked for the last one, also without a connection', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  const pick = { _id: 'p', strimzo_id: 'p', name: 'Only For Asha', content_type: 'movie' };
+  const path = 'content/v2.1/mobile/re/filter/foryou';
+  const taste = { type: 'postonboarding', userpref: { genreIds: [genreNamed('Comedy')!._id] } };
+  const body = { result: [pick], currentPage: 1, nextPage: 0, ...taste };
+  await server.override({ path, auth: TOKEN, body });
+  await signIn(page, server);
+  await page.goto('/');
+  const picked = text(page, pick.name);
+  for (const name of ['For You', 'Home']) {
+    await tab(page, name).click();
+    await expect(picked).toBeVisible();
+  }
+
+  await device((phone) => phone.network.set('none'));
+  await openMe(page);
+  await button(page, 'Logout').click();
+  await button(page, 'OK').click();
+  await expect(button(page, 'Sign In')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(text(page, 'Trending Today')).toBeVisible();
+  await expect(picked).toHaveCount(0);
+
+  await device((phone) => phone.network.set('wifi'));
+  await expect(text(page, 'Recommended For You')).toBeVisible();
+  await expect(picked).toHaveCount(0);
+
+  // Before their own titles have come, the filter can go by nobody's taste.
+  await server.override({ path, hold: true });
+  await tab(page, 'For You').click();
+  await text(page, 'Filter').click();
+  await text(page, 'Genres').click();
+  await expect(text(page, 'Comedy')).toBeVisible();
+  await expect(text(page, 'Drama')).toBeVisible();
+  consoleErrors.length = 0;
 });
 
 test('what a guest has chosen waits for their account, also through a start without a connection', async ({

@@ -18,6 +18,29 @@ test('plans that come after the sign-out make the guest no subscriber', async ({
   );
 });
 
+test('titles that were picked for somebody and come after the sign-out are not the guest’s', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  const pick = { _id: 'p', strimzo_id: 'p', name: 'Only For Asha', content_type: 'movie' };
+  const path = 'content/v2.1/mobile/re/filter/foryou';
+  const body = { result: [pick], currentPage: 1, nextPage: 0 };
+  const picks = await server.override({ path, auth: TOKEN, body, hold: true });
+  await signIn(page, server);
+  await openHome(page);
+  await server.requestTo(path);
+  await signOut(page);
+  await answerLate(page, picks);
+  // With a connection, the guest's own would soon take their place.
+  await device((phone) => phone.network.set('none'));
+  await tab(page, 'Home').click();
+  await expect(text(page, 'Trending Today')).toBeVisible();
+  await expect(text(page, pick.name)).toHaveCount(0);
+  consoleErrors.length = 0;
+});
+
 test('the guest may use a coupon after a subscriber has signed out', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.goto('/');

@@ -1,5 +1,4 @@
 import { authStorage } from '@/api/authStorage';
-import { SCREENS } from '@/constants/screens';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import * as moEngage from '@/platform/measuring/moEngage';
@@ -13,11 +12,12 @@ import {
 } from '@/store/actions/user';
 import { writeWaiting } from '@/store/keepOnDevice';
 import { noPaymentBanner } from '@/store/reducers/account';
-import { dispatchGlobal, store } from '@/store/store';
+import { store } from '@/store/store';
 import { bringAdsStatus } from './adsStatus';
 import { isSignedIn } from './currentUser';
 import { reloadForPlans, takeOverPlans } from './plans/ownPlans';
 import { takeChoicesAway } from './preferences/ownPreferences';
+import { forgetSession } from './session';
 import { takeTitlesBack } from './titles/guestTitles';
 
 /** What the tabs still have to tell of a plan that was bought or given up. */
@@ -45,11 +45,9 @@ export async function forgetUser(): Promise<string> {
     takeChoicesAway();
     store.dispatch(clearUserData());
     dispatchBoth('FORGET_OWN_TITLES');
-    // Pills speak of services and plans that the next person does not have, and the titles were picked for this one.
-    dispatchGlobal('APPLY_REFINE_FILTER', { pageName: SCREENS.FOR_YOU });
-    actionDispatch('INITIATE_FETCH_RECOMMENDATIONS');
   }
   store.dispatch(clearSubscriptionListData());
+  forgetSession();
   // What the measuring services hear from here on is about a guest.
   moEngage.logout();
   takeOverPlans([]);

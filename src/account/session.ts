@@ -15,6 +15,8 @@ type Session = { clientId: string; token: string };
 /** Whose session could not be opened yet. */
 const KEY = 'sessionToOpen';
 
+export const forgetSession = () => void storage.remove(KEY).catch(() => {});
+
 /** Tells the content API of the sign-in, and answers whether it has heard. Whoever it refuses is signed in all the same. */
 export async function openSession({ clientId, token }: Session): Promise<boolean> {
   const { data: answer, syserror } = await corvidApi.saveAuthData({
@@ -35,7 +37,7 @@ export async function openSessionInTime(session: Session): Promise<void> {
   void storeTexts([[KEY, session.clientId]]);
   await untilDone(async () => {
     const hasHeard = await openSession(session);
-    if (hasHeard) void storage.remove(KEY).catch(() => {});
+    if (hasHeard) forgetSession();
     return hasHeard;
   });
 }

@@ -49,8 +49,20 @@ const ownerCases = {
   MARK_TITLES: markByOwner,
   FORGET_OWN_TITLES: (state) => {
     for (const title of titlesIn(state, TITLE_LISTS)) title.disliked = false;
-    const userProfile = { ...state.userProfile, ...noOwnTitles };
-    return markByOwner({ ...state, userProfile, watchlist: initialStoreState.watchlist });
+    const { watchlist, recommendations } = initialStoreState;
+    const { userFirstLikeOrDislikeClick } = state.recommendations;
+    return markByOwner({
+      ...state,
+      userProfile: { ...state.userProfile, ...noOwnTitles },
+      watchlist,
+      // The hint is for whoever holds the phone.
+      recommendations: { ...recommendations, userFirstLikeOrDislikeClick },
+      streamingServices: {
+        ...state.streamingServices,
+        onBoardingType: undefined,
+        providerFromRecommendation: undefined,
+      },
+    });
   },
 } satisfies Cases<StoreState, ContextText>;
 

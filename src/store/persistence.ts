@@ -16,11 +16,13 @@ const persistConfig = {
   whitelist: ['likeMovie', 'movieOrShowWatchList', 'userProfileReducer', 'adsReducer', 'userDataReducer'],
 } as const;
 
-/** What the device keeps of the slices that hold titles. Those of the person lie with the profile of the context store. */
+/** What the device keeps of a slice, where that is less. The person's titles lie with the profile of the context store. */
 const KEPT: { [Name in keyof RootState]?: (slice: RootState[Name]) => object } = {
   likeMovie: ({ likeorShowMovie }) => ({ likeorShowMovie: keptIds(likeorShowMovie) }),
   movieOrShowWatchList: ({ MovieOrShowWatclist }) => ({ MovieOrShowWatclist: keptIds(MovieOrShowWatclist) }),
   userDataReducer: ({ userData }) => ({ userData: { ...userData, ...noOwnTitles } }),
+  // What the pages of account deletion say is loaded each time before they open.
+  userProfileReducer: ({ userInfo }) => ({ userInfo: { ...userInfo, productInfo: [], feedBackList: [] } }),
 };
 const textOf = <Name extends keyof RootState>(name: Name, slice: RootState[Name]) =>
   JSON.stringify(KEPT[name]?.(slice) ?? slice);

@@ -8,7 +8,7 @@ const NOTHING = choicesIn({});
 const filled = (choices: Choices) =>
   Object.fromEntries(Object.entries(choices).filter(([, chosen]) => chosen.length)) as Partial<Choices>;
 
-const without = (choices: Partial<Choices>, others: Partial<Choices>) =>
+export const without = (choices: Partial<Choices>, others: Partial<Choices>) =>
   Object.fromEntries(Object.entries(choices).filter(([kind]) => !(kind in others))) as Partial<Choices>;
 
 /** Titles are rated one by one, so ratings from here join those that the server has. Of two opinions the later one counts. */

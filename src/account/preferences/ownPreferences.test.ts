@@ -18,6 +18,7 @@ const {
   refreshPreferences,
   savePreferences,
   savePreferencesOfDevice,
+  takeChoicesAway,
 } = preferences;
 
 type Body = {
@@ -129,6 +130,17 @@ test('a choice that the server has missed joins what was chosen on a tablet, als
   expect(accounts.A).toMatchObject({ language_pref: 'hindi', genre_pref: 'crime', cast_pref: 'ravi' });
   expect(await inSight()).toEqual(['hindi', 'crime', 'ravi']);
   expect(accounts.B).toBeUndefined();
+});
+
+test('whoever chooses and signs out before their server has answered leaves a guest what was theirs', async () => {
+  await choose('drama');
+  refuses = () => true;
+  await signIn('A');
+  dispatchBoth('UPDATE_SELECTED_CASTS', [{ _id: 'actor' }]);
+  void choose('comedy');
+  takeChoicesAway();
+  await signIn('');
+  expect(await inSight()).toEqual(['region', 'drama', 'actor']);
 });
 
 test('nothing is sent before the server has been asked, and it is asked again after a while', async () => {

@@ -20,7 +20,7 @@ import { isSignedIn, signedInUserId } from '../currentUser';
 import { askedOnce, ownAnswer } from '../ownAnswer';
 import { untilDone } from '../untilDone';
 import { loadPeople } from './optionLists';
-import { ownChoices } from './ownChoices';
+import { ownChoices, without } from './ownChoices';
 import { rememberedLanguages } from './rememberedLanguages';
 
 // The server takes an account's preferences all at once, and from several devices. So it is always asked first, and what
@@ -69,9 +69,7 @@ const textOf = (choices: Choices) =>
 const saysAnything = ({ isOnboarded: _flag, ...lists }: StoredPreferences) =>
   Object.values(lists).some((list) => list?.length);
 
-function show(chosen: Choices): void {
-  void loadPeople('onboardCasts', chosen.selectedLanguages);
-  void loadPeople('onboardCrews', chosen.selectedLanguages);
+const putInSight = (chosen: Partial<Choices>) =>
   dispatchBoth('SYNC_USER_PREFERENCES', {
     language_pref: chosen.selectedLanguages,
     provider_pref: chosen.selectedProviders,
@@ -81,6 +79,11 @@ function show(chosen: Choices): void {
     movie_likes: chosen.likedMoviesOrShows,
     movie_dislikes: chosen.dislikedMoviesOrShows,
   } as StoredPreferences);
+
+function show(chosen: Choices): void {
+  void loadPeople('onboardCasts', chosen.selectedLanguages);
+  void loadPeople('onboardCrews', chosen.selectedLanguages);
+  putInSight(chosen);
 }
 
 function markAsOnboarded(): void {
@@ -137,12 +140,24 @@ export async function ownPreferences(): Promise<boolean> {
 
 /** Before somebody signs out: of what they have chosen, only languages and services stay in sight. */
 export function takeChoicesAway(): void {
-  if (notes().holder !== presentPerson()) return;
-  const { languages, ottProviders } = getOnboardingData(store.getState());
-  dispatchBoth('SYNC_USER_PREFERENCES', {
-    language_pref: languages.selectedLanguages,
-    provider_pref: ottProviders.selectedProviders,
-  } as StoredPreferences);
+  const person = presentPerson();
+  const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = getOnboardingData(
+    store.getState(),
+  );
+  const staying = {
+    selectedLanguages: languages.selectedLanguages,
+    selectedProviders: ottProviders.selectedProviders,
+  };
+  if (notes().holder === person) return putInSight(staying);
+  // Their server has not told what they had chosen before. So all that they have not chosen here is a guest's.
+  const own = unsentOf(person);
+  if (Object.keys(own).length === 0) return;
+  const inSight = {
+    selectedGenres: onboardGenres.selectedGenres,
+    selectedCasts: onboardCasts.selectedCasts,
+    selectedCrews: onboardCrews.selectedCrews,
+  };
+  putInSight({ ...without(inSight, own), ...unsentOf(''), ...staying });
 }
 
 /** Whether the person had chosen anything before this sign-in. Ask when their preferences are known. */

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { ownAnswer } from '@/account/ownAnswer';
 import { keepRecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { corvidApi } from '@/api/corvidApi';
 import type { ProviderRecord } from '@/constants/records';
@@ -35,9 +36,10 @@ async function loadServices(section?: string): Promise<ProviderRecord[] | undefi
 /** Asks by which kind of preferences titles are recommended now; events and the Refine panes go by it. */
 async function learnRecommendationType(section?: string): Promise<boolean> {
   // The titles that come with it are not shown.
-  const { data: answer } = await corvidApi.fetchRecommendationsV3({ ...requestParams(section), limit: 1 });
-  keepRecommendationBasis({ type: answer?.data.type });
-  return !!answer;
+  const request = corvidApi.fetchRecommendationsV3({ ...requestParams(section), limit: 1 });
+  const answer = await ownAnswer(request);
+  if (answer) keepRecommendationBasis({ type: answer.data?.data.type });
+  return !!answer?.data;
 }
 
 export function useStreamingServices(section?: string) {

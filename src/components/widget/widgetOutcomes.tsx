@@ -53,7 +53,7 @@ export const useLoadCount = () => useContext(LoadCountContext);
  * Loads what a widget shows, as `useLoad` does, and again when its list becomes out of date. `load` says whether the
  * server has answered.
  */
-export function useWidgetLoad(load: () => Promise<boolean>, isShown: boolean, reason = '') {
+export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: boolean, reason = '') {
   const { state } = useLoad(load, `${useLoadCount()} ${reason}`);
   return useWidgetOutcome(isShown ? 'shown' : OUTCOMES[state], reason);
 }

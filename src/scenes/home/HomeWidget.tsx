@@ -1,4 +1,5 @@
-import { memo, type ComponentType } from 'react';
+import { memo, useEffect, useReducer, type ComponentType } from 'react';
+import { useSignedInUserId } from '@/account/currentUser';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { HOME_SCREEN_SECTIONS, HOME_WIDGET_TEMPLATES as TEMPLATES } from '@/constants/homeWidgets';
 import { AdsEntry } from './ads/AdsEntry';
@@ -17,20 +18,27 @@ type WidgetKind = {
   look?: Record<string, unknown>;
 };
 
-/**
- * A row of titles, from the recommendation engine or from the editors. The device keeps those of a `HomeSectionRow`, also
- * when somebody signs out. What is about one person therefore needs a case here, and a row that keeps nothing there.
- */
-function HomeRowChooser(row: HomeWidgetProps) {
-  switch (row.section) {
-    case HOME_SCREEN_SECTIONS.FOR_YOU:
-      return <ForYouRow title={row.title} section={row.section} />;
-    case HOME_SCREEN_SECTIONS.POST_ONBOARD_FOR_YOU:
-      return <PostOnboardingForYouRow title={row.title} section={row.section} />;
-    default:
-      return <HomeSectionRow {...row} />;
-  }
+/** The rows about one person, by their sections. They keep their titles to themselves. */
+const OWN_ROWS: Record<string, ComponentType<HomeWidgetProps>> = {
+  [HOME_SCREEN_SECTIONS.FOR_YOU]: ForYouRow,
+  [HOME_SCREEN_SECTIONS.POST_ONBOARD_FOR_YOU]: PostOnboardingForYouRow,
+};
+
+/** With somebody who signs out go their titles, and those on their way. A guest who signs in keeps theirs until others come. */
+function OwnRow(row: HomeWidgetProps) {
+  const person = useSignedInUserId();
+  const [turn, beginAnew] = useReducer((turn: number) => turn + 1, 0);
+  useEffect(() => (person ? beginAnew : undefined), [person]);
+  const Row = OWN_ROWS[row.section];
+  return <Row key={turn} {...row} />;
 }
+
+/**
+ * A row of titles, from the recommendation engine or from the editors. Those of the editors are for everybody: the store and
+ * the device keep them when somebody signs out.
+ */
+const HomeRowChooser = (row: HomeWidgetProps) =>
+  Object.hasOwn(OWN_ROWS, row.section) ? <OwnRow {...row} /> : <HomeSectionRow {...row} />;
 
 const titleRow: WidgetKind = { getComponent: () => HomeRowChooser };
 const editorialWidget = () => require('./editorial/EditorialWidget').EditorialWidget;

@@ -11,12 +11,13 @@ import { refineAtStart } from './refineStart';
 type State = OnboardingRefineState;
 const atStart: State = { ...preferencesAtStart, ...refineAtStart };
 
+const tickLanguages = (state: State): State =>
+  changePages(state, TASTE_PAGES, { selectedLanguages: state.languages.selectedLanguages });
+
 const withLanguagesTicked =
   <Payload>(choose: (state: State, payload: Payload) => State) =>
-  (state: State, payload: Payload): State => {
-    const chosen = choose(state, payload);
-    return changePages(chosen, TASTE_PAGES, { selectedLanguages: chosen.languages.selectedLanguages });
-  };
+  (state: State, payload: Payload): State =>
+    tickLanguages(choose(state, payload));
 
 /** The Refine pages begin with the languages that a person prefers, whichever way these have come. */
 const languageCases = {
@@ -24,6 +25,17 @@ const languageCases = {
   SYNC_USER_PREFERENCES: withLanguagesTicked(pickerCases.SYNC_USER_PREFERENCES),
   RETRIEVE_APP_STATE: withLanguagesTicked(pickerCases.RETRIEVE_APP_STATE),
 };
+
+/** The lists of the next person are whole, and do not go by the taste of the one before. */
+const forNextPerson = (state: State): State =>
+  tickLanguages({
+    ...swipeDeckCases.FORGET_OWN_TITLES(state),
+    refine: atStart.refine,
+    // The calendar is the same for everybody, unless somebody has narrowed it.
+    newRefine: state.newRefine.streamingNow.applyFilter ? atStart.newRefine : state.newRefine,
+    languages: { ...state.languages, onBoardingType: '', languagesFromRecommendation: [] },
+    onboardGenres: { ...state.onboardGenres, onBoardingType: '', genresFromRecommendation: [] },
+  });
 
 /** What a person prefers, as the screens read it, and how the title lists are narrowed. */
 export const onBoardingReducer = slice(atStart, {
@@ -33,6 +45,7 @@ export const onBoardingReducer = slice(atStart, {
   ...languageCases,
   ...swipeDeckCases,
   ...reactionCases<State>([{ list: 'swipeDeck', at: 'onboardingMovies.data' }]),
+  FORGET_OWN_TITLES: forNextPerson,
 
   // What kind of recommendations the last answer held, and the tastes that it went by.
   SET_LANGUAGE_ONBOARDING_TYPE: (state, onBoardingType?: string) => ({

@@ -63,6 +63,21 @@ test('the Refine pages begin with the languages of the account', () => {
   expect(forYou.selectedLanguages).toEqual([{ language: 'Tamil' }]);
 });
 
+test('the next person begins with whole lists, in the languages of the phone', () => {
+  const languages: Event = ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }]];
+  const genre = { _id: 'g1' };
+  const state = after(
+    languages,
+    ['SET_GENRES_ONBOARDING_TYPE', 'postonboarding'],
+    ['SET_GENRES_FROM_RECOMMENDATION', ['g1']],
+    ...pages.map((pageName): Event => ['APPLY_REFINE_FILTER', { pageName, filterByGenres: [genre] }]),
+    ['FILTER_LANGUGAGES', { pageName: 'New', item: { strimzo_id: 'l1' } }],
+    ['APPLY_FILTER_FOR_STREAMING_NOW'],
+    ['FORGET_OWN_TITLES'],
+  );
+  expect(state).toEqual(after(languages));
+});
+
 test('clearing the New tab leaves a person their services; skipping the service picker does not', () => {
   const chosen: Event = ['UPDATE_SELECTED_PROVIDERS', [{ _id: 's1' }]];
   const left = (payload?: object) =>

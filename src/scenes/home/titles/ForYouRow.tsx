@@ -3,15 +3,14 @@ import { getOnboardingData } from '@/store/selectors';
 import { tasteParams } from '@/store/shared/requestParams';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
+import type { HomeWidgetProps } from '../homeWidgetProps';
 import { TitleRow } from './TitleRow';
 import { useForYouTitles } from './useForYouTitles';
 
-type ForYouRowProps = { title?: string; section: string };
-
 /** Six titles that fit everything the person has told about their taste. */
-export function ForYouRow({ title = '', section }: ForYouRowProps) {
+export function ForYouRow({ title, section }: HomeWidgetProps) {
   const navigation = useAppNavigation();
-  const { isShown, titles, isLoading } = useForYouTitles({ section, bodyOf: tasteBody });
+  const { isShown, titles, isLoading } = useForYouTitles({ bodyOf: tasteBody });
   if (!isShown) return null;
   const openForYou = () => {
     smartlook.navigation('HomeScreen', 'exit');

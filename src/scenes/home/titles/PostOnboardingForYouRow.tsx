@@ -2,16 +2,14 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { setLanguageOnboardingType } from '@/store/actions/preferences';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
+import type { HomeWidgetProps } from '../homeWidgetProps';
 import { TitleRow } from './TitleRow';
 import { useForYouTitles } from './useForYouTitles';
 
-type PostOnboardingForYouRowProps = { title?: string; section: string };
-
 /** Ten titles in the person's languages. */
-export function PostOnboardingForYouRow({ title = '', section }: PostOnboardingForYouRowProps) {
+export function PostOnboardingForYouRow({ title, section }: HomeWidgetProps) {
   const navigation = useAppNavigation();
   const { isShown, titles, isLoading } = useForYouTitles({
-    section,
     bodyOf: () => ({ limit: 10 }),
     onAnswer: ({ type }) => store.dispatch(setLanguageOnboardingType(type)),
   });
