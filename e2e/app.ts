@@ -105,6 +105,7 @@ const deviceOf =
 async function prepare(page: Page, entry: string, givesUp: boolean) {
   if (entry) await page.addInitScript((name) => (window.strimzoPage = name), basename(entry));
   if (!givesUp) await withPatience(page);
+  await withCalmHands(page);
 }
 
 export type Fixtures = {
@@ -180,6 +181,20 @@ const withPatience = (page: Page) =>
       if (signal) Object.defineProperty(signal, 'aborted', { value: false });
       return ask(address, options);
     };
+  });
+
+/**
+ * People are not as quick as a journey, which may also have stopped the clock. So the app finds its presses a second apart,
+ * except for the second one of a double click.
+ */
+const withCalmHands = (page: Page) =>
+  page.addInitScript(() => {
+    let time = 0;
+    const setTime = (click: MouseEvent) => {
+      if (click.detail < 2) time += 1000;
+      Object.defineProperty(click, 'timeStamp', { value: time });
+    };
+    window.addEventListener('click', setTime, true);
   });
 
 /** Phones enlarge the app's texts by so much at most. Browsers have no such setting, so the styles are changed. */

@@ -41,3 +41,18 @@ export async function scrollTo(page: Page, target: Locator) {
     await target.first().scrollIntoViewIfNeeded({ timeout: 500 });
   }).toPass();
 }
+
+type Place = { x: number; y: number };
+
+export async function middleOf(target: Locator): Promise<Place> {
+  const { x, y, width, height } = (await target.boundingBox())!;
+  return { x: x + width / 2, y: y + height / 2 };
+}
+
+/** Taps once more as soon as `next` is there. The app takes both for a double click, however long it took to come. */
+export async function tapTwice(page: Page, { x, y }: Place, next: Locator) {
+  await page.mouse.click(x, y);
+  await expect(next).toBeVisible();
+  await page.mouse.down({ clickCount: 2 });
+  await page.mouse.up({ clickCount: 2 });
+}

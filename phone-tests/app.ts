@@ -157,10 +157,10 @@ export function startApp(device: Device) {
       if (navigation().canGoBack()) navigation().dispatch({ type: 'POP_TO_TOP' });
       await vi.waitFor(() => expect(pages()).toHaveLength(1), 60_000);
     },
-    /** Touches the text as a finger does. */
-    tap: (text: string) => {
+    /** Touches the text as a finger does. Without a place, no tap follows another too quickly. */
+    tap: (text: string, { pageX = 0, timestamp = Date.now() } = {}) => {
       const view = inFront().findLast(({ children }) => children.some(({ props }) => props.text === text))!;
-      const touch = { identifier: 0, target: view.tag, pageX: 0, pageY: 0, timestamp: Date.now() };
+      const touch = { identifier: 0, target: view.tag, pageX, pageY: 0, timestamp };
       const send = safely(views.send);
       send(view, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
       send(view, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });

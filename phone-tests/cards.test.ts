@@ -77,3 +77,18 @@ test('a rating on the deck is answered aloud', async () => {
   app.tap('Like');
   await vi.waitFor(() => expect(announcements()).toHaveLength(before + 1), 60_000);
 });
+
+test('a second, quick tap on a card presses nothing on the page of the title', async () => {
+  await app.closePages();
+  app.openPage('MainStack', { screen: 'ForYou' });
+  await vi.waitFor(() => expect(app.texts()).toContain('Nine Lanterns'), 60_000);
+  await app.settle();
+  app.tap('Nine Lanterns', { pageX: 100, timestamp: 1000 });
+  await vi.waitFor(() => expect(app.openPages().at(-1)).toBe('MovieDetail'), 60_000);
+  await vi.waitFor(() => expect(app.texts()).toContain('Dislike'), 60_000);
+  app.tap('Dislike', { pageX: 100, timestamp: 1200 });
+  await app.settle();
+  expect(app.texts()).not.toContain('Disliked');
+  app.tap('Dislike', { pageX: 100, timestamp: 2000 });
+  await vi.waitFor(() => expect(app.texts()).toContain('Disliked'), 60_000);
+});

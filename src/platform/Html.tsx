@@ -2,6 +2,7 @@ import { useReducer, useRef, useState, type ReactNode } from 'react';
 import { Image, Text, View, type StyleProp, type TextStyle } from 'react-native';
 import { parseDocument } from 'htmlparser2';
 import { readSent, webAddress } from '@/constants/shapes';
+import { whenMeant } from '@/utils/lastPress';
 import { isWebPage } from './isWebPage';
 import { noteLostPicture } from './lostPictures';
 
@@ -53,7 +54,7 @@ export function Html({ html, style, tagStyles, onPressLink }: HtmlProps) {
       <Text
         key={key}
         style={lookOf(node)}
-        {...(address && { accessibilityRole: 'link', onPress: () => onPressLink(address) })}
+        {...(address && { accessibilityRole: 'link', onPress: whenMeant(() => onPressLink(address)) })}
       >
         {node.children.map(drawInline)}
       </Text>

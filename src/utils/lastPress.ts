@@ -1,3 +1,4 @@
+import type { GestureResponderEvent } from 'react-native';
 import { newestRun } from './newestRun';
 
 // A share sheet or a web page can need a moment before it opens over the app.
@@ -13,3 +14,29 @@ export function notePress(): () => boolean {
   const page = pageInFront();
   return () => isNewest() && pageInFront() === page;
 }
+
+/** Milliseconds and points between two taps of somebody in a hurry. */
+const QUICK = 300;
+const NEAR = 40;
+
+type Press = (event: GestureResponderEvent) => void;
+
+let lastTap = { at: -Infinity, x: 0, y: 0, button: undefined as unknown };
+
+/**
+ * People tap once more when nothing happens at once. By then something else can lie there, such as the page that the first
+ * tap has opened, and that was not meant. So taps in quick succession count only for the button that was there at the first.
+ */
+function isMeant({ nativeEvent, timeStamp = 0, currentTarget }: Partial<GestureResponderEvent>): boolean {
+  // Keys and screen readers press without a place.
+  if (!nativeEvent?.pageX) return true;
+  // The time of the finger, of which a busy phone hears late. In a browser, the event itself has it.
+  const { pageX: x, pageY: y, timestamp: at = timeStamp } = nativeEvent;
+  const isNext = Math.abs(at - lastTap.at) < QUICK && Math.hypot(x - lastTap.x, y - lastTap.y) < NEAR;
+  lastTap = { at, x, y, button: isNext ? lastTap.button : currentTarget };
+  return lastTap.button === currentTarget;
+}
+
+/** Whatever a finger can press goes by this: `onPress={whenMeant(close)}`. `Touchable` does by itself. */
+export const whenMeant = (press: Press | null | undefined): Press | undefined =>
+  press ? (event) => void (isMeant(event) && press(event)) : undefined;

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
 import { touchMargin } from '@/platform/touchMargin';
+import { whenMeant } from '@/utils/lastPress';
 
 export type TouchableProps = Omit<PressableProps, 'style' | 'children'> & {
   style?: StyleProp<ViewStyle>;
@@ -23,6 +24,7 @@ export function Touchable({ isShortcut = false, style, children, ...touchable }:
       tabIndex={isShortcut ? -1 : undefined}
       style={({ pressed }) => [style, pressed && styles.pressed]}
       {...touchable}
+      onPress={whenMeant(onPress)}
       {...{ accessibilityRole, 'aria-pressed': isPressed }}
     >
       {touchMargin(touchable.hitSlop)}

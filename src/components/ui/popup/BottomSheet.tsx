@@ -12,6 +12,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Modal } from '@/platform/Modal';
 import { color, faded } from '@/theme/colors';
 import { moderateScale, Scale } from '@/theme/scale';
+import { whenMeant } from '@/utils/lastPress';
 import { useClosedByLinks } from '@/utils/linkArrival';
 
 type BottomSheetProps = {
@@ -85,7 +86,7 @@ function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, c
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="Close"
-          onPress={onClose}
+          onPress={whenMeant(onClose)}
           // VoiceOver would tap its middle, where the panel lies.
           onAccessibilityTap={onClose}
           style={styles.beside}

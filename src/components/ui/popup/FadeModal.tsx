@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import { Modal } from '@/platform/Modal';
+import { whenMeant } from '@/utils/lastPress';
 import { useClosedByLinks } from '@/utils/linkArrival';
 
 type FadeModalProps = { modalVisible: boolean; handleClose?: () => void; children?: ReactNode };
@@ -16,7 +17,7 @@ export function FadeModal({ modalVisible, handleClose, children }: FadeModalProp
       animationType="fade"
       onRequestClose={() => {}}
     >
-      <Pressable accessible={false} onPress={handleClose} style={styles.layer}>
+      <Pressable accessible={false} onPress={whenMeant(handleClose)} style={styles.layer}>
         {children}
       </Pressable>
     </Modal>
