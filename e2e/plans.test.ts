@@ -962,6 +962,7 @@ test('whoever goes back while a plan is given up finds it given up', async ({ pa
   await signIn(page, server, { plan: 'strimzo_mini' });
   const answer = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
   await startWithLink(page, 'strimzo://mysubscription/');
+  const renewal = await text(page, /^Renews on/).innerText();
   await cancelMembership(page);
   await server.requestTo(CANCELLATION, 'DELETE');
   await device((phone) => phone.backKey.press());
@@ -969,6 +970,8 @@ test('whoever goes back while a plan is given up finds it given up', async ({ pa
   await answer.release();
   await expect(text(page, /^You can watch until/)).toBeVisible();
   await expect(button(page, 'Cancel Membership')).toHaveCount(0);
+  await device((phone) => phone.backKey.press());
+  await expect(text(page, renewal.replace('Renews on', 'You can watch until'))).toBeVisible();
 });
 
 test('a guest with a plan finds their devices on an iPhone, and can give the plan up', async ({

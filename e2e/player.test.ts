@@ -79,6 +79,7 @@ test(
 
     await device((phone) => phone.backKey.press());
     await turnUpright(page);
+    await expect.poll(() => device((phone) => phone.statusBar.isHidden)).toBe(false);
     await expect.poll(async () => (await reported(server)).progress).toBeGreaterThanOrEqual(34);
     const watched = () =>
       device((phone) => phone.analytics.firebase.filter(({ name }) => name === 'watch_duration'));

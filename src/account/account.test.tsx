@@ -229,6 +229,8 @@ test('an expired sign-in asks the user to sign in again, and "OK" signs them out
   request.buttons![0].onPress!();
   await vi.waitFor(() => expect(leadAway).toHaveBeenCalledWith('HomeScreen'));
   expect(store.getState().userDataReducer.userData.isLogin).toBe(false);
+  // Their push messages are for them alone.
+  expect(window.device.analytics.moEngage).toContainEqual(expect.objectContaining({ call: 'logout' }));
 
   // From here on this is a guest, who has no sign-in that could expire.
   vi.mocked(alert.showAlert).mockClear();
