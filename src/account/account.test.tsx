@@ -173,13 +173,20 @@ test('when a plan has run out, its owner is offered none until the server has to
       await vi.advanceTimersByTimeAsync(100);
       expect(getGoodPlan(store.getState())?.plan_code).toBe(code);
     }, 5000);
-  const expiry = new Date(Date.now() + 60_000).toISOString();
-  server.answer({ body: { plans: [{ ...plan, plan_code: 'bronze', status: 'non_renewing', expiry }] } });
-  void refreshPlans();
-  await plansBecome('bronze');
+  const takePlan = (plan_code: string, seconds: number) => {
+    const expiry = new Date(Date.now() + seconds * 1000).toISOString();
+    server.answer({ body: { plans: [{ ...plan, plan_code, status: 'non_renewing', expiry }] } });
+    void refreshPlans();
+    return plansBecome(plan_code);
+  };
+  // The end of a plan that another one has replaced takes nothing away.
+  await takePlan('copper', 20);
+  await takePlan('bronze', 60);
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(getGoodPlan(store.getState())?.plan_code).toBe('bronze');
   const heard = server.heard.length;
   server.answer({ body: { plans: [{ ...plan, plan_code: 'silver' }] } });
-  await vi.advanceTimersByTimeAsync(70_000);
+  await vi.advanceTimersByTimeAsync(40_000);
   expect(getGoodPlan(store.getState())).toBeUndefined();
   expect(hasGoodPlan(store.getState())).toBe(true);
   expect(server.heard).toHaveLength(heard);
@@ -216,6 +223,8 @@ test('when a plan has run out, a server that finds none then is believed', async
 
 test('an expired sign-in asks the user to sign in again, and "OK" signs them out', async () => {
   endExpiredSignInsWith(() => void page.endSession());
+  // A page that has had its own way gives back when it is left.
+  endExpiredSignInsWith(() => {})();
   // This server refuses guests.
   server.answer(({ headers }) => ({ status: headers.auth ? 500 : 401 }));
   await page.service.checkingUserPlans();
@@ -371,6 +380,7 @@ test.each([
 ])('signing out %s', async (_who, loginType, googleConfirms, goesTo) => {
   vi.spyOn(googleSignIn, 'signOut').mockResolvedValue(googleConfirms);
   signIn(loginType);
+  store.dispatch({ type: 'UPDATE_HOME_SYNC_STATUS', payload: false });
   await act(() => page.endSession());
   await vi.waitFor(() => expect(leadAway.mock.calls).toEqual([[goesTo]]));
 

@@ -410,7 +410,7 @@ test('a plan that is allowed after somebody has looked at another one is there, 
   });
   const paidBefore = vi.spyOn(appStorePurchase, 'paidBefore').mockResolvedValue(undefined);
   vi.spyOn(appStorePurchase, 'receipt').mockResolvedValue('proof');
-  vi.spyOn(appStorePurchase, 'finish').mockResolvedValue();
+  const finish = vi.spyOn(appStorePurchase, 'finish').mockResolvedValue();
   server.answer({ body: { plans: [] } });
   await buyPlan(wish, tillInStore('plus', 'waiting'));
   await buyPlan({ ...wish, planCode: 'max' }, tillInStore('max', 'cancelled'));
@@ -419,6 +419,8 @@ test('a plan that is allowed after somebody has looked at another one is there, 
   server.answer({ body: { plans: [NEW_TERM] } });
   await reportKeptPayment();
   expect(ownPlans()).toEqual(['plus']);
+  // The store would tell of it at every start.
+  expect(finish).toHaveBeenCalledWith('t1');
 });
 
 test('nobody pays for a plan that runs already', async () => {
