@@ -197,9 +197,11 @@ test('a message about a plan that does not play the film in front has nothing to
   await button(page, /^Pay with UPI/).click();
   await expect(bought(page)).toBeVisible();
   await expect(openTab(page, 'Premium')).toBeVisible();
+  const banner = text(page, 'Sit back, relax and binge on');
+  await expect(banner).toBeVisible();
   await tab(page, 'Home').click();
   await tab(page, 'Premium').click();
-  await expect(bought(page)).toHaveCount(0);
+  await expect(banner).toHaveCount(0);
 });
 
 test(

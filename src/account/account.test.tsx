@@ -3,6 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { afterAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 import * as alert from '@/platform/alert';
+import { deviceInfo } from '@/platform/deviceInfo';
 import * as firebase from '@/platform/measuring/firebaseAnalytics';
 import { googleSignIn } from '@/platform/signIn/googleSignIn';
 
@@ -393,6 +394,7 @@ test.each([
   expect(store.getState().userDataReducer.userData).toMatchObject({ isLogin: false, loginType: '' });
   expect(contextStore.getState().userInfo.userId).toBeUndefined();
   expect(store.getState().syncReducer.sync.homeSyncRequired).toBe(true);
+  expect(properties()).toMatchObject({ userType: 'guest', user_unique_id: deviceInfo.uniqueId() });
   expect(firebase.logEvent).toHaveBeenCalledWith('sso_logout', { eventCategory: 'sso_logout' });
   expect(await authStorage.getAuthData()).toEqual({});
 });
