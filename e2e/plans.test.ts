@@ -891,6 +891,9 @@ test(
     await expect(text(page, /^Renews on/)).toBeVisible();
     await cancelMembership(page);
     await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
+    expect(await stepsToPlan(device)).toMatchObject([
+      { name: 'subscription_cancellation_complete', params: { eventValue: 'strimzo_plus' } },
+    ]);
 
     await device((phone) => phone.links.open('strimzo://mysubscription/'));
     await expect(text(page, 'Not renewing')).toBeVisible();

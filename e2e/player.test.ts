@@ -216,6 +216,8 @@ test('the next episode follows by itself, and after the last one the page is bac
 }) => {
   await open(page, server, SERIES);
   await watch(page, /Season 1\s*Episode 4\b/);
+  // By the series, the server knows where somebody goes on.
+  expect(await reported(server)).toMatchObject({ show_id: titleWithKey(SERIES)._id });
   await jumpTo(page, 0.97);
   const panel = page.getByRole('region', { name: 'What to watch next' });
   await expect(panel.getByText('Chanderi Vaasal • S1 : E4')).toBeVisible();
@@ -422,6 +424,9 @@ test('nothing that was watched is lost when the phone or its connection goes awa
 test('a TV takes over where the phone is, and the phone pauses', async ({ page, server, device }) => {
   await open(page, server, FILM);
   await watch(page);
+  await button(page, 'Cast to a TV').click();
+  await expect(button(page, 'Living room TV')).toBeVisible();
+  await device((phone) => phone.backKey.press());
   await device((phone) => phone.cast.connect('sample-tv'));
   await expect(page.getByText('Connected to Living room TV')).toBeVisible();
   await expect(page.getByText('Playing on Living room TV')).toBeVisible();

@@ -381,6 +381,7 @@ test.each([
 ])('signing out %s', async (_who, loginType, googleConfirms, goesTo) => {
   vi.spyOn(googleSignIn, 'signOut').mockResolvedValue(googleConfirms);
   signIn(loginType);
+  // The sign-in has asked for a new Home, too.
   store.dispatch({ type: 'UPDATE_HOME_SYNC_STATUS', payload: false });
   await act(() => page.endSession());
   await vi.waitFor(() => expect(leadAway.mock.calls).toEqual([[goesTo]]));
