@@ -444,6 +444,7 @@ test('a TV takes over where the phone is, and the phone pauses', async ({ page, 
   };
   await expect.poll(hearTv).toBe(50);
   await device((phone) => phone.backKey.press());
+  await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
   await expect.poll(async () => (await reported(server)).progress).toBe(45);
 });
 
