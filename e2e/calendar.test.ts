@@ -80,13 +80,16 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
 
   await text(page, 'Filter').click();
   await text(page, 'Telugu').click();
+  await page.getByRole('tab', { name: 'Streaming Services' }).click();
+  await text(page, 'ZEE5').click();
   await text(page, 'Filter').last().click();
+  expect((await server.requestTo(RELEASES)).query.provider).toBe('ZEE5');
   expect(await asked(server)).toEqual([['movie', 'Tamil,Telugu']]);
-  await expect(text(page, '1')).toBeVisible();
+  await expect(text(page, '2')).toBeVisible();
 
   await button(page, 'Clear filters').click();
   expect(await asked(server)).toEqual([['all', '']]);
-  await expect(text(page, '1')).toHaveCount(0);
+  await expect(text(page, '2')).toHaveCount(0);
 });
 
 test('the calendar has gone on for whoever comes back a week later', async ({ page, server, device }) => {

@@ -24,4 +24,5 @@ test('receivers with a picture are found, connected and left', async ({ page, de
   await button('Disconnect TV').click();
   await button('Activate Strimzo app on TV').click();
   await expect(page.getByRole('heading', { name: 'TVLogin' })).toBeVisible();
+  expect(await device((phone) => phone.orientation.locked())).toBe('portrait');
 });

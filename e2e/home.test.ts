@@ -320,6 +320,25 @@ test('what a first start could not have for three seconds comes by itself', asyn
   consoleErrors.length = 0;
 });
 
+test('a row that could not be had comes as soon as somebody returns from another tab', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  const trending = { path: RANKING, query: { section: 'Trending' } };
+  const failing = await server.override({ ...trending, status: 503 });
+  await openHome(page);
+  const tries = async () =>
+    (await server.requests(RANKING)).filter(({ query }) => query.section === 'Trending').length;
+  // By itself, the app then waits for twelve seconds and more.
+  await expect.poll(tries).toBe(3);
+  await failing.undo();
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await expect(row(page, 'Trending Today')).toBeVisible({ timeout: 8000 });
+  consoleErrors.length = 0;
+});
+
 test('a list that cannot be loaded anew leaves the old one', async ({ page, server, consoleErrors }) => {
   await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();

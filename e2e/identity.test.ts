@@ -154,9 +154,26 @@ test('what a guest has chosen waits for their account, also through a start with
 
   await signInWithGoogle(page);
   const saved = await server.requestTo('content/v3/mobile/user/auth/preferred-data', 'PUT');
-  expect(saved.headers.client_id).toBeTruthy();
+  const { client_id } = saved.headers;
+  expect(client_id).toBeTruthy();
+  // Push messages find people by this id.
+  expect(await device((phone) => phone.analytics.moEngage)).toContainEqual({
+    call: 'uniqueId',
+    params: client_id,
+  });
   expect(saved.body).toMatchObject({ genre_pref: genreNamed('Comedy')!._id });
   expect(await server.requests('content/v3/mobile/user/auth/preferred-data', 'PUT')).toHaveLength(1);
+
+  await openMe(page);
+  await button(page, 'My Genres').click();
+  const comedy = button(page, 'Comedy');
+  await expect(comedy).toHaveAttribute('aria-pressed', 'true');
+  await device((phone) => phone.backKey.press());
+  await device((phone) => phone.backKey.press());
+  await signOut(page);
+  await openMe(page);
+  await button(page, 'My Genres').click();
+  await expect(comedy).toHaveAttribute('aria-pressed', 'false');
   consoleErrors.length = 0;
 });
 

@@ -88,7 +88,7 @@ test('the addresses of help are asked for again when somebody needs them', async
 });
 
 for (const loginType of ['kxsso', 'GOOGLE', 'FACEBOOK', 'APPLE'])
-  test(`signing out after a sign-in with ${loginType}`, async ({ page, server }) => {
+  test(`signing out after a sign-in with ${loginType}`, async ({ page, server, device }) => {
     await signIn(page, server, { loginType });
     await startWithMe(page);
     await pressLogout(page);
@@ -100,6 +100,7 @@ for (const loginType of ['kxsso', 'GOOGLE', 'FACEBOOK', 'APPLE'])
     await row(page, 'OK').click();
     await expect(openTab(page, 'Premium')).toBeVisible();
     expect((await server.requestTo('sign-on/v3/logout')).headers.authorization).toBe('token-7');
+    expect(await device((phone) => phone.analytics.firebase.map(({ name }) => name))).toContain('sso_logout');
     expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toMatch(/token-7|kx-7|Asha/);
     await startWithMe(page);
     await expect(section(page, 'My Profile')).toBeVisible();

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { expect, forgetRefusals, openHome, SOON, startWithLink, test, type SampleServer } from './app';
-import { button, heading, openTab, text } from './screen';
+import { button, heading, openTab, tab, text } from './screen';
 import { BUYING_GUEST, holdPlan, signIn, USER } from './signIn';
 
 // Whom the app lets pay, and what people read when a payment ends in another way than it should. How it ends on a phone
@@ -197,6 +197,11 @@ test('a message about a plan that does not play the film in front has nothing to
   await button(page, /^Pay with UPI/).click();
   await expect(bought(page)).toBeVisible();
   await expect(openTab(page, 'Premium')).toBeVisible();
+  const banner = text(page, 'Sit back, relax and binge on');
+  await expect(banner).toBeVisible();
+  await tab(page, 'Home').click();
+  await tab(page, 'Premium').click();
+  await expect(banner).toHaveCount(0);
 });
 
 test(

@@ -3,8 +3,18 @@ import { matches } from '../sample-server/catalogue/sports.mjs';
 import { plans, planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { titleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
-import { expect, forgetRefusals, openHome, SITE, SOON, startWithLink, test, type SampleServer } from './app';
-import { heading, openMe, openTab, scrollTo, tab, text } from './screen';
+import {
+  expect,
+  forgetRefusals,
+  openHome,
+  SITE,
+  SOON,
+  startWithLink,
+  test,
+  type AskDevice,
+  type SampleServer,
+} from './app';
+import { busySign, heading, openMe, openTab, scrollTo, tab, text } from './screen';
 import { buyAsGuest, BUYING_GUEST, holdPlan, signIn, signOut, USER } from './signIn';
 
 const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
@@ -12,6 +22,7 @@ const CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
 const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
 const REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallback';
 const CANCELLATION = 'content/v4.1/web/plansubscribe/cancelsubscription';
+const FREE_PACK = 'content/v4.1/mobile/ott-trial';
 const FILM = 'movie/film/teesri-ghanti';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
@@ -33,6 +44,10 @@ async function openPlusPack(page: Page, server: SampleServer) {
   await openPlan(page, 'strimzo_plus');
 }
 
+/** What the measuring services hear of somebody on their way to a plan, or away from it. */
+const stepsToPlan = (device: AskDevice) =>
+  device(({ analytics }) => analytics.firebase.filter(({ name }) => name?.startsWith('subscription_')));
+
 async function pay(page: Page) {
   await button(page, /^Subscribe/).click();
   await button(page, 'Pay with UPI').click();
@@ -49,7 +64,7 @@ async function cancelMembership(page: Page) {
 test(
   'a plan from the list is bought once, and opens its titles at once',
   { tag: '@main' },
-  async ({ page, server }) => {
+  async ({ page, server, device }) => {
     await signIn(page, server);
     await startWithLink(page, 'strimzo://plans/');
     await button(page, /Plus Pack/).click();
@@ -57,10 +72,15 @@ test(
     // The second tap comes before the page of the payment covers the first.
     await subscribe.dblclick();
     await expect(sheet(page)).toContainText('₹799.00');
+    await expect(sheet(page)).toContainText('Plus Pack · 919800000001');
     await button(page, 'Pay with UPI').click();
     await expect(bought(page)).toBeVisible();
     await expect(page.getByText('Plus Pack', { exact: true }).first()).toBeVisible();
     expect(await server.requests(ORDER)).toHaveLength(1);
+    expect(await stepsToPlan(device)).toMatchObject([
+      { name: 'subscription_plan_selected', params: { eventValue: 'strimzo_plus' } },
+      { name: 'subscription_payment_initiated', params: { eventLabel: 'strimzo_plus' } },
+    ]);
 
     await startWithLink(page, FILM);
     await expect(button(page, /^Play/)).toBeVisible();
@@ -81,9 +101,9 @@ test('a good plan plays its titles also where the server names an ended one befo
 test(
   'whoever buys a plan for a title is back at the title and its service, and can play it',
   { tag: '@main' },
-  async ({ page, server }) => {
+  async ({ page, server, device }) => {
     await signIn(page, server);
-    const { seo_url, where_to_watch } = titles.find(({ name }) => name === 'Teesri Ghanti')!;
+    const { seo_url, strimzo_id, where_to_watch } = titles.find(({ name }) => name === 'Teesri Ghanti')!;
     const service = where_to_watch[1].provider._id;
     await page.goto(`/?push=strimzo://movie/${service}/${seo_url}`);
     await button(page, /Subscribe to Watch/).click();
@@ -91,10 +111,17 @@ test(
     await button(page, /^Subscribe.*799/).click();
     await button(page, 'Pay with UPI').click();
     await expect(bought(page)).toBeVisible();
+    await button(page, 'Close').click();
+    await expect(bought(page)).toHaveCount(0);
     await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
     await expect(button(page, /^Play/)).toBeVisible();
     const asked = await server.requests('content/v3.1/mobile/movie/seo/url');
     expect(asked.map(({ query }) => query.provider_id)).toEqual([service, service]);
+    const [start] = await stepsToPlan(device);
+    expect(start).toMatchObject({
+      name: 'subscription_journey_started',
+      params: { eventAction: '/moviedetails', eventValue: strimzo_id },
+    });
   },
 );
 
@@ -378,6 +405,7 @@ test('a payment that could not be reported is reported again, and nobody pays tw
   const outage = await server.override({ path: REPORT, status: 503 });
   await pay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
+  await expect(text(page, /help@strimzo\.example about the payment pay_\w+\.$/)).toBeVisible();
   await button(page, 'Go On Browsing').click();
 
   // The app is closed and opened again, and the server is still away.
@@ -729,6 +757,8 @@ test('on an iPhone, a bigger plan in a sale is sold to whoever has paid more for
   await button(page, 'Go On').click();
   await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(heading(page, 'Jugni Express')).toBeVisible();
+  // There, the server ends the smaller one.
+  await server.requestTo('content/v2.1/web/upgradeplan/apple');
 });
 
 test('whoever has an old plan with a service that is no longer sold is offered bigger ones', async ({
@@ -861,6 +891,9 @@ test(
     await expect(text(page, /^Renews on/)).toBeVisible();
     await cancelMembership(page);
     await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
+    expect(await stepsToPlan(device)).toMatchObject([
+      { name: 'subscription_cancellation_complete', params: { eventValue: 'strimzo_plus' } },
+    ]);
 
     await device((phone) => phone.links.open('strimzo://mysubscription/'));
     await expect(text(page, 'Not renewing')).toBeVisible();
@@ -960,15 +993,20 @@ test('a plan is given up once, also by somebody who goes back and presses again'
 
 test('whoever goes back while a plan is given up finds it given up', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
+  const plan = { ...subscriptionTo(planWithCode('strimzo_mini')), expiry: '2099-03-07T12:00:00Z' };
+  await server.control('PUT', `people/${USER}`, { plans: [plan] });
   const answer = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
   await startWithLink(page, 'strimzo://mysubscription/');
+  await expect(text(page, 'Renews on 07 Mar 2099')).toBeVisible();
   await cancelMembership(page);
   await server.requestTo(CANCELLATION, 'DELETE');
   await device((phone) => phone.backKey.press());
-  await expect(text(page, /will be auto-renewed on/)).toBeVisible();
+  await expect(text(page, /will be auto-renewed on 07 Mar 2099\.$/)).toBeVisible();
   await answer.release();
-  await expect(text(page, /^You can watch until/)).toBeVisible();
+  await expect(text(page, 'You can watch until 07 Mar 2099.')).toBeVisible();
   await expect(button(page, 'Cancel Membership')).toHaveCount(0);
+  await device((phone) => phone.backKey.press());
+  await expect(text(page, 'You can watch until 07 Mar 2099')).toBeVisible();
 });
 
 test('a guest with a plan finds their devices on an iPhone, and can give the plan up', async ({
@@ -1127,6 +1165,7 @@ test('the free pack is there at once, and only once, also when the answer is los
   });
   await button(page, 'Try for Free').click();
   await expect(page.getByText('Your free trial pack is activated successfully!')).toBeVisible();
+  expect((await server.requestTo(FREE_PACK)).body).toMatchObject({ cellNumber: '919800000001' });
   await button(page, 'Start Watching').click();
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
@@ -1212,9 +1251,9 @@ test('whoever buys a plan before they hear of their free pack hears of the plan 
 }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
-  const pack = await server.override({ path: 'content/v4.1/mobile/ott-trial', hold: true });
+  const pack = await server.override({ path: FREE_PACK, hold: true });
   await button(page, 'Try for Free').click();
-  await server.requestTo('content/v4.1/mobile/ott-trial');
+  await server.requestTo(FREE_PACK);
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus'));
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await pack.release();
@@ -1236,6 +1275,9 @@ test('a free pack that the server is slow to tell of is there as soon as it does
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
   await server.requestTo(PLANS);
+  await server.override({ path: FREE_PACK, status: 503, times: 1 });
+  await button(page, 'Try for Free').click();
+  await expect(text(page, /^Oops! Something went wrong/)).toBeVisible();
   const outage = await server.override({ path: PLANS, status: 503 });
   await button(page, 'Try for Free').click();
   await button(page, 'Start Watching').click();
@@ -1298,6 +1340,12 @@ test('on an iPhone the App Store takes the money, and whoever closes it is back 
   await button(page, /^Subscribe/).click();
   await appStore(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(page.getByRole('heading', { name: 'Plus Pack', exact: true })).toBeVisible();
+  const message = 'Plans are not sold where you are.';
+  await server.override({ path: 'subscription/*', body: { planPurchaseAllowed: false, message } });
+  await button(page, /^Subscribe/).click();
+  await expect(text(page, message)).toBeVisible();
+  await expect(busySign(page)).toHaveCount(0);
+  await server.control('DELETE', 'overrides');
   await device((phone) => phone.backKey.press());
   await button(page, /Plus Pack/).click();
   await button(page, /^Subscribe.*per yr/).click();

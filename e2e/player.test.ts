@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
-import { comeBackAfter, expect, SITE, startWithLink, test, type SampleServer } from './app';
+import { comeBackAfter, expect, SITE, startWithLink, test, type AskDevice, type SampleServer } from './app';
 import { button, heading } from './screen';
 import { holdPlan, signIn, TOKEN, USER } from './signIn';
 
@@ -20,6 +20,14 @@ const isPaused = (page: Page) => video(page).evaluate((element: HTMLVideoElement
 
 type Progress = { strimzo_id: string; progress: number; is_watching: boolean; continue_watching: boolean };
 const reported = async (server: SampleServer) => (await server.requestTo(PROGRESS, 'PUT')).body as Progress;
+
+/** What the measuring services have heard under this name. */
+const measured = (device: AskDevice, event: string) =>
+  device(
+    ({ analytics }, wanted) =>
+      analytics.firebase.filter(({ name }) => name === wanted).map(({ params }) => params),
+    event,
+  );
 
 /** The page of a title, for somebody who may play it. */
 async function open(page: Page, server: SampleServer, path: string) {
@@ -64,7 +72,11 @@ test(
   async ({ page, server, device }) => {
     await open(page, server, FILM);
     await watch(page);
-    expect(await reported(server)).toMatchObject({ progress: 0, is_watching: true });
+    const { strimzo_id } = titleWithKey(FILM);
+    const film = { eventAction: expect.stringMatching(/^\/movie\/Teesri Ghanti\/./), strimzo_id };
+    const where = { strimzo_id, provider: expect.any(String), duration: expect.closeTo(60) };
+    expect(await reported(server)).toMatchObject({ ...where, progress: 0, is_watching: true });
+    expect(await measured(device, 'title_play')).toMatchObject([film]);
 
     await button(page, 'Pause').click();
     const letGo = await dragTo(page, 0.5);
@@ -79,17 +91,18 @@ test(
 
     await device((phone) => phone.backKey.press());
     await turnUpright(page);
+    await expect.poll(() => device((phone) => phone.statusBar.isHidden)).toBe(false);
+    await expect(button(page, 'Play video')).toBeVisible();
     await expect.poll(async () => (await reported(server)).progress).toBeGreaterThanOrEqual(34);
-    const watched = () =>
-      device((phone) => phone.analytics.firebase.filter(({ name }) => name === 'watch_duration'));
-    expect(await watched()).toMatchObject([
-      { params: { eventAction: expect.stringMatching(/^\/movie\/Teesri Ghanti\/./) } },
-    ]);
+    const watched = await measured(device, 'watch_duration');
+    expect(watched).toMatchObject([film]);
+    expect((watched[0] as { eventValue: number }).eventValue).toBeGreaterThan(0);
 
     await server.forgetRequests();
     await watch(page, /^Resume/);
     await expect.poll(() => position(page)).toBeGreaterThanOrEqual(34);
     expect((await reported(server)).progress).toBeGreaterThanOrEqual(29);
+    expect(await measured(device, 'title_resume')).toMatchObject([{ eventAction: film.eventAction }]);
   },
 );
 
@@ -203,10 +216,20 @@ test('the next episode follows by itself, and after the last one the page is bac
 }) => {
   await open(page, server, SERIES);
   await watch(page, /Season 1\s*Episode 4\b/);
+  // By the series, the server knows where somebody goes on.
+  expect(await reported(server)).toMatchObject({ show_id: titleWithKey(SERIES)._id });
   await jumpTo(page, 0.97);
   const panel = page.getByRole('region', { name: 'What to watch next' });
   await expect(panel.getByText('Chanderi Vaasal • S1 : E4')).toBeVisible();
   await expect(panel.getByText('You may want to watch…')).toBeVisible();
+  await button(page, 'Close').click();
+  await expect(panel).toBeHidden();
+  await page.waitForTimeout(WHILE);
+  await expect(page.getByText('Chanderi Vaasal • S1 : E4')).toBeAttached();
+
+  await button(page, 'Replay').click();
+  await jumpTo(page, 0.97);
+  await expect(panel).toBeVisible();
   await expect(panel).toBeHidden();
   await expect(page.getByText('Chanderi Vaasal • S1 : E5')).toBeAttached();
   await expect.poll(() => position(page)).toBeLessThan(20);
@@ -353,10 +376,8 @@ test.describe('a stream that is not there', () => {
     });
     await page.waitForTimeout(1100);
     await device((phone) => phone.backKey.press());
-    const watched = () =>
-      device((phone) => phone.analytics.firebase.filter(({ name }) => name === 'watch_duration'));
-    const nothing = { params: { eventValue: 0 } };
-    await expect.poll(watched).toMatchObject([nothing, nothing]);
+    const nothing = { eventValue: 0 };
+    await expect.poll(() => measured(device, 'watch_duration')).toMatchObject([nothing, nothing]);
   });
 
   test('leads to the sign-in when the server refuses whatever the person asks for', async ({
@@ -403,9 +424,13 @@ test('nothing that was watched is lost when the phone or its connection goes awa
 test('a TV takes over where the phone is, and the phone pauses', async ({ page, server, device }) => {
   await open(page, server, FILM);
   await watch(page);
+  await button(page, 'Cast to a TV').click();
+  await expect(button(page, 'Living room TV')).toBeVisible();
+  await device((phone) => phone.backKey.press());
   await device((phone) => phone.cast.connect('sample-tv'));
   await expect(page.getByText('Connected to Living room TV')).toBeVisible();
   await expect(page.getByText('Playing on Living room TV')).toBeVisible();
+  await expect(page.getByText('Connected to Living room TV')).toHaveCount(0);
   expect(await isPaused(page)).toBe(true);
 
   await jumpTo(page, 0.5);
@@ -419,6 +444,7 @@ test('a TV takes over where the phone is, and the phone pauses', async ({ page, 
   };
   await expect.poll(hearTv).toBe(50);
   await device((phone) => phone.backKey.press());
+  await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
   await expect.poll(async () => (await reported(server)).progress).toBe(45);
 });
 

@@ -40,7 +40,7 @@ test(
     await more.dblclick();
     await expect(results(page).nth(11)).toBeAttached();
     const pages = await server.requests('content/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist');
-    expect(pages.map(({ query }) => query.page)).toEqual(['2']);
+    expect(pages.map(({ query }) => [query.page, query.type])).toEqual([['2', 'movie']]);
 
     await press(page, 'Stories');
     await press(page, 'Filter stories');

@@ -101,7 +101,11 @@ test.describe('somebody with a plan for sports', () => {
       await expect(text(page, /^Starts /)).toHaveCount(0);
       await button(page, /^Play/).click();
       await expect.poll(opened).toContain('/site/partner/sonyliv/');
-      await expect.poll(() => progress(server)).toMatchObject({ progress: 7, duration: 20 });
+      const provider = expect.any(String);
+      await expect.poll(() => progress(server)).toMatchObject({ progress: 7, duration: 20, provider });
+      const params = expect.objectContaining({ strimzo_id: match.strimzo_id });
+      const played = expect.objectContaining({ name: 'title_play', params });
+      expect(await device((phone) => phone.analytics.firebase)).toContainEqual(played);
 
       await open(page, match);
       await device((phone) => phone.links.setCanOpen('sonyliv', true));

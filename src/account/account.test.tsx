@@ -3,6 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { afterAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 import * as alert from '@/platform/alert';
+import { deviceInfo } from '@/platform/deviceInfo';
 import * as firebase from '@/platform/measuring/firebaseAnalytics';
 import { googleSignIn } from '@/platform/signIn/googleSignIn';
 
@@ -173,13 +174,20 @@ test('when a plan has run out, its owner is offered none until the server has to
       await vi.advanceTimersByTimeAsync(100);
       expect(getGoodPlan(store.getState())?.plan_code).toBe(code);
     }, 5000);
-  const expiry = new Date(Date.now() + 60_000).toISOString();
-  server.answer({ body: { plans: [{ ...plan, plan_code: 'bronze', status: 'non_renewing', expiry }] } });
-  void refreshPlans();
-  await plansBecome('bronze');
+  const takePlan = (plan_code: string, seconds: number) => {
+    const expiry = new Date(Date.now() + seconds * 1000).toISOString();
+    server.answer({ body: { plans: [{ ...plan, plan_code, status: 'non_renewing', expiry }] } });
+    void refreshPlans();
+    return plansBecome(plan_code);
+  };
+  // The end of a plan that another one has replaced takes nothing away.
+  await takePlan('copper', 20);
+  await takePlan('bronze', 60);
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(getGoodPlan(store.getState())?.plan_code).toBe('bronze');
   const heard = server.heard.length;
   server.answer({ body: { plans: [{ ...plan, plan_code: 'silver' }] } });
-  await vi.advanceTimersByTimeAsync(70_000);
+  await vi.advanceTimersByTimeAsync(40_000);
   expect(getGoodPlan(store.getState())).toBeUndefined();
   expect(hasGoodPlan(store.getState())).toBe(true);
   expect(server.heard).toHaveLength(heard);
@@ -216,6 +224,8 @@ test('when a plan has run out, a server that finds none then is believed', async
 
 test('an expired sign-in asks the user to sign in again, and "OK" signs them out', async () => {
   endExpiredSignInsWith(() => void page.endSession());
+  // A page that has had its own way gives back when it is left.
+  endExpiredSignInsWith(() => {})();
   // This server refuses guests.
   server.answer(({ headers }) => ({ status: headers.auth ? 500 : 401 }));
   await page.service.checkingUserPlans();
@@ -229,6 +239,8 @@ test('an expired sign-in asks the user to sign in again, and "OK" signs them out
   request.buttons![0].onPress!();
   await vi.waitFor(() => expect(leadAway).toHaveBeenCalledWith('HomeScreen'));
   expect(store.getState().userDataReducer.userData.isLogin).toBe(false);
+  // Their push messages are for them alone.
+  expect(window.device.analytics.moEngage).toContainEqual(expect.objectContaining({ call: 'logout' }));
 
   // From here on this is a guest, who has no sign-in that could expire.
   vi.mocked(alert.showAlert).mockClear();
@@ -369,6 +381,8 @@ test.each([
 ])('signing out %s', async (_who, loginType, googleConfirms, goesTo) => {
   vi.spyOn(googleSignIn, 'signOut').mockResolvedValue(googleConfirms);
   signIn(loginType);
+  // The sign-in has asked for a new Home, too.
+  store.dispatch({ type: 'UPDATE_HOME_SYNC_STATUS', payload: false });
   await act(() => page.endSession());
   await vi.waitFor(() => expect(leadAway.mock.calls).toEqual([[goesTo]]));
 
@@ -381,6 +395,7 @@ test.each([
   expect(store.getState().userDataReducer.userData).toMatchObject({ isLogin: false, loginType: '' });
   expect(contextStore.getState().userInfo.userId).toBeUndefined();
   expect(store.getState().syncReducer.sync.homeSyncRequired).toBe(true);
+  expect(properties()).toMatchObject({ userType: 'guest', user_unique_id: deviceInfo.uniqueId() });
   expect(firebase.logEvent).toHaveBeenCalledWith('sso_logout', { eventCategory: 'sso_logout' });
   expect(await authStorage.getAuthData()).toEqual({});
 });

@@ -4,6 +4,7 @@ test('without a connection every kind of request fails, and listeners hear of bo
   const answer = vi.fn(async () => new Response('{}'));
   window.fetch = answer;
   const { onConnectionChange } = await import('./network');
+  const { whenConnected } = await import('./whenConnected');
   const heard: string[] = [];
   const stop = onConnectionChange((connection) => heard.push(connection));
 
@@ -16,8 +17,12 @@ test('without a connection every kind of request fails, and listeners hear of bo
   await failed;
   expect(answer).not.toHaveBeenCalled();
 
+  const task = vi.fn();
+  whenConnected(task);
   window.device.network.set('cellular');
   expect((await window.fetch('https://api.example/')).ok).toBe(true);
   expect(heard).toEqual(['none', 'cellular']);
   stop();
+  window.device.network.set('wifi');
+  expect(task).toHaveBeenCalledOnce();
 });

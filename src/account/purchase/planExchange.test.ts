@@ -85,9 +85,9 @@ test.each<[string, UserSubscription[], string[], PlatformName?]>([
 test('whoever takes another plan hears which services they lose', () => {
   const [bigger, , , sports] = CATALOGUE;
   expect(exchangeText(MINI, bigger)).toBe('max replaces your mini as soon as you pay.');
-  expect(exchangeText({ ...MAX, expiry: '2027-07-15' }, bigger)).toMatch(
-    /^You have max already, until 15 Jul 2027/,
-  );
+  const present = { ...MAX, expiry: '2027-07-15' };
+  expect(exchangeText(present, bigger)).toMatch(/^You have max already, until 15 Jul 2027/);
+  expect(exchangeText({ ...present, isOverdue: true }, bigger)).toMatch(/not be renewed on 15 Jul 2027\.$/);
   expect(exchangeText(MAX, sports)).toMatch(/You will no longer have ZEE5, Dust and DocuBay\.$/);
 });
 

@@ -209,6 +209,7 @@ test('a plan that the sign-in has brought along is settled, also when the guest 
   expect(reports()).toEqual([]);
   expect(showAlert).not.toHaveBeenCalled();
   expect(finish).toHaveBeenCalledWith('plus');
+  expect(await keptPlaces()).toEqual([]);
 });
 
 test('nobody hears that Apple goes on charging for a plan that another one has replaced there', async () => {
@@ -334,6 +335,7 @@ test.each([
   ['the plan is there: an earlier report was accepted', [], [NEW_TERM], true],
   ['the plan is there, but it is the one from before', [OLD_TERM], [OLD_TERM], false],
   ['the plan runs for another year', [OLD_TERM], [NEW_TERM], true],
+  ['the subscription has been lengthened', [OLD_TERM], [{ ...OLD_TERM, expiry: '2100' }], true],
   ['the plan has ended since', [], [{ ...NEW_TERM, status: 'cancelled' }], true],
   ['there is no plan', [], [], false],
 ])('the server refuses a payment, and %s', async (_case, before, after, isBought) => {
@@ -410,7 +412,7 @@ test('a plan that is allowed after somebody has looked at another one is there, 
   });
   const paidBefore = vi.spyOn(appStorePurchase, 'paidBefore').mockResolvedValue(undefined);
   vi.spyOn(appStorePurchase, 'receipt').mockResolvedValue('proof');
-  vi.spyOn(appStorePurchase, 'finish').mockResolvedValue();
+  const finish = vi.spyOn(appStorePurchase, 'finish').mockResolvedValue();
   server.answer({ body: { plans: [] } });
   await buyPlan(wish, tillInStore('plus', 'waiting'));
   await buyPlan({ ...wish, planCode: 'max' }, tillInStore('max', 'cancelled'));
@@ -419,6 +421,8 @@ test('a plan that is allowed after somebody has looked at another one is there, 
   server.answer({ body: { plans: [NEW_TERM] } });
   await reportKeptPayment();
   expect(ownPlans()).toEqual(['plus']);
+  // The store would tell of it at every start.
+  expect(finish).toHaveBeenCalledWith('t1');
 });
 
 test('nobody pays for a plan that runs already', async () => {

@@ -45,9 +45,9 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   ],
   [
     'the other price is fine',
-    repriced,
+    { ...repriced, currency: '$' },
     { type: 'agreed' },
-    { step: 'ordering', wish: { ...wish, price: 699 } },
+    { step: 'ordering', wish: { ...wish, price: 699, currency: '$' } },
   ],
   ['another plan would end', ordering, { type: 'orderArrived', wish, price: 639, present }, replacing],
   ['the other plan may end', replacing, { type: 'agreed' }, { step: 'ordering', wish: givingUp }],

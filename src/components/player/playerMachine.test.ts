@@ -250,7 +250,8 @@ describe('the end', () => {
   });
 
   test('the next episode starts at its beginning, also after a resumed one', () => {
-    const next: PlayerEvent[] = [entered(1200), loaded, at(1300), { type: 'nextEpisodePressed' }];
+    const paused: PlayerEvent[] = [entered(1200), loaded, at(1300), { type: 'playPressed' }];
+    const next: PlayerEvent[] = [...paused, { type: 'nextEpisodePressed' }];
     // Whoever comes back to the one before goes on where it was left.
     expect(play(next, EPISODE).effects).toMatchObject([
       { do: 'report', position: 1200, status: { duration: 1800, ended: false } },
@@ -261,7 +262,7 @@ describe('the end', () => {
     // The old episode may go on for a moment.
     expect(play([...next, at(1301)], EPISODE).status.currentTime).toBe(0);
     expect(play([...next, { type: 'loadStarted' }, loaded], EPISODE)).toMatchObject({
-      status: { currentTime: 0 },
+      status: { currentTime: 0, paused: false },
       effects: [
         { do: 'report', position: 0 },
         { do: 'cast', position: 0 },

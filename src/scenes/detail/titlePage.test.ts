@@ -289,6 +289,10 @@ test('where the person has stopped does not matter any more once another episode
   place.resolve({ data: { strimzo_id: 'e1', progress: 200, duration: 600 } });
   await new Promise((resolve) => setTimeout(resolve));
   expect(page.now()).toMatchObject({ isFullScreen: true, episodeIndex: 1, videoMeta: { strimzoId: 'e2' } });
+
+  page.tell({ type: 'resumePointKnown', point: { progress: 60, duration: 600 } });
+  page.tell({ type: 'episodeChosen', index: 2 });
+  expect(page.now().resumePoint).toBeUndefined();
 });
 
 test('a bigger plan that arrives after the title turns the upgrade into Play', async () => {

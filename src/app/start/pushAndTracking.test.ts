@@ -1,0 +1,21 @@
+import { expect, test, vi } from 'vitest';
+import { mayMeasure } from '@/platform/measuring/measuring';
+import type { TrackingStatus } from '@/platform/measuring/trackingConsent';
+import { setupPushAndTracking } from './pushAndTracking';
+
+const consent = vi.hoisted(() => ({ status: vi.fn(), request: vi.fn() }));
+vi.mock('@/platform/measuring/trackingConsent', () => consent);
+
+test.each<[TrackingStatus, isMeasured: boolean]>([
+  ['authorized', true],
+  ['denied', false],
+  ['not-determined', false],
+])('whoever is asked about tracking and answers "%s" is held to that', async (answer, isMeasured) => {
+  vi.useFakeTimers();
+  consent.status.mockResolvedValue('not-determined');
+  consent.request.mockResolvedValue(answer);
+  const asked = setupPushAndTracking();
+  await vi.runAllTimersAsync();
+  await asked;
+  expect(mayMeasure()).toBe(isMeasured);
+});
