@@ -151,13 +151,16 @@ test('the topmost card in sight tells its reason below the "?"', async ({ page }
   }
 });
 
-test('in big letters, a reason is told to its end', async ({ page }) => {
+test('in big letters, a reason and a lost connection are told to the end', async ({ page, device }) => {
   await enlargeLetters(page);
   await openFeed(page);
   await button(page, 'Why is this recommended?').nth(1).click();
-  const reason = feed(page).getByText('From the makers of titles on your watchlist');
-  await expect(reason).toBeVisible();
-  expect(await reason.evaluate((text) => text.scrollHeight - text.clientHeight)).toBeLessThan(2);
+  await device((phone) => phone.network.set('none'));
+  for (const words of ['From the makers of titles on your watchlist', /^Could not connect to the internet/]) {
+    const news = page.getByText(words).filter({ visible: true });
+    await expect(news).toBeVisible();
+    expect(await news.evaluate((text) => text.scrollHeight - text.clientHeight)).toBeLessThan(2);
+  }
 });
 
 test('a link that arrives closes the menu of a card', async ({ page, device }) => {

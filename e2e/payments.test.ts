@@ -88,6 +88,27 @@ test('an app that ends under the payment asks about it before it sells the plan 
   await expect(sheet(page)).toContainText('₹799.00');
 });
 
+test('"My Subscription" says that a payment is on its way until it is settled, also after a restart', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await button(page, 'Upgrade Now').first().click();
+  await subscribe(page).click();
+  await button(page, 'Pay ₹799').click();
+  await button(page, /^Leave for the bank/).click();
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
+  await startWithLink(page, 'strimzo://mysubscription/');
+  // A banner says so as well, and goes.
+  const news = text(page, /^If you have paid for Plus Pack/).and(page.locator(':not([role=alert])'));
+  await expect(news).toBeVisible();
+  await expect(button(page, 'Upgrade Now').first()).toBeVisible();
+  await holdPlan(server, { plan: 'strimzo_plus' });
+  await expect(bought(page)).toBeVisible();
+  await expect(news).toHaveCount(0);
+});
+
 test('whoever looks at the ways to pay and closes them is back at the plan, and never asked about it', async ({
   page,
   server,

@@ -144,22 +144,34 @@ test.each([
   });
 });
 
-test('whoever has given up the second of two plans reads so until it has ended', async () => {
-  // By chance, the phone asks as soon as that is so.
+test.each([
+  ['the free pack', { ...plan, plan_code: 'strimzo_one' }],
+  ['another plan', { ...plan, plan_code: 'silver' }],
+])('whoever has given up a plan beside %s reads so until they have a new one', async (_what, other) => {
+  // By chance, the phone asks as soon as the plan has ended.
   const chance = vi.spyOn(Math, 'random').mockReturnValue(0);
   onTestFinished(() => chance.mockRestore());
   const goodbye = { show: true, description: 'Your membership has been cancelled.' };
+  const news = () => contextStore.getState().planCancelSuccessBanner;
+  const plansBecome = (...plans: object[]) => {
+    server.answer({ body: { plans } });
+    return refreshPlans();
+  };
+  await plansBecome(plan, other);
   contextStore.dispatch({ type: 'SET_PLAN_CANCEL_SUCCESS_BANNER', payload: goodbye });
   const expiry = new Date(Date.now() + 500).toISOString();
-  const second = { ...plan, plan_code: 'silver', status: 'non_renewing', expiry };
-  server.answer({ body: { plans: [plan, second] } });
-  await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(appState().plans).toBe(2));
-  expect(contextStore.getState().planCancelSuccessBanner).toEqual(goodbye);
+  await plansBecome({ ...plan, status: 'non_renewing', expiry }, other);
+  expect(news()).toEqual(goodbye);
 
-  server.answer({ body: { plans: [plan, { ...second, status: 'cancelled' }] } });
-  const isOver = () => expect(contextStore.getState().planCancelSuccessBanner.show).toBe(false);
-  await vi.waitFor(isOver, 5000);
+  const ended = { ...plan, status: 'cancelled' };
+  const renewed = { ...other, expiry: '2031-01-01T10:00:00Z' };
+  server.answer({ body: { plans: [renewed, ended] } });
+  const known = () => store.getState().plansReducer.mySubscriptionPlans;
+  await vi.waitFor(() => expect(known()).toMatchObject([renewed, ended]), 5000);
+  expect(news()).toEqual(goodbye);
+
+  await plansBecome(plan, renewed);
+  expect(news().show).toBe(false);
 });
 
 test('when a plan has run out, its owner is offered none until the server has told what came after it', async () => {

@@ -8,6 +8,20 @@ export const SOMETHING_WENT_WRONG = 'Oops! Something went wrong. Please try agai
 /** The same where another try may well do. */
 export const TRY_AGAIN = 'Something went wrong, please try again.';
 
+/** Most can be read in this time. */
+export const USUAL_TIME = 2500;
+const TIME_TO_NOTICE = 500;
+const TIME_PER_WORD = 1000 / 3;
+
+/**
+ * For how long somebody can read it. One that gives an address to write to waits for a tap: they may have to note it down.
+ * Good news names at most their own.
+ */
+export function timeFor({ type, message }: FlashMessage): number {
+  if (type !== 'success' && /\S@\S+\.\w/.test(message)) return Infinity;
+  return Math.max(USUAL_TIME, TIME_TO_NOTICE + message.split(/\s+/).length * TIME_PER_WORD);
+}
+
 const messages = listenerList<[FlashMessage]>();
 
 /** For the host that draws the banners. */

@@ -195,11 +195,18 @@ function askAtFirstEnd(plans: UserSubscription[]): void {
   }, wait + SECOND);
 }
 
+/** Whether a plan has been bought since then, or is renewed again. */
+const isNewSince =
+  (before: UserSubscription[]) =>
+  (plan: UserSubscription): boolean =>
+    !before.some((old) => old.plan_code === plan.plan_code && (isRenewed(old) || !isRenewed(plan)));
+
 /**
  * Brings the app in line with the user's plans. Nothing else writes what follows from them, and no screen goes by these
  * marks: `useGoodPlan` tells which plan is good.
  */
 export function takeOverPlans(plans: UserSubscription[]): void {
+  const before = present.plans;
   present = { owner: currentClientId(), plans, text: textOf(plans) };
   const [plan] = plans;
   const good = goodPlans(plans);
@@ -214,8 +221,8 @@ export function takeOverPlans(plans: UserSubscription[]): void {
     showHeaderTag: isSubscribed || !plan,
     isUserSubscribed: isSubscribed,
   });
-  // What was said of the plan before is no longer true.
-  if (isSubscribed && good.every(({ status }) => status !== 'non_renewing'))
+  // Whoever has given up a plan reads so until they have another one. What goes on beside it is none.
+  if (good.some(isNewSince(before)))
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' });
   if (plan && !(isSubscribed && isFreePack(plan)))
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));

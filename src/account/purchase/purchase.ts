@@ -72,6 +72,14 @@ export function usePurchase(isInFront: boolean) {
   return useSyncExternalStore(changes.add, () => purchase);
 }
 
+const mayBePaid = (payment: Payment) => !!payment.receipt || canBankTell(payment);
+
+/** Tells of a payment that is on its way, on pages where other plans are sold. Nothing when it is settled. */
+export function useWaitingText(): string | undefined {
+  const present = usePurchase(false);
+  return present.step === 'settling' && mayBePaid(present.payment) ? waitingText(present.payment) : undefined;
+}
+
 /** Nobody pays for somebody who has signed out while a page lay over the purchase. */
 let isBuyerHere = noteAsker();
 
@@ -274,7 +282,7 @@ async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }):
     const hear = (isDecided: boolean) => {
       if (isDecided) return end();
       if (news?.report && isBeingBooked(payment)) return;
-      if (tell({ type: 'stillOpen' }) && shown === 0 && (payment.receipt || canBankTell(payment)))
+      if (tell({ type: 'stillOpen' }) && shown === 0 && mayBePaid(payment))
         showInfoMessage(waitingText(payment));
     };
     const asking = askUntilThere(ask, hear, { mostTries: Infinity });

@@ -31,7 +31,7 @@ export function OfflineBanner() {
         contentFit="contain"
         style={styles.warning}
       />
-      <AppText text={UI_TEXT.noInternetText} fontStyle="medium" numberOfLines={2} style={styles.message} />
+      <AppText text={UI_TEXT.noInternetText} fontStyle="medium" style={styles.message} />
       <AppButton
         text="Try again"
         onClick={tryAgain}

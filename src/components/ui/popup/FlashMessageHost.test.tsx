@@ -1,17 +1,28 @@
 import { act } from 'react';
 import { createRoot } from 'react-dom/client';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { FlashMessageHost } from './FlashMessageHost';
 
 vi.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({ top: 0 }) }));
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-test('a banner that comes just when the one before it goes is shown all the same', async () => {
+async function openHost() {
   vi.useFakeTimers();
   const app = document.createElement('div');
   const root = createRoot(app);
   await act(async () => root.render(<FlashMessageHost />));
+  onTestFinished(() => {
+    act(() => root.unmount());
+    vi.useRealTimers();
+  });
+  return app;
+}
+
+const wait = (time: number) => act(async () => vi.advanceTimersByTime(time));
+
+test('a banner that comes just when the one before it goes is shown all the same', async () => {
+  const app = await openHost();
   await act(async () => showSuccessMessage('We have sent you a code'));
   await act(async () => {
     showErrorMessage('That went wrong');
@@ -19,8 +30,32 @@ test('a banner that comes just when the one before it goes is shown all the same
     vi.advanceTimersByTime(3000);
   });
   expect(app.textContent).toBe('That went wrong');
-  await act(async () => vi.advanceTimersByTime(3000));
+  await wait(3000);
   expect(app.textContent).toBe('');
-  act(() => root.unmount());
-  vi.useRealTimers();
+});
+
+test.each([
+  [2500, 'Something went wrong, please try again.'],
+  [6500, 'If you have paid for Plus Pack, it is switched on as soon as your bank has told us.'],
+  [3166, 'We have sent you a OTP at asha@strimzo.example'],
+])('for %i ms, people can read "%s"', async (time, message) => {
+  const app = await openHost();
+  await act(async () => showSuccessMessage(message));
+  await wait(time - 1);
+  expect(app.textContent).toBe(message);
+  await wait(1000);
+  expect(app.textContent).toBe('');
+});
+
+test('an address to write to stays until it is tapped, whatever else is said meanwhile', async () => {
+  const app = await openHost();
+  const message = 'Please write to help@strimzo.example.';
+  await act(async () => showErrorMessage(message));
+  await wait(600_000);
+  await act(async () => showSuccessMessage('Saved'));
+  expect(app.textContent).toBe('Saved');
+  await wait(3000);
+  expect(app.textContent).toBe(message);
+  await act(async () => app.querySelector<HTMLElement>('[aria-label="Close"]')?.click());
+  expect(app.textContent).toBe('');
 });

@@ -3,11 +3,17 @@ import { AccessibilityInfo, Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { onFlashMessage, type FlashMessage, type FlashTone } from '@/utils/flashMessages';
+import {
+  onFlashMessage,
+  timeFor,
+  USUAL_TIME,
+  type FlashMessage,
+  type FlashTone,
+} from '@/utils/flashMessages';
+import { CloseButton } from '../button/CloseButton';
 import { Touchable } from '../button/Touchable';
 import { AppText } from '../text/AppText';
 
-const SHOWN_FOR = 2500;
 const MOVES_FOR = 220;
 
 const TONE_COLORS: Record<FlashTone, string> = {
@@ -17,37 +23,55 @@ const TONE_COLORS: Record<FlashTone, string> = {
   info: '#4A2C9B',
 };
 
+const waitsForTap = (message: FlashMessage) => timeFor(message) === Infinity;
+
 /** Draws the banners of src/utils/flashMessages.ts over the app. The root mounts it once. */
 export function FlashMessageHost() {
-  const [message, setMessage] = useState<FlashMessage>();
+  /** The last one is in sight. Those before it wait for a tap, and come back. */
+  const [messages, setMessages] = useState<FlashMessage[]>([]);
+  const message = messages.at(-1);
   const presence = useRef(new Animated.Value(0)).current;
   const { top } = useSafeAreaInsets();
 
-  useEffect(() => onFlashMessage(setMessage), []);
+  useEffect(
+    () =>
+      onFlashMessage((news) => {
+        // Browsers read out an alert that appears. Phones have to be told.
+        AccessibilityInfo.announceForAccessibility(news.message);
+        const isKept = (old: FlashMessage) => waitsForTap(old) && old.message !== news.message;
+        setMessages((before) => [...before.filter(isKept), news]);
+      }),
+    [],
+  );
+  const takeAway = (gone?: FlashMessage) => setMessages((before) => before.filter((one) => one !== gone));
 
   useEffect(() => {
     if (!message) return;
-    // Browsers read out an alert that appears. Phones have to be told.
-    AccessibilityInfo.announceForAccessibility(message.message);
     const move = (toValue: number) =>
       Animated.timing(presence, { toValue, duration: MOVES_FOR, useNativeDriver: false });
     move(1).start();
-    // The next one can have come without being drawn yet.
-    const takeAway = () => setMessage((newest) => (newest === message ? undefined : newest));
-    const timer = setTimeout(() => move(0).start(({ finished }) => finished && takeAway()), SHOWN_FOR);
+    if (waitsForTap(message)) return;
+    const leave = () => move(0).start(({ finished }) => finished && takeAway(message));
+    const timer = setTimeout(leave, timeFor(message));
     return () => clearTimeout(timer);
   }, [message, presence]);
 
   if (!message) return null;
   const translateY = presence.interpolate({ inputRange: [0, 1], outputRange: [-40, 0] });
+  // It lies over the page's way back.
+  const isLong = timeFor(message) > USUAL_TIME;
+  const close = () => takeAway(message);
   return (
     <Animated.View style={[styles.layer, { opacity: presence, transform: [{ translateY }] }]}>
-      <Touchable onPress={() => setMessage(undefined)}>
-        <View
-          accessibilityRole="alert"
-          style={[styles.banner, { paddingTop: 30 + top, backgroundColor: TONE_COLORS[message.type] }]}
-        >
-          <AppText text={message.message} fontStyle="medium" style={styles.text} />
+      <Touchable isShortcut={isLong} onPress={close}>
+        <View style={[styles.banner, { paddingTop: 30 + top, backgroundColor: TONE_COLORS[message.type] }]}>
+          <AppText
+            text={message.message}
+            fontStyle="medium"
+            style={styles.text}
+            textProps={{ accessibilityRole: 'alert' }}
+          />
+          {isLong && <CloseButton onPress={close} />}
         </View>
       </Touchable>
     </Animated.View>
@@ -56,6 +80,12 @@ export function FlashMessageHost() {
 
 const styles = StyleSheet.create({
   layer: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 1000, elevation: 1000 },
-  banner: { paddingHorizontal: moderateScale(16), paddingBottom: moderateScale(14) },
-  text: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
+  banner: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(16),
+    paddingHorizontal: moderateScale(16),
+    paddingBottom: moderateScale(14),
+  },
+  text: { flex: 1, color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
 });

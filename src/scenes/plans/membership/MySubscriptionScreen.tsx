@@ -3,6 +3,7 @@ import { isFreePack } from '@/account/plans/isFreePack';
 import { isLive } from '@/account/plans/isLive';
 import { goodPlan } from '@/account/plans/watching';
 import { planToGiveUp } from '@/account/purchase/planExchange';
+import { useWaitingText } from '@/account/purchase/purchase';
 import { ExchangeAppleNote } from '@/components/plan/AppleNote';
 import { openAllPlans } from '@/components/plan/openPlan';
 import { ErrorView } from '@/components/page/error/ErrorView';
@@ -26,18 +27,18 @@ import { useMyPlans } from './useMyPlans';
 /** What somebody has bought, and the plans that they can have in its place. */
 export function MySubscriptionScreen() {
   const { load, plans, purpose, title, offers, tryAgain } = useMyPlans();
+  const paymentNews = useWaitingText();
   const own = plans.map((plan, index) => (
     <OwnPlanCard key={plan.subscription_id ?? index} plan={plan} all={plans} />
   ));
   return (
     <PageContainer title="My Subscription" translucent containerStyle={styles.page}>
+      {!!paymentNews && <AppText text={paymentNews} style={styles.news} />}
       {load === 'failed' && <ErrorView errorKey="mysubscriptionerror" handleTryAgain={tryAgain} />}
       {load === 'waiting' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
       {load === 'ready' && plans.length === 0 && !purpose && <NoPlan />}
       {!purpose && own}
-      {isFreePack(plans[0]) && !isLive(plans[0]) && (
-        <AppText text={UI_TEXT.expireDesc} style={styles.trialIsOver} />
-      )}
+      {isFreePack(plans[0]) && !isLive(plans[0]) && <AppText text={UI_TEXT.expireDesc} style={styles.news} />}
       {load === 'ready' && <Offers plans={offers} own={plans} purpose={purpose} title={title} />}
       {purpose && own}
     </PageContainer>
@@ -103,7 +104,7 @@ function NoPlan() {
 const styles = StyleSheet.create({
   page: { paddingHorizontal: PAGE_EDGE },
   skeleton: { width: '100%', height: moderateScale(180), borderRadius: moderateScale(12) },
-  trialIsOver: {
+  news: {
     marginVertical: moderateScale(10),
     color: color.white,
     fontSize: moderateScale(15),
