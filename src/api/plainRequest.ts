@@ -3,7 +3,7 @@ import { config } from '@/platform/config';
 import { noteAnswer, noteRest } from '@/platform/silence';
 import { SECOND } from '@/utils/dates';
 import { withQuery, type QueryRecord } from '@/utils/encode';
-import { meantStatus, NONE } from './meantStatus';
+import { meantStatus, NONE, NONE_IN_WORDS } from './meantStatus';
 
 export type HttpResponse<Body> = {
   /** The parsed JSON; "" when the answer has no body. */
@@ -35,7 +35,7 @@ export const refusalStatus = (error: unknown): number | undefined =>
 
 /** The server does not know what it was asked for, or not any more: it refuses, or finds nothing. */
 export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolean =>
-  [404, NONE].includes(refusalStatus(refusal) ?? 0) || found?.length === 0;
+  [404, NONE, NONE_IN_WORDS].includes(refusalStatus(refusal) ?? 0) || found?.length === 0;
 
 /** A server has heard what was asked and says no for good, as to a wrong code. One that is busy or down says nothing about it. */
 export function isRefused(error: unknown): boolean {
