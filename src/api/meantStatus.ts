@@ -12,7 +12,7 @@ const NOT_FOUND = 404;
  */
 export const NONE_IN_WORDS = 499;
 /** A "no" without a number. */
-const REFUSED = 403;
+export const REFUSED = 403;
 const NOT_NOW = 503;
 
 /** What gateways and proxies say while the servers behind them are away, whatever was asked for. */

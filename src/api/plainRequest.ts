@@ -3,7 +3,7 @@ import { config } from '@/platform/config';
 import { noteAnswer, noteRest } from '@/platform/silence';
 import { SECOND } from '@/utils/dates';
 import { withQuery, type QueryRecord } from '@/utils/encode';
-import { meantStatus, NONE, NONE_IN_WORDS } from './meantStatus';
+import { meantStatus, NONE, NONE_IN_WORDS, REFUSED } from './meantStatus';
 
 export type HttpResponse<Body> = {
   /** The parsed JSON; "" when the answer has no body. */
@@ -117,7 +117,9 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   }
   const { body, isJson } = parsed(text);
   const status = meantStatus(answer.status, body, method === 'GET', anyBody);
-  noteAnswerOf(url, status < 500 && status !== 429, answer.headers);
+  // A server that lets its faults through under 200 refuses everything without a number.
+  const isFault = status >= 500 || status === 429 || (answer.ok && status === REFUSED);
+  noteAnswerOf(url, !isFault, answer.headers);
   if (Date.now() - startedAt < USUAL_WAIT) isSlow = false;
 
   const response = { status, headers: Object.fromEntries(answer.headers.entries()), data: body };
