@@ -3,7 +3,16 @@ import { services } from '../sample-server/catalogue/services.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { titleCard, titles, titleWithKey } from '../sample-server/catalogue/titles.mjs';
 import { genreNamed } from '../sample-server/catalogue/vocabulary.mjs';
-import { expect, forgetRefusals, SOON, startWithLink, test, type Override, type SampleServer } from './app';
+import {
+  comeBackAfter,
+  expect,
+  forgetRefusals,
+  SOON,
+  startWithLink,
+  test,
+  type Override,
+  type SampleServer,
+} from './app';
 import { button, card, feed, openMe, openTab, tab, text } from './screen';
 import { signIn, TOKEN, USER } from './signIn';
 
@@ -33,6 +42,7 @@ const A_MOMENT = 1500;
 type Person = {
   preferences: Record<string, string>;
   likes: string[];
+  watchlist: string[];
   progress: Record<string, { progress: number } | undefined>;
 };
 const personAt = (server: SampleServer) => server.control<Person>('GET', `people/${USER}`);
@@ -345,23 +355,80 @@ test('whoever has mistyped reads what the server says of it', async ({ page, ser
   await expect(text(page, expired.message)).toBeVisible();
 });
 
-test("a guest's title that is gone when they sign in is not sent again", async ({ page, server }) => {
+test('whoever takes back a like that their other phone has taken back sees it go', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server);
+  await page.goto('/');
+  await tab(page, 'For You').click();
+  await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
+  const liked = feed(page).getByRole('button', { name: 'Unlike', exact: true });
+  await expect(liked).toHaveCount(1);
+  await server.override({ path: 'content/v3/mobile/like/delete-like/:id', body: no('User like not found') });
+  await liked.click();
+  await expect(liked).toHaveCount(0);
+  await expect(text(page, /went wrong/)).toHaveCount(0);
+});
+
+test('a subscriber whose server lets its own faults through keeps their plan', async ({
+  page,
+  server,
+  device,
+}) => {
   await page.clock.install();
-  await server.override({ path: SAVE, body: no('This title is no longer available') });
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await startWithLink(page, FILM);
+  const play = button(page, /^(Resume|Play(?! video))/);
+  await expect(play).toBeVisible();
+  await server.override({ path: PLANS, body: no('Index 0 out of bounds for length 0') });
+  for (const minute of [1, 2, 3]) {
+    await server.forgetRequests();
+    await comeBackAfter(minute / 60, page, device);
+    await server.requestTo(PLANS);
+  }
+  await expect(play).toBeVisible();
+});
+
+/** A guest saves a title, and signs in at a server that does not want it. */
+async function takeTitleAlong(page: Page, server: SampleServer, body: object) {
+  await page.clock.install();
+  const refusal = await server.override({ path: SAVE, body });
   await page.goto('/');
   await tab(page, 'For You').click();
   await feed(page).getByLabel('Add to watchlist').first().click();
   await expect(feed(page).getByLabel('Remove from watchlist')).toHaveCount(1);
   await signInByPassword(page, server);
   await server.requestTo(SAVE);
+  return refusal;
+}
+const titlesToSend = (page: Page) => page.evaluate(() => localStorage.getItem('guestTitles'));
+
+test("a guest's title that is gone when they sign in is not sent again", async ({ page, server }) => {
+  await takeTitleAlong(page, server, { status: 404, message: 'This title is no longer available' });
   // The server could also mean the person, whose account is new. So it is asked a few times more.
   await expect(async () => {
     await page.clock.fastForward(10_000);
-    expect(await page.evaluate(() => localStorage.getItem('guestTitles'))).toBeNull();
+    expect(await titlesToSend(page)).toBeNull();
   }).toPass();
   await server.forgetRequests();
   await page.reload();
   await server.requestTo(PLANS);
   await page.waitForTimeout(A_MOMENT);
   expect(await server.requests(SAVE)).toEqual([]);
+});
+
+test("a guest's title that is gone in words alone is kept, and sent once at each start", async ({
+  page,
+  server,
+}) => {
+  const refusal = await takeTitleAlong(page, server, no('This title is no longer available'));
+  for (let minute = 1; minute <= 3; minute += 1) await page.clock.fastForward(60_000);
+  expect(await server.requests(SAVE)).toHaveLength(1);
+  expect(await titlesToSend(page)).toContain('_id');
+
+  await refusal.undo();
+  await page.reload();
+  await expect.poll(async () => (await personAt(server)).watchlist, SOON).toHaveLength(1);
+  await expect.poll(() => titlesToSend(page)).toBeNull();
 });

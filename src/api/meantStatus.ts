@@ -6,8 +6,13 @@ import { flag, isRecord, text as textOf } from '@/constants/shapes';
 /** Nobody but the server itself can mean this by its answer: there is none. A 404 may be a gateway's, or soon be over. */
 export const NONE = 410;
 const NOT_FOUND = 404;
+/**
+ * The same in words alone, a number that no server sends. Some write so of a fault of their own, so nobody may lose for good
+ * what they have gathered or paid for.
+ */
+export const NONE_IN_WORDS = 499;
 /** A "no" without a number. */
-const REFUSED = 403;
+export const REFUSED = 403;
 const NOT_NOW = 503;
 
 /** What gateways and proxies say while the servers behind them are away, whatever was asked for. */
@@ -20,17 +25,24 @@ const ABOUT_ANSWER =
   /^(status|success|code|message|msg|error|stack|trace|timestamp|path|method|request_?id)/i;
 const ERROR = /^errors?(_?message)?$/i;
 
-// Every server says "none" in words of its own. Some are plain. Others have a negation or an end, as have failures and
-// refusals of a server that does not know who asks. There, another word tells.
-const SAYS_PLAINLY = /\bno (\w+ ){0,2}(plans?|subscriptions?|results?|found)\b/i;
-const SAYS_NONE =
-  /\b(no|not|nothing|empty|0|free|unable|subscribe|expired|ended|inactive|cancell?ed|removed)\b|n['’]t\b|not?_/i;
+// Every server says "none" in words of its own. What these have in common is the thing that somebody has none of. Failures
+// can name it, too, and tell of more.
+const THING =
+  /plan|subscri|packs?\b|premium|trial|member|title|movie|content|user|customer|like|preference|history|record|result|item|document|\bf(i|ou)nd|no(thing|ne)|empty|yet|\bno \w+( available)?\W*$/i;
 const TELLS_OF_FAILURE =
-  /error|exception|fail|something (went|is)|try .*later|available .*(moment|now)|temporar|maintenance|time.{0,2}out|(able to|can ?not|can['’]t|could ?n[o'’]t) (?!find)|server|upstream|service.* (not|un)|respon|connect|reachable|success|process|configured|defined|function|attribute|null|iterable|\b(ready|route|host|table|relation)\b/i;
-const KNOWS_NOBODY = /token|jwt|session|(log|sign)(g?ed)? ?in|auth(?!or\b)|allow|permi/i;
-/** Whoever is new has nothing, so this answers a question. What they change is refused only until their server knows them. */
-const LACKS_PERSON =
-  /\bno such user|\b(user|client|customer|account)( \w+)?( not|n['’]t)? (found|exist|regist)/i;
+  /error|fail|later|mainten|time.{0,2}out|(could ?n[o'’]t|can ?n[o'’]t|able to) (?!find|be found)|not (available|ready|process|success)|service|server|respon|answer|connect|load|defined|table|column|class|module|type|attribute|function|index|\w[./]\w/i;
+const KNOWS_NOBODY = /token|session|(log|sign)(g?ed)?[ -]?(in|out)\b|auth|permi/i;
+/** What somebody wants to change is no longer there. Where the server does not know them, it has not even looked. */
+const IS_GONE = /\bf(i|ou)nd|exist|no longer|already|expired/i;
+const LACKS_PERSON = /\b(user|client|customer|account)( does)?( not|n['’]t) (found|exist)/i;
+
+/** Whether one of the sentences says so. Others have advice, and what somebody has searched for stands in quotes. */
+const saysNone = (reason: string, none: RegExp): boolean =>
+  reason
+    .replace(/\\".*?\\"/g, '')
+    .replace(/_/g, ' ')
+    .split(/[.!?] /)
+    .some((words) => none.test(words) && !TELLS_OF_FAILURE.test(words) && !KNOWS_NOBODY.test(words));
 
 const isFilled = (value: unknown) =>
   !!value && !(typeof value === 'object' && Object.keys(value).length === 0);
@@ -73,13 +85,9 @@ export function meantStatus(status: number, body: unknown, isQuestion: boolean, 
 
   const reason =
     JSON.stringify(said.message || said.msg || said.error || said.errors || said.errorMessage) ?? '';
-  const none = isQuestion ? NOT_FOUND : NONE;
-  const [plain = ''] = SAYS_PLAINLY.exec(reason) ?? [];
-  if (!anyBody && plain && !TELLS_OF_FAILURE.test(plain) && !KNOWS_NOBODY.test(plain)) return none;
-  if (TELLS_OF_FAILURE.test(reason)) return told;
-  if (anyBody && LACKS_PERSON.test(reason)) return REFUSED;
+  const isNone = anyBody ? saysNone(reason, IS_GONE) && !LACKS_PERSON.test(reason) : saysNone(reason, THING);
   const hasEmptyList = told === REFUSED && !anyBody && others.some((name) => Array.isArray(said[name]));
-  // To a question, a server can say so because it could not look.
-  if ((hasEmptyList || SAYS_NONE.test(reason)) && !KNOWS_NOBODY.test(reason)) return none;
-  return isQuestion || !reason ? told : REFUSED;
+  if (hasEmptyList && (isNone || !reason)) return NOT_FOUND;
+  if (isNone) return NONE_IN_WORDS;
+  return isQuestion || !reason || TELLS_OF_FAILURE.test(reason) ? told : REFUSED;
 }

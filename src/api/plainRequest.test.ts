@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { restLeft } from '@/platform/silence';
+import { config } from '@/platform/config';
+import { isSilent, restLeft } from '@/platform/silence';
 import { isRefused, listOnPage, orNone, plainRequest, refusalMessage, refusalStatus } from './plainRequest';
 
 afterEach(() => vi.unstubAllGlobals());
@@ -109,4 +110,16 @@ describe('a server that lets people wait', () => {
     // Android hands over what has come by then.
     expect(await answer(61)).toBe(61);
   });
+});
+
+test('a server that lets its faults through under 200 counts as down, until it brings something', async () => {
+  const hear = async (body: string) => {
+    vi.stubGlobal('fetch', async () => new Response(body));
+    await plainRequest.get(`${config.APP_API_URL}widgets`).catch(() => {});
+    return isSilent();
+  };
+  for (let count = 1; count < 20; count += 1)
+    await hear('{"success":false,"message":"Index 0 out of bounds"}');
+  expect(await hear('{"success":false,"message":"Index 0 out of bounds"}')).toBe(true);
+  expect(await hear('{"result":[]}')).toBe(false);
 });

@@ -3,7 +3,7 @@ import { config } from '@/platform/config';
 import { noteAnswer, noteRest } from '@/platform/silence';
 import { SECOND } from '@/utils/dates';
 import { withQuery, type QueryRecord } from '@/utils/encode';
-import { meantStatus, NONE } from './meantStatus';
+import { meantStatus, NONE, NONE_IN_WORDS, REFUSED } from './meantStatus';
 
 export type HttpResponse<Body> = {
   /** The parsed JSON; "" when the answer has no body. */
@@ -35,7 +35,7 @@ export const refusalStatus = (error: unknown): number | undefined =>
 
 /** The server does not know what it was asked for, or not any more: it refuses, or finds nothing. */
 export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolean =>
-  [404, NONE].includes(refusalStatus(refusal) ?? 0) || found?.length === 0;
+  [404, NONE, NONE_IN_WORDS].includes(refusalStatus(refusal) ?? 0) || found?.length === 0;
 
 /** A server has heard what was asked and says no for good, as to a wrong code. One that is busy or down says nothing about it. */
 export function isRefused(error: unknown): boolean {
@@ -117,7 +117,9 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   }
   const { body, isJson } = parsed(text);
   const status = meantStatus(answer.status, body, method === 'GET', anyBody);
-  noteAnswerOf(url, status < 500 && status !== 429, answer.headers);
+  // A server that lets its faults through under 200 refuses everything without a number.
+  const isFault = status >= 500 || status === 429 || (answer.ok && status === REFUSED);
+  noteAnswerOf(url, !isFault, answer.headers);
   if (Date.now() - startedAt < USUAL_WAIT) isSlow = false;
 
   const response = { status, headers: Object.fromEntries(answer.headers.entries()), data: body };

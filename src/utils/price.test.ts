@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { priceText, termOf } from './price';
+import { isSameTerm, priceText, termOf } from './price';
 
 test.each([
   [499, '499'],
@@ -25,3 +25,17 @@ test.each([
 ])('the price of a plan is per %s for %j', (term, durations) =>
   expect(durations.map((duration) => termOf({ duration }))).toEqual(durations.map(() => term)),
 );
+
+test.each([
+  [
+    '1 year',
+    ['1 Year', '12 months', '365 days', 365, '366', 'annual', 'P1Y'],
+    ['1 month', '2 years', 'lifetime'],
+  ],
+  ['1 month', ['monthly', '30 days', 30, '31 days'], ['28 days', '3 months', '1 week']],
+  ['quarterly', ['3 months', '90 days', '92'], ['6 months']],
+  ['lifetime', ['lifetime'], ['1 year', 'season']],
+])('whoever has a plan for %s has it for %j, and not for %j', (term, same, others) => {
+  expect(same.filter((other) => !isSameTerm(term, other))).toEqual([]);
+  expect(others.filter((other) => isSameTerm(term, other))).toEqual([]);
+});

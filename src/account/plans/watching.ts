@@ -9,6 +9,7 @@ import { platformName } from '@/platform/platformName';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
+import { isSameTerm } from '@/utils/price';
 import { isFree, isOpen, partnerShowings } from '@/utils/title/showings';
 import { isTournament } from '@/utils/title/titleFacts';
 import { isFreePack } from './isFreePack';
@@ -72,7 +73,7 @@ const isOnSale = ({ plan_code }: NamedPlan): boolean =>
 export function isSamePlan(own: NamedPlan, sold: NamedPlan): boolean {
   if (own.plan_code === sold.plan_code) return true;
   if (!own.name || nameOf(own) !== nameOf(sold)) return false;
-  const isAsLong = own.duration && sold.duration ? `${own.duration}` === `${sold.duration}` : !isOnSale(own);
+  const isAsLong = own.duration && sold.duration ? isSameTerm(own.duration, sold.duration) : !isOnSale(own);
   return isAsLong && hasAllOf(own, sold) && hasAllOf(sold, own);
 }
 

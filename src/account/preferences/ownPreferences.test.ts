@@ -32,6 +32,8 @@ type Body = {
 let accounts: Record<string, Partial<Body>> = {};
 let refuses: (method: string) => boolean = () => false;
 let delay = 0;
+/** Tells in words alone that nobody has chosen anything. */
+let saysNothing = false;
 /** Tells of a save in plain words. */
 let isTerse = false;
 
@@ -47,6 +49,7 @@ beforeEach(async () => {
   refuses = () => false;
   delay = 0;
   isTerse = false;
+  saysNothing = false;
   server.answer(({ method, url, headers, text }) => {
     if (!/auth\/data|preferred-data/.test(url)) return { body: { onboard: [] } };
     if (refuses(method)) return { status: 503 };
@@ -54,6 +57,7 @@ beforeEach(async () => {
       accounts[String(headers.client_id)] = JSON.parse(text) as Body;
       return { body: isTerse ? 'Saved' : { message: 'Saved' }, delay };
     }
+    if (saysNothing) return { body: { success: false, message: 'User has not chosen anything' } };
     const kept = accounts[url.split('/').at(-1)!];
     const { language_pref, genre_pref, cast_pref, movie } = kept ?? {};
     const record = {
@@ -223,6 +227,33 @@ test('whoever leaves the app while they rate titles keeps their ratings, and tho
   const { likedMoviesOrShows } = store.getState().onBoardingReducer.onboardingMovies;
   expect(likedMoviesOrShows.map(({ _id }) => _id)).toEqual(['tablet', 'phone']);
   expect(accounts.A).toMatchObject({ language_pref: 'hindi', movie: { movie_likes: 'tablet,phone' } });
+});
+
+test('what a guest has chosen replaces nothing of an account that has none in words alone', async () => {
+  accounts.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
+  await choose('crime');
+  saysNothing = true;
+  await signIn('A');
+  await refreshPreferences();
+  expect(sent()).toEqual([]);
+  saysNothing = false;
+  await refreshPreferences();
+  expect(accounts.A).toMatchObject({ genre_pref: 'drama', cast_pref: 'asha' });
+  expect(await inSight()).toEqual(['hindi', 'drama', 'asha']);
+
+  // Whoever is new there can save, and leaves nothing to the next one.
+  await signIn('');
+  await choose('horror');
+  saysNothing = true;
+  await signIn('B');
+  await refreshPreferences();
+  expect(accounts.B).toBeUndefined();
+  await choose('comedy');
+  expect(accounts.B).toMatchObject({ genre_pref: 'comedy' });
+  await signIn('C');
+  saysNothing = false;
+  await refreshPreferences();
+  expect(accounts.C).toBeUndefined();
 });
 
 test('a guest saves nothing, and keeps what they have chosen for their account', async () => {

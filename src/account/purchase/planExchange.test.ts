@@ -138,6 +138,13 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
     'You have sports already.',
   ],
   [
+    'the plan itself, whose year is told in days',
+    'android',
+    [{ ...SPORTS, plan_code: 'in-7', duration: '365 days' }],
+    false,
+    'You have sports already.',
+  ],
+  [
     'the same plan for another time',
     'android',
     [{ ...SPORTS, plan_code: 'sports-monthly', duration: '1 month' }],

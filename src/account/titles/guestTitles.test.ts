@@ -19,11 +19,12 @@ const signIn = (userId = 'kx-7') => store.dispatch(setLoginSuccessData({ loginTy
 const likes = ['old'];
 let isDown = false;
 let refusal = 503;
+let said: object | undefined;
 const NONE = { status: 404, headers: { status: '404', error_message: 'None' } };
 server.answer(({ method, url, text }) => {
   if (url.includes('get-like')) return { body: { result: likes.map((id) => ({ movie_pref: film(id) })) } };
   if (method !== 'POST') return NONE;
-  if (isDown) return { status: refusal };
+  if (isDown) return { status: refusal, body: said };
   if (url.includes('add-like')) {
     const { movie_pref: id } = JSON.parse(text);
     if (likes.includes(id)) return { status: 500 };
@@ -126,6 +127,28 @@ test.each([404, 410])('only a %i that lasts costs a guest their like, and ends t
   expect(asked).toBeGreaterThan(askedEarly);
   expect(await goOnAfter(2)).toBe(asked);
   expect(ids('liked')).toEqual(['i', 'old']);
+  vi.useRealTimers();
+});
+
+test('words alone cost a guest no like, however long they last, and end the asking for this time', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  await forgetUser();
+  likes.splice(0, likes.length, 'old');
+  dispatchBoth('LIKE_MOVIE', film('k'));
+  signIn();
+  [isDown, refusal, said] = [true, 200, { success: false, message: 'This title is no longer available' }];
+  server.heard.length = 0;
+  await takeTitlesAlong();
+  for (let later = 1; later <= 2; later += 1) {
+    vi.setSystemTime(Date.now() + 2 * 60_000);
+    await takeTitlesAlongAtLast();
+  }
+  expect(server.heard.filter(({ url }) => url.includes('add-like'))).toHaveLength(1);
+  expect(ids('liked')).toEqual(['k', 'old']);
+  expect(localStorage.getItem('guestTitles')).toContain('"k"');
+  [isDown, said] = [false, undefined];
+  await toggleLike(ownTitles('liked')[0]);
+  expect(localStorage.getItem('guestTitles')).not.toContain('"k"');
   vi.useRealTimers();
 });
 

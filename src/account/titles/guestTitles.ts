@@ -1,4 +1,5 @@
 import type { ApiResult } from '@/api/httpClients';
+import { NONE_IN_WORDS } from '@/api/meantStatus';
 import { isNotFound, refusalStatus } from '@/api/plainRequest';
 import { CONTENT } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
@@ -31,6 +32,12 @@ function isSettled(title: TitleRecord, { data, syserror }: ApiResult<unknown>): 
   return !!data || ([400, 404, 409, 422].includes(status ?? 0) && !isPassing);
 }
 
+/**
+ * What the server does not want, as far as its words say. They can be about a fault, and the title is nowhere else. So it
+ * stays here, and the next start of the app asks again.
+ */
+const resting = new WeakSet<TitleRecord>();
+
 /** No title would fare better now: nobody answers, the server is down or busy, or the sign-in has ended. */
 const isHopeless = ({ syserror }: ApiResult<unknown>) =>
   [undefined, 401, 429, 502, 503, 504].includes(refusalStatus(syserror));
@@ -41,11 +48,13 @@ const isHopeless = ({ syserror }: ApiResult<unknown>) =>
  */
 async function send(name: OwnListName, isStillHere: () => boolean): Promise<boolean> {
   const refused: TitleRecord[] = [];
-  const next = () => (unsentTitles()[name] ?? []).filter((title) => !refused.includes(title)).at(-1);
+  const isToGo = (title: TitleRecord) => !refused.includes(title) && !resting.has(title);
+  const next = () => unsentTitles()[name]?.filter(isToGo).at(-1);
   for (let title = next(); title && isStillHere(); title = next()) {
     const answer = await askToAdd(name, title, keysOf(title));
     if (!isStillHere()) return false;
-    if (isSettled(title, answer)) await leaveBehind(name, title);
+    if (refusalStatus(answer.syserror) === NONE_IN_WORDS) resting.add(title);
+    else if (isSettled(title, answer)) await leaveBehind(name, title);
     else if (isHopeless(answer)) return false;
     else refused.push(title);
   }
@@ -56,13 +65,15 @@ async function send(name: OwnListName, isStillHere: () => boolean): Promise<bool
 async function bringOwnTitles(): Promise<boolean> {
   const userId = signedInUserId();
   const isStillHere = () => signedInUserId() === userId;
+  let isDone = true;
   for (const name of NAMES) {
-    if (!unsentTitles()[name] || !(await send(name, isStillHere))) continue;
-    if (!(await loadWholeList(name)) || !isStillHere()) continue;
-    const { [name]: refused, ...others } = unsentTitles();
-    if (!refused?.length) await keepUnsent(others);
+    if (!unsentTitles()[name]) continue;
+    const isHere = (await send(name, isStillHere)) && (await loadWholeList(name)) && isStillHere();
+    const { [name]: left = [], ...others } = unsentTitles();
+    if (isHere && left.length === 0) await keepUnsent(others);
+    isDone &&= isHere && left.every((title) => resting.has(title));
   }
-  return Object.keys(unsentTitles()).length === 0;
+  return isDone;
 }
 
 /** For somebody who has just signed in: their lists come from the server, and what the phone has goes there. */

@@ -1,5 +1,6 @@
 import { viewerId } from '@/account/currentUser';
-import { isNotFound } from '@/api/plainRequest';
+import { NONE_IN_WORDS } from '@/api/meantStatus';
+import { isNotFound, refusalStatus } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { askStore } from '@/store/askStore';
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
@@ -15,8 +16,8 @@ export async function watchedSoFar(title: TitleRecord): Promise<MediaProgressRec
     await reportsArrived(title);
     const answer = await askStore('REQUEST_MEDIAPROGRESS_DATA', { data: title, clientId: viewerId() });
     if ('data' in answer) return answer.data;
-    // Nobody has begun what it does not find. A refusal says nothing of that.
-    return isNotFound(answer) ? {} : undefined;
+    // Nobody has begun what it does not find. A refusal says nothing of that, and words alone could cost them their place.
+    return isNotFound(answer) && refusalStatus(answer) !== NONE_IN_WORDS ? {} : undefined;
   } catch {
     return undefined;
   }
