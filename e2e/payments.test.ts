@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { expect, forgetRefusals, openHome, SOON, startWithLink, test, type SampleServer } from './app';
-import { button, heading, openTab, tab, text } from './screen';
+import { button, heading, openMe, openTab, tab, text } from './screen';
 import { BUYING_GUEST, holdPlan, signIn, USER } from './signIn';
 
 // Whom the app lets pay, and what people read when a payment ends in another way than it should. How it ends on a phone
@@ -88,26 +88,31 @@ test('an app that ends under the payment asks about it before it sells the plan 
   await expect(sheet(page)).toContainText('₹799.00');
 });
 
-test('"My Subscription" says that a payment is on its way until it is settled, also after a restart', async ({
-  page,
-  server,
-}) => {
-  await signIn(page, server, { plan: 'strimzo_mini' });
-  await startWithLink(page, 'strimzo://mysubscription/');
-  await button(page, 'Upgrade Now').first().click();
-  await subscribe(page).click();
-  await button(page, 'Pay ₹799').click();
-  await button(page, /^Leave for the bank/).click();
-  await expect(heading(page, 'Plus Pack')).toBeVisible();
-  await startWithLink(page, 'strimzo://mysubscription/');
-  // A banner says so as well, and goes.
-  const news = text(page, /^If you have paid for Plus Pack/).and(page.locator(':not([role=alert])'));
-  await expect(news).toBeVisible();
-  await expect(button(page, 'Upgrade Now').first()).toBeVisible();
-  await holdPlan(server, { plan: 'strimzo_plus' });
-  await expect(bought(page)).toBeVisible();
-  await expect(news).toHaveCount(0);
-});
+for (const [plan, who] of [
+  ['', 'somebody who has no plan yet'],
+  ['strimzo_mini', 'the owner of a smaller plan'],
+])
+  test(`"My Subscription" tells ${who} that a payment is on its way until it is settled, also after a restart`, async ({
+    page,
+    server,
+  }) => {
+    await signIn(page, server, { plan });
+    await startWithLink(page, plan ? 'strimzo://mysubscription/' : PLUS);
+    if (plan) await button(page, 'Upgrade Now').first().click();
+    await subscribe(page).click();
+    if (plan) await button(page, 'Pay ₹799').click();
+    await button(page, /^Leave for the bank/).click();
+    await expect(heading(page, 'Plus Pack')).toBeVisible();
+    await page.goto('/');
+    await openMe(page);
+    await button(page, 'My Subscription').click();
+    // A banner says so as well, and goes.
+    const news = text(page, /^If you have paid for Plus Pack/).and(page.locator(':not([role=alert])'));
+    await expect(news).toBeVisible();
+    await holdPlan(server, { plan: 'strimzo_plus' });
+    await expect(bought(page)).toBeVisible();
+    await expect(news).toHaveCount(0);
+  });
 
 test('whoever looks at the ways to pay and closes them is back at the plan, and never asked about it', async ({
   page,

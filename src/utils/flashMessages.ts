@@ -13,12 +13,12 @@ export const USUAL_TIME = 2500;
 const TIME_TO_NOTICE = 500;
 const TIME_PER_WORD = 1000 / 3;
 
-/**
- * For how long somebody can read it. One that gives an address to write to waits for a tap: they may have to note it down.
- * Good news names at most their own.
- */
-export function timeFor({ type, message }: FlashMessage): number {
-  if (type !== 'success' && /\S@\S+\.\w/.test(message)) return Infinity;
+/** Not one that only names somebody's own address, as "asha@example.com is already registered" does. */
+const GIVES_ADDRESS = /\b(write|contact|reach|mail us)\b.*\S@\S+\.\w/i;
+
+/** For how long somebody can read it. One that gives an address to write to waits for a tap: they may have to note it down. */
+export function timeFor({ message }: FlashMessage): number {
+  if (GIVES_ADDRESS.test(message)) return Infinity;
   return Math.max(USUAL_TIME, TIME_TO_NOTICE + message.split(/\s+/).length * TIME_PER_WORD);
 }
 

@@ -37,10 +37,10 @@ test('a banner that comes just when the one before it goes is shown all the same
 test.each([
   [2500, 'Something went wrong, please try again.'],
   [6500, 'If you have paid for Plus Pack, it is switched on as soon as your bank has told us.'],
-  [3166, 'We have sent you a OTP at asha@strimzo.example'],
+  [2500, 'asha@strimzo.example is already registered'],
 ])('for %i ms, people can read "%s"', async (time, message) => {
   const app = await openHost();
-  await act(async () => showSuccessMessage(message));
+  await act(async () => showErrorMessage(message));
   await wait(time - 1);
   expect(app.textContent).toBe(message);
   await wait(1000);

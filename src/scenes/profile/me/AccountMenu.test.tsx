@@ -8,6 +8,7 @@ import { store } from '@/store/store';
 import { AccountMenu } from './AccountMenu';
 
 vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigate() {}, push() {} }) }));
+vi.mock('@react-navigation/native', () => ({}));
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
 test('"My Subscription" reports no name for a plan of which the server has not told yet', async () => {

@@ -1,4 +1,5 @@
 import { useGoodPlan, useHasGoodPlan } from '@/account/plans/useGoodPlan';
+import { useWaitingText } from '@/account/purchase/purchase';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { IMAGES } from '@/theme/images';
@@ -11,6 +12,8 @@ export function AccountMenu({ isGuest }: { isGuest: boolean }) {
   const { navigate, push } = useAppNavigation();
   const plan = useGoodPlan();
   const hasPlan = useHasGoodPlan();
+  // The page tells what has become of their money.
+  const hasPaid = !!useWaitingText();
 
   const signIn: SettingsMenuRow = {
     title: 'Sign In',
@@ -57,7 +60,7 @@ export function AccountMenu({ isGuest }: { isGuest: boolean }) {
   ) : (
     <MenuSection
       title={UI_TEXT.subscription}
-      rows={[hasPlan ? mySubscription : subscription, manageDevices]}
+      rows={[hasPlan || hasPaid ? mySubscription : subscription, manageDevices]}
     />
   );
 }
