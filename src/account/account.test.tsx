@@ -170,7 +170,8 @@ test.each([
   await vi.waitFor(() => expect(known()).toMatchObject([renewed, ended]), 5000);
   expect(news()).toEqual(goodbye);
 
-  await plansBecome(plan, renewed);
+  // Some are sold for one term.
+  await plansBecome({ ...ended, status: 'non_renewing', expiry: renewed.expiry }, renewed);
   expect(news().show).toBe(false);
 });
 

@@ -195,7 +195,7 @@ function askAtFirstEnd(plans: UserSubscription[]): void {
   }, wait + SECOND);
 }
 
-/** Whether a plan has been bought since then, or is renewed again. */
+/** Whether a plan has been bought since these were good, or is renewed again. */
 const isNewSince =
   (before: UserSubscription[]) =>
   (plan: UserSubscription): boolean =>
@@ -206,7 +206,7 @@ const isNewSince =
  * marks: `useGoodPlan` tells which plan is good.
  */
 export function takeOverPlans(plans: UserSubscription[]): void {
-  const before = present.plans;
+  const before = goodPlans(present.plans);
   present = { owner: currentClientId(), plans, text: textOf(plans) };
   const [plan] = plans;
   const good = goodPlans(plans);
