@@ -30,16 +30,16 @@ const ERROR = /^errors?(_?message)?$/i;
 const THING =
   /plan|subscri|packs?\b|premium|trial|member|title|movie|content|user|customer|like|preference|history|record|result|item|document|\bf(i|ou)nd|no(thing|ne)|empty|yet|\bno \w+( available)?\W*$/i;
 const TELLS_OF_FAILURE =
-  /error|fail|later|mainten|time.{0,2}out|(could ?n[o'’]t|can ?n[o'’]t|able to) (?!find|be found)|not (available|ready|process|success)|service|server|respon|answer|connect|load|defined|table|column|class|module|type|attribute|function|index|\w[./]\w/i;
+  /error|fail|later|mainten|time.{0,2}out|(could ?n[o'’]t|can ?n[o'’]t|able to) (?!find|be found)|not (available|ready|process|success)|service.* (not|un|is|down)|server|respon|answer|connect|load|defined|table|column|class|module|type|attribute|function|index|temporar|\W\/\w|[a-z]\.[a-z]/i;
 const KNOWS_NOBODY = /token|session|(log|sign)(g?ed)?[ -]?(in|out)\b|auth|permi/i;
 /** What somebody wants to change is no longer there. Where the server does not know them, it has not even looked. */
 const IS_GONE = /\bf(i|ou)nd|exist|no longer|already|expired/i;
 const LACKS_PERSON = /\b(user|client|customer|account)( does)?( not|n['’]t) (found|exist)/i;
 
-/** Whether one of the sentences says so. Others have advice, and what somebody has searched for stands in quotes. */
+/** Whether one of the sentences says so. Others have advice. Neither a search in quotes nor an e-mail address tells. */
 const saysNone = (reason: string, none: RegExp): boolean =>
   reason
-    .replace(/\\".*?\\"/g, '')
+    .replace(/\\".*?\\"|\S+@\S+\w/g, '')
     .replace(/_/g, ' ')
     .split(/[.!?] /)
     .some((words) => none.test(words) && !TELLS_OF_FAILURE.test(words) && !KNOWS_NOBODY.test(words));
