@@ -14,7 +14,7 @@ const TIME_TO_NOTICE = 500;
 const TIME_PER_WORD = 1000 / 3;
 
 /** Not one that only names somebody's own address, as "asha@example.com is already registered" does. */
-const GIVES_ADDRESS = /\b(write|contact|reach|mail us)\b.*\S@\S+\.\w/i;
+const GIVES_ADDRESS = /\b(write|contact|reach|e?mail us)\b.*\S@\S+\.\w/i;
 
 /** For how long somebody can read it. One that gives an address to write to waits for a tap: they may have to note it down. */
 export function timeFor({ message }: FlashMessage): number {

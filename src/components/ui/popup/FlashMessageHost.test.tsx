@@ -49,7 +49,7 @@ test.each([
 
 test('an address to write to stays until it is tapped, whatever else is said meanwhile', async () => {
   const app = await openHost();
-  const message = 'Please write to help@strimzo.example.';
+  const message = 'Please email us at help@strimzo.example.';
   await act(async () => showErrorMessage(message));
   await wait(600_000);
   await act(async () => showSuccessMessage('Saved'));
