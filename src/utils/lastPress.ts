@@ -37,6 +37,6 @@ function isMeant({ nativeEvent, timeStamp = 0, currentTarget }: Partial<GestureR
   return lastTap.button === currentTarget;
 }
 
-/** Whatever a finger can press goes by this: `onPress={whenMeant(close)}`. `Touchable` does by itself. */
+/** Whatever a finger can press goes by this: `onPress={whenMeant(close)}`. `Touchable` and `AppText` do by themselves. */
 export const whenMeant = (press: Press | null | undefined): Press | undefined =>
   press ? (event) => void (isMeant(event) && press(event)) : undefined;

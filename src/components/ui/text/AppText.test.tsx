@@ -34,3 +34,17 @@ test.each([
   expect([inner.fontSize, inner.lineHeight]).toEqual(['', '']);
   act(() => root.unmount());
 });
+
+test('a second, quick tap presses no link that has only just come there', () => {
+  const place = document.createElement('div');
+  const root = createRoot(place);
+  const pressed: string[] = [];
+  const link = (name: string) => <AppText text={name} textProps={{ onPress: () => pressed.push(name) }} />;
+  for (const name of ['Sign In', 'Terms']) {
+    act(() => root.render(<div key={name}>{link(name)}</div>));
+    const tap = Object.assign(new MouseEvent('click', { bubbles: true }), { pageX: 100, pageY: 100 });
+    act(() => void place.querySelector('[dir]')!.dispatchEvent(tap));
+  }
+  expect(pressed).toEqual(['Sign In']);
+  act(() => root.unmount());
+});

@@ -5,6 +5,7 @@ import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
+import { whenMeant } from '@/utils/lastPress';
 
 export type FontStyle = 'regular' | 'bold' | 'light' | 'medium' | 'semiBold' | 'extraBold';
 
@@ -82,6 +83,7 @@ export const AppText = memo(function AppText({
       </>
     ),
     ...textProps,
+    onPress: whenMeant(textProps?.onPress),
   };
   if (isBeyondLimit()) Object.assign(props, { allowFontScaling: false, style: enlarged(props.style) });
   return onTextLayout ? <MeasuredText {...props} onLines={onTextLayout} /> : <Text {...props} />;
