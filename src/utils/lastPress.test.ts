@@ -13,6 +13,7 @@ test.each<[string, Tap[], pressed: string[]]>([
   ['the page that has just come', [HOME, { on: 'Film', at: 200 }], ['Home']],
   ['it, by somebody who has seen it', [HOME, { on: 'Film', at: 300 }], ['Home', 'Film']],
   ['it, a little further on', [HOME, { on: 'Film', at: 200, x: 115, y: 120 }], ['Home']],
+  ['the button beside it', [HOME, { on: 'Like', at: 200, x: 138 }], ['Home', 'Like']],
   ['it, somewhere else', [HOME, { on: 'Film', at: 200, x: 300 }], ['Home', 'Film']],
   ['it, by a key', [HOME, { on: 'Film', at: 200, x: 0 }], ['Home', 'Film']],
   ['the same page', [HOME, { on: 'Home', at: 100 }, { on: 'Home', at: 200 }], ['Home', 'Home', 'Home']],

@@ -15,9 +15,9 @@ export function notePress(): () => boolean {
   return () => isNewest() && pageInFront() === page;
 }
 
-/** Milliseconds and points between two taps of somebody in a hurry. */
+/** Milliseconds and points between two taps of somebody in a hurry. The buttons of a card lie 38 points apart. */
 const QUICK = 300;
-const NEAR = 40;
+const NEAR = 30;
 
 type Press = (event: GestureResponderEvent) => void;
 
