@@ -6,6 +6,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import { CastDetailScreen } from '@/scenes/detail/people/CastDetailScreen';
 import { PhotosScreen } from '@/scenes/detail/photos/PhotosScreen';
+import { groupEpisodesBySeason } from '@/scenes/detail/play/episodes';
 import { CastCrewSection } from '@/scenes/detail/sections/CastCrewSection';
 import { EpisodesSection } from '@/scenes/detail/sections/EpisodesSection';
 import { PhotosStrip } from '@/scenes/detail/sections/PhotosStrip';
@@ -31,9 +32,6 @@ async function loadTitle(key: string): Promise<Loaded> {
   return { title, similar: others!.data.result ?? [] };
 }
 
-const inOrder = (episodes: EpisodeRecord[]) =>
-  [...episodes].sort((a, b) => a.season_number! - b.season_number! || a.episode_number! - b.episode_number!);
-
 /** The sections of a title's page one below the other, without the page. */
 function Sections() {
   const key = usePageParams<'MovieDetail'>().seoKey || address.get('title') || '';
@@ -47,11 +45,13 @@ function Sections() {
     });
   }, [key]);
   if (!title.name) return <PageContainer hideHeader />;
+  // Servers list them in any order.
+  const episodes = groupEpisodesBySeason(title.episodes?.toReversed());
   return (
     <PageContainer hideHeader>
       <AppText text={title.name} fontStyle="bold" textProps={{ role: 'heading' }} />
       <AppText text={played} />
-      <EpisodesSection title={title} episodes={inOrder(title.episodes ?? [])} onSelect={play} />
+      <EpisodesSection title={title} episodes={episodes} onSelect={play} />
       <CriticsReviewsSection
         criticsData={title.reviews ?? []}
         selectedItem={title}

@@ -40,10 +40,11 @@ afterEach(() => {
 });
 
 test('a first start ends with empty lists and the mark that the restore is over', async () => {
-  const { store, contextStore, restoreAppState } = await start();
+  const { contextStore, restoreAppState } = await start();
   await restoreAppState();
-  expect(contextStore.getState().onboardUser).toEqual({ isNonOnboarded: false, isAppStateRetrived: true });
-  expect(store.getState().likeMovie.likeorShowMovie).toEqual([]);
+  const { onboardUser, watchlist, userProfile } = contextStore.getState();
+  expect(onboardUser).toEqual({ isNonOnboarded: false, isAppStateRetrived: true });
+  expect([watchlist.data, userProfile.likedMoviesOrShows]).toEqual([[], []]);
 });
 
 test('chosen preferences survive a restart', async () => {
@@ -124,7 +125,6 @@ test('likes, the watchlist and video settings come back; a dislike is not undone
   await restoreAppState();
   const { watchlist, userProfile } = contextStore.getState();
   expect([watchlist.data, userProfile.likedMoviesOrShows]).toEqual([[{ _id: 'u' }], []]);
-  expect(store.getState().likeMovie.likeorShowMovie).toMatchObject([{ _id: 't' }]);
   expect(
     store.getState().videoReducer.videoNotifications.data[0].data.map(({ selected }) => selected),
   ).toEqual([false, true]);
@@ -260,7 +260,7 @@ test('what cannot be read or is of an older form does not keep the rest from com
   localStorage.setItem(
     'root',
     JSON.stringify({
-      likeMovie: '{oops',
+      adsReducer: '{oops',
       userDataReducer: JSON.stringify({ userData: { name: 'Asha' } }),
       userProfileReducer: JSON.stringify({ userInfo: { userProfileID: 7, isPremiumUser: null } }),
     }),
@@ -275,7 +275,7 @@ test('what cannot be read or is of an older form does not keep the rest from com
   expect(userProfile.likedMoviesOrShows).toEqual([]);
   expect(onboardUser.isAppStateRetrived).toBe(true);
   expect(store.getState().userDataReducer.userData).toMatchObject({ name: 'Asha', hiddenMoviesOrShows: [] });
-  expect(store.getState().likeMovie.likeorShowMovie).toEqual([]);
+  expect(store.getState().adsReducer.newAdsStatus).toBe('');
   const { userInfo } = store.getState().userProfileReducer;
   expect(userInfo).toMatchObject({ userProfileID: '7', isPremiumUser: false });
 });
@@ -432,13 +432,13 @@ test.each([
 
 test('a full device keeps nothing new, and the app goes on', async () => {
   await breakStorage({ set: fails, setMany: fails });
-  const { store, restoreAppState, dispatchBoth } = await start();
+  const { contextStore, restoreAppState, dispatchBoth } = await start();
   await restoreAppState();
   dispatchBoth('ADD_TO_WATCHLIST', { ...title });
   await written();
   dispatchBoth('ADD_TO_WATCHLIST', { _id: 'u' });
   await written();
-  expect(store.getState().movieOrShowWatchList.MovieOrShowWatclist).toHaveLength(2);
+  expect(contextStore.getState().watchlist.data).toHaveLength(2);
 });
 
 test('a device that never answers does not keep anybody out', async () => {

@@ -6,7 +6,8 @@ import { isOffline } from './whenConnected';
 
 // The one rule for everything that loads: what could not be had is asked for again when the connection returns, when
 // somebody comes back to the page or the app, and on a pull. In between it is tried a few times more, after ever longer
-// pauses. A million phones do the same, so chance keeps them apart, and a server that is down hears one question at a time.
+// pauses (a backoff). A million phones do the same, so chance keeps them apart (jitter), and a server that is down hears one
+// question at a time.
 //
 // Who loads what:
 //   useLoad        what a component shows; with `useReturns()` as its reason, anew after each return to the app

@@ -1,6 +1,5 @@
 import { titleRecord, type TitleRecord } from '@/constants/records';
 import { isRecord } from '@/constants/shapes';
-import type { TitleIds } from '@/utils/title/titleIdentity';
 
 /** What only the page of a title shows. It loads that anew, so the device need not keep it for every title of a list. */
 const OF_THE_PAGE = ['photos', 'casts', 'crews', 'reviews', 'news', 'seasons'];
@@ -23,10 +22,6 @@ export function keptTitle(title: TitleRecord): TitleRecord {
 
 /** A list of titles as the device keeps it. */
 export const keptTitles = (titles: readonly TitleRecord[] = []): TitleRecord[] => titles.map(keptTitle);
-
-/** For lists that are only counted and searched. */
-export const keptIds = (titles: readonly TitleRecord[]): TitleIds[] =>
-  titles.map(({ _id, strimzo_id }) => ({ _id, strimzo_id }));
 
 type OwnTitles = {
   likedMoviesOrShows?: TitleRecord[];

@@ -3,7 +3,6 @@ import { tryAgain } from '@/utils/tryAgain';
 import type { Action } from './cases';
 import { keepOnDevice } from './keepOnDevice';
 import { inTodaysShape, readKept, withKept } from './keptRecords';
-import { keptIds } from './keptTitles';
 import type { RootState } from './rootReducers';
 import { noOwnTitles } from './shared/userProfileStart';
 
@@ -13,13 +12,11 @@ import { noOwnTitles } from './shared/userProfileStart';
  */
 const persistConfig = {
   key: 'root',
-  whitelist: ['likeMovie', 'movieOrShowWatchList', 'userProfileReducer', 'adsReducer', 'userDataReducer'],
+  whitelist: ['userProfileReducer', 'adsReducer', 'userDataReducer'],
 } as const;
 
 /** What the device keeps of a slice, where that is less. The person's titles lie with the profile of the context store. */
 const KEPT: { [Name in keyof RootState]?: (slice: RootState[Name]) => object } = {
-  likeMovie: ({ likeorShowMovie }) => ({ likeorShowMovie: keptIds(likeorShowMovie) }),
-  movieOrShowWatchList: ({ MovieOrShowWatclist }) => ({ MovieOrShowWatclist: keptIds(MovieOrShowWatclist) }),
   userDataReducer: ({ userData }) => ({ userData: { ...userData, ...noOwnTitles } }),
   // What the pages of account deletion say is loaded each time before they open.
   userProfileReducer: ({ userInfo }) => ({ userInfo: { ...userInfo, productInfo: [], feedBackList: [] } }),

@@ -2,7 +2,6 @@ import { combineReducers } from 'redux';
 import type { GlobalText } from './actionTypes';
 import * as account from './reducers/account';
 import { onGenresReducer, onLanguagesReducer, ottReducer, providerReducer } from './reducers/catalogue';
-import { likeMovie, movieOrShowWatchList } from './reducers/deviceTitles';
 import { onBoardingReducer } from './reducers/onboarding';
 import { movieOrShowReducer } from './reducers/openTitleSubpages';
 import { searchResults } from './reducers/searchResults';
@@ -14,8 +13,6 @@ import { videoReducer } from './reducers/videoSettings';
 
 const slices = {
   movieOrShowDetails,
-  likeMovie,
-  movieOrShowWatchList,
   searchResults,
   userProfileReducer: account.userProfileReducer,
   adsReducer: account.adsReducer,

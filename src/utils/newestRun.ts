@@ -1,5 +1,5 @@
 /**
- * For answers that may come too late. Each run gets a question that says whether it is still the newest one;
+ * For stale answers: those that come when something else has been asked. Each run gets a question that says whether it is still the newest one;
  * `end` makes all of them old.
  */
 export function newestRun() {

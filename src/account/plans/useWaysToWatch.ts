@@ -1,15 +1,14 @@
 import { useSelector } from 'react-redux';
-import type { SportsRecord } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
 import { getKnownPlansOnSale } from '@/store/selectors';
 import { isPlanAwaited } from './useGoodPlan';
-import { waysOnCard, waysToWatch, withAwaitedPlan, type WaysToWatch } from './watching';
+import { waysOnCard, waysToWatch, withAwaitedPlan, type Watchable, type WaysToWatch } from './watching';
 
 /** With which service and plan the person on this phone watches a title, match or tournament. */
-export const useWaysToWatch = (event: SportsRecord) => useWays(event, waysToWatch);
-export const useWaysOnCard = (title: SportsRecord) => useWays(title, waysOnCard);
+export const useWaysToWatch = (event: Watchable) => useWays(event, waysToWatch);
+export const useWaysOnCard = (title: Watchable) => useWays(title, waysOnCard);
 
-function useWays(event: SportsRecord, waysOf: typeof waysToWatch): WaysToWatch {
+function useWays(event: Watchable, waysOf: typeof waysToWatch): WaysToWatch {
   const plans = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans);
   const ways = waysOf(event, plans, useSelector(getKnownPlansOnSale));
   return useSelector(isPlanAwaited) ? withAwaitedPlan(ways) : ways;

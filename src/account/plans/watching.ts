@@ -20,7 +20,7 @@ import { isLive } from './isLive';
 // with plans, those on sale and the person's own say alone: a service can join them at any time.
 
 /** A title, a match or a tournament. */
-type Watchable = Pick<
+export type Watchable = Pick<
   SportsRecord,
   | 'content_type'
   | 'where_to_watch'

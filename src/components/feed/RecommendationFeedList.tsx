@@ -162,7 +162,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
         <FlashList
           ref={list}
           data={entries}
-          // A cell keeps the place that its row was drawn with, until something here changes.
+          // Rows are drawn anew when this changes, and otherwise keep what they were drawn with. So it counts them; a list in
+          // another order needs another `key`.
           extraData={`${closedPromos}/${entries.length}`}
           renderItem={renderItem}
           keyExtractor={pageName === SCREENS.WATCHLIST ? keyOfTitle : keyOfPlace}

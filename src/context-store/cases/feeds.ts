@@ -90,7 +90,10 @@ const joined = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
     ...countersOf(response),
   });
 
-/** The For You feed, the New tab's calendar and the titles of one streaming service. */
+/**
+ * The For You feed, the New tab's calendar and the titles of one streaming service. `INITIATE_…` asks no server: it empties
+ * the feed for a load that begins.
+ */
 export const feedCases = {
   TELL_OF_FIRST_PAGE: (state, { pageName, isFiltered, load }: FirstPageNews) =>
     change(state, FEEDS[pageName], { [isFiltered ? 'loadForRefine' : 'load']: load }),

@@ -15,6 +15,7 @@ import { ALL_STORIES, type StoryFilter } from './stories/storyFilter';
 import { useResultNews } from './useResultNews';
 import { useResults } from './useResults';
 
+/** The search waits until nobody has typed for so long (a debounce). */
 const PAUSE = 1500;
 const SHORTEST = 2;
 

@@ -24,7 +24,10 @@ const fittingFirst = (plans: SubscriptionPlan[], title: TitleRecord) => [
   ...plans.filter((plan) => !planPlays(plan, title)),
 ];
 
-/** The plans on the page: all of them, or those that play the title that somebody came for. */
+/**
+ * The plans on sale, which "My Subscription" has for subscribers: all of them, or those that play the title that somebody
+ * came for.
+ */
 export function usePlanList() {
   const { filter, movieOrShowData: wanted } = usePageParams<'SubscriptionPlanPage'>();
   const title = wanted ?? NO_TITLE;
