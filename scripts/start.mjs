@@ -7,9 +7,7 @@ import { onFreePort, tryPort } from './ports.mjs';
 import { buildWebApp } from './webApp.mjs';
 
 async function startBuiltApp() {
-  const webRoot = await buildWebApp({
-    onBuild: () => console.log('Building the app (under a minute) ...'),
-  });
+  const webRoot = await buildWebApp();
   const { startSampleServer } = await import('../sample-server/server.mjs');
   return onFreePort((port) => startSampleServer({ port, webRoot, manners: process.env.MANNERS }));
 }
