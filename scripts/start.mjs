@@ -18,7 +18,8 @@ try {
   await onFreePort(tryPort);
   await installPackages();
   const { url, close } = values.dev ? await startDevApp() : await startBuiltApp();
-  console.log(`\nStrimzo is ready: ${url}\n`);
+  console.log(`\nStrimzo is ready: ${url}`);
+  console.log('Text messages and mails, such as your code to sign in, appear here.\n');
 
   const stop = async () => {
     await close();
