@@ -209,6 +209,25 @@ test.each([
   await other.close();
 });
 
+test.each([
+  ['a genre', 'comedies', { genres: expect.arrayContaining(['Comedy']) }],
+  ['a language', 'Kannada', { language: 'Kannada' }],
+  ['a language and a kind', 'hindi movies', { language: 'Hindi', content_type: 'movie' }],
+  ['a sport', 'cricket match', { format: 'Cricket', content_type: 'sport' }],
+])('the search finds titles by %s', async (_what, words, about) => {
+  const { body } = await ask(`content/v4/mobile/search/all?query=${words}`);
+  expect(body.result).toHaveLength(10);
+  for (const title of body.result) expect(title).toMatchObject(about);
+});
+
+test('names come before what is about the words', async () => {
+  const { body } = await ask('content/v4/mobile/search/all?query=football&limit=100');
+  const isNamed = body.result.map(({ name }: { name: string }) => /football/i.test(name));
+  expect(isNamed).toEqual([...isNamed].sort((a, b) => b - a));
+  expect(new Set(isNamed).size).toBe(2);
+  expect((await ask('content/v4/mobile/search/all?query=monsoons')).body.result).toEqual([]);
+});
+
 test('an override changes one section, as often as asked', async () => {
   const section = (name: string) => ask(`content/v2.1/mobile/ranking/?module_name=Home&section=${name}`);
   await override({
