@@ -1,7 +1,7 @@
 import { articles, listicles, reviews } from '../catalogue/editorial.mjs';
 import { people, personCard } from '../catalogue/people.mjs';
 import { sportItems } from '../catalogue/sports.mjs';
-import { isSeries, titles } from '../catalogue/titles.mjs';
+import { isInPlans, isSeries, titles } from '../catalogue/titles.mjs';
 import { listed } from '../catalogue/vocabulary.mjs';
 import { isPublishedBy } from './editorial.mjs';
 import { page } from './paging.mjs';
@@ -78,8 +78,8 @@ const isAbout = (words, { subjects }) => {
 };
 
 /**
- * Names that begin with the words come first, then those that hold them, then titles that are about them. Among equals,
- * those in the person's languages lead.
+ * Names that begin with the words come first, then those that hold them, then titles that are about them, with those that
+ * plans play in front. Among equals, the person's languages lead.
  */
 function search({ query, state }) {
   const words = (query.query ?? '').trim().toLowerCase();
@@ -95,7 +95,10 @@ function search({ query, state }) {
       isOfType(query.type, entry) &&
       isFrom(query.source, entry),
   );
-  const place = ({ text }) => (text.startsWith(words) ? 0 : text.includes(words) ? 1 : 2);
+  const place = ({ text, record }) => {
+    if (text.includes(words)) return text.startsWith(words) ? 0 : 1;
+    return isInPlans(record) ? 2 : 3;
+  };
   const newness = ({ record }) => (query.sort_by === 'recent' && Date.parse(record.published_on)) || 0;
   const ranked = hits.sort((a, b) => newness(b) - newness(a) || place(a) - place(b) || speaks(b) - speaks(a));
   const answer = page('result', ranked, query);
