@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import type { TestProject } from 'vitest/node';
-import { PROJECT, QUIET_EXPO, runTool } from '../scripts/commands.mjs';
+import { announceBuild, PROJECT, QUIET_EXPO, runTool } from '../scripts/commands.mjs';
 import type { PhoneName } from './native/device';
 import { SERVER } from './native/expo';
 
@@ -14,6 +14,7 @@ const settings = () =>
     .map(([name, path]) => [name, SERVER + path]);
 
 export default async function buildApp({ name }: TestProject) {
+  announceBuild(`the app for ${name}`);
   const { ok, output } = await runTool(
     'expo/bin/cli',
     [

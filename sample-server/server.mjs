@@ -32,7 +32,7 @@ const HERE = path.dirname(fileURLToPath(import.meta.url));
  * @returns {Promise<{ url: string, port: number, close: () => Promise<void> }>}
  */
 export async function startSampleServer({ port = 0, webRoot, quiet = false, manners = '' } = {}) {
-  const state = createState();
+  const state = createState({ onMessage: quiet ? undefined : printMessage });
   const overrides = createOverrides();
   const requestLog = createRequestLog();
   const media = createFileServer(path.join(HERE, 'media/files'), () => 'max-age=3600');
@@ -114,6 +114,9 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false, mann
     },
   };
 }
+
+/** Only a wide window draws a phone that messages arrive on. */
+const printMessage = ({ to, text }) => console.log(`Message to ${to}: ${text}`);
 
 const cacheRule = (file) =>
   /^(_expo\/static|assets)\//.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache';

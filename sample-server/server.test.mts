@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { createHmac } from 'node:crypto';
 import { request as rawRequest } from 'node:http';
-import { afterAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { startSampleServer } from './server.mjs';
 
 const server = await startSampleServer({ quiet: true });
@@ -9,8 +9,8 @@ afterAll(() => server.close());
 
 type Options = { method?: string; body?: unknown; headers?: Record<string, string> };
 
-async function ask(path: string, { method = 'GET', body, headers }: Options = {}) {
-  const answer = await fetch(`${server.url}/${path}`, {
+async function ask(path: string, { method = 'GET', body, headers }: Options = {}, { url } = server) {
+  const answer = await fetch(`${url}/${path}`, {
     method,
     headers: { 'Content-Type': 'application/json', ...headers },
     body: typeof body === 'string' ? body : JSON.stringify(body),
@@ -191,6 +191,41 @@ test('sign-on: a code by SMS opens the account, a foreign signature opens nothin
   const right = await ask('sign-on/v3/mobile/login/viaOtp', signed({ ...phone, otp: sms.messages[0].code }));
   expect(right.body.data).toMatchObject(phone);
   expect(right.headers.get('authorization')).toBeTruthy();
+});
+
+test.each([
+  [
+    'prints a code for whoever has no phone',
+    false,
+    [expect.stringMatching(/to 919876543210: \d{6} is your code/)],
+  ],
+  ['that is quiet prints none', true, []],
+])('a server %s', async (_what, quiet, printed) => {
+  const log = vi.spyOn(console, 'log').mockReturnValue();
+  const other = await startSampleServer({ quiet });
+  await ask('sign-on/v3/mobile/generateOtp', signed({ cellNumber: '919876543210' }), other);
+  expect(log.mock.calls.flat()).toEqual(printed);
+  log.mockRestore();
+  await other.close();
+});
+
+test.each([
+  ['a genre', 'comedies', { genres: expect.arrayContaining(['Comedy']) }],
+  ['a language', 'Kannada', { language: 'Kannada' }],
+  ['a language and a kind', 'hindi movies', { language: 'Hindi', content_type: 'movie' }],
+  ['a sport', 'cricket match', { format: 'Cricket', content_type: 'sport' }],
+])('the search finds titles by %s', async (_what, words, about) => {
+  const { body } = await ask(`content/v4/mobile/search/all?query=${words}`);
+  expect(body.result).toHaveLength(10);
+  for (const title of body.result) expect(title).toMatchObject(about);
+});
+
+test('names come before what is about the words', async () => {
+  const { body } = await ask('content/v4/mobile/search/all?query=football&limit=100');
+  const isNamed = body.result.map(({ name }: { name: string }) => /football/i.test(name));
+  expect(isNamed).toEqual([...isNamed].sort((a, b) => b - a));
+  expect(new Set(isNamed).size).toBe(2);
+  expect((await ask('content/v4/mobile/search/all?query=monsoons')).body.result).toEqual([]);
 });
 
 test('an override changes one section, as often as asked', async () => {

@@ -32,6 +32,7 @@ export function sendCode(state, to, purpose) {
   state.codes.set(to, code);
   const text = `${code} is your code for Strimzo. It is valid for 10 minutes.`;
   state.sms.push({ to, purpose, code, text, sentAt: new Date().toISOString() });
+  state.onMessage?.({ to, text });
 }
 
 export const isRightCode = (state, body) => {

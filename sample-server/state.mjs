@@ -31,9 +31,10 @@ const oldPlan = () => ({
 /**
  * What people do during a run. It lives in memory and ends with the server.
  * A person is the signed-in user, or else the device.
+ * @param {{ onMessage?: (message: { to: string, text: string }) => void }} [options] hears each text message and mail
  */
-export function createState() {
-  const state = {};
+export function createState({ onMessage } = {}) {
+  const state = { onMessage };
 
   const fresh = () => ({
     people: new Map(),

@@ -41,6 +41,9 @@ export function runNpm(args) {
   return basename(npm) === 'npm-cli.js' ? run(process.execPath, [npm, ...args]) : run('npm', args);
 }
 
+/** Whoever waits shall know what for. */
+export const announceBuild = (what) => console.log(`Building ${what} (a minute or two) ...`);
+
 export const QUIET_EXPO = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
 
 /** Ends the program with one sentence for a person, without a stack. */

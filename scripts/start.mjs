@@ -7,9 +7,7 @@ import { onFreePort, tryPort } from './ports.mjs';
 import { buildWebApp } from './webApp.mjs';
 
 async function startBuiltApp() {
-  const webRoot = await buildWebApp({
-    onBuild: () => console.log('Building the app (under a minute) ...'),
-  });
+  const webRoot = await buildWebApp();
   const { startSampleServer } = await import('../sample-server/server.mjs');
   return onFreePort((port) => startSampleServer({ port, webRoot, manners: process.env.MANNERS }));
 }
@@ -20,7 +18,8 @@ try {
   await onFreePort(tryPort);
   await installPackages();
   const { url, close } = values.dev ? await startDevApp() : await startBuiltApp();
-  console.log(`\nStrimzo is ready: ${url}\n`);
+  console.log(`\nStrimzo is ready: ${url}`);
+  console.log('Text messages and mails, such as your code to sign in, appear here.\n');
 
   const stop = async () => {
     await close();

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
-import { PROJECT, QUIET_EXPO, runTool } from './commands.mjs';
+import { announceBuild, PROJECT, QUIET_EXPO, runTool } from './commands.mjs';
 
 const BUILDS = join(PROJECT, '.cache/web');
 // Several builds are in use side by side: other branches, other people, the bench.
@@ -68,18 +68,18 @@ async function move(build, folder) {
 }
 
 /**
- * Builds the browser app, or finds the build of the same sources.
- * @param {{ entry?: string, onBuild?: () => void }} [options] `entry` is a file whose `App` replaces the app.
+ * Builds the browser app and says so, or finds the build of the same sources.
+ * @param {{ entry?: string }} [options] `entry` is a file whose `App` replaces the app.
  * @returns {Promise<string>} the folder to serve
  */
-export async function buildWebApp({ entry = process.env.STRIMZO_ENTRY ?? '', onBuild } = {}) {
+export async function buildWebApp({ entry = process.env.STRIMZO_ENTRY ?? '' } = {}) {
   const folder = join(BUILDS, fingerprint(entry));
   if (existsSync(folder)) {
     utimesSync(folder, new Date(), new Date());
     return folder;
   }
 
-  onBuild?.();
+  announceBuild(entry || 'the app');
   // Built next door and moved when complete, so that nobody is served half a build.
   const unfinished = `${folder}-${process.pid}`;
   const { ok, output } = await runTool(

@@ -1,7 +1,7 @@
 import { articles, listicles, reviews } from '../catalogue/editorial.mjs';
 import { people, personCard } from '../catalogue/people.mjs';
 import { sportItems } from '../catalogue/sports.mjs';
-import { isSeries, titles } from '../catalogue/titles.mjs';
+import { isInPlans, isSeries, titles } from '../catalogue/titles.mjs';
 import { listed } from '../catalogue/vocabulary.mjs';
 import { isPublishedBy } from './editorial.mjs';
 import { page } from './paging.mjs';
@@ -35,6 +35,16 @@ const storyRow = (story) => ({
   images: story.cover_image?.url ?? story.images[0].url,
 });
 
+const wordsOf = (text) => text.toLowerCase().match(/[^\s_-]+/g) ?? [];
+
+const KINDS = { movie: 'movie film', show: 'web series TV show', sport: 'sport match' };
+/** What titles and sports are about, for whoever looks for "kannada comedy" or "cricket match". */
+function subjectsOf({ content_type, format, genres, primary_language }, type) {
+  if (!KINDS[type]) return [];
+  const genreNames = genres.map((genre) => genre.name);
+  return wordsOf([KINDS[type], content_type, format, primary_language.name, ...genreNames].join(' '));
+}
+
 const INDEX = [
   ...titles.map((title) => [title.name, titleRow, title, isSeries(title) ? 'show' : 'movie']),
   ...sportItems.map((item) => [item.name, titleRow, item, 'sport']),
@@ -45,7 +55,13 @@ const INDEX = [
     story,
     storyKind(story),
   ]),
-].map(([name, row, record, type]) => ({ text: name.toLowerCase(), row, record, type }));
+].map(([name, row, record, type]) => ({
+  text: name.toLowerCase(),
+  subjects: subjectsOf(record, type),
+  row,
+  record,
+  type,
+}));
 
 const STORIES = ['news', 'interviews', 'listicles', 'review', 'quiz', 'podcast'];
 const isOfType = (wanted, { type }) =>
@@ -55,7 +71,16 @@ const isOfType = (wanted, { type }) =>
 const isFrom = (source, { record, type }) =>
   !source || source === 'all' || !STORIES.includes(type) || isPublishedBy(source, record);
 
-/** Names that begin with the words come first and, among them, those in the person's languages. */
+/** Half a word is enough, as people see results while they type, and "thrillers" are found by "thriller". */
+const isAbout = (words, { subjects }) => {
+  const asked = wordsOf(words).map((word) => word.replace(/(?<=...)(ies|es|s)$/, ''));
+  return asked.length > 0 && asked.every((word) => subjects.some((subject) => subject.startsWith(word)));
+};
+
+/**
+ * Names that begin with the words come first, then those that hold them, then titles that are about them, with those that
+ * plans play in front. Among equals, the person's languages lead.
+ */
 function search({ query, state }) {
   const words = (query.query ?? '').trim().toLowerCase();
   const languages = listed(query.language);
@@ -66,15 +91,16 @@ function search({ query, state }) {
   const hits = INDEX.filter(
     (entry) =>
       state.has(entry.record) &&
-      entry.text.includes(words) &&
+      (entry.text.includes(words) || isAbout(words, entry)) &&
       isOfType(query.type, entry) &&
       isFrom(query.source, entry),
   );
+  const place = ({ text, record }) => {
+    if (text.includes(words)) return text.startsWith(words) ? 0 : 1;
+    return isInPlans(record) ? 2 : 3;
+  };
   const newness = ({ record }) => (query.sort_by === 'recent' && Date.parse(record.published_on)) || 0;
-  const ranked = hits.sort(
-    (a, b) =>
-      newness(b) - newness(a) || b.text.startsWith(words) - a.text.startsWith(words) || speaks(b) - speaks(a),
-  );
+  const ranked = hits.sort((a, b) => newness(b) - newness(a) || place(a) - place(b) || speaks(b) - speaks(a));
   const answer = page('result', ranked, query);
   return { ...answer, result: answer.result.map(({ row, record }) => row(record)) };
 }
