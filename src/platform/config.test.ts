@@ -1,8 +1,27 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { address } from './config';
 
+afterEach(() => {
+  vi.unstubAllEnvs();
+  vi.unstubAllGlobals();
+});
+
+// The setting is for phones: a browser may not even reach the address that an emulator needs.
 test.each([
   ['/content/', `${window.location.origin}/content/`],
   ['https://api.example/', 'https://api.example/'],
   [undefined, ''],
-])('the address %s becomes %s', (setting, expected) => expect(address(setting)).toBe(expected));
+])('in the browser, the address %s becomes %s', (setting, expected) => {
+  vi.stubEnv('EXPO_PUBLIC_SERVER_ADDRESS', 'http://10.0.2.2:4100');
+  expect(address(setting)).toBe(expected);
+});
+
+test.each([
+  ['/content/', 'http://10.0.2.2:4100', 'http://10.0.2.2:4100/content/'],
+  ['/content/', 'http://10.0.2.2:4100/', 'http://10.0.2.2:4100/content/'],
+  ['https://api.example/', 'http://10.0.2.2:4100', 'https://api.example/'],
+])('on phones, the address %s at the server %s becomes %s', (setting, server, expected) => {
+  vi.stubGlobal('location', undefined);
+  vi.stubEnv('EXPO_PUBLIC_SERVER_ADDRESS', server);
+  expect(address(setting)).toBe(expected);
+});

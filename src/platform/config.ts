@@ -1,10 +1,11 @@
 // Metro writes a setting into the bundle only where its full name is read, so each one is spelled out.
 
-/** The address of a server or page; one that begins with "/" belongs to the server of this page. */
-export const address = (value = ''): string =>
-  value.startsWith('/') && typeof window !== 'undefined' && window.location
-    ? window.location.origin + value
-    : value;
+/** The address of a server or page. One that begins with "/" belongs to the page's own server; phones have no page. */
+export function address(value = ''): string {
+  if (!value.startsWith('/')) return value;
+  const server = globalThis.location?.origin ?? process.env.EXPO_PUBLIC_SERVER_ADDRESS ?? '';
+  return server.replace(/\/$/, '') + value;
+}
 
 /** The settings of this build; `.env` explains them. One that is not set is "". */
 export const config = {
