@@ -421,6 +421,25 @@ test('nothing that was watched is lost when the phone or its connection goes awa
   consoleErrors.length = 0;
 });
 
+test('without a connection a film plays what has been loaded, and goes on by itself when it is back', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await open(page, server, FILM);
+  await watch(page);
+  const loaded = () => video(page).evaluate(({ buffered }: HTMLVideoElement) => buffered.end(0));
+  await expect.poll(loaded).toBeGreaterThan(50);
+  await device((phone) => phone.network.set('none'));
+  await jumpTo(page, 0.7);
+  await expect.poll(() => position(page)).toBeGreaterThan(48);
+  await expect(video(page)).toHaveCount(0);
+  await device((phone) => phone.network.set('wifi'));
+  await expect.poll(() => position(page)).toBeGreaterThan(54);
+  consoleErrors.length = 0;
+});
+
 test('a TV takes over where the phone is, and the phone pauses', async ({ page, server, device }) => {
   await open(page, server, FILM);
   await watch(page);

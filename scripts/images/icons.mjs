@@ -1,11 +1,9 @@
 // Icons come from Lucide (ISC licence, see node_modules/lucide-static/LICENSE) and get our colours and weights.
 import { readFileSync } from 'node:fs';
-import { box, circle, ink, linear, path, picture, place, stroke } from './brush.mjs';
+import { box, circle, ink, linear, mask, path, picture, place, stroke } from './brush.mjs';
 
-const FILE = (name) => new URL(`../../node_modules/lucide-static/icons/${name}.svg`, import.meta.url);
-
-const shapes = (name) =>
-  readFileSync(FILE(name), 'utf8')
+const shapes = (name, library = 'lucide-static') =>
+  readFileSync(new URL(`../../node_modules/${library}/icons/${name}.svg`, import.meta.url), 'utf8')
     .replace(/^[\s\S]*?<svg[^>]*>/, '')
     .replace('</svg>', '')
     .trim();
@@ -56,6 +54,27 @@ const pair = (plain, lit, name) => ({
 });
 
 const seek = (name) => picture(45, 45, glyph(name, white, { weight: 1.5 }), { viewBox: [1, 1, 22, 22] });
+
+/**
+ * The mark of a service that people sign in with, in the middle of 34 × 34. It belongs to the service, which allows no other
+ * shape or colour. Simple Icons has those of one colour.
+ */
+const serviceMark = (size, shape) =>
+  picture(34, 34, place((34 - size) / 2, (34 - size) / 2, shape, { scale: size / 24 }));
+
+// Google no longer takes the older letter of four plain colours.
+const GOOGLE_G =
+  'M12 9.8H23.3C24 14 22.5 18.7 19.9 21.1C18 22.9 15.2 24 12 24A12 12 0 0 1 12 0A12 12 0 0 1 20 3.1L16.6 6.6' +
+  'A7.1 7.2 0 0 0 12 4.8A7.1 7.2 0 0 0 12 19.2C13.6 19.2 15 18.8 16.1 18.1C17.3 17.2 18.1 16 18.4 14.4H12Z';
+/** Clockwise from the upper end of the letter. SVG has no such gradient, but CSS. */
+const GOOGLE_COLORS = [
+  ...['#FF4641', '#3186FF 39deg 72deg', '#00A5B7 97deg', '#0EBC5F 121deg 155deg', '#6CC400 179deg'],
+  ...['#FFCC00 204deg 252deg', '#FF6A2B 273deg', '#FF4641 289deg'],
+];
+const googleMark =
+  `<g mask="${mask(path(GOOGLE_G, '#fff'))}"><foreignObject width="24" height="24"><div xmlns="http://www.w3.org/1999/xhtml" ` +
+  `style="height:24px;background:conic-gradient(from 45deg,${GOOGLE_COLORS})"/></foreignObject>` +
+  `${box(12, 9.8, 12, 4.6, 0, '#3186FF')}</g>`;
 
 export const iconPictures = {
   reportaProblem: icon('triangle-alert', white),
@@ -202,9 +221,9 @@ export const iconPictures = {
   dislikeIconFeather: icon('thumbs-down', pink, LIT),
 
   // Sign-in and account
-  gmail_icon: icon('mail', white),
-  facebook_icon: icon('users-round', white),
-  apple_icon: icon('apple', white, { fill: 0.25 }),
+  gmail_icon: serviceMark(23, googleMark),
+  facebook_icon: serviceMark(28, `<g fill="${white}">${shapes('facebook', 'simple-icons')}</g>`),
+  apple_icon: serviceMark(20, shapes('apple', 'simple-icons')),
   show_password: icon('eye', lilac),
   hide_password: icon('eye-off', muted),
   whatsappImg: icon('message-circle-more', green),

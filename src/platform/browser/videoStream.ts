@@ -1,6 +1,8 @@
 import type shaka from 'shaka-player';
 import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from '../video/videoTypes';
+import { onConnectionChange } from '../network';
 import { licenceHeaders } from '../video/licenceHeaders';
+import { isOffline } from '../whenConnected';
 import { device } from './device';
 
 declare module './device' {
@@ -30,6 +32,13 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
   let isOpen = true;
   let isLoaded = false;
   let hasFailed = false;
+  /** The line is down. As on phones, what has been loaded plays to its end, and only then the stream has failed. */
+  let lineError: Error | undefined;
+  const stopListening = onConnectionChange(() => {
+    if (isOffline() || !lineError) return;
+    lineError = undefined;
+    player?.retryStreaming();
+  });
   // A stream that cannot be loaded says so in two ways.
   const fail = (error: Error) => {
     if (isOpen && !hasFailed) events.onError(error.message);
@@ -46,7 +55,16 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
     player.addEventListener('error', (event) => {
       const { detail } = event as unknown as { detail: shaka.util.Error };
       // From the others the player recovers by itself.
-      if (detail.severity === Shaka.util.Error.Severity.CRITICAL) fail(detail);
+      if (detail.severity !== Shaka.util.Error.Severity.CRITICAL) return;
+      const { HTTP_ERROR, TIMEOUT } = Shaka.util.Error.Code;
+      const hasNoAnswer = detail.code === HTTP_ERROR || detail.code === TIMEOUT;
+      if (!hasNoAnswer || player?.isBuffering()) return fail(detail);
+      lineError = detail;
+      // Without this, a live stream would ask again every second.
+      detail.handled = true;
+    });
+    player.addEventListener('buffering', () => {
+      if (lineError && player?.isBuffering()) fail(lineError);
     });
     // Subtitles of HLS learn their time from the pieces of video that come after them. With one chosen from the start,
     // those that are switched on when all pieces are there need not wait for another. A moment later, the player would
@@ -87,6 +105,7 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
     },
     close: () => {
       isOpen = false;
+      stopListening();
       streams.splice(streams.indexOf(control), 1);
       void player?.destroy();
     },

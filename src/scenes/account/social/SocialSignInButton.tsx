@@ -5,34 +5,40 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { signInWithApple, signInWithFacebook, signInWithGoogle } from './socialSignIn';
 
-type Look = { title: string; icon: ImageSourcePropType; iconTint: string; background: string; text: string };
+type Service = {
+  title: string;
+  mark: ImageSourcePropType;
+  background: string;
+  border?: string;
+  text: string;
+  signIn: () => Promise<void>;
+};
 
+// Marks and colours are those that the services ask for on such buttons.
 const SERVICES = {
   google: {
     title: 'Sign in with Google',
-    icon: IMAGES.gmail_icon,
-    iconTint: '#2270EF',
-    background: '#2270EF',
-    text: color.white,
+    mark: IMAGES.gmail_icon,
+    background: color.white,
+    border: '#747775',
+    text: '#1F1F1F',
     signIn: signInWithGoogle,
   },
   facebook: {
     title: 'Sign in with Facebook',
-    icon: IMAGES.facebook_icon,
-    iconTint: '#3866B8',
-    background: '#3866B8',
+    mark: IMAGES.facebook_icon,
+    background: '#0866FF',
     text: color.white,
     signIn: signInWithFacebook,
   },
   apple: {
     title: 'Continue with Apple',
-    icon: IMAGES.apple_icon,
-    iconTint: color.ink,
-    background: '#E8E8E8',
+    mark: IMAGES.apple_icon,
+    background: color.white,
     text: color.ink,
     signIn: signInWithApple,
   },
-} satisfies Record<string, Look & { signIn: () => Promise<void> }>;
+} satisfies Record<string, Service>;
 
 type SocialSignInButtonProps = {
   service: keyof typeof SERVICES;
@@ -41,17 +47,16 @@ type SocialSignInButtonProps = {
 };
 
 export function SocialSignInButton({ service, onPress }: SocialSignInButtonProps) {
-  const { title, icon, iconTint, background, text, signIn } = SERVICES[service];
+  const { title, mark, background, border = background, text, signIn }: Service = SERVICES[service];
   return (
     <IconTextButton
       title={title}
-      item={{ path: icon }}
+      item={{ path: mark }}
       textFont="semiBold"
       onPress={() => onPress(signIn)}
-      style={[styles.button, { backgroundColor: background }]}
-      imageViewStyle={styles.iconCircle}
-      imageStyle={styles.icon}
-      imageTint={iconTint}
+      style={[styles.button, { backgroundColor: background, borderColor: border }]}
+      imageStyle={styles.mark}
+      resizeMode="contain"
       textStyle={[styles.title, { color: text }]}
     />
   );
@@ -63,18 +68,10 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     width: '100%',
     height: moderateScale(46),
+    borderWidth: 1,
     borderRadius: moderateScale(23),
   },
-  iconCircle: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    width: moderateScale(34),
-    height: moderateScale(34),
-    margin: moderateScale(6),
-    borderRadius: moderateScale(17),
-    backgroundColor: color.white,
-  },
-  icon: { width: moderateScale(20), height: moderateScale(20) },
-  // As wide a margin as the icon takes, so that the title stands in the middle of the button.
+  mark: { width: moderateScale(34), height: moderateScale(34), marginHorizontal: moderateScale(6) },
+  // As wide a margin as the mark takes, so that the title stands in the middle of the button.
   title: { flex: 1, marginRight: moderateScale(46), fontSize: moderateScale(13), textAlign: 'center' },
 });
