@@ -440,6 +440,27 @@ test('without a connection a film plays what has been loaded, and goes on by its
   consoleErrors.length = 0;
 });
 
+test('a film of which some pieces did not come asks for them again when they are wanted', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await open(page, server, FILM);
+  await watch(page);
+  const loaded = () => video(page).evaluate(({ buffered }: HTMLVideoElement) => buffered.end(0));
+  await expect.poll(loaded).toBeGreaterThan(50);
+  await server.forgetRequests();
+  await page.route(/manifest-stream/, (route) => route.abort());
+  await jumpTo(page, 0.5);
+  // The stream tries twice.
+  await page.waitForTimeout(4000);
+  await page.unroute(/manifest-stream/);
+  await jumpTo(page, 0.93);
+  await expect.poll(() => position(page)).toBeGreaterThan(54);
+  expect(await server.requests(PLAYER)).toEqual([]);
+  consoleErrors.length = 0;
+});
+
 test('a TV takes over where the phone is, and the phone pauses', async ({ page, server, device }) => {
   await open(page, server, FILM);
   await watch(page);

@@ -34,11 +34,12 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
   let hasFailed = false;
   /** The line is down. As on phones, what has been loaded plays to its end, and only then the stream has failed. */
   let lineError: Error | undefined;
-  const stopListening = onConnectionChange(() => {
+  const goOnLoading = () => {
     if (isOffline() || !lineError) return;
     lineError = undefined;
     player?.retryStreaming();
-  });
+  };
+  const stopListening = onConnectionChange(goOnLoading);
   // A stream that cannot be loaded says so in two ways.
   const fail = (error: Error) => {
     if (isOpen && !hasFailed) events.onError(error.message);
@@ -64,7 +65,10 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
       detail.handled = true;
     });
     player.addEventListener('buffering', () => {
-      if (lineError && player?.isBuffering()) fail(lineError);
+      if (!player?.isBuffering()) return;
+      // The line can be up, if only a few pieces did not come. Without an answer now, the error above comes again.
+      goOnLoading();
+      if (lineError) fail(lineError);
     });
     // Subtitles of HLS learn their time from the pieces of video that come after them. With one chosen from the start,
     // those that are switched on when all pieces are there need not wait for another. A moment later, the player would
