@@ -232,7 +232,8 @@ test.each([
 ])('%s loses none of the titles that the device keeps with either store', async (_who, person) => {
   const ofRoot = { likedMoviesOrShows: [{ _id: 'u' }, title], hiddenMoviesOrShows: [{ _id: 'v' }] };
   const userDataReducer = JSON.stringify({ userData: { ...person, ...ofRoot } });
-  localStorage.setItem('root', JSON.stringify({ userDataReducer }));
+  const likeMovie = JSON.stringify({ likeorShowMovie: [title] });
+  localStorage.setItem('root', JSON.stringify({ likeMovie, userDataReducer }));
   localStorage.setItem('userProfile', JSON.stringify({ likedMoviesOrShows: [title, { _id: 'w' }] }));
 
   for (let starts = 0; starts < 2; starts += 1) {

@@ -62,7 +62,9 @@ export function persistStore(store: PersistedStore): Persistor {
   const atStart = store.getState();
 
   async function restore() {
-    const texts: SliceTexts = { ...(readKept(key, await tryAgain(() => storage.get(key))) as SliceTexts) };
+    const stored = { ...(readKept(key, await tryAgain(() => storage.get(key))) as SliceTexts) };
+    // Earlier versions have kept more slices. Nothing would take those away at a sign-out.
+    const texts: SliceTexts = Object.fromEntries(whitelist.map((name) => [name, stored[name]]));
     const kept = Object.fromEntries(
       whitelist.map((name) => [name, inTodaysShape(atStart[name], readKept(name, texts[name]))]),
     ) as Partial<RootState>;
