@@ -1,6 +1,6 @@
 /**
- * For stale answers: those that come when something else has been asked. Each run gets a question that says whether it is still the newest one;
- * `end` makes all of them old.
+ * For stale answers: those that come when something else has been asked. Each run gets a question that says whether it is
+ * still the newest one; `end` makes all of them old.
  */
 export function newestRun() {
   let newest = 0;

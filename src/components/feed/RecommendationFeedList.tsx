@@ -162,8 +162,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
         <FlashList
           ref={list}
           data={entries}
-          // Rows are drawn anew when this changes, and otherwise keep what they were drawn with. So it counts them; a list in
-          // another order needs another `key`.
+          // A row that moves with its title keeps the place that it was drawn with, until this changes. So it counts the
+          // rows; the same titles in another order need another `key`.
           extraData={`${closedPromos}/${entries.length}`}
           renderItem={renderItem}
           keyExtractor={pageName === SCREENS.WATCHLIST ? keyOfTitle : keyOfPlace}

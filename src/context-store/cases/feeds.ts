@@ -91,8 +91,8 @@ const joined = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
   });
 
 /**
- * The For You feed, the New tab's calendar and the titles of one streaming service. `INITIATE_…` asks no server: it empties
- * the feed for a load that begins.
+ * The For You feed, the New tab's calendar and the titles of one streaming service. `INITIATE_…` asks no server: it notes
+ * that a load begins, and that of a first page empties the feed.
  */
 export const feedCases = {
   TELL_OF_FIRST_PAGE: (state, { pageName, isFiltered, load }: FirstPageNews) =>

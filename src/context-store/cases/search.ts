@@ -16,7 +16,7 @@ const change = (state: StoreState, changes: Partial<SearchState>) => ({
   searchResults: { ...state.searchResults, ...changes },
 });
 
-/** What the device remembers of searches. Results live in `useResults`, what is trending in the global store. */
+/** No screen reads these. Results live in `useResults`, recent searches and what is trending in the global store. */
 export const searchCases = {
   INITIATE_TRENDING_SEARCH: (state) => change(state, { loading: true, trending: [] }),
   FETCH_SEARCH_RESULT_SUCCESS: (state, page: ResultPage | never[]) => {

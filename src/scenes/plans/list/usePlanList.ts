@@ -25,8 +25,8 @@ const fittingFirst = (plans: SubscriptionPlan[], title: TitleRecord) => [
 ];
 
 /**
- * The plans on sale, which "My Subscription" has for subscribers: all of them, or those that play the title that somebody
- * came for.
+ * The plans on sale: all of them, or those that play the title that somebody came for. "My Subscription" has those that
+ * somebody holds, and bigger ones.
  */
 export function usePlanList() {
   const { filter, movieOrShowData: wanted } = usePageParams<'SubscriptionPlanPage'>();
