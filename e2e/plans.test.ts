@@ -767,7 +767,7 @@ test('whoever has an old plan with a service that is no longer sold is offered b
   device,
 }) => {
   await startWithLink(page, 'profile');
-  await page.getByPlaceholder('Enter Email or Mobile Number').last().fill('9812345679');
+  await page.getByPlaceholder('Enter Email or Mobile Number').last().fill('9845630713');
   await button(page, 'Continue').click();
   await button(page, 'Generate OTP').click();
   await page.getByPlaceholder('Enter password or OTP').fill((await server.newestSms('LOGIN')).code);

@@ -6,7 +6,7 @@ import { openAccount } from './signOn.mjs';
 
 const LEFT_LONG_AGO = 'last-bus-to-spiti';
 /** Somebody who has been here for long, and has saved what has left since. */
-const REGULAR = { address: '919812345678', name: 'Nandini' };
+const REGULAR = { address: '919845630712', name: 'Nandini' };
 const SAVED_LONG_AGO = ['neeli-batti', LEFT_LONG_AGO, 'shesh-tram', 'kingdom-of-reeds'];
 /** A family shares this account, and each of them is somewhere else in the same series. */
 const FAMILY = { address: '919876501234', name: 'The Menons' };
@@ -19,7 +19,7 @@ const FAMILY_PLACES = [
 ];
 
 /** Somebody whose plan is no longer sold. Nor is Jharokha, which no other plan has. */
-const LOYAL = { address: '919812345679', name: 'Farhan' };
+const LOYAL = { address: '919845630713', name: 'Farhan' };
 const oldPlan = () => ({
   ...subscriptionTo(planWithCode('strimzo_mini')),
   plan_code: 'strimzo_classic',
