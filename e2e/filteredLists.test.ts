@@ -318,7 +318,7 @@ test('whatever is pressed, For You is what the bar above it says', async ({
     async person() {
       if (bar.userId) {
         await signOut(page);
-        Object.assign(bar, { ...NOTHING, userId: '' });
+        Object.assign(bar, { ...NOTHING, sort: 'relevance', userId: '' });
       } else {
         await signInAs(page, NUMBER);
         Object.assign(bar, { userId: clientId, own: OWN_LANGUAGES });

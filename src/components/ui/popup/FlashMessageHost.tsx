@@ -58,8 +58,8 @@ export function FlashMessageHost() {
 
   if (!message) return null;
   const translateY = presence.interpolate({ inputRange: [0, 1], outputRange: [-40, 0] });
-  // It lies over the page's way back.
-  const isLong = timeFor(message) > USUAL_TIME;
+  // It lies over the page's way back for long.
+  const isLong = timeFor(message) > 2 * USUAL_TIME;
   const close = () => takeAway(message);
   return (
     <Animated.View style={[styles.layer, { opacity: presence, transform: [{ translateY }] }]}>
