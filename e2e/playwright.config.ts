@@ -25,7 +25,11 @@ export default defineConfig<Fixtures>({
     launchOptions: {
       // The set-up has looked for a browser before the workers read this.
       ...JSON.parse(process.env.STRIMZO_BROWSER ?? '{}'),
-      args: ['--autoplay-policy=no-user-gesture-required'],
+      args: [
+        '--autoplay-policy=no-user-gesture-required',
+        // A page lives for seconds here. To optimize its code took a sixth of the processor's time, and never paid off.
+        '--js-flags=--no-opt --no-maglev',
+      ],
     },
   },
 });
