@@ -88,6 +88,8 @@ test(
     await button(page, 'Forward 10 seconds').click();
     await expect.poll(() => position(page)).toBeGreaterThanOrEqual(39);
     await button(page, 'Play').click();
+    // Whole seconds are measured.
+    await expect.poll(() => position(page)).toBeGreaterThan(41);
 
     await device((phone) => phone.backKey.press());
     await turnUpright(page);
