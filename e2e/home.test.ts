@@ -401,6 +401,10 @@ test('the offer of a plan comes up far down, and stays away once it was closed t
     await scrollFarDown();
     await expect(offer).toBeInViewport();
     await page.getByLabel('Close').last().click();
+    // Some scroll on while it goes.
+    await page.mouse.wheel(0, -9000);
+    await page.waitForTimeout(100);
+    await page.mouse.wheel(0, 9000);
     await expect.poll(() => kept(page, 'SHOWHIDE_HOMESCREEN_BANNER')).toBe(JSON.stringify({ count }));
     await expect(offer).not.toBeInViewport();
   }

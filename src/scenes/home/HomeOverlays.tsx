@@ -46,6 +46,8 @@ export const HomeOverlays = memo(function HomeOverlays({
     async (toValue: 0 | 1, then?: (dismissals: number) => void) => {
       const dismissals = await countDismissals();
       if (dismissals >= MAX_DISMISSALS) return;
+      // Whoever scrolls on while it goes does not bring it up again.
+      if (toValue === 1 && isDismissing.current) return;
       setIsBannerUp(toValue === 1);
       Animated.spring(banner, { toValue, useNativeDriver: true }).start(() => then?.(dismissals));
     },
