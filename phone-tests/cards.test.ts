@@ -81,9 +81,9 @@ test('a rating on the deck is answered aloud', async () => {
 test('a second, quick tap on a card presses nothing on the page of the title', async () => {
   await app.closePages();
   app.openPage('MainStack', { screen: 'ForYou' });
-  await vi.waitFor(() => expect(app.texts()).toContain('Nine Lanterns'), 60_000);
   await app.settle();
-  app.tap('Nine Lanterns', { pageX: 100, timestamp: 1000 });
+  // On a busy machine, the card can still be on its way.
+  await vi.waitFor(() => app.tap('Nine Lanterns', { pageX: 100, timestamp: 1000 }), 60_000);
   await vi.waitFor(() => expect(app.openPages().at(-1)).toBe('MovieDetail'), 60_000);
   await vi.waitFor(() => expect(app.texts()).toContain('Dislike'), 60_000);
   app.tap('Dislike', { pageX: 100, timestamp: 1200 });
