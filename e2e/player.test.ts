@@ -16,6 +16,7 @@ const WEEKLY_SERIES = 'show/series/thamarai-theru';
 const bar = (page: Page) => page.getByRole('slider', { name: 'Position' });
 const position = async (page: Page) => Number(await bar(page).getAttribute('aria-valuenow'));
 const video = (page: Page) => page.locator('video');
+const loadedTo = (page: Page) => video(page).evaluate(({ buffered }: HTMLVideoElement) => buffered.end(0));
 const isPaused = (page: Page) => video(page).evaluate((element: HTMLVideoElement) => element.paused);
 
 type Progress = { strimzo_id: string; progress: number; is_watching: boolean; continue_watching: boolean };
@@ -431,8 +432,7 @@ test('without a connection a film plays what has been loaded, and goes on by its
 }) => {
   await open(page, server, FILM);
   await watch(page);
-  const loaded = () => video(page).evaluate(({ buffered }: HTMLVideoElement) => buffered.end(0));
-  await expect.poll(loaded).toBeGreaterThan(50);
+  await expect.poll(() => loadedTo(page)).toBeGreaterThan(50);
   await device((phone) => phone.network.set('none'));
   await jumpTo(page, 0.7);
   await expect.poll(() => position(page)).toBeGreaterThan(48);
@@ -449,8 +449,7 @@ test('a film of which some pieces did not come asks for them again when they are
 }) => {
   await open(page, server, FILM);
   await watch(page);
-  const loaded = () => video(page).evaluate(({ buffered }: HTMLVideoElement) => buffered.end(0));
-  await expect.poll(loaded).toBeGreaterThan(50);
+  await expect.poll(() => loadedTo(page)).toBeGreaterThan(50);
   await server.forgetRequests();
   await page.route(/manifest-stream/, (route) => route.abort());
   await jumpTo(page, 0.5);
