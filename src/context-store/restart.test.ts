@@ -40,11 +40,12 @@ afterEach(() => {
 });
 
 test('a first start ends with empty lists and the mark that the restore is over', async () => {
-  const { contextStore, restoreAppState } = await start();
+  const { store, contextStore, restoreAppState } = await start();
   await restoreAppState();
   const { onboardUser, watchlist, userProfile } = contextStore.getState();
   expect(onboardUser).toEqual({ isNonOnboarded: false, isAppStateRetrived: true });
   expect([watchlist.data, userProfile.likedMoviesOrShows]).toEqual([[], []]);
+  expect(store.getState().likeMovie.likeorShowMovie).toEqual([]);
 });
 
 test('chosen preferences survive a restart', async () => {
@@ -125,6 +126,7 @@ test('likes, the watchlist and video settings come back; a dislike is not undone
   await restoreAppState();
   const { watchlist, userProfile } = contextStore.getState();
   expect([watchlist.data, userProfile.likedMoviesOrShows]).toEqual([[{ _id: 'u' }], []]);
+  expect(store.getState().likeMovie.likeorShowMovie).toMatchObject([{ _id: 't' }]);
   expect(
     store.getState().videoReducer.videoNotifications.data[0].data.map(({ selected }) => selected),
   ).toEqual([false, true]);
@@ -232,8 +234,7 @@ test.each([
 ])('%s loses none of the titles that the device keeps with either store', async (_who, person) => {
   const ofRoot = { likedMoviesOrShows: [{ _id: 'u' }, title], hiddenMoviesOrShows: [{ _id: 'v' }] };
   const userDataReducer = JSON.stringify({ userData: { ...person, ...ofRoot } });
-  const likeMovie = JSON.stringify({ likeorShowMovie: [title] });
-  localStorage.setItem('root', JSON.stringify({ likeMovie, userDataReducer }));
+  localStorage.setItem('root', JSON.stringify({ userDataReducer }));
   localStorage.setItem('userProfile', JSON.stringify({ likedMoviesOrShows: [title, { _id: 'w' }] }));
 
   for (let starts = 0; starts < 2; starts += 1) {
@@ -261,6 +262,7 @@ test('what cannot be read or is of an older form does not keep the rest from com
   localStorage.setItem(
     'root',
     JSON.stringify({
+      likeMovie: '{oops',
       adsReducer: '{oops',
       userDataReducer: JSON.stringify({ userData: { name: 'Asha' } }),
       userProfileReducer: JSON.stringify({ userInfo: { userProfileID: 7, isPremiumUser: null } }),
@@ -277,6 +279,7 @@ test('what cannot be read or is of an older form does not keep the rest from com
   expect(onboardUser.isAppStateRetrived).toBe(true);
   expect(store.getState().userDataReducer.userData).toMatchObject({ name: 'Asha', hiddenMoviesOrShows: [] });
   expect(store.getState().adsReducer.newAdsStatus).toBe('');
+  expect(store.getState().likeMovie.likeorShowMovie).toEqual([]);
   const { userInfo } = store.getState().userProfileReducer;
   expect(userInfo).toMatchObject({ userProfileID: '7', isPremiumUser: false });
 });
@@ -433,13 +436,14 @@ test.each([
 
 test('a full device keeps nothing new, and the app goes on', async () => {
   await breakStorage({ set: fails, setMany: fails });
-  const { contextStore, restoreAppState, dispatchBoth } = await start();
+  const { store, contextStore, restoreAppState, dispatchBoth } = await start();
   await restoreAppState();
   dispatchBoth('ADD_TO_WATCHLIST', { ...title });
   await written();
   dispatchBoth('ADD_TO_WATCHLIST', { _id: 'u' });
   await written();
   expect(contextStore.getState().watchlist.data).toHaveLength(2);
+  expect(store.getState().movieOrShowWatchList.MovieOrShowWatclist).toHaveLength(2);
 });
 
 test('a device that never answers does not keep anybody out', async () => {

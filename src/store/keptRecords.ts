@@ -37,6 +37,8 @@ const choices = record({
 
 /** The kept records with lists in them, by the name under which either store keeps them. */
 const SHAPES: Record<string, Shape<unknown>> = {
+  likeMovie: record({ likeorShowMovie: titles }),
+  movieOrShowWatchList: record({ MovieOrShowWatclist: titles }),
   userDataReducer: record({ userData: userProfile }),
   userProfile,
   watchlist: record({ data: titles }),

@@ -1,3 +1,4 @@
+import type { TitleRecord } from '@/constants/records';
 import { storage } from '@/platform/storage';
 import { tryAgain } from '@/utils/tryAgain';
 import type { Action } from './cases';
@@ -12,11 +13,15 @@ import { noOwnTitles } from './shared/userProfileStart';
  */
 const persistConfig = {
   key: 'root',
-  whitelist: ['userProfileReducer', 'adsReducer', 'userDataReducer'],
+  whitelist: ['likeMovie', 'movieOrShowWatchList', 'userProfileReducer', 'adsReducer', 'userDataReducer'],
 } as const;
+
+const idsOf = (titles: TitleRecord[]) => titles.map(({ _id, strimzo_id }) => ({ _id, strimzo_id }));
 
 /** What the device keeps of a slice, where that is less. The person's titles lie with the profile of the context store. */
 const KEPT: { [Name in keyof RootState]?: (slice: RootState[Name]) => object } = {
+  likeMovie: ({ likeorShowMovie }) => ({ likeorShowMovie: idsOf(likeorShowMovie) }),
+  movieOrShowWatchList: ({ MovieOrShowWatclist }) => ({ MovieOrShowWatclist: idsOf(MovieOrShowWatclist) }),
   userDataReducer: ({ userData }) => ({ userData: { ...userData, ...noOwnTitles } }),
   // What the pages of account deletion say is loaded each time before they open.
   userProfileReducer: ({ userInfo }) => ({ userInfo: { ...userInfo, productInfo: [], feedBackList: [] } }),
@@ -62,9 +67,7 @@ export function persistStore(store: PersistedStore): Persistor {
   const atStart = store.getState();
 
   async function restore() {
-    const stored = { ...(readKept(key, await tryAgain(() => storage.get(key))) as SliceTexts) };
-    // Earlier versions have kept more slices. Nothing would take those away at a sign-out.
-    const texts: SliceTexts = Object.fromEntries(whitelist.map((name) => [name, stored[name]]));
+    const texts: SliceTexts = { ...(readKept(key, await tryAgain(() => storage.get(key))) as SliceTexts) };
     const kept = Object.fromEntries(
       whitelist.map((name) => [name, inTodaysShape(atStart[name], readKept(name, texts[name]))]),
     ) as Partial<RootState>;

@@ -2,6 +2,7 @@ import { combineReducers } from 'redux';
 import type { GlobalText } from './actionTypes';
 import * as account from './reducers/account';
 import { onGenresReducer, onLanguagesReducer, ottReducer, providerReducer } from './reducers/catalogue';
+import { likeMovie, movieOrShowWatchList } from './reducers/deviceTitles';
 import { onBoardingReducer } from './reducers/onboarding';
 import { movieOrShowReducer } from './reducers/openTitleSubpages';
 import { searchResults } from './reducers/searchResults';
@@ -13,6 +14,8 @@ import { videoReducer } from './reducers/videoSettings';
 
 const slices = {
   movieOrShowDetails,
+  likeMovie,
+  movieOrShowWatchList,
   searchResults,
   userProfileReducer: account.userProfileReducer,
   adsReducer: account.adsReducer,

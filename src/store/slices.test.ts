@@ -76,6 +76,35 @@ describe('search', () => {
   });
 });
 
+const [a, b] = [{ _id: 'a' }, { _id: 'b' }];
+
+test.each<[what: string, events: Event[], state: object]>([
+  [
+    'the device notes every like',
+    [
+      ['LIKE_MOVIE', a],
+      ['LIKE_MOVIE', b],
+      ['LIKE_MOVIE', a],
+    ],
+    { likeMovie: { likeorShowMovie: [a, b, a] } },
+  ],
+  [
+    'a title that is taken off the watchlist is gone from the notes',
+    [
+      ['ADD_TO_WATCHLIST', a],
+      ['ADD_TO_WATCHLIST', b],
+      ['ADD_TO_WATCHLIST', a],
+      ['REMOVE_FROM_WATCHLIST', a],
+    ],
+    { movieOrShowWatchList: { MovieOrShowWatclist: [b] } },
+  ],
+  [
+    'a sign-out takes the notes away',
+    [['LIKE_MOVIE', a], ['ADD_TO_WATCHLIST', a], ['FORGET_OWN_TITLES']],
+    { likeMovie: { likeorShowMovie: [] }, movieOrShowWatchList: { MovieOrShowWatclist: [] } },
+  ],
+])('%s', (_what, events, state) => expect(after(...events)).toMatchObject(state));
+
 test('a person signs in, sorts their likes and signs out', () => {
   const likes = [
     { _id: 'a', rating: 5, release_date: '2020-01-01' },

@@ -1,0 +1,28 @@
+import type { TitleRecord } from '@/constants/records';
+import { slice } from '../slice';
+
+// Two running records of this device, until somebody signs out. A title stands in them as often as it was reported.
+
+type Liked = { likeorShowMovie: TitleRecord[] };
+type Saved = { MovieOrShowWatclist: TitleRecord[] };
+
+const without = (title: TitleRecord, titles: TitleRecord[]) =>
+  titles.filter((other) => other?._id !== title._id);
+
+export const likeMovie = slice({ likeorShowMovie: [] } as Liked, {
+  LIKE_MOVIE: (state, title: TitleRecord) => ({ likeorShowMovie: [...state.likeorShowMovie, title] }),
+  REMOVE_MOVIE_LIKE: (state, title: TitleRecord) => ({
+    likeorShowMovie: without(title, state.likeorShowMovie),
+  }),
+  FORGET_OWN_TITLES: () => ({ likeorShowMovie: [] }),
+});
+
+export const movieOrShowWatchList = slice({ MovieOrShowWatclist: [] } as Saved, {
+  ADD_TO_WATCHLIST: (state, title: TitleRecord) => ({
+    MovieOrShowWatclist: [...state.MovieOrShowWatclist, title],
+  }),
+  REMOVE_FROM_WATCHLIST: (state, title: TitleRecord) => ({
+    MovieOrShowWatclist: without(title, state.MovieOrShowWatclist),
+  }),
+  FORGET_OWN_TITLES: () => ({ MovieOrShowWatclist: [] }),
+});
