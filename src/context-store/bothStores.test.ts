@@ -83,6 +83,17 @@ describe.each(Object.entries(afterEvents))('in the %s', (_store, after) => {
     expect(choices).toEqual(choices.map(() => chosen));
   });
 
+  test.each([
+    ['onboardGenres.selectedGenres', 'SELECT_ONBOARD_GENRES', 'SELECT_ALL_GENRES', 'UNSELECT_ALL_GENRES'],
+    ['onboardCasts.selectedCasts', 'SELECT_ONBOARD_CAST', 'SELECT_ALL_CASTS', 'UNSELECT_ALL_CASTS'],
+    ['onboardCrews.selectedCrews', 'SELECT_ONBOARD_CREW', 'SELECT_ALL_CREWS', 'UNSELECT_ALL_CREWS'],
+  ])('%s takes one option, all of them or none', (place, one, all, none) => {
+    const chosen: Event = [one, { _id: '1', name: 'a' }];
+    expect(after(chosen)).toHaveProperty(place, [chosen[1]]);
+    for (const next of [chosen, [none], [all]] as Event[])
+      expect(after(chosen, next)).toHaveProperty(place, []);
+  });
+
   test('film-makers come in two forms', () => {
     const { data } = after([
       'FETCH_ONBOARDING_CREW_SUCCESS',

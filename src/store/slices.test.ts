@@ -80,6 +80,11 @@ const [a, b] = [{ _id: 'a' }, { _id: 'b' }];
 
 test.each<[what: string, events: Event[], state: object]>([
   [
+    'the picker has got its actors',
+    [['REQUEST_ONBOARDING_CASTS'], ['RECEIVE_ONBOARDING_CASTS_SUCCESS', { data: [{ cast: { _id: 'c' } }] }]],
+    { onBoardingReducer: { onboardCasts: { loading: false, data: [{ _id: 'c' }] } } },
+  ],
+  [
     'the device notes every like',
     [
       ['LIKE_MOVIE', a],

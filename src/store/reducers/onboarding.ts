@@ -47,6 +47,14 @@ export const onBoardingReducer = slice(atStart, {
   ...reactionCases<State>([{ list: 'swipeDeck', at: 'onboardingMovies.data' }]),
   FORGET_OWN_TITLES: forNextPerson,
 
+  // This store knows the actor picker's events by names of its own.
+  REQUEST_ONBOARDING_CASTS: pickerCases.INITIATE_FETCH_ONBOARDING_CASTS,
+  RECEIVE_ONBOARDING_CASTS_SUCCESS: pickerCases.FETCH_ONBOARDING_CASTS_SUCCESS,
+  RECEIVE_ONBOARDING_CASTS_FAILURE: pickerCases.FETCH_ONBOARDING_CASTS_FAILURE,
+  REQUEST_MORE_ONBOARDING_CASTS: pickerCases.INITIATE_FETCH_MORE_ONBOARDING_CASTS,
+  RECEIVE_MORE_ONBOARDING_CASTS_SUCCESS: pickerCases.FETCH_MORE_ONBOARDING_CASTS_SUCCESS,
+  RECEIVE_MORE_ONBOARDING_CASTS_FAILURE: pickerCases.FETCH_MORE_ONBOARDING_CASTS_FAILURE,
+
   // What kind of recommendations the last answer held, and the tastes that it went by.
   SET_LANGUAGE_ONBOARDING_TYPE: (state, onBoardingType?: string) => ({
     ...state,

@@ -15,6 +15,7 @@ import type {
   ProviderOption,
   SwipeDeck,
 } from '../types';
+import { toggled } from './lists';
 
 type PickerKey = 'ottProviders' | 'onboardGenres' | 'onboardCasts' | 'onboardCrews';
 
@@ -149,6 +150,12 @@ export const pickerCases = {
   FETCH_GENRES_FAILURE: (state) => change(state, 'onboardGenres', { ...empty, lastPage: 0, currentPage: 0 }),
   UPDATE_SELECTED_GENRES: (state, selectedGenres: GenreOption[]) =>
     change(state, 'onboardGenres', { selectedGenres }),
+  SELECT_ONBOARD_GENRES: (state, genre: GenreOption) =>
+    change(state, 'onboardGenres', {
+      selectedGenres: toggled(state.onboardGenres.selectedGenres, genre, '_id'),
+    }),
+  SELECT_ALL_GENRES: (state) => change(state, 'onboardGenres', { selectedGenres: state.onboardGenres.data }),
+  UNSELECT_ALL_GENRES: (state) => change(state, 'onboardGenres', { selectedGenres: [] }),
 
   INITIATE_FETCH_ONBOARDING_CASTS: (state) =>
     change(state, 'onboardCasts', { ...waiting, isUpdatedCast: false }),
@@ -165,6 +172,12 @@ export const pickerCases = {
   FETCH_MORE_ONBOARDING_CASTS_FAILURE: loadMore('onboardCasts', false),
   UPDATE_SELECTED_CASTS: (state, selectedCasts: CastOption[]) =>
     change(state, 'onboardCasts', { selectedCasts }),
+  SELECT_ONBOARD_CAST: (state, person: CastOption) =>
+    change(state, 'onboardCasts', {
+      selectedCasts: toggled(state.onboardCasts.selectedCasts, person, 'name'),
+    }),
+  SELECT_ALL_CASTS: (state) => change(state, 'onboardCasts', { selectedCasts: state.onboardCasts.data }),
+  UNSELECT_ALL_CASTS: (state) => change(state, 'onboardCasts', { selectedCasts: [] }),
 
   INITIATE_FETCH_ONBOARDING_CREW: (state) =>
     change(state, 'onboardCrews', { ...waiting, isUpdatedCrew: false }),
@@ -181,6 +194,12 @@ export const pickerCases = {
   FETCH_MORE_ONBOARDING_CREW_FAILURE: loadMore('onboardCrews', false),
   UPDATE_SELECTED_CREWS: (state, selectedCrews: CrewOption[]) =>
     change(state, 'onboardCrews', { selectedCrews }),
+  SELECT_ONBOARD_CREW: (state, person: CrewOption) =>
+    change(state, 'onboardCrews', {
+      selectedCrews: toggled(state.onboardCrews.selectedCrews, person, '_id'),
+    }),
+  SELECT_ALL_CREWS: (state) => change(state, 'onboardCrews', { selectedCrews: state.onboardCrews.data }),
+  UNSELECT_ALL_CREWS: (state) => change(state, 'onboardCrews', { selectedCrews: [] }),
 
   SYNC_USER_PREFERENCES: (state, stored: StoredPreferences) => {
     const { likedMoviesOrShows, dislikedMoviesOrShows, ...choices } = choicesIn(stored);
