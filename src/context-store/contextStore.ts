@@ -36,7 +36,7 @@ const keepOwnTitlesAndPreferences = deviceKeeper<StoreState>(
     ],
   },
   ({ watchlist, userProfile, ...preferences }, key) => {
-    if (key === 'watchlist') return { ...watchlist, data: keptTitles(watchlist.data) };
+    if (key === 'watchlist') return { data: keptTitles(watchlist.data) };
     if (key === 'userProfile') return keptOwnTitles(userProfile);
     if (key === 'onboardingMovies') return keptDeck(preferences.onboardingMovies);
     // Other devices can choose something until the next start.

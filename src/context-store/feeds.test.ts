@@ -104,6 +104,44 @@ test('the calendar recovers from a failed load', () => {
   expect(state.recommendationsForStreamingNow.data).toMatchObject({ filteredData: [{ _id: 'new' }] });
 });
 
+const saved: Event = ['FETCH_WATCHLIST_SUCCESS', { data: [{ _id: 'a' }], response: { nextPage: 2 } }];
+
+test.each<[what: string, events: Event[], state: object]>([
+  [
+    'the watchlist stays while it loads anew',
+    [saved, ['INITIATE_FETCH_WATCHLIST']],
+    { watchlist: { data: [{ _id: 'a' }], loading: true, nextPage: 0 } },
+  ],
+  [
+    'a further page joins the watchlist, and one that fails takes nothing away',
+    [saved, ['FETCH_MORE_WATCHLIST_SUCCESS', { data: [{ _id: 'b' }] }], ['FETCH_MORE_WATCHLIST_FAILURE']],
+    { watchlist: { data: [{ _id: 'a' }, { _id: 'b' }], loading: false, loadMore: false } },
+  ],
+  [
+    'a row of Home waits for its titles',
+    [['INITIATE_FETCH_SECTION_DATA', { section: 'widget7' }]],
+    { home: { widgets: { sections: { widget7: { loading: true, data: [] } } } } },
+  ],
+  [
+    'the Premium tab waits for its sections',
+    [['FETCH_CHANNELS_SECTIONS_SUCCESS', [{}]], ['INITIAL_CHANNELS_SECTIONS']],
+    { subscriptionSectionData: { data: [], loading: true } },
+  ],
+  [
+    'a person has come',
+    [['INITIATE_FETCH_ACTOR_DETAIL'], ['FETCH_ACTOR_DETAIL_SUCCESS', { movies: [{ movie: { _id: 'a' } }] }]],
+    { actorDetail: { loading: false, movies: { loading: false, actualData: [{ _id: 'a' }] } } },
+  ],
+  [
+    'an emptied search keeps its history',
+    [
+      ['RETRIEVE_APP_STATE', { searchResults: { data: [{}], recentHistory: [{}] } }],
+      ['CLEAR_SEARCH_RESULTS'],
+    ],
+    { searchResults: { data: [], recentHistory: [{}], loading: false } },
+  ],
+])('%s', (_what, events, state) => expect(after(...events)).toMatchObject(state));
+
 test('the news room drops empty entries and loses its list with a failed page', () => {
   const first: Event = ['FETCH_NEWS_ROOM_CONTENTS_SUCCESS', { news: [{ id: 1 }, null], nextPage: 2 }];
   expect(after(first).newsRoomContents).toMatchObject({ data: [{ id: 1 }], nextPage: 2, lastPage: 0 });

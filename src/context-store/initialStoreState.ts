@@ -19,7 +19,13 @@ const emptyFeed: RecommendationList = {
   userFirstLikeOrDislikeClick: false,
 };
 
-export const noPerson = { data: {}, movies: { data: [] }, popular_for: { data: [] } };
+const noTitles = { data: [], actualData: [], filteredData: [] };
+export const noPerson = (loading: boolean) => ({
+  loading: true,
+  data: {},
+  movies: { ...noTitles, loading },
+  popular_for: { ...noTitles, loading },
+});
 const waiting = { loading: true, data: [], actualData: [] };
 
 const matchScore = {
@@ -68,7 +74,7 @@ export const initialStoreState: StoreState = {
 
   userProfile: userProfileAtStart,
   pageTitles: {},
-  watchlist: { data: [] },
+  watchlist: { ...emptyPages, filteredData: [], applyFilter: false },
   userInfo: {
     userNumber: '',
     userEmail: '',
@@ -104,7 +110,7 @@ export const initialStoreState: StoreState = {
     ],
   },
 
-  actorDetail: noPerson,
+  actorDetail: noPerson(true),
   similarTitleData: { seoKey: '', type: '', strimzoId: '' },
   currentProviderId: '',
 
@@ -151,7 +157,7 @@ export const initialStoreState: StoreState = {
     ],
   },
 
-  subscriptionSectionData: { data: [] },
+  subscriptionSectionData: { loading: true, data: [] },
   paymentSuccessBanner: noPaymentBanner,
   planCancelSuccessBanner: { show: false, description: '' },
   lowestPriceArr: [],

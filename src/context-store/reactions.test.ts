@@ -30,6 +30,7 @@ const title = (isMarked: boolean): TitleRecord => ({
 function stateWith(isMarked: boolean): StoreState {
   const titles = () => [other(), title(isMarked)];
   const start = initialStoreState;
+  const group = { ...start.actorDetail.movies, data: titles() };
   return {
     ...start,
     recommendations: { ...start.recommendations, data: titles(), filteredData: titles() },
@@ -45,7 +46,7 @@ function stateWith(isMarked: boolean): StoreState {
     watchlist: { ...start.watchlist, data: titles() },
     userProfile: { ...start.userProfile, likedMoviesOrShows: titles(), hiddenMoviesOrShows: titles() },
     onboardingMovies: { ...start.onboardingMovies, data: titles() },
-    actorDetail: { ...start.actorDetail, movies: { data: titles() }, popular_for: { data: titles() } },
+    actorDetail: { ...start.actorDetail, movies: group, popular_for: { ...group, data: titles() } },
     newsDetails: { ...start.newsDetails, moviesAndShows: titles() },
     home: { ...start.home, widgets: { loading: false, data: [], sections: { widget7: { data: titles() } } } },
   };

@@ -248,7 +248,7 @@ test.each([
         ['v'],
       ]);
     await written();
-    expect(localStorage.getItem('root')).not.toContain('_id');
+    expect(localStorage.getItem('root')).not.toMatch(/_id|loading/);
   }
 });
 
@@ -273,7 +273,7 @@ test('what cannot be read or is of an older form does not keep the rest from com
   await restoreAppState();
   await restoreHome();
   const { watchlist, home, userProfile, onboardUser } = contextStore.getState();
-  expect(watchlist).toEqual({ data: [title] });
+  expect(watchlist).toMatchObject({ data: [title], filteredData: [], nextPage: 0 });
   expect(home.widgets.sections).toMatchObject({ widget7: { data: [title] } });
   expect(userProfile.likedMoviesOrShows).toEqual([]);
   expect(onboardUser.isAppStateRetrived).toBe(true);

@@ -71,7 +71,8 @@ type CalendarTitles = { filteredData?: TitleRecord[] } & Partial<
   Record<'lastWeek' | 'thisWeek' | 'nextWeek' | 'next2Weeks', TitleRecord[]>
 >;
 
-export type HomeSection = { data?: unknown[] };
+type TitleGroup = { loading: boolean } & Named<'data' | 'actualData' | 'filteredData', TitleRecord[]>;
+export type HomeSection = { loading?: boolean; data?: unknown[]; actualData?: unknown[] };
 /** A news item, interview, list article or review, ready to be drawn. */
 export type Article = Record<string, unknown>;
 /** Addresses of pages outside the app: `FAQ`, `PRIVACY_POLICY`, `SHARE_PLAYSTORE` ... */
@@ -110,7 +111,7 @@ export type StoreState = PreferencesState & {
   };
 
   userProfile: UserProfileState;
-  watchlist: { data: TitleRecord[] };
+  watchlist: PagedList<TitleRecord> & { filteredData: TitleRecord[]; applyFilter: boolean };
   userInfo: UserInfoRecord;
 
   home: {
@@ -130,11 +131,7 @@ export type StoreState = PreferencesState & {
 
   /** By page: titles that it shows and no other list holds. */
   pageTitles: Record<string, { data: readonly TitleRecord[] }>;
-  actorDetail: {
-    data: PersonDetailRecord;
-    movies: { data: TitleRecord[] };
-    popular_for: { data: TitleRecord[] };
-  };
+  actorDetail: { loading: boolean; data: PersonDetailRecord; movies: TitleGroup; popular_for: TitleGroup };
   similarTitleData: { seoKey: string; type: string; strimzoId: string };
   currentProviderId: string;
 
@@ -149,7 +146,7 @@ export type StoreState = PreferencesState & {
     data: { section_title: string; icon: ImageSourcePropType; data: RecommendationOption[] }[];
   };
 
-  subscriptionSectionData: { data: PremiumWidgetEntry[] };
+  subscriptionSectionData: { loading: boolean; data: PremiumWidgetEntry[] };
   paymentSuccessBanner: PaymentSuccessBanner;
   planCancelSuccessBanner: { show: boolean; description: string };
   /** The cheapest plan that costs anything, or an empty list. */

@@ -1,5 +1,6 @@
 import { titleRecord, type TitleRecord } from '@/constants/records';
 import { isRecord } from '@/constants/shapes';
+import { loadsAtStart } from './shared/userProfileStart';
 
 /** What only the page of a title shows. It loads that anew, so the device need not keep it for every title of a list. */
 const OF_THE_PAGE = ['photos', 'casts', 'crews', 'reviews', 'news', 'seasons'];
@@ -29,9 +30,13 @@ type OwnTitles = {
   hiddenMoviesOrShows?: TitleRecord[];
 };
 
+/** How far the lists are loaded, which the next run finds out anew. */
+export const ofThisRun = Object.fromEntries(Object.keys(loadsAtStart).map((field) => [field, undefined]));
+
 /** A profile as the device keeps it. The liked titles stand there once. */
 export const keptOwnTitles = <Profile extends OwnTitles>(profile: Profile): Profile => ({
   ...profile,
+  ...ofThisRun,
   likedMoviesOrShows: keptTitles(profile.likedMoviesOrShows),
   hiddenMoviesOrShows: keptTitles(profile.hiddenMoviesOrShows),
   actualData: undefined,

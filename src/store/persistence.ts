@@ -4,6 +4,7 @@ import { tryAgain } from '@/utils/tryAgain';
 import type { Action } from './cases';
 import { keepOnDevice } from './keepOnDevice';
 import { inTodaysShape, readKept, withKept } from './keptRecords';
+import { ofThisRun } from './keptTitles';
 import type { RootState } from './rootReducers';
 import { noOwnTitles } from './shared/userProfileStart';
 
@@ -22,7 +23,7 @@ const idsOf = (titles: TitleRecord[]) => titles.map(({ _id, strimzo_id }) => ({ 
 const KEPT: { [Name in keyof RootState]?: (slice: RootState[Name]) => object } = {
   likeMovie: ({ likeorShowMovie }) => ({ likeorShowMovie: idsOf(likeorShowMovie) }),
   movieOrShowWatchList: ({ MovieOrShowWatclist }) => ({ MovieOrShowWatclist: idsOf(MovieOrShowWatclist) }),
-  userDataReducer: ({ userData }) => ({ userData: { ...userData, ...noOwnTitles } }),
+  userDataReducer: ({ userData }) => ({ userData: { ...userData, ...noOwnTitles, ...ofThisRun } }),
   // What the pages of account deletion say is loaded each time before they open.
   userProfileReducer: ({ userInfo }) => ({ userInfo: { ...userInfo, productInfo: [], feedBackList: [] } }),
 };

@@ -108,6 +108,21 @@ test.each<[what: string, events: Event[], state: object]>([
     [['LIKE_MOVIE', a], ['ADD_TO_WATCHLIST', a], ['FORGET_OWN_TITLES']],
     { likeMovie: { likeorShowMovie: [] }, movieOrShowWatchList: { MovieOrShowWatclist: [] } },
   ],
+  [
+    'a search tab can be left',
+    [['INITIATE_FILTER_SEARCH'], ['REMOVE_SEARCH_FILTER']],
+    { searchResults: { searchResults: { applyFilter: false, loading: false } } },
+  ],
+  [
+    'liked titles load anew',
+    [['FETCH_USER_LIKES_SUCCESS', { data: [a], response: { nextPage: 2 } }], ['INITIATE_FETCH_USER_LIKES']],
+    { userDataReducer: { userData: { likedMoviesOrShows: [], loading: true, nextPage: 0 } } },
+  ],
+  [
+    'hidden titles count their pages, and stay when they cannot be had',
+    [['FETCH_USER_HIDDENS_SUCCESS', { data: [a], response: { nextPage: 2 } }], ['FETCH_USER_LIKES_FAILURE']],
+    { userDataReducer: { userData: { hiddenMoviesOrShows: [a], hidenLoading: false, nextPage: 0 } } },
+  ],
 ])('%s', (_what, events, state) => expect(after(...events)).toMatchObject(state));
 
 test('a person signs in, sorts their likes and signs out', () => {

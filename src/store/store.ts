@@ -16,7 +16,10 @@ const keepSearchesAndVideoSettings = deviceKeeper<RootState>(
     UPDATE_VIDEO_SETTINGS: ['videoNotifications'],
   },
   ({ searchResults, videoReducer }, key) =>
-    key === 'searchResults' ? searchResults.searchResults : videoReducer.videoNotifications,
+    // Nothing sets the corrected word, so it need not be kept.
+    key === 'searchResults'
+      ? { ...searchResults.searchResults, autoCorrectedWord: undefined }
+      : videoReducer.videoNotifications,
 );
 
 /**

@@ -199,7 +199,7 @@ export type SyncFlags = {
   searchSyncRequired: boolean;
 };
 
-export type UserProfileState = {
+export type UserProfileState = PageCounters & {
   loginType: string;
   contactNumber?: string;
   isLogin: boolean;
@@ -213,6 +213,12 @@ export type UserProfileState = {
   actualData: TitleRecord[];
   likedMoviesOrShows: TitleRecord[];
   hiddenMoviesOrShows: TitleRecord[];
+  reviewedMoviesOrShows: TitleRecord[];
+  filteredData: TitleRecord[];
+  applyFilter?: boolean;
+  loading: boolean;
+  hidenLoading: boolean;
+  loadMore: boolean;
 };
 
 export type LoginRecord = {

@@ -43,9 +43,12 @@ export const homeAndArticleCases = {
     changeWidgets(state, { loading: false, data }),
   FETCH_HOME_SCREEN_WIDGET_LIST_FAILURE: (state) => changeWidgets(state, { loading: false, data: [] }),
 
+  INITIATE_FETCH_SECTION_DATA: (state, { section }: { section: string }) =>
+    putSection(state, section, { loading: true, data: [], actualData: [] }),
   FETCH_SECTION_DATA_SUCCESS: (state, { section, data }: { section: string; data: unknown[] }) =>
-    putSection(state, section, { data }),
-  FETCH_SECTION_DATA_FAILURE: (state, section: string) => putSection(state, section, { data: [] }),
+    putSection(state, section, { ...state.home.widgets.sections[section], loading: false, data }),
+  FETCH_SECTION_DATA_FAILURE: (state, section: string) =>
+    putSection(state, section, { loading: false, data: [], actualData: [] }),
 
   // The old articles stay on the screen until the new ones are there.
   FETCH_NEWS_FOR_HOME_SUCCESS: fill('news'),

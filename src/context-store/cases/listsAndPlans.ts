@@ -1,5 +1,6 @@
 import type { TitleRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
+import { countersOf, NO_PAGES } from '@/store/shared/lists';
 import type { ListPage } from '@/store/types';
 import type { ContextText } from '../actions';
 import type { StoreState } from '../types';
@@ -9,24 +10,43 @@ const changeProfile = (state: StoreState, changes: Partial<StoreState['userProfi
   userProfile: { ...state.userProfile, ...changes },
 });
 
+const changeWatchlist = (state: StoreState, changes: Partial<StoreState['watchlist']>) => ({
+  ...state,
+  watchlist: { ...state.watchlist, ...changes },
+});
+const withPage = (state: StoreState, before: TitleRecord[], { data, response }: ListPage<TitleRecord>) =>
+  changeWatchlist(state, {
+    data: [...before, ...(data ?? [])],
+    loading: false,
+    loadMore: false,
+    ...countersOf(response),
+  });
+
 const put =
   <Key extends keyof StoreState>(key: Key) =>
   (state: StoreState, value: StoreState[Key]): StoreState => ({ ...state, [key]: value });
 
 /** A person's titles as the server has them, and what the Premium pages and the checkout share. */
 export const listAndPlanCases = {
-  FETCH_WATCHLIST_SUCCESS: (state, { data }: ListPage<TitleRecord>) => ({
-    ...state,
-    watchlist: { data: data ?? [] },
-  }),
+  // The old list stays visible while the new one loads.
+  INITIATE_FETCH_WATCHLIST: (state) =>
+    changeWatchlist(state, { ...NO_PAGES, loading: true, loadMore: false }),
+  FETCH_WATCHLIST_SUCCESS: (state, page: ListPage<TitleRecord>) => withPage(state, [], page),
+  FETCH_WATCHLIST_FAILURE: (state) => withPage(state, [], { response: NO_PAGES }),
+  INITIATE_MORE_WATCHLIST: (state) => changeWatchlist(state, { loadMore: true }),
+  FETCH_MORE_WATCHLIST_SUCCESS: (state, page: ListPage<TitleRecord>) =>
+    withPage(state, state.watchlist.data, page),
+  FETCH_MORE_WATCHLIST_FAILURE: (state) => changeWatchlist(state, { loadMore: false }),
+
   FETCH_USER_LIKES_SUCCESS: (state, { data }: ListPage<TitleRecord>) =>
     changeProfile(state, { likedMoviesOrShows: data ?? [], actualData: data ?? [] }),
   FETCH_USER_HIDDENS_SUCCESS: (state, { data }: ListPage<TitleRecord>) =>
     changeProfile(state, { hiddenMoviesOrShows: data ?? [] }),
 
+  INITIAL_CHANNELS_SECTIONS: (state) => ({ ...state, subscriptionSectionData: { data: [], loading: true } }),
   FETCH_CHANNELS_SECTIONS_SUCCESS: (state, data: StoreState['subscriptionSectionData']['data']) => ({
     ...state,
-    subscriptionSectionData: { data },
+    subscriptionSectionData: { data, loading: false },
   }),
 
   LOWEST_PRICE_TO_DISPLAY: put('lowestPriceArr'),

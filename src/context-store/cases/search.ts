@@ -1,6 +1,6 @@
 import type { PageCounters } from '@/constants/records';
 import type { Cases } from '@/store/cases';
-import type { SearchResultItem, SearchState } from '@/store/reducers/searchResults';
+import { noResults, type SearchResultItem, type SearchState } from '@/store/reducers/searchResults';
 import { pagesOf } from '@/store/shared/lists';
 import type { ContextText } from '../actions';
 import type { StoreState } from '../types';
@@ -19,6 +19,7 @@ const change = (state: StoreState, changes: Partial<SearchState>) => ({
 /** No screen reads these. Results live in `useResults`, recent searches and what is trending in the global store. */
 export const searchCases = {
   INITIATE_TRENDING_SEARCH: (state) => change(state, { loading: true, trending: [] }),
+  CLEAR_SEARCH_RESULTS: (state) => change(state, { ...noResults, loading: false, applyFilter: false }),
   FETCH_SEARCH_RESULT_SUCCESS: (state, page: ResultPage | never[]) => {
     const answer: ResultPage = Array.isArray(page) ? {} : page;
     return change(state, {

@@ -19,13 +19,22 @@ const countReaction =
 
 /** The person page, reviews, and what one page leaves for the next. */
 export const titleAndPeopleCases = {
-  INITIATE_FETCH_ACTOR_DETAIL: (state) => ({ ...state, actorDetail: noPerson }),
+  INITIATE_FETCH_ACTOR_DETAIL: (state) => ({ ...state, actorDetail: noPerson(false) }),
   FETCH_ACTOR_DETAIL_SUCCESS: (state, person: PersonDetailRecord) => {
     const { titles, knownFor } = personTitles(person);
-    const actorDetail = { data: person, movies: { data: titles }, popular_for: { data: knownFor } };
+    const { movies, popular_for } = state.actorDetail;
+    const actorDetail = {
+      loading: false,
+      data: person,
+      movies: { ...movies, data: titles, actualData: titles },
+      popular_for: { ...popular_for, data: knownFor, actualData: knownFor },
+    };
     return { ...state, actorDetail };
   },
-  FETCH_ACTOR_DETAIL_FAILURE: (state) => ({ ...state, actorDetail: { ...state.actorDetail, data: {} } }),
+  FETCH_ACTOR_DETAIL_FAILURE: (state) => ({
+    ...state,
+    actorDetail: { ...state.actorDetail, loading: false, data: {} },
+  }),
 
   USER_REVIEW_LIKE: countReaction('like'),
   USER_REVIEW_DISLIKE: countReaction('dislike'),

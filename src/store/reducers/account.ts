@@ -124,12 +124,16 @@ export const plansReducer = slice(
 type PremiumSectionRows = { section_type?: string; section_title?: string; data?: RankingRow[] };
 type SectionList = {
   subscriptionWidListData: { data: PremiumSectionRows[]; loading: boolean };
+  checkList: unknown[];
+  subscriptionList: { title: boolean; actualData: unknown[] };
 };
 
 /** The sections of the Premium feed that have something to show, one entry for each type. */
 export const subscriptionWidgetList = slice(
   {
     subscriptionWidListData: { data: [], loading: true },
+    checkList: [],
+    subscriptionList: { title: false, actualData: [] },
   } as SectionList,
   {
     SUBCRIPTION_WIDGET_LISTDATA: (state, section: PremiumSectionRows) => {

@@ -19,6 +19,7 @@ export type SearchState = {
   loadMore: boolean;
   recentHistory: SearchResultItem[];
   trending: TitleRecord[];
+  autoCorrectedWord: string;
   requestSearchQuery?: string;
   responseSearchQuery?: string;
   hasPermission?: boolean;
@@ -26,7 +27,7 @@ export type SearchState = {
 type State = { searchResults: SearchState };
 
 const noQuery = { requestSearchQuery: '', responseSearchQuery: '' };
-const noResults = { data: [], filteredData: [], nextPage: 0, lastPage: 0, ...noQuery };
+export const noResults = { data: [], filteredData: [], nextPage: 0, lastPage: 0, ...noQuery };
 
 export const searchAtStart: SearchState = {
   ...noResults,
@@ -36,6 +37,7 @@ export const searchAtStart: SearchState = {
   loadMore: false,
   recentHistory: [],
   trending: [],
+  autoCorrectedWord: '',
 };
 
 type ResultPage = {
@@ -99,6 +101,7 @@ export const searchResults = slice({ searchResults: { ...searchAtStart, hasPermi
     }),
   FILTER_SEARCH_FAILURE: (state) =>
     change(state, { loading: false, nextPage: 0, lastPage: 0, filteredData: [] }),
+  REMOVE_SEARCH_FILTER: (state) => change(state, { applyFilter: false, loading: false }),
 
   INITIATE_FILTER_MORE_SEARCH_BY_TYPE: (state) => change(state, { loadMore: true }),
   FILTER_MORE_SEARCH_BY_TYPE_SUCCESS: (state, page: ResultPage) =>

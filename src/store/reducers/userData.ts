@@ -2,6 +2,7 @@ import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { SORT_BY } from '@/constants/sortAndRefine';
 import { withKept } from '../keptRecords';
+import { countersOf, NO_PAGES } from '../shared/lists';
 import { reactionCases } from '../shared/reactions';
 import { noOwnTitles, shownName, signedOut, userProfileAtStart } from '../shared/userProfileStart';
 import { slice } from '../slice';
@@ -22,6 +23,9 @@ function sortedTitles(titles: readonly TitleRecord[], sortType: string): TitleRe
   };
   return [...titles].sort((a, b) => (weight(a) === weight(b) ? 0 : weight(b) - weight(a)));
 }
+
+const noPages = { ...NO_PAGES, loadMore: false };
+const pagesAfter = ({ response }: ListPage<TitleRecord>) => ({ ...countersOf(response), loadMore: false });
 
 /** The signed-in person, and the titles they liked and hid. */
 export const userDataReducer = slice({ userData: userProfileAtStart } as State, {
@@ -65,8 +69,14 @@ export const userDataReducer = slice({ userData: userProfileAtStart } as State, 
         })
       : state,
 
-  FETCH_USER_LIKES_SUCCESS: (state, { data }: ListPage<TitleRecord>) =>
-    change(state, { likedMoviesOrShows: data ?? [] }),
-  FETCH_USER_HIDDENS_SUCCESS: (state, { data }: ListPage<TitleRecord>) =>
-    change(state, { hiddenMoviesOrShows: data ?? [] }),
+  INITIATE_FETCH_USER_LIKES: (state) =>
+    change(state, { ...noPages, applyFilter: false, loading: true, likedMoviesOrShows: [] }),
+  FETCH_USER_LIKES_SUCCESS: (state, page: ListPage<TitleRecord>) =>
+    change(state, { ...pagesAfter(page), loading: false, likedMoviesOrShows: page.data ?? [] }),
+  FETCH_USER_LIKES_FAILURE: (state) => change(state, { ...noPages, loading: false }),
+  INITIATE_FETCH_USER_HIDDENS: (state) =>
+    change(state, { ...noPages, applyFilter: false, hidenLoading: true, hiddenMoviesOrShows: [] }),
+  FETCH_USER_HIDDENS_SUCCESS: (state, page: ListPage<TitleRecord>) =>
+    change(state, { ...pagesAfter(page), hidenLoading: false, hiddenMoviesOrShows: page.data ?? [] }),
+  FETCH_USER_HIDDENS_FAILURE: (state) => change(state, { ...noPages, hidenLoading: false }),
 });

@@ -1,9 +1,20 @@
 import type { UserProfileState } from '../types';
+import { NO_PAGES } from './lists';
 
 export const noOwnTitles = {
   actualData: [],
   likedMoviesOrShows: [],
   hiddenMoviesOrShows: [],
+} satisfies Partial<UserProfileState>;
+
+/** How far the lists are loaded. They share one set of page counters: it describes the one that was loaded last. */
+export const loadsAtStart = {
+  reviewedMoviesOrShows: [],
+  filteredData: [],
+  loading: true,
+  hidenLoading: true,
+  loadMore: false,
+  ...NO_PAGES,
 } satisfies Partial<UserProfileState>;
 
 export const userProfileAtStart: UserProfileState = {
@@ -17,6 +28,7 @@ export const userProfileAtStart: UserProfileState = {
   profile_image_url: '',
   ...noOwnTitles,
   userId: '',
+  ...loadsAtStart,
 };
 
 /** What a sign-out takes from the profile. The lists and ids stay. */
