@@ -40,6 +40,7 @@ export async function forgetUser(): Promise<string> {
   store.dispatch(setUserProfileId({ userProfileID: '' }));
   store.dispatch(setUserInfo({ userInfoStore: '' }));
   actionDispatch('STORE_USER_INFORMATION', '');
+  actionDispatch('STORE_PREMIUM_USER_DATA_SUCCESS', []);
   // What somebody without an account has gathered is nowhere but here.
   if (hadAccount) {
     takeChoicesAway();

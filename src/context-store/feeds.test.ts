@@ -128,6 +128,11 @@ test.each<[what: string, events: Event[], state: object]>([
     { subscriptionSectionData: { data: [], loading: true } },
   ],
   [
+    'what plays a title is noted, and the sections of a plan are gone with it',
+    [['STORE_PREMIUM_USER_DATA_SUCCESS', [{}]], ['SET_CLEAR_INPUT', true], ['FETCH_CHANNELS_DATA_SUCCESS']],
+    { premiumUserPlans: { data: [{}] }, setClearInput: true, subscriptionListData: { loading: false } },
+  ],
+  [
     'a person has come',
     [['INITIATE_FETCH_ACTOR_DETAIL'], ['FETCH_ACTOR_DETAIL_SUCCESS', { movies: [{ movie: { _id: 'a' } }] }]],
     { actorDetail: { loading: false, movies: { loading: false, actualData: [{ _id: 'a' }] } } },

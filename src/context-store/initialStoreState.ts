@@ -60,6 +60,8 @@ export const initialStoreState: StoreState = {
   onboardUser: { isNonOnboarded: false, isAppStateRetrived: false },
   userOnboarded: false,
   isSkip: false,
+  setClearInput: false,
+  releaseYears: { data: [], selectedReleaseYear: [] },
   sync: syncAtStart,
 
   recommendations: emptyFeed,
@@ -113,6 +115,7 @@ export const initialStoreState: StoreState = {
   actorDetail: noPerson(true),
   similarTitleData: { seoKey: '', type: '', strimzoId: '' },
   currentProviderId: '',
+  clickedMovie: '',
 
   searchResults: searchAtStart,
 
@@ -158,6 +161,8 @@ export const initialStoreState: StoreState = {
   },
 
   subscriptionSectionData: { loading: true, data: [] },
+  subscriptionListData: { loading: true, data: [] },
+  premiumUserPlans: { data: [] },
   paymentSuccessBanner: noPaymentBanner,
   planCancelSuccessBanner: { show: false, description: '' },
   lowestPriceArr: [],

@@ -17,6 +17,7 @@ import type {
   ProviderOption,
   RecommendationOption,
   RefinePage,
+  ReleaseYearOption,
   SyncFlags,
   UserProfileState,
 } from '@/store/types';
@@ -96,6 +97,8 @@ export type StoreState = PreferencesState & {
   /** The server knows preferences of this person or device. */
   userOnboarded: boolean;
   isSkip: boolean;
+  setClearInput: boolean;
+  releaseYears: { data: ReleaseYearOption[]; selectedReleaseYear: ReleaseYearOption[] };
   sync: SyncFlags;
 
   recommendations: RecommendationList;
@@ -134,6 +137,7 @@ export type StoreState = PreferencesState & {
   actorDetail: { loading: boolean; data: PersonDetailRecord; movies: TitleGroup; popular_for: TitleGroup };
   similarTitleData: { seoKey: string; type: string; strimzoId: string };
   currentProviderId: string;
+  clickedMovie: string;
 
   searchResults: SearchState;
 
@@ -147,6 +151,8 @@ export type StoreState = PreferencesState & {
   };
 
   subscriptionSectionData: { loading: boolean; data: PremiumWidgetEntry[] };
+  subscriptionListData: { loading: boolean; data: unknown[] };
+  premiumUserPlans: { data: unknown };
   paymentSuccessBanner: PaymentSuccessBanner;
   planCancelSuccessBanner: { show: boolean; description: string };
   /** The cheapest plan that costs anything, or an empty list. */

@@ -44,7 +44,7 @@ type QualityOption = { id: number; title: string };
 type CertificationOption = { id: number; audience: string; certification: string };
 type ContentTypeOption = { id: number; title: string; content_type: string };
 type RuntimeOption = { id: number; title: string; value: number };
-type ReleaseYearOption = { id: number; title: string | number };
+export type ReleaseYearOption = { id: number; title: string | number };
 /** A single choice: one option, an empty record for none, or an empty list after "clear". */
 export type SingleChoice<Option> = Option | Record<string, never> | Option[];
 

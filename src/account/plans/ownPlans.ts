@@ -234,6 +234,7 @@ export function reloadForPlans(): void {
   // The list that has offered a bigger plan says anew whether there is one.
   actionDispatch('SHOW_UPGRADE_AD', false);
   dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
+  actionDispatch('FETCH_CHANNELS_DATA_SUCCESS', []);
   store.dispatch(setSyncSubscriptionScreen(true));
 }
 

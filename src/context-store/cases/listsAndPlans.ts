@@ -48,6 +48,8 @@ export const listAndPlanCases = {
     ...state,
     subscriptionSectionData: { data, loading: false },
   }),
+  FETCH_CHANNELS_DATA_SUCCESS: (state) => ({ ...state, subscriptionListData: { data: [], loading: false } }),
+  STORE_PREMIUM_USER_DATA_SUCCESS: (state, data: unknown) => ({ ...state, premiumUserPlans: { data } }),
 
   LOWEST_PRICE_TO_DISPLAY: put('lowestPriceArr'),
   UPDATE_IS_USER_SUBSCRIBED: (

@@ -36,6 +36,7 @@ export const preferenceCases = {
   }),
 
   CHANGE_ISSKIP: (state, { data }: { data: boolean }) => ({ ...state, isSkip: data }),
+  SET_CLEAR_INPUT: (state, setClearInput: boolean) => ({ ...state, setClearInput }),
   ONBOARDED_CHECK: (state, userOnboarded: boolean) => ({ ...state, userOnboarded }),
   UPDATE_ONBOARD_USER_STATE: (state, isNonOnboarded: boolean) => ({
     ...state,

@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import { useAutoplay } from '@/components/player/useAutoplay';
+import { actionDispatch } from '@/context-store/contextStore';
 import { onAppStateChange } from '@/platform/appState';
 import { onBackKey } from '@/platform/backKey';
 import * as smartlook from '@/platform/measuring/smartlook';
@@ -44,6 +45,7 @@ function useBackKeyWhileLoading(navigation: AppNavigation): void {
     () =>
       onBackKey(() => {
         if (!navigation.isFocused()) return false;
+        actionDispatch('STORE_PREMIUM_USER_DATA_SUCCESS', []);
         navigation.goBack();
         return true;
       }),
@@ -61,6 +63,7 @@ function useTitleLoad(page: TitlePage, key: string): void {
     loaded.current = key;
     // Search keeps its text when somebody comes back to it from a title.
     void storage.set('clearInput', 'false');
+    actionDispatch('SET_CLEAR_INPUT', false);
     if (isOtherTitle) loadOtherTitle(page, titleKnownBy(page.params()), key);
     else {
       store.dispatch(movieData());
