@@ -133,6 +133,28 @@ test.each<[what: string, events: Event[], state: object]>([
     { premiumUserPlans: { data: [{}] }, setClearInput: true, subscriptionListData: { loading: false } },
   ],
   [
+    'news for Home cannot be had',
+    [
+      ['FETCH_NEWS_FOR_HOME_SUCCESS', { data: [{}] }],
+      ['FETCH_NEWS_FOR_HOME_FAILURE', []],
+    ],
+    { home: { news: { data: [], loading: false } } },
+  ],
+  [
+    'an article has come',
+    [['INITIATE_FETCH_NEWS_CONTENT_BY_ID'], ['FETCH_NEWS_CONTENT_BY_ID_SUCCESS', { id: 1 }]],
+    { newsDetails: { data: { id: 1 }, loading: false } },
+  ],
+  [
+    'reviews by critics stay when new ones cannot be had',
+    [
+      ['INITIATE_FETCH_CRITICS_REVIEW'],
+      ['FETCH_CRITICS_REVIEW_SUCCESS', [{}]],
+      ['FETCH_CRITICS_REVIEW_FAILURE'],
+    ],
+    { criticsReview: { data: [{}], loading: false } },
+  ],
+  [
     'a person has come',
     [['INITIATE_FETCH_ACTOR_DETAIL'], ['FETCH_ACTOR_DETAIL_SUCCESS', { movies: [{ movie: { _id: 'a' } }] }]],
     { actorDetail: { loading: false, movies: { loading: false, actualData: [{ _id: 'a' }] } } },

@@ -98,7 +98,9 @@ export const initialStoreState: StoreState = {
     castAndCrew: waiting,
     timeToKillMovies: { loading: true, data: [] },
   },
-  newsDetails: { moviesAndShows: [] },
+  newsDetails: { loading: true, data: {}, moviesAndShows: [] },
+  commonReviewDetails: { loading: true, data: {} },
+  criticsReview: emptyPages,
   newsRoomContents: emptyPages,
   showHideHomeScreenCTA: false,
   userReviews: {

@@ -5,6 +5,7 @@ import type {
   PersonDetailRecord,
   SubscriptionPlan,
   TitleRecord,
+  TitleReviewRecord,
   UserInfoRecord,
   UserSubscription,
 } from '@/constants/records';
@@ -122,7 +123,9 @@ export type StoreState = PreferencesState & {
     castAndCrew: { loading: boolean; data: unknown[]; actualData: unknown[] };
     timeToKillMovies: { loading: boolean; data: TitleRecord[] };
   } & Named<'news' | 'quiz' | 'podcast' | 'listicles' | 'interviews' | 'reviews', PagedList<Article>>;
-  newsDetails: { moviesAndShows: TitleRecord[] };
+  newsDetails: { loading: boolean; data: Article; moviesAndShows: TitleRecord[] };
+  commonReviewDetails: { loading: boolean; data: Article };
+  criticsReview: PagedList<TitleReviewRecord>;
   newsRoomContents: PagedList<Article>;
   /** Absent until somebody has asked for the pages. */
   supportPages?: { loading: boolean; data: SupportPagesRecord };

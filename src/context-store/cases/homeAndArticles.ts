@@ -1,4 +1,4 @@
-import type { HomeWidgetEntry, PageCounters, TitleRecord } from '@/constants/records';
+import type { HomeWidgetEntry, PageCounters, TitleRecord, TitleReviewRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
 import { countersOf } from '@/store/shared/lists';
 import { processMovieData } from '@/store/shared/titleFlags';
@@ -25,6 +25,25 @@ const fill =
     ...state,
     home: { ...state.home, [list]: { ...state.home[list], loading: false, data } },
   });
+/** The articles are on their way, or cannot be had. */
+const empty =
+  (list: EditorialList, loading = false) =>
+  (state: StoreState): StoreState => ({
+    ...state,
+    home: { ...state.home, [list]: { ...state.home[list], loading, data: [] } },
+  });
+/** What is being read. It is empty while it is on its way, and when it cannot be had. */
+const open =
+  (key: 'newsDetails' | 'commonReviewDetails', loading = false) =>
+  (state: StoreState, data: Article = {}): StoreState => ({
+    ...state,
+    [key]: { ...state[key], loading, data },
+  });
+
+const changeReviews = (state: StoreState, changes: Partial<StoreState['criticsReview']>): StoreState => ({
+  ...state,
+  criticsReview: { ...state.criticsReview, loadMore: false, ...changes },
+});
 
 const changeNewsRoom = (state: StoreState, changes: Partial<StoreState['newsRoomContents']>): StoreState => ({
   ...state,
@@ -36,7 +55,7 @@ const changeTimeToKill = (
   timeToKillMovies: StoreState['home']['timeToKillMovies'],
 ): StoreState => ({ ...state, home: { ...state.home, timeToKillMovies } });
 
-/** The Home tab and the news room. */
+/** The Home tab, the news room and what is being read. */
 export const homeAndArticleCases = {
   INITIATE_HOME_SCREEN_WIDGET_LIST: (state) => changeWidgets(state, { loading: true, data: [] }),
   FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS: (state, data: HomeWidgetEntry[]) =>
@@ -50,13 +69,40 @@ export const homeAndArticleCases = {
   FETCH_SECTION_DATA_FAILURE: (state, section: string) =>
     putSection(state, section, { loading: false, data: [], actualData: [] }),
 
-  // The old articles stay on the screen until the new ones are there.
+  // Home sends no beginning and no failure: the old articles stay on the screen until the new ones are there.
+  INITIATE_FETCH_NEWS_FOR_HOME: empty('news', true),
   FETCH_NEWS_FOR_HOME_SUCCESS: fill('news'),
+  FETCH_NEWS_FOR_HOME_FAILURE: empty('news'),
+  INITIATE_FETCH_QUIZ_FOR_HOME: empty('quiz', true),
   FETCH_QUIZ_FOR_HOME_SUCCESS: fill('quiz'),
+  FETCH_QUIZ_FOR_HOME_FAILURE: empty('quiz'),
+  INITIATE_FETCH_PODCAST_FOR_HOME: empty('podcast', true),
   FETCH_PODCAST_FOR_HOME_SUCCESS: fill('podcast'),
+  FETCH_PODCAST_FOR_HOME_FAILURE: empty('podcast'),
+  INITIATE_FETCH_INTERVIEWS_FOR_HOME: empty('interviews', true),
   FETCH_INTERVIEWS_FOR_HOME_SUCCESS: fill('interviews'),
+  FETCH_INTERVIEWS_FOR_HOME_FAILURE: empty('interviews'),
+  INITIATE_FETCH_LISTICLES_NEWS_FOR_HOME: empty('listicles', true),
   FETCH_LISTICLES_NEWS_FOR_HOME_SUCCESS: fill('listicles'),
+  FETCH_LISTICLES_NEWS_FOR_HOME_FAILURE: empty('listicles'),
   FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS: fill('reviews'),
+  FETCH_REVIEWS_NEWS_FOR_HOME_FAILURE: empty('reviews'),
+
+  INITIATE_FETCH_NEWS_CONTENT_BY_ID: open('newsDetails', true),
+  FETCH_NEWS_CONTENT_BY_ID_SUCCESS: open('newsDetails'),
+  FETCH_NEWS_CONTENT_BY_ID_FAILURE: open('newsDetails'),
+  MOVIES_AND_SHOWS_FROM_LISTICLE: (state, { moviesAndShows }: { moviesAndShows: TitleRecord[] }) => ({
+    ...state,
+    newsDetails: { ...state.newsDetails, moviesAndShows },
+  }),
+  INITIATE_FETCH_CONTENT_REVIEW_BY_ID: open('commonReviewDetails', true),
+  FETCH_CONTENT_REVIEW_BY_ID_SUCCESS: open('commonReviewDetails'),
+  FETCH_CONTENT_REVIEW_BY_ID_FAILURE: open('commonReviewDetails'),
+
+  INITIATE_FETCH_CRITICS_REVIEW: (state) => changeReviews(state, { loading: true, data: [] }),
+  FETCH_CRITICS_REVIEW_SUCCESS: (state, data: readonly TitleReviewRecord[]) =>
+    changeReviews(state, { loading: false, data: [...data] }),
+  FETCH_CRITICS_REVIEW_FAILURE: (state) => changeReviews(state, { loading: false }),
 
   INITIATE_FETCH_TIME_TO_KILL_MOVIES: (state) => changeTimeToKill(state, { loading: true, data: [] }),
   FETCH_TIME_TO_KILL_MOVIES_SUCCESS: (state, { data }: { data: TitleRecord[] }) =>

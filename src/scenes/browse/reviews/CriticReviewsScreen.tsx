@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import { corvidApi } from '@/api/corvidApi';
@@ -14,6 +14,7 @@ import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { Title } from '@/components/ui/text/Title';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
+import { actionDispatch } from '@/context-store/contextStore';
 import { movieDataSuccess } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { PAGE_EDGE } from '@/theme/pageEdge';
@@ -41,6 +42,10 @@ export function CriticReviewsScreen() {
     reason: id,
     onAsk: () => void bringTitle(title, navigation.isFocused),
   });
+  useEffect(() => {
+    if (status === 'ready') actionDispatch('FETCH_CRITICS_REVIEW_SUCCESS', entries);
+    if (status === 'failed') actionDispatch('FETCH_CRITICS_REVIEW_FAILURE');
+  }, [status, entries]);
   return (
     <PageContainer title="Reviews" translucent>
       <TitleBlock title={title} />
