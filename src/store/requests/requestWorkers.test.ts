@@ -257,6 +257,18 @@ test.each([
   expect(emitted).toEqual([type, ...followed]);
 });
 
+test('arguments and settle functions may come together in the payload', async () => {
+  server.answer({ body: { rank: [] } });
+  const answer = await new Promise((resolve, reject) =>
+    store.dispatch({
+      type: 'INITIATE_TRENDING_SEARCH',
+      payload: { params: { limit: 25 }, resolve, reject },
+    } as { type: string }),
+  );
+  expect(answer).toMatchObject({ rank: [] });
+  expect(sent()).toBe('GET /content/v2.1/mobile/ranking?randomId=#&limit=25');
+});
+
 test.each([
   ['a typed text', 'INITIATE_SEARCH', {}, ['search_no_suggestion_shown']],
   ['a spoken text', 'INITIATE_SEARCH', { isVoice: true }, ['voice_search_no_suggestion_shown']],

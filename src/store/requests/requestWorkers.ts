@@ -47,7 +47,9 @@ async function serve(
 /** The global store's extension that serves its request actions, each in a run of its own that can disturb no other. */
 export const requestWorkers = (store: Store) => (next: (action: unknown) => unknown) => (action: unknown) => {
   const result = next(action);
-  const { type } = action as Emitted;
-  if (Object.hasOwn(REQUESTS, type)) void serve(REQUESTS[type], action as RequestAction, store);
+  const { type, payload } = action as Emitted & { payload?: Settle & { params: unknown } };
+  // Some senders put the arguments and the settle functions together into the payload.
+  const request = payload?.resolve ? { ...payload, payload: payload.params } : action;
+  if (Object.hasOwn(REQUESTS, type)) void serve(REQUESTS[type], request as RequestAction, store);
   return result;
 };
