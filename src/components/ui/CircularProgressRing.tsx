@@ -1,40 +1,41 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 
 type CircularProgressRingProps = {
-  color: string;
+  color?: string;
+  /** Fades in over the other colour as the arc grows. */
+  fullColor?: string;
   /** The ring below the arc. */
-  backgroundColor: string;
+  backgroundColor?: string;
+  /** What lies below the ring, when that is not the same everywhere. */
+  containerColor?: string;
   /** Across the whole ring. */
-  size: number;
-  width: number;
+  size?: number;
+  width?: number;
   /** 0 to 100. */
-  progress: number;
-  /** Where the arc starts to grow from when it is first shown. Without it, the arc does not grow. */
+  progress?: number;
+  /** Where the arc starts to grow from when it is first shown. Less than 0: it does not grow. */
   animateFromValue?: number;
   /** Milliseconds. */
   duration?: number;
+  onAnimationComplete?: (result: Animated.EndResult) => void;
 };
 
 /**
  * A ring that fills clockwise from three o'clock. It is made of two half rings that turn behind covers, because
  * turning is all that phones can animate without the script.
  */
-export function CircularProgressRing({
-  color,
-  backgroundColor,
-  size,
-  width,
-  progress,
-  animateFromValue,
-  duration,
-}: CircularProgressRingProps) {
-  const [value] = useState(() => new Animated.Value(animateFromValue ?? progress));
-  const hasGrown = useRef(animateFromValue === undefined);
+export function CircularProgressRing({ fullColor, onAnimationComplete, ...ring }: CircularProgressRingProps) {
+  const { color = 'white', backgroundColor = 'gray', containerColor, size = 200, width = 25 } = ring;
+  const { progress = 0, animateFromValue = -1, duration = 600 } = ring;
+  const [value] = useState(() => new Animated.Value(animateFromValue < 0 ? progress : animateFromValue));
+  const hasGrown = useRef(animateFromValue < 0);
+  const tellOfEnd = useEffectEvent((result: Animated.EndResult) => onAnimationComplete?.(result));
   useEffect(() => {
     const easing = Easing.inOut(Easing.ease);
+    const growth = { toValue: progress, duration, easing, useNativeDriver: true };
     if (hasGrown.current) value.setValue(progress);
-    else Animated.timing(value, { toValue: progress, duration, easing, useNativeDriver: true }).start();
+    else Animated.timing(value, growth).start((result) => tellOfEnd(result));
     hasGrown.current = true;
     return () => value.stopAnimation();
   }, [value, progress, duration]);
@@ -58,7 +59,7 @@ export function CircularProgressRing({
         </View>
       </Animated.View>
       <View style={[styles.cover, half]}>
-        <View style={ground} />
+        <View style={[ground, { backgroundColor: containerColor }]} />
       </View>
       <Animated.View
         style={[
@@ -73,6 +74,11 @@ export function CircularProgressRing({
           <View style={arc} />
         </View>
       </Animated.View>
+      {fullColor && (
+        <Animated.View style={[StyleSheet.absoluteFill, { opacity: between(0, 100, [0, 1]) }]}>
+          <CircularProgressRing {...ring} color={fullColor} />
+        </Animated.View>
+      )}
     </View>
   );
 }

@@ -1,22 +1,27 @@
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { Dimensions, View, type ViewProps } from 'react-native';
 import { isWhollyInside } from './isWhollyInside';
-import { useWindowPlace } from './useWindowPlace';
+import { useWindowPlace, type WindowPlace } from './useWindowPlace';
 
 type InViewportWatcherProps = ViewProps & {
   /** Hears whether the content lies wholly inside the window: once at the start, then of every change. */
   onChange: (isVisible: boolean) => void;
+  disabled?: boolean;
 };
 
-export function InViewportWatcher({ onChange, ...box }: InViewportWatcherProps) {
+export function InViewportWatcher({ onChange, disabled = false, ...box }: InViewportWatcherProps) {
   const view = useRef<View>(null);
   const lastValue = useRef<boolean>(undefined);
 
-  useWindowPlace(view, (place) => {
+  useEffect(() => {
+    lastValue.current = undefined;
+  }, [disabled]);
+  const tellOfChange = (place: WindowPlace) => {
     const isVisible = isWhollyInside(place, Dimensions.get('window'));
     if (isVisible === lastValue.current) return;
     lastValue.current = isVisible;
     onChange(isVisible);
-  });
+  };
+  useWindowPlace(view, tellOfChange, !disabled);
   return <View {...box} ref={view} collapsable={false} />;
 }
