@@ -104,6 +104,7 @@ test('the calendar recovers from a failed load', () => {
   expect(state.recommendationsForStreamingNow.data).toMatchObject({ filteredData: [{ _id: 'new' }] });
 });
 
+const episode = (season_number: number, episode_number: number) => ({ season_number, episode_number });
 const saved: Event = ['FETCH_WATCHLIST_SUCCESS', { data: [{ _id: 'a' }], response: { nextPage: 2 } }];
 
 test.each<[what: string, events: Event[], state: object]>([
@@ -166,6 +167,48 @@ test.each<[what: string, events: Event[], state: object]>([
       ['CLEAR_SEARCH_RESULTS'],
     ],
     { searchResults: { data: [], recentHistory: [{}], loading: false } },
+  ],
+  [
+    'a filtered For You has come in another order',
+    [
+      plain,
+      ['APPLY_REFINE_FILTER', { pageName: 'ForYou', filterByMovies: true }],
+      ['INITIATE_SORT_RECOMMENDATIONS', 'ForYou'],
+      ['SORT_RECOMMENDATIONS_SUCCESS', { response: answer('sorted') }],
+    ],
+    { recommendations: { data: [{ _id: 'plain' }], filteredData: [{ _id: 'sorted' }], loading: false } },
+  ],
+  [
+    'a season has its episodes by number',
+    [
+      [
+        'RETRIEVE_APP_STATE',
+        { movieOrShowDetail: { episodes: { data: [episode(2, 1), episode(1, 2), episode(1, 1)] } } },
+      ],
+      ['FILTER_EPISODES', { seasonNumber: 1, releaseYear: null }],
+    ],
+    { movieOrShowDetail: { episodes: { filteredData: [episode(1, 1), episode(1, 2)], applyFilter: true } } },
+  ],
+  [
+    'similar films load, and no filter is left of those before',
+    [
+      ['APPLY_REFINE_FILTER', { pageName: 'SimilarMovies', filterByMovies: true }],
+      ['INITIATE_FETCH_SIMILAR_MOVIES'],
+      ['FETCH_SIMILAR_SHOWS_FAILURE'],
+    ],
+    {
+      movieOrShowDetail: { similarMovies: { loading: true }, similarShows: { loading: false } },
+      refine: { similarMovies: { applyFilter: false } },
+    },
+  ],
+  [
+    'marks of the page in front',
+    [
+      ['UPDATE_DEEPLINK_USER_STATE', true],
+      ['CHANGE_NAVIGATION_STATUS', { data: true }],
+      ['CHECK_IS_COUPON_APPLIED', true],
+    ],
+    { isDeeplinking: true, isCouponApplied: true, refine: { forYou: { isPageNavigated: true } } },
   ],
 ])('%s', (_what, events, state) => expect(after(...events)).toMatchObject(state));
 

@@ -1,9 +1,11 @@
 import { FOR_YOU_API } from '@/constants/recommendationApis';
 import { noPaymentBanner } from '@/store/reducers/account';
+import { refineAtStart } from '@/store/reducers/refineStart';
 import { searchAtStart } from '@/store/reducers/searchResults';
 import { preferencesAtStart } from '@/store/shared/preferencesStart';
 import { syncAtStart } from '@/store/shared/syncFlags';
 import { userProfileAtStart } from '@/store/shared/userProfileStart';
+import { videoSettingsAtStart } from '@/store/shared/videoSettingsStart';
 import { IMAGES } from '@/theme/images';
 import type { RecommendationList, StoreState, UserReview } from './types';
 
@@ -19,7 +21,7 @@ const emptyFeed: RecommendationList = {
   userFirstLikeOrDislikeClick: false,
 };
 
-const noTitles = { data: [], actualData: [], filteredData: [] };
+export const noTitles = { data: [], actualData: [], filteredData: [] };
 export const noPerson = (loading: boolean) => ({
   loading: true,
   data: {},
@@ -56,10 +58,12 @@ const review = (
 
 export const initialStoreState: StoreState = {
   ...preferencesAtStart,
+  ...refineAtStart,
   choiceNotes: { holder: '', readAt: 0, isStored: false, unsent: {} },
   onboardUser: { isNonOnboarded: false, isAppStateRetrived: false },
   userOnboarded: false,
   isSkip: false,
+  isDeeplinking: false,
   setClearInput: false,
   releaseYears: { data: [], selectedReleaseYear: [] },
   sync: syncAtStart,
@@ -114,6 +118,16 @@ export const initialStoreState: StoreState = {
     ],
   },
 
+  movieOrShowDetail: {
+    loading: true,
+    data: {},
+    similarMovies: { ...noTitles, loading: false },
+    similarShows: { ...noTitles, loading: true },
+    episodes: { data: [], filteredData: [], applyFilter: false },
+    photos: { loading: true, data: [] },
+    crew: waiting,
+    casts: waiting,
+  },
   actorDetail: noPerson(true),
   similarTitleData: { seoKey: '', type: '', strimzoId: '' },
   currentProviderId: '',
@@ -127,6 +141,7 @@ export const initialStoreState: StoreState = {
     newReleases: { daily: false, weekly: false },
     all: false,
   },
+  videoNotifications: videoSettingsAtStart,
   recommendationsSettings: {
     loading: false,
     showRecommendations: false,
@@ -173,5 +188,6 @@ export const initialStoreState: StoreState = {
   showHeaderTag: false,
   isUserSubscribed: false,
   showUpgradeAd: false,
+  isCouponApplied: false,
   appliedCouponDetails: {},
 };

@@ -2,9 +2,8 @@ import type { TitleRecord } from '@/constants/records';
 import { isRecord } from '@/constants/shapes';
 import { reducerOf, type Cases } from '@/store/cases';
 import { inTodaysShape, withKept } from '@/store/keptRecords';
-import { pickerCases } from '@/store/shared/pickers';
+import { choiceCases } from '@/store/reducers/onboarding';
 import { reactionCases, titlesIn, type TitleList } from '@/store/shared/reactions';
-import { swipeDeckCases } from '@/store/shared/swipeDeck';
 import { syncFlagCases } from '@/store/shared/syncFlags';
 import { markTitles, processMovieData } from '@/store/shared/titleFlags';
 import { noOwnTitles } from '@/store/shared/userProfileStart';
@@ -130,8 +129,7 @@ const restoreCases = {
 
 const tables = [
   ownerCases,
-  pickerCases,
-  swipeDeckCases,
+  choiceCases,
   syncFlagCases,
   reactionCases<StoreState>(TITLE_LISTS),
   pageTitleCases,

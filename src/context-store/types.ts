@@ -9,18 +9,20 @@ import type {
   UserInfoRecord,
   UserSubscription,
 } from '@/constants/records';
+import type { SubpagesTitle } from '@/store/reducers/openTitleSubpages';
 import type { SearchState } from '@/store/reducers/searchResults';
 import type {
   Choices,
+  OnboardingRefineState,
   PaymentSuccessBanner,
   Picker,
-  PreferencesState,
   ProviderOption,
   RecommendationOption,
   RefinePage,
   ReleaseYearOption,
   SyncFlags,
   UserProfileState,
+  VideoPlaybackSettings,
 } from '@/store/types';
 
 type PagedList<Entry> = {
@@ -92,12 +94,14 @@ export type ChoiceNotes = {
   unsent: Record<string, Partial<Choices>>;
 };
 
-export type StoreState = PreferencesState & {
+export type StoreState = OnboardingRefineState & {
   choiceNotes: ChoiceNotes;
   onboardUser: { isNonOnboarded: boolean; isAppStateRetrived: boolean };
   /** The server knows preferences of this person or device. */
   userOnboarded: boolean;
   isSkip: boolean;
+  /** A link has opened the page on top. */
+  isDeeplinking: boolean;
   setClearInput: boolean;
   releaseYears: { data: ReleaseYearOption[]; selectedReleaseYear: ReleaseYearOption[] };
   sync: SyncFlags;
@@ -137,6 +141,8 @@ export type StoreState = PreferencesState & {
 
   /** By page: titles that it shows and no other list holds. */
   pageTitles: Record<string, { data: readonly TitleRecord[] }>;
+  /** The pages of a title read the global store's copies. */
+  movieOrShowDetail: SubpagesTitle & Named<'similarMovies' | 'similarShows', TitleGroup>;
   actorDetail: { loading: boolean; data: PersonDetailRecord; movies: TitleGroup; popular_for: TitleGroup };
   similarTitleData: { seoKey: string; type: string; strimzoId: string };
   currentProviderId: string;
@@ -147,6 +153,7 @@ export type StoreState = PreferencesState & {
   notifications: Named<'recommendations' | 'news' | 'newReleases', { daily: boolean; weekly: boolean }> & {
     all: boolean;
   };
+  videoNotifications: VideoPlaybackSettings;
   recommendationsSettings: {
     loading: boolean;
     showRecommendations: boolean;
@@ -165,6 +172,7 @@ export type StoreState = PreferencesState & {
   showHeaderTag: boolean;
   isUserSubscribed: boolean;
   showUpgradeAd: boolean;
+  isCouponApplied: boolean;
   /** By the code of the plan that the coupon makes cheaper. */
   appliedCouponDetails: Partial<Record<string, CouponDetails>>;
 };

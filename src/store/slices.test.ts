@@ -14,6 +14,7 @@ describe('the open title', () => {
     ['the first show of an answer', 'FETCH_SHOW_DETAIL_SUCCESS', { shows: [title, { _id: 'u' }] }],
     ['a prepared record', 'FETCH_MOVIE_DETAIL_SUCCESS', { data: title }],
     ['a bare record', 'FETCH_MOVIE_DETAIL_SUCCESS', title],
+    ['a match', 'FETCH_SPORT_DETAIL_SUCCESS', { data: title }],
   ])('is %s', (_what, type, payload) => {
     const { data, actualData } = after([type, payload]).movieOrShowDetails.movieOrShowDetail;
     expect([data, actualData]).toEqual([{ data: title }, { data: title }]);
@@ -122,6 +123,45 @@ test.each<[what: string, events: Event[], state: object]>([
     'hidden titles count their pages, and stay when they cannot be had',
     [['FETCH_USER_HIDDENS_SUCCESS', { data: [a], response: { nextPage: 2 } }], ['FETCH_USER_LIKES_FAILURE']],
     { userDataReducer: { userData: { hiddenMoviesOrShows: [a], hidenLoading: false, nextPage: 0 } } },
+  ],
+  [
+    'For You is out of date with other genres, until it has loaded',
+    [
+      ['UPDATE_FORYOU_SYNC_STATUS', false],
+      ['UPDATE_SELECTED_GENRES', []],
+    ],
+    { syncReducer: { sync: { homeSyncRequired: false, foryouSyncRequired: true } } },
+  ],
+  [
+    'a tournament takes the place of another, and the match stays',
+    [
+      ['GET_SPORTS_DETAIL_DATA', a],
+      ['GET_TOURNAMENT_HIGHLIGHT', [a]],
+      ['GET_SPORTS_DETAIL_CLEAR'],
+      ['GET_TOURNAMENT_DETAIL', b],
+    ],
+    {
+      sportsTournamentDetailsReducer: {
+        sportsMatchDetail: { data: a, isLoading: false },
+        sportsTournamentHighlight: { data: [], isLoading: true },
+        sportsTournamentDetail: { data: b, isLoading: false },
+      },
+    },
+  ],
+  [
+    'highlights and other tournaments stay when new ones cannot be had',
+    [
+      ['GET_SPORTS_HIGHLIGHT_DATA', [a]],
+      ['GET_SPORTS_HIGHLIGHT_FAILURE'],
+      ['GET_OTHER_TOURNAMENT', { result: [b] }],
+      ['GET_OTHER_TOURNAMENT_FAILURE'],
+    ],
+    {
+      sportsTournamentDetailsReducer: {
+        sportsHighlightDetail: { highlightData: [a], isHighlightLoading: false },
+        otherTournament: { data: { result: [b] }, isLoading: false },
+      },
+    },
   ],
 ])('%s', (_what, events, state) => expect(after(...events)).toMatchObject(state));
 

@@ -92,6 +92,7 @@ export type RefinePage = PendingChoices & {
   sortType: string | null | undefined;
   selectedType: RefineType;
   filter: RefineFilter;
+  isPageNavigated?: boolean;
 };
 
 /** The quick filters of the New tab. */
@@ -143,7 +144,7 @@ export type PreferencesState = {
   onboardingMovies: SwipeDeck;
 };
 
-/** How the title lists are narrowed. The global store alone knows it. */
+/** How the title lists are narrowed. */
 export type RefineState = {
   refine: RefinePages;
   newRefine: { streamingNow: RefinePage & CalendarPills };
@@ -196,6 +197,7 @@ export type RefineFilterPayload = {
 
 export type SyncFlags = {
   homeSyncRequired: boolean;
+  foryouSyncRequired: boolean;
   searchSyncRequired: boolean;
 };
 

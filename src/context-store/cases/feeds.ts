@@ -74,6 +74,15 @@ const firstPage = (state: StoreState, feed: FeedKey, { response, asked }: FeedPa
     totalCount: response.totalDocuments,
   });
 
+const firstFilteredPage = (state: StoreState, feed: FeedKey, { response, asked }: FeedPage) =>
+  change(state, feed, {
+    filteredData: arrived(state, titlesOf(response)),
+    askedForRefine: asked,
+    loading: false,
+    loadMore: false,
+    ...refinedPagesOf(response),
+  });
+
 const MARKS = ['liked', 'hidden', 'addedToWatchList'] as const;
 const hasSameMarks = (title: TitleRecord, other: TitleRecord) =>
   MARKS.every((mark) => !title[mark] === !other[mark]);
@@ -146,16 +155,9 @@ export const feedCases = {
     const feed = feedOf(pageName);
     return feed ? change(state, feed, noRefinedTitles(true)) : state;
   },
-  FILTERED_RECOMMENDATIONS_SUCCESS: (state, { response, pageName = '', asked }: FeedPage) => {
-    const feed = feedOf(pageName);
-    if (!feed) return state;
-    return change(state, feed, {
-      filteredData: arrived(state, titlesOf(response)),
-      askedForRefine: asked,
-      loading: false,
-      loadMore: false,
-      ...refinedPagesOf(response),
-    });
+  FILTERED_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => {
+    const feed = feedOf(page.pageName ?? '');
+    return feed ? firstFilteredPage(state, feed, page) : state;
   },
   FILTERED_RECOMMENDATIONS_FAILURE: (state, { pageName = '' }: Failure) => {
     const feed = feedOf(pageName);
@@ -180,6 +182,14 @@ export const feedCases = {
     change(change(state, 'recommendations', { loadMore: false }), 'recommendationsForShowsAndMovies', {
       loadMore: false,
     }),
+
+  INITIATE_SORT_RECOMMENDATIONS: (state, pageName: string) =>
+    pageName === SCREENS.FOR_YOU ? change(state, 'recommendations', { loading: true }) : state,
+  SORT_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => {
+    const sorted = state.refine.forYou.applyFilter ? firstFilteredPage : firstPage;
+    return sorted(state, 'recommendations', page);
+  },
+  SORT_RECOMMENDATIONS_FAILURE: (state) => change(state, 'recommendations', { loading: false }),
 
   USER_FIRST_LIKE_DISLIKE_CLICK: (state, userFirstLikeOrDislikeClick: boolean) =>
     change(state, 'recommendations', { userFirstLikeOrDislikeClick }),

@@ -59,6 +59,7 @@ export const listAndPlanCases = {
   SHOW_UPGRADE_AD: put('showUpgradeAd'),
   SET_PLAN_CANCEL_SUCCESS_BANNER: put('planCancelSuccessBanner'),
   GET_APPLIED_COUPON_DETAILS: put('appliedCouponDetails'),
+  CHECK_IS_COUPON_APPLIED: put('isCouponApplied'),
   SAVE_MY_SUBSCRIPTION_PLANS: put('mySubscriptionPlans'),
   SET_PAYMENT_SUCCESS_BANNER: put('paymentSuccessBanner'),
   SYNC_SUBSCRIPTION_SCREEN: put('syncSubscriptionScreen'),

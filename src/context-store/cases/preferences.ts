@@ -1,4 +1,5 @@
 import type { Cases } from '@/store/cases';
+import { changePages } from '@/store/reducers/refineChoices';
 import { pagesOf } from '@/store/shared/lists';
 import type { ListPage, ProviderOption } from '@/store/types';
 import type { ContextText } from '../actions';
@@ -35,7 +36,12 @@ export const preferenceCases = {
     choiceNotes: { ...state.choiceNotes, ...changes },
   }),
 
+  UNSELECT_ALL_FORYOU_PROVIDERS: (state) => changePages(state, ['forYou'], { selectedStreamingServices: [] }),
+  CHANGE_NAVIGATION_STATUS: (state, { data }: { data: boolean }) =>
+    changePages(state, ['forYou'], { isPageNavigated: data }),
+
   CHANGE_ISSKIP: (state, { data }: { data: boolean }) => ({ ...state, isSkip: data }),
+  UPDATE_DEEPLINK_USER_STATE: (state, isDeeplinking: boolean) => ({ ...state, isDeeplinking }),
   SET_CLEAR_INPUT: (state, setClearInput: boolean) => ({ ...state, setClearInput }),
   ONBOARDED_CHECK: (state, userOnboarded: boolean) => ({ ...state, userOnboarded }),
   UPDATE_ONBOARD_USER_STATE: (state, isNonOnboarded: boolean) => ({

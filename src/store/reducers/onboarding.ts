@@ -37,15 +37,20 @@ const forNextPerson = (state: State): State =>
     onboardGenres: { ...state.onboardGenres, onBoardingType: '', genresFromRecommendation: [] },
   });
 
-/** What a person prefers, as the screens read it, and how the title lists are narrowed. */
-export const onBoardingReducer = slice(atStart, {
+/** What a person prefers, and how the title lists are narrowed: the rules of both stores. */
+export const choiceCases = {
   ...refineChoiceCases,
   ...refineFilterCases,
   ...pickerCases,
   ...languageCases,
   ...swipeDeckCases,
-  ...reactionCases<State>([{ list: 'swipeDeck', at: 'onboardingMovies.data' }]),
   FORGET_OWN_TITLES: forNextPerson,
+};
+
+/** The copy that the screens read. */
+export const onBoardingReducer = slice(atStart, {
+  ...choiceCases,
+  ...reactionCases<State>([{ list: 'swipeDeck', at: 'onboardingMovies.data' }]),
 
   // This store knows the actor picker's events by names of its own.
   REQUEST_ONBOARDING_CASTS: pickerCases.INITIATE_FETCH_ONBOARDING_CASTS,

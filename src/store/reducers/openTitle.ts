@@ -80,6 +80,7 @@ export const movieOrShowDetails = slice({ movieOrShowDetail: atStart } as State,
   }),
   FETCH_MOVIE_DETAIL_SUCCESS: storeTitle,
   FETCH_SHOW_DETAIL_SUCCESS: storeTitle,
+  FETCH_SPORT_DETAIL_SUCCESS: storeTitle,
   FETCH_MOVIE_DETAIL_FAILURE: empty,
   FETCH_SHOW_DETAIL_FAILURE: empty,
 

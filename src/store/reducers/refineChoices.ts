@@ -7,6 +7,7 @@ import type {
   PendingChoices,
   ProviderOption,
   RefinePage,
+  RefineState,
   RefineType,
   SingleChoice,
 } from '../types';
@@ -27,7 +28,11 @@ const changed = <Page>(page: Page, change: Change<Page>): Page => ({
   ...(typeof change === 'function' ? change(page) : change),
 });
 
-export function changePages(state: State, keys: RefinePageKey[], change: Change<RefinePage>): State {
+export function changePages<Whole extends RefineState>(
+  state: Whole,
+  keys: RefinePageKey[],
+  change: Change<RefinePage>,
+): Whole {
   const pages = Object.fromEntries(keys.map((key) => [key, changed(state.refine[key], change)]));
   return { ...state, refine: { ...state.refine, ...pages } };
 }

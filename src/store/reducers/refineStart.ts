@@ -88,7 +88,7 @@ export const refineAtStart: RefineState = {
   refine: {
     loading: true,
     streamingNow: unrefinedPage,
-    forYou: unrefinedPage,
+    forYou: { ...unrefinedPage, isPageNavigated: false },
     // Here the sort stands for "released" or "upcoming", and at first for neither.
     forYouMoviesAndShows: { ...unrefinedPage, sortType: null },
     similarMovies: unrefinedPage,

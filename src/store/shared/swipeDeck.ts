@@ -43,13 +43,14 @@ export const swipeDeckCases = {
     }),
   FETCH_ONBOARDING_MOVIES_FAILURE: (state) =>
     changeDeck(state, { data: [], shallowData: [], loading: false, nextPage: 0, lastPage: 0 }),
-  // A further page that fails has no case: the titles under the finger stay.
   FETCH_MORE_ONBOARDING_MOVIES_SUCCESS: (state, page: ListPage<TitleRecord>) =>
     changeDeck(state, {
       data: newEntries([...state.onboardingMovies.data, ...(page.data ?? [])]),
       shallowData: newEntries([...state.onboardingMovies.shallowData, ...(page.data ?? [])]),
       ...pagesOf(page.response),
     }),
+  // The titles under the finger stay.
+  FETCH_MORE_ONBOARDING_MOVIES_FAILURE: (state) => changeDeck(state, { loadMore: false }),
   SETTINGS_ONBOARDING_MOVIES: (state) => changeDeck(state, { data: state.onboardingMovies.shallowData }),
   ONBOARDING_LIKE: rate('likedMoviesOrShows', 'dislikedMoviesOrShows'),
   /** What somebody has rated is saved with their preferences, and must not be saved with the next person's. */

@@ -6,12 +6,13 @@ export type SyncState = { sync: SyncFlags };
 
 export const syncAtStart: SyncFlags = {
   homeSyncRequired: false,
+  foryouSyncRequired: true,
   searchSyncRequired: true,
 };
 
 const raiseAll = ({ sync, ...state }: SyncState): SyncState => ({
   ...state,
-  sync: { ...sync, homeSyncRequired: true, searchSyncRequired: true },
+  sync: { ...sync, homeSyncRequired: true, foryouSyncRequired: true, searchSyncRequired: true },
 });
 
 const set =
@@ -21,11 +22,18 @@ const set =
     sync: { ...state.sync, [flag]: isRequired },
   });
 
-/** Which tabs show something that is out of date. For You sees that for itself. */
+const raiseForYou = (state: SyncState) => set('foryouSyncRequired')(state, true);
+
+/** Which tabs show something that is out of date. For You sees that for itself, too. */
 export const syncFlagCases = {
   ON_SUCCESS_LOGIN: raiseAll,
   SYNC_USER_PREFERENCES: raiseAll,
   UPDATE_SELECTED_LANGUAGES: raiseAll,
+  UPDATE_SELECTED_PROVIDERS: raiseForYou,
+  UPDATE_SELECTED_GENRES: raiseForYou,
+  UPDATE_SELECTED_CASTS: raiseForYou,
+  UPDATE_SELECTED_CREWS: raiseForYou,
   UPDATE_HOME_SYNC_STATUS: set('homeSyncRequired'),
+  UPDATE_FORYOU_SYNC_STATUS: set('foryouSyncRequired'),
   UPDATE_SEARCH_SYNC_STATUS: set('searchSyncRequired'),
 } satisfies Cases<SyncState, SharedText>;
