@@ -119,10 +119,12 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   const status = meantStatus(answer.status, body, method === 'GET', anyBody);
   // A server that lets its faults through under 200 refuses everything without a number.
   const isFault = status >= 500 || status === 429 || (answer.ok && status === REFUSED);
-  noteAnswerOf(url, !isFault, answer.headers);
+  // A phone makes them anew each time that somebody asks for them.
+  const { headers: told } = answer;
+  noteAnswerOf(url, !isFault, told);
   if (Date.now() - startedAt < USUAL_WAIT) isSlow = false;
 
-  const response = { status, headers: Object.fromEntries(answer.headers.entries()), data: body };
+  const response = { status, headers: Object.fromEntries(told.entries()), data: body };
   if (status >= 400) throw new HttpError(`The server refused with ${status}`, response);
   if (!isJson && !anyBody) throw new HttpError('The server answered something else than JSON', response);
   return response;

@@ -24,8 +24,9 @@ export function RootNavigator() {
       screenOptions={screenOptions}
       screenLayout={screenLayout}
     >
+      {/* The navigator only reads these, with every draw. It draws none, and reads them sooner without keys. */}
       {ROUTE_NAMES.map((name) => (
-        <Stack.Screen key={name} name={name} {...ROUTES[name]} />
+        <Stack.Screen name={name} {...ROUTES[name]} />
       ))}
     </Stack.Navigator>
   );

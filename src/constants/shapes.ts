@@ -161,19 +161,20 @@ export function record<Described extends Fields>(
   ...oneOf: (keyof Described)[]
 ): RecordShape<Described> {
   // There are some hundred kinds of records, and a start meets only a few.
-  let shapes: Map<string, Shape<unknown>> | undefined;
+  let shapes: Fields | undefined;
   const shape = ((value: unknown) => {
     if (!isRecord(value)) return undefined;
-    shapes ??= new Map(Object.entries(fields));
+    // Without a prototype, it has no "constructor" either. A map would take longer to ask.
+    shapes ??= Object.assign(Object.create(null) as Fields, fields);
     for (const name in value) {
-      const shapeOfField = shapes.get(name);
+      const shapeOfField = shapes[name];
       if (!shapeOfField) continue;
       const before = value[name];
       const after = shapeOfField(before);
       if (after === undefined) delete value[name];
       else if (after !== before) value[name] = after;
     }
-    if (!value._id && value.id && shapes.has('_id')) value._id = text(value.id);
+    if (!value._id && value.id && shapes._id) value._id = text(value.id);
     return oneOf.length === 0 || oneOf.some((name) => value[name as string] !== undefined)
       ? value
       : undefined;

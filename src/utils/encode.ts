@@ -11,13 +11,17 @@ export const address = (literals: TemplateStringsArray, ...values: Value[]): str
   literals.reduce((text, literal, index) => text + encodeURIComponent(values[index - 1] ?? '') + literal);
 
 /** The servers expect a blank as "+" and read commas, colons and brackets as they stand. */
-const encodeInQuery = (text: Value): string =>
-  encodeURIComponent(text ?? '')
+function encodeInQuery(text: Value): string {
+  const encoded = encodeURIComponent(text ?? '');
+  // Most are plain words, and asking first is cheaper than replacing.
+  if (!encoded.includes('%')) return encoded;
+  return encoded
     .replaceAll('%20', '+')
     .replaceAll('%2C', ',')
     .replaceAll('%3A', ':')
     .replaceAll('%5B', '[')
     .replaceAll('%5D', ']');
+}
 
 /** Appends the query to an address that may have one already. A list gives one pair per entry, under "key[]". */
 export function withQuery(url: string, query: QueryRecord = {}): string {
