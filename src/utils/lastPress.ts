@@ -37,6 +37,9 @@ function isMeant({ nativeEvent, timeStamp = 0, currentTarget }: Partial<GestureR
   return lastTap.button === currentTarget;
 }
 
+/** For a tap that only brings something into sight, so that the next one is meant for that. */
+export const forgetTap = (): void => void (lastTap.at = -Infinity);
+
 /** Whatever a finger can press goes by this: `onPress={whenMeant(close)}`. `Touchable` and `AppText` do by themselves. */
 export const whenMeant = (press: Press | null | undefined): Press | undefined =>
   press ? (event) => void (isMeant(event) && press(event)) : undefined;

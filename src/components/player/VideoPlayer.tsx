@@ -13,6 +13,7 @@ import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
+import { forgetTap } from '@/utils/lastPress';
 import { getContentType } from '@/utils/title/titleEvents';
 import { CastPanel } from './controls/CastPanel';
 import { PlaybackEndOverlay } from './controls/PlaybackEndOverlay';
@@ -86,7 +87,10 @@ export const VideoPlayer = memo(function VideoPlayer({
           isShortcut={!tapLabel}
           // TalkBack stops at whatever has a name.
           accessibilityLabel={tapLabel}
-          onPress={(press) => send({ type: 'tapped', isWithoutFinger: isWithoutFinger(press) })}
+          onPress={(press) => {
+            forgetTap();
+            send({ type: 'tapped', isWithoutFinger: isWithoutFinger(press) });
+          }}
           onAccessibilityTap={() => send({ type: 'tapped', isWithoutFinger: true })}
           style={[StyleSheet.absoluteFill, styles.tapArea]}
         />
