@@ -28,13 +28,13 @@ const ERROR = /^errors?(_?message)?$/i;
 // Every server says "none" in words of its own. What these have in common is the thing that somebody has none of. Failures
 // can name it, too, and tell of more.
 const THING =
-  /plan|subscri|packs?\b|premium|trial|member|title|movie|content|user|customer|like|preference|history|record|result|item|document|\bf(i|ou)nd|no(thing|ne)|empty|yet|\bno \w+( available)?\W*$/i;
+  /plan|subscri|packs?\b|premium|trial|member|title|movie|content|user|customer|like|preference|history|record|result|item|document|\bf(i|ou)nd|no(thing|ne)|empty|yet|\bno \w+( available)?\W*$|(^|\b(are|is|have) )\W*no (?!value|healthy|such)/i;
 const TELLS_OF_FAILURE =
-  /error|fail|later|mainten|time.{0,2}out|(could ?n[o'’]t|can ?n[o'’]t|able to) (?!find|be found)|not (available|ready|process|success)|service.* (not|un|is|down)|server|respon|answer|connect|load|defined|table|column|class|module|type|attribute|function|index|temporar|\W\/\w|[a-z]\.[a-z]/i;
+  /error|fail|later|mainten|time.{0,2}out|(could ?n[o'’]t|can ?n[o'’]t|able to) (?!find|be found)|available .*(moment|now)|not (ready|process|success)|service.* (not|un|is|down)|server|respon|answer|connect|load|defined|table|column|class|module|type|attribute|function|index|temporar|\W\/\w|[a-z]\.[a-z]/i;
 const KNOWS_NOBODY = /token|session|(log|sign)(g?ed)?[ -]?(in|out)\b|auth|permi/i;
 /** What somebody wants to change is no longer there. Where the server does not know them, it has not even looked. */
-const IS_GONE = /\bf(i|ou)nd|exist|no longer|already|expired/i;
-const LACKS_PERSON = /\b(user|client|customer|account)( does)?( not|n['’]t) (found|exist)/i;
+const IS_GONE = /\bf(i|ou)nd|exist|no longer|already|expired|\bno(t|thing)?\b|empty/i;
+const LACKS_PERSON = /\b(user|client|customer|account)( profile)?( does)?( not|n['’]t) (found|exist)/i;
 
 /** Whether one of the sentences says so. Others have advice. Neither a search in quotes nor an e-mail address tells. */
 const saysNone = (reason: string, none: RegExp): boolean =>
@@ -89,5 +89,6 @@ export function meantStatus(status: number, body: unknown, isQuestion: boolean, 
   const hasEmptyList = told === REFUSED && !anyBody && others.some((name) => Array.isArray(said[name]));
   if (hasEmptyList && (isNone || !reason)) return NOT_FOUND;
   if (isNone) return NONE_IN_WORDS;
-  return isQuestion || !reason || TELLS_OF_FAILURE.test(reason) ? told : REFUSED;
+  const isFault = TELLS_OF_FAILURE.test(reason.replace(/\S+@\S+\w/g, ''));
+  return isQuestion || !reason || isFault ? told : REFUSED;
 }
