@@ -53,7 +53,7 @@ describe('search', () => {
       ['INITIATE_FILTER_SEARCH'],
       ['FILTER_SEARCH_SUCCESS', page('tab', 2)],
       ['FILTER_MORE_SEARCH_BY_TYPE_FAILURE'],
-      ['FILTER_MORE_SEARCH_BY_TYPE_SUCCESS', page('', 0)],
+      ['FILTER_MORE_SEARCH_BY_TYPE_SUCCESS', page('', 3)],
     ).searchResults.searchResults;
     expect(state).toMatchObject({ data: [{ name: 'all' }], filteredData: [{ name: 'tab' }], nextPage: 0 });
   });
@@ -106,8 +106,17 @@ test.each<[what: string, events: Event[], state: object]>([
   ],
   [
     'a sign-out takes the notes away',
-    [['LIKE_MOVIE', a], ['ADD_TO_WATCHLIST', a], ['FORGET_OWN_TITLES']],
-    { likeMovie: { likeorShowMovie: [] }, movieOrShowWatchList: { MovieOrShowWatclist: [] } },
+    [['LIKE_MOVIE', a], ['ADD_TO_WATCHLIST', a], ['REMOVE_FROM_WATCHLIST', b], ['FORGET_OWN_TITLES']],
+    {
+      likeMovie: { likeorShowMovie: [] },
+      movieOrShowWatchList: { MovieOrShowWatclist: [] },
+      userDataReducer: { userData: { data: undefined } },
+    },
+  ],
+  [
+    'a list with further filtered titles is filtered',
+    [['MORE_FILTERED_RECOMMENDATIONS_SUCCESS', { pageName: 'Providers', response: {} }]],
+    { onBoardingReducer: { refine: { forYouMoviesAndShows: { applyFilter: true } } } },
   ],
   [
     'a search tab can be left',
@@ -118,6 +127,15 @@ test.each<[what: string, events: Event[], state: object]>([
     'liked titles load anew',
     [['FETCH_USER_LIKES_SUCCESS', { data: [a], response: { nextPage: 2 } }], ['INITIATE_FETCH_USER_LIKES']],
     { userDataReducer: { userData: { likedMoviesOrShows: [], loading: true, nextPage: 0 } } },
+  ],
+  [
+    'loaded likes find back to their order',
+    [
+      ['FETCH_USER_LIKES_SUCCESS', { data: [a, { _id: 'c', rating: 9 }] }],
+      ['SORT_DATA', { pageName: 'Profile', sortType: 'rating' }],
+      ['SORT_DATA', { pageName: 'Profile', sortType: 'relevance' }],
+    ],
+    { userDataReducer: { userData: { likedMoviesOrShows: [a, { _id: 'c' }] } } },
   ],
   [
     'hidden titles count their pages, and stay when they cannot be had',

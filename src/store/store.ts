@@ -16,10 +16,7 @@ const keepSearchesAndVideoSettings = deviceKeeper<RootState>(
     UPDATE_VIDEO_SETTINGS: ['videoNotifications'],
   },
   ({ searchResults, videoReducer }, key) =>
-    // Nothing sets the corrected word, so it need not be kept.
-    key === 'searchResults'
-      ? { ...searchResults.searchResults, autoCorrectedWord: undefined }
-      : videoReducer.videoNotifications,
+    key === 'searchResults' ? searchResults.searchResults : videoReducer.videoNotifications,
 );
 
 /**

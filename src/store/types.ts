@@ -214,6 +214,8 @@ export type UserProfileState = PageCounters & {
   /** The liked titles in the order of liking, while the list itself may be sorted. */
   actualData: TitleRecord[];
   likedMoviesOrShows: TitleRecord[];
+  /** The liked titles once more, as they were when one last left the watchlist. */
+  data?: TitleRecord[];
   hiddenMoviesOrShows: TitleRecord[];
   reviewedMoviesOrShows: TitleRecord[];
   filteredData: TitleRecord[];

@@ -140,7 +140,9 @@ export const subscriptionWidgetList = slice(
       const { data } = state.subscriptionWidListData;
       const place = data.findIndex(({ section_type }) => section_type === section.section_type);
       const sections =
-        place < 0 ? [...data, section] : data.map((old, other) => (other === place ? section : old));
+        place < 0
+          ? [...data.filter(({ data: rows }) => rows?.length), section]
+          : data.map((old, other) => (other === place ? section : old));
       return { ...state, subscriptionWidListData: { data: sections, loading: false } };
     },
     CLEAR_SUBCRIPTION_LISTDATA: (state) => ({

@@ -87,7 +87,7 @@ export const unrefinedPage: RefinePage = {
 export const refineAtStart: RefineState = {
   refine: {
     loading: true,
-    streamingNow: unrefinedPage,
+    streamingNow: { ...unrefinedPage, filter: { ...openFilter, is_subscribed: false } },
     forYou: { ...unrefinedPage, isPageNavigated: false },
     // Here the sort stands for "released" or "upcoming", and at first for neither.
     forYouMoviesAndShows: { ...unrefinedPage, sortType: null },

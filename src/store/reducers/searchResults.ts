@@ -108,9 +108,11 @@ export const searchResults = slice({ searchResults: { ...searchAtStart, hasPermi
     change(state, {
       loadMore: false,
       ...pagesOf(page.data),
+      // Some servers name a next page after an empty one, too.
+      ...(page.data?.result?.length === 0 && { nextPage: 0 }),
       filteredData: [...state.searchResults.filteredData, ...(page.data?.result ?? [])],
     }),
-  FILTER_MORE_SEARCH_BY_TYPE_FAILURE: (state) => change(state, { loadMore: false }),
+  FILTER_MORE_SEARCH_BY_TYPE_FAILURE: (state) => change(state, { loading: false, loadMore: false }),
 
   // The titles of yesterday are better than none.
   INITIATE_TRENDING_SEARCH: (state) => change(state, { loading: true }),

@@ -25,14 +25,21 @@ function sortedTitles(titles: readonly TitleRecord[], sortType: string): TitleRe
 }
 
 const noPages = { ...NO_PAGES, loadMore: false };
+const loadBegun = { ...noPages, applyFilter: false, filteredData: [] };
 const pagesAfter = ({ response }: ListPage<TitleRecord>) => ({ ...countersOf(response), loadMore: false });
+
+const reactions = reactionCases<State>([
+  { list: 'liked', at: 'userData.likedMoviesOrShows', unsorted: 'actualData' },
+  { list: 'hidden', at: 'userData.hiddenMoviesOrShows' },
+]);
 
 /** The signed-in person, and the titles they liked and hid. */
 export const userDataReducer = slice({ userData: userProfileAtStart } as State, {
-  ...reactionCases<State>([
-    { list: 'liked', at: 'userData.likedMoviesOrShows', unsorted: 'actualData' },
-    { list: 'hidden', at: 'userData.hiddenMoviesOrShows' },
-  ]),
+  ...reactions,
+  REMOVE_FROM_WATCHLIST: (state, title: TitleRecord) => {
+    const after = reactions.REMOVE_FROM_WATCHLIST(state, title);
+    return change(after, { data: after.userData.likedMoviesOrShows });
+  },
 
   ON_SUCCESS_LOGIN: (state, user: LoginRecord) =>
     change(state, {
@@ -70,12 +77,17 @@ export const userDataReducer = slice({ userData: userProfileAtStart } as State, 
       : state,
 
   INITIATE_FETCH_USER_LIKES: (state) =>
-    change(state, { ...noPages, applyFilter: false, loading: true, likedMoviesOrShows: [] }),
+    change(state, { ...loadBegun, loading: true, likedMoviesOrShows: [] }),
   FETCH_USER_LIKES_SUCCESS: (state, page: ListPage<TitleRecord>) =>
-    change(state, { ...pagesAfter(page), loading: false, likedMoviesOrShows: page.data ?? [] }),
+    change(state, {
+      ...pagesAfter(page),
+      loading: false,
+      likedMoviesOrShows: page.data ?? [],
+      actualData: page.data ?? [],
+    }),
   FETCH_USER_LIKES_FAILURE: (state) => change(state, { ...noPages, loading: false }),
   INITIATE_FETCH_USER_HIDDENS: (state) =>
-    change(state, { ...noPages, applyFilter: false, hidenLoading: true, hiddenMoviesOrShows: [] }),
+    change(state, { ...loadBegun, hidenLoading: true, hiddenMoviesOrShows: [] }),
   FETCH_USER_HIDDENS_SUCCESS: (state, page: ListPage<TitleRecord>) =>
     change(state, { ...pagesAfter(page), hidenLoading: false, hiddenMoviesOrShows: page.data ?? [] }),
   FETCH_USER_HIDDENS_FAILURE: (state) => change(state, { ...noPages, hidenLoading: false }),

@@ -5,6 +5,7 @@ export const noOwnTitles = {
   actualData: [],
   likedMoviesOrShows: [],
   hiddenMoviesOrShows: [],
+  data: undefined,
 } satisfies Partial<UserProfileState>;
 
 /** How far the lists are loaded. They share one set of page counters: it describes the one that was loaded last. */
