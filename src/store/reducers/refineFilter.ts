@@ -57,6 +57,14 @@ export const refineFilterCases = {
     return page ? changePages(state, [page], pageAfterApply(payload, state)) : state;
   },
 
+  /** Only a filtered list has filtered pages to come. */
+  MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { pageName }: { pageName?: string }) => {
+    const page = refinePageKey(pageName);
+    return page === 'forYou' || page === 'forYouMoviesAndShows'
+      ? changePages(state, [page], { applyFilter: true })
+      : state;
+  },
+
   // The servers sort; the New tab keeps its sort to itself.
   SORT_DATA: (
     state,
