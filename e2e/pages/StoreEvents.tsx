@@ -3,7 +3,6 @@ import { Text } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { dispatchGlobal } from '@/store/store';
 
 let count = 0;
 const titles = (wanted: number): TitleRecord[] =>
@@ -35,7 +34,7 @@ const EVENTS = {
   like: () => dispatchBoth('LIKE_MOVIE', titles(1)[0]),
   'page of a feed': () =>
     dispatchBoth('FETCH_MORE_RECOMMENDATIONS_SUCCESS', { response: { result: titles(10) } }),
-  'refine toggle': () => dispatchGlobal('FILTER_GENRES', { pageName: 'ForYou', item: { _id: `g${count}` } }),
+  'refine toggle': () => dispatchBoth('FILTER_GENRES', { pageName: 'ForYou', item: { _id: `g${count}` } }),
 };
 
 const RUNS = 31;

@@ -34,6 +34,17 @@ test('the tables of events agree where they meet, and no two events share a text
   expect(actions.FETCH_MORE_RECOMMENDATIONS_FAILURE).toBe(' FETCH_MORE_RECOMMENDATIONS_FAILURE');
 });
 
+test.each(['FILTER_BY_RATINGS', 'FILTER_CONTENT_TYPE', 'FILTER_RELEASE_YEARS'])(
+  'only the global store has the ticks of %s',
+  (type) => {
+    const tap: Event = [type, { pageName: 'ForYou', item: { id: 1 }, ottRatingRangeFrom: 6 }];
+    const changes = Object.values(afterEvents).map(
+      (after) => JSON.stringify(after(tap)) !== JSON.stringify(after()),
+    );
+    expect(changes).toEqual([false, true]);
+  },
+);
+
 describe.each(Object.entries(afterEvents))('in the %s', (_store, after) => {
   test('the swipe deck loses a rated title, and keeps its titles when a further page fails', () => {
     const [first, second] = [

@@ -2,7 +2,7 @@ import { ValueOfMin } from '@/constants/refreshInterval';
 import { storage } from '@/platform/storage';
 import { storeTexts } from '@/store/storeTexts';
 import { isHoursOld } from './homeSync';
-import { HAS_ONBOARDED_STORAGE_KEY } from './storageKeys';
+import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from './storageKeys';
 
 // Small marks that the device keeps, for what nobody sets and no page shows: a new setting goes into the list of
 // `store/persistence.ts`. A device that fails to answer counts as "no" to every question.
@@ -34,6 +34,7 @@ export const checkIf10ThAddLikedMovie = firstTime('ADD_10TH_LIKED_MOVIE_STORAGE_
 export const checkIf25ThAddLikedMovie = firstTime('ADD_25TH_LIKED_MOVIE_STORAGE_KEY');
 
 export const userHasOnboarded = holds(HAS_ONBOARDED_STORAGE_KEY, 'true');
+export const nonOnboardedUser = holds(HAS_NON_ONBOARDED_USER_STORAGE_KEY, 'true');
 
 export const checkIfFirstClickLikeDislike = isUnset(LIKE_DISLIKE_CLICK);
 export const storeFirstLikeDislikeClick = keep(LIKE_DISLIKE_CLICK);

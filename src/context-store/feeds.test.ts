@@ -17,14 +17,14 @@ const ids = (titles: { _id?: string }[]) => titles.map(({ _id }) => _id).join(' 
 const plain: Event = ['FETCH_RECOMMENDATIONS_SUCCESS', { response: answer('plain', 2) }];
 const filtered: Event = [
   'FILTERED_RECOMMENDATIONS_SUCCESS',
-  { pageName: 'ForYou', response: answer('filtered', 3) },
+  { pageName: 'ForYou', response: answer('filtered', 3), asked: { isFiltered: true } },
 ];
 
 test('plain and filtered titles lie beside each other, each with pages of their own', () => {
   const feed = after(plain, filtered).recommendations;
   expect([ids(feed.data), ids(feed.filteredData)]).toEqual(['plain', 'filtered']);
   expect(feed).toMatchObject({ nextPage: 2, nextPageForRefine: 3, loading: false });
-  const anew = after(plain, filtered, ['INITIATE_FETCH_RECOMMENDATIONS']);
+  const anew = after(plain, filtered, ['INITIATE_FETCH_RECOMMENDATIONS', 'ForYou']);
   expect(anew.recommendations).toMatchObject({ data: [], nextPage: 0, nextPageForRefine: 3 });
 });
 
@@ -89,7 +89,8 @@ test.each([
   ['FETCH_TIME_TO_KILL_MOVIES_SUCCESS', 'home.timeToKillMovies.data'],
 ])('a title that the server has twice comes in once: %s', (type, place) => {
   const result = [{ _id: 'a' }, { _id: 'b' }, { _id: 'a' }];
-  const state = after([type, { pageName: 'ForYou', response: { result }, data: result }]);
+  const page = { pageName: 'ForYou', response: { result }, data: result, asked: { isFiltered: true } };
+  const state = after([type, page]);
   expect(state).toHaveProperty(place, [
     expect.objectContaining(result[0]),
     expect.objectContaining(result[1]),
@@ -177,6 +178,64 @@ test.each<[what: string, events: Event[], state: object]>([
       ['SORT_RECOMMENDATIONS_SUCCESS', { response: answer('sorted') }],
     ],
     { recommendations: { data: [{ _id: 'plain' }], filteredData: [{ _id: 'sorted' }], loading: false } },
+  ],
+  [
+    'a filter of For You ends with other recommendations, and its titles stay',
+    [
+      plain,
+      ['APPLY_REFINE_FILTER', { pageName: 'ForYou', filterByMovies: true }],
+      ['LOAD_RELEASE_YEARS', [{ release_year: 2024 }]],
+      ['INITIATE_FETCH_RECOMMENDATIONS'],
+    ],
+    {
+      recommendations: { data: [{ _id: 'plain' }] },
+      refine: { forYou: { applyFilter: false } },
+      releaseYears: { data: [] },
+    },
+  ],
+  [
+    'titles that nobody has asked for come where the page shows them',
+    [
+      ['FILTERED_RECOMMENDATIONS_SUCCESS', { pageName: 'ForYou', response: answer('whole') }],
+      ['APPLY_REFINE_FILTER', { pageName: 'Providers', filterByShows: true }],
+      ['FILTERED_RECOMMENDATIONS_SUCCESS', { pageName: 'Providers', response: answer('narrowed') }],
+    ],
+    {
+      recommendations: { data: [{ _id: 'whole' }], filteredData: [] },
+      recommendationsForShowsAndMovies: { data: [], filteredData: [{ _id: 'narrowed' }] },
+    },
+  ],
+  [
+    'a service begins with its films, in the order of before',
+    [
+      ['SORT_DATA', { pageName: 'Providers', sortType: 'released', sortIndex: 1 }],
+      ['INITIATE_FETCH_RECOMMENDATIONS_MOVIES_AND_SHOWS', { isMovies: true }],
+    ],
+    {
+      refine: {
+        forYouMoviesAndShows: {
+          sortType: 'released',
+          filter: { filterByMovies: true, filterByShows: false },
+        },
+      },
+    },
+  ],
+  [
+    'years to choose from come once each, the latest first',
+    [['LOAD_RELEASE_YEARS', [2019, 2024, 0, null, 2019].map((release_year) => ({ release_year }))]],
+    {
+      releaseYears: {
+        data: [
+          { id: 0, title: 2024 },
+          { id: 1, title: 2019 },
+        ],
+      },
+    },
+  ],
+  [
+    'the next person finds every page as nobody has narrowed it',
+    [['APPLY_FILTER_FOR_STREAMING_NOW'], ['FORGET_OWN_TITLES']],
+    { newRefine: initialStoreState.newRefine },
   ],
   [
     'a season has its episodes by number',

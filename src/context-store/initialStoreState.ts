@@ -1,15 +1,17 @@
 import { FOR_YOU_API } from '@/constants/recommendationApis';
 import { noPaymentBanner } from '@/store/reducers/account';
-import { refineAtStart } from '@/store/reducers/refineStart';
+import { refineAtStart, unrefinedPage } from '@/store/reducers/refineStart';
 import { searchAtStart } from '@/store/reducers/searchResults';
+import { NO_PAGES } from '@/store/shared/lists';
 import { preferencesAtStart } from '@/store/shared/preferencesStart';
 import { syncAtStart } from '@/store/shared/syncFlags';
 import { userProfileAtStart } from '@/store/shared/userProfileStart';
 import { videoSettingsAtStart } from '@/store/shared/videoSettingsStart';
+import type { RefinePage } from '@/store/types';
 import { IMAGES } from '@/theme/images';
 import type { RecommendationList, StoreState, UserReview } from './types';
 
-const emptyPages = { loading: true, data: [], nextPage: 0, lastPage: 0, currentPage: 0, loadMore: false };
+const emptyPages = { loading: true, data: [], loadMore: false, ...NO_PAGES };
 
 const emptyFeed: RecommendationList = {
   ...emptyPages,
@@ -18,6 +20,7 @@ const emptyFeed: RecommendationList = {
   nextPageForRefine: 0,
   lastPageForRefine: 0,
   currentPageForRefine: 0,
+  defaultFilterPageIndex: 0,
   userFirstLikeOrDislikeClick: false,
 };
 
@@ -29,6 +32,12 @@ export const noPerson = (loading: boolean) => ({
   popular_for: { ...noTitles, loading },
 });
 const waiting = { loading: true, data: [], actualData: [] };
+
+const { refine, newRefine } = refineAtStart;
+const withoutPlan = (page: RefinePage): RefinePage => ({
+  ...page,
+  filter: { ...page.filter, is_subscribed: false },
+});
 
 const matchScore = {
   title: 'Match Score API',
@@ -58,7 +67,15 @@ const review = (
 
 export const initialStoreState: StoreState = {
   ...preferencesAtStart,
-  ...refineAtStart,
+  refine,
+  newRefine: {
+    ...refine,
+    forYou: unrefinedPage,
+    forYouMoviesAndShows: withoutPlan(refine.forYouMoviesAndShows),
+    similarMovies: withoutPlan(refine.similarMovies),
+    profileLiked: withoutPlan(refine.profileLiked),
+    ...newRefine,
+  },
   choiceNotes: { holder: '', readAt: 0, isStored: false, unsent: {} },
   onboardUser: { isNonOnboarded: false, isAppStateRetrived: false },
   userOnboarded: false,
@@ -101,6 +118,7 @@ export const initialStoreState: StoreState = {
     reviews: emptyPages,
     castAndCrew: waiting,
     timeToKillMovies: { loading: true, data: [] },
+    ...NO_PAGES,
   },
   newsDetails: { loading: true, data: {}, moviesAndShows: [] },
   commonReviewDetails: { loading: true, data: {} },
@@ -188,6 +206,8 @@ export const initialStoreState: StoreState = {
   showHeaderTag: false,
   isUserSubscribed: false,
   showUpgradeAd: false,
+  isCurrentPlanExpired: false,
+  paymentMethod: '',
   isCouponApplied: false,
   appliedCouponDetails: {},
 };

@@ -47,6 +47,11 @@ function stateWith(isMarked: boolean): StoreState {
     userProfile: { ...start.userProfile, likedMoviesOrShows: titles(), hiddenMoviesOrShows: titles() },
     onboardingMovies: { ...start.onboardingMovies, data: titles() },
     actorDetail: { ...start.actorDetail, movies: group, popular_for: { ...group, data: titles() } },
+    movieOrShowDetail: {
+      ...start.movieOrShowDetail,
+      data: title(isMarked),
+      similarMovies: { ...group, data: titles() },
+    },
     newsDetails: { ...start.newsDetails, moviesAndShows: titles() },
     home: { ...start.home, widgets: { loading: false, data: [], sections: { widget7: { data: titles() } } } },
   };
@@ -64,6 +69,8 @@ const LISTS: Record<string, (state: StoreState) => unknown> = {
   'swipe deck': (state) => state.onboardingMovies.data,
   person: (state) => state.actorDetail.movies.data,
   'known for': (state) => state.actorDetail.popular_for.data,
+  'open title': (state) => [state.movieOrShowDetail.data],
+  similar: (state) => state.movieOrShowDetail.similarMovies.data,
   article: (state) => state.newsDetails.moviesAndShows,
   home: (state) => state.home.widgets.sections.widget7.data,
 };
@@ -99,6 +106,8 @@ describe.each([
   ['swipe deck',          '',    '',     'L+',    '',     'D+',    'D-',      '',   ''    ],
   ['person',              'W+',  'W-',   'D- L+', 'L-',   'D+',    'D-',      'H+', 'H-'  ],
   ['known for',           'W+',  'W-',   'D- L+', 'L-',   'D+',    'D-',      'H+', 'H-'  ],
+  ['open title',          'W+',  'W-',   'D- L+', 'L-',   'D+ L-', 'D-',      '',   ''    ],
+  ['similar',             'W+',  'W-',   '',      '',     '',      '',        'H+', 'H-'  ],
   ['article',             'W+',  'W-',   '',      '',     '',      '',        '',   ''    ],
   ['home',                'W+',  'W-',   '',      '',     '',      '',        'H+', 'H-'  ],
 ])('list "%s"', (list, ...expected) => {

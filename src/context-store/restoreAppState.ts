@@ -11,11 +11,13 @@ import { store } from '@/store/store';
 import { tryAgain } from '@/utils/tryAgain';
 import { actions } from './actions';
 import { actionDispatch, contextStore } from './contextStore';
+import { nonOnboardedUser } from './deviceFlags';
 import { dispatchBoth } from './dispatchBoth';
-import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, STORAGE_KEYS } from './storageKeys';
+import { STORAGE_KEYS } from './storageKeys';
 import type { HomeSection, StoreState } from './types';
 
-const RESTORED_KEYS = Object.values(STORAGE_KEYS);
+const { APP_STATE_HOME: _home, APP_STATE_ADS_DATA: _ads, ...KEPT } = STORAGE_KEYS;
+const RESTORED_KEYS = Object.values(KEPT);
 
 /** Both the device and this run can have something for these. */
 const { APP_STATE_WATCHLIST, APP_STATE_USER_PROFILE, APP_STATE_SEARCH_RESULTS, APP_STATE_CHOICE_NOTES } =
@@ -55,10 +57,7 @@ export async function restoreAppState(): Promise<void> {
       return {} as Record<string, unknown>;
     }),
     lostEvents().catch(() => []),
-    storage.get(HAS_NON_ONBOARDED_USER_STORAGE_KEY).then(
-      (text) => text === 'true',
-      () => false,
-    ),
+    nonOnboardedUser(),
   ]);
   // Somebody has signed out meanwhile. Their lists are the server's, and what they have found is no guest's either.
   if (userAtStart && userAtStart !== getUserData(store.getState()).userId) {

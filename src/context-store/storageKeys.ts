@@ -14,6 +14,9 @@ export const STORAGE_KEYS = {
   APP_STATE_ONBOARD_USER: 'onboardUser',
   APP_STATE_ONBOARDINGMOVIES: 'onboardingMovies',
   APP_STATE_CHOICE_NOTES: 'choiceNotes',
+  // Agreed as well, and nothing lies there: Home has keys of its own.
+  APP_STATE_HOME: 'home',
+  APP_STATE_ADS_DATA: 'adsData',
 } as const;
 
 export const HAS_ONBOARDED_STORAGE_KEY = 'HAS_ONBOARDED';

@@ -2,7 +2,6 @@ import type { TitleRecord } from '@/constants/records';
 import { isRecord } from '@/constants/shapes';
 import { reducerOf, type Cases } from '@/store/cases';
 import { inTodaysShape, withKept } from '@/store/keptRecords';
-import { choiceCases } from '@/store/reducers/onboarding';
 import { reactionCases, titlesIn, type TitleList } from '@/store/shared/reactions';
 import { syncFlagCases } from '@/store/shared/syncFlags';
 import { markTitles, processMovieData } from '@/store/shared/titleFlags';
@@ -12,7 +11,7 @@ import { accountCases } from './cases/account';
 import { feedCases } from './cases/feeds';
 import { homeAndArticleCases } from './cases/homeAndArticles';
 import { listAndPlanCases } from './cases/listsAndPlans';
-import { preferenceCases } from './cases/preferences';
+import { preferenceCases, sharedChoiceCases } from './cases/preferences';
 import { searchCases } from './cases/search';
 import { titleAndPeopleCases } from './cases/titlesAndPeople';
 import { initialStoreState } from './initialStoreState';
@@ -31,6 +30,8 @@ const TITLE_LISTS: TitleList[] = [
   { list: 'swipeDeck', at: 'onboardingMovies.data' },
   { list: 'person', at: 'actorDetail.movies.data' },
   { list: 'person', at: 'actorDetail.popular_for.data' },
+  { list: 'similar', at: 'movieOrShowDetail.similarMovies.data' },
+  { list: 'similar', at: 'movieOrShowDetail.similarShows.data' },
   { list: 'article', at: 'newsDetails.moviesAndShows' },
   { list: 'home', at: 'home.widgets.sections.*.data' },
   { list: 'page', at: 'pageTitles.*.data' },
@@ -129,9 +130,9 @@ const restoreCases = {
 
 const tables = [
   ownerCases,
-  choiceCases,
+  sharedChoiceCases,
   syncFlagCases,
-  reactionCases<StoreState>(TITLE_LISTS),
+  reactionCases<StoreState>([...TITLE_LISTS, { list: 'open', at: 'movieOrShowDetail.data' }]),
   pageTitleCases,
   feedCases,
   titleAndPeopleCases,

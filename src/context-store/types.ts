@@ -2,6 +2,7 @@ import type { ImageSourcePropType } from 'react-native';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import type {
   HomeWidgetEntry,
+  PageCounters,
   PersonDetailRecord,
   SubscriptionPlan,
   TitleRecord,
@@ -19,6 +20,7 @@ import type {
   ProviderOption,
   RecommendationOption,
   RefinePage,
+  RefineState,
   ReleaseYearOption,
   SyncFlags,
   UserProfileState,
@@ -65,6 +67,8 @@ export type RecommendationList<Data = TitleRecord[]> = Omit<PagedList<TitleRecor
   nextPageForRefine?: number;
   lastPageForRefine?: number;
   currentPageForRefine?: number;
+  /** 1 once the filtered list has a first page, 0 before that. */
+  defaultFilterPageIndex: number;
   /** The feed still owes its hint about the first like or dislike. */
   userFirstLikeOrDislikeClick: boolean;
   totalCount?: number;
@@ -103,6 +107,8 @@ export type StoreState = OnboardingRefineState & {
   /** A link has opened the page on top. */
   isDeeplinking: boolean;
   setClearInput: boolean;
+  /** Of these pages, only that of the New tab ever changes. */
+  newRefine: RefineState['refine'];
   releaseYears: { data: ReleaseYearOption[]; selectedReleaseYear: ReleaseYearOption[] };
   sync: SyncFlags;
 
@@ -126,7 +132,8 @@ export type StoreState = OnboardingRefineState & {
     widgets: { loading: boolean; data: HomeWidgetEntry[]; sections: Record<string, HomeSection> };
     castAndCrew: { loading: boolean; data: unknown[]; actualData: unknown[] };
     timeToKillMovies: { loading: boolean; data: TitleRecord[] };
-  } & Named<'news' | 'quiz' | 'podcast' | 'listicles' | 'interviews' | 'reviews', PagedList<Article>>;
+  } & PageCounters &
+    Named<'news' | 'quiz' | 'podcast' | 'listicles' | 'interviews' | 'reviews', PagedList<Article>>;
   newsDetails: { loading: boolean; data: Article; moviesAndShows: TitleRecord[] };
   commonReviewDetails: { loading: boolean; data: Article };
   criticsReview: PagedList<TitleReviewRecord>;
@@ -147,6 +154,9 @@ export type StoreState = OnboardingRefineState & {
   similarTitleData: { seoKey: string; type: string; strimzoId: string };
   currentProviderId: string;
   clickedMovie: string;
+  /** What the last press on a title says about the trailer button of its page. */
+  showMovieButtonEnabled?: boolean;
+  refreshMovieDetailFlag?: boolean;
 
   searchResults: SearchState;
 
@@ -172,6 +182,8 @@ export type StoreState = OnboardingRefineState & {
   showHeaderTag: boolean;
   isUserSubscribed: boolean;
   showUpgradeAd: boolean;
+  isCurrentPlanExpired: boolean;
+  paymentMethod: string;
   isCouponApplied: boolean;
   /** By the code of the plan that the coupon makes cheaper. */
   appliedCouponDetails: Partial<Record<string, CouponDetails>>;

@@ -5,10 +5,11 @@ import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
 import { SORT_BY } from '@/constants/sortAndRefine';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { refinedPage } from '@/store/shared/refinePages';
-import { dispatchGlobal, store } from '@/store/store';
+import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
@@ -58,17 +59,17 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   useEffect(() => trackPillInForce(pageName, active), [pageName, active]);
 
   const openRefine = () => navigation.push('Refine', { pageName, selectedService });
-  const clear = () => dispatchGlobal('APPLY_REFINE_FILTER', filterWithoutChoices(preferences(), pageName));
+  const clear = () => dispatchBoth('APPLY_REFINE_FILTER', filterWithoutChoices(preferences(), pageName));
 
   const press = (name: PillName) => {
     const { calendarEvent } = PILLS[name];
-    dispatchGlobal('APPLY_REFINE_FILTER', filterAfterPill(preferences(), pageName, name, lit));
-    if (pageName === SCREENS.NEW && calendarEvent) dispatchGlobal(calendarEvent);
+    dispatchBoth('APPLY_REFINE_FILTER', filterAfterPill(preferences(), pageName, name, lit));
+    if (pageName === SCREENS.NEW && calendarEvent) dispatchBoth(calendarEvent);
     trackPill(name, pageName, eventName);
   };
 
   const sort = (sortType: string | null, sortIndex: number) =>
-    dispatchGlobal('SORT_DATA', { pageName, sortType, sortIndex });
+    dispatchBoth('SORT_DATA', { pageName, sortType, sortIndex });
   const handleSort = (sortType: string, place: number) => {
     sort(sortType, place);
     if (pageName === SCREENS.FOR_YOU) void analyticsTracker.screenView(`/${sortType}/ForYou`, `/${sortType}`);
@@ -127,11 +128,11 @@ export const QuickFilterBar = memo(function QuickFilterBar({
 });
 
 function clearCalendar(): void {
-  dispatchGlobal('UNSELECT_ALL_LANGUAGES');
+  dispatchBoth('UNSELECT_ALL_LANGUAGES');
   // Told the page, this leaves the person's own services alone.
-  dispatchGlobal('UNSELECT_ALL_PROVIDERS', { pageName: SCREENS.NEW });
-  dispatchGlobal('SELECT_ALL_SHOWS_AND_MOVIES');
-  dispatchGlobal('UNSELECT_ALL_DEFAULT');
+  dispatchBoth('UNSELECT_ALL_PROVIDERS', { pageName: SCREENS.NEW });
+  dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');
+  dispatchBoth('UNSELECT_ALL_DEFAULT');
 }
 
 const firstPill = ({ isAboutShows }: ShownService): PillName => (isAboutShows ? 'Shows' : 'Movies');

@@ -121,7 +121,7 @@ export async function loadFirstPage(
   const keeps = keepsTitles || (titles.length > 0 && fits(before, request, 'sort', 'taste'));
   const load = { request };
   tellOfFirstPage(pageName, request, load);
-  if (!keeps) actionDispatch(begun, { pageName });
+  if (!keeps) actionDispatch(begun, { pageName, isMovies: request.source === 'movies' });
 
   const asked = { ...request, refreshCount };
   const answer = await firstPage(pagesOf(asked));

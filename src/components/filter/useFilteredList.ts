@@ -3,11 +3,12 @@ import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { bringNextPage } from '@/components/page/bringNextPage';
 import { FEEDS } from '@/context-store/cases/feeds';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { ListRequest } from '@/context-store/types';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
-import { dispatchGlobal, store } from '@/store/store';
+import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
@@ -41,7 +42,7 @@ function useRequest(pageName: ListPage, service: ShownService | undefined, isFoc
 }
 
 /**
- * The titles below a filter bar. Whoever changes what the bar says only tells the global store: the list knows what it
+ * The titles below a filter bar. Whoever changes what the bar says only tells the stores: the list knows what it
  * was asked for, and loads anew once that is something else.
  */
 export function useFilteredList(pageName: ListPage, service?: ShownService) {
@@ -83,14 +84,14 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     if (step === 'keep' && isOther) callOffOthers(pageName, request);
     if (step === 'load') void loadFirstPage(pageName, requestNow());
     if (step !== 'give up' || !asked || !isOnlySorted) return;
-    dispatchGlobal('SORT_DATA', { pageName, ...asked.sort });
+    dispatchBoth('SORT_DATA', { pageName, ...asked.sort });
     showErrorMessage('Your titles could not be sorted. Please try again.');
   });
   useEffect(() => bringUpToDate(), [isFocused, request, asked, load]);
 
   /** Shows the whole list again. The sort stays. */
   const clearFilter = useCallback(
-    () => dispatchGlobal('APPLY_REFINE_FILTER', everything(pageName)),
+    () => dispatchBoth('APPLY_REFINE_FILTER', everything(pageName)),
     [pageName],
   );
 
@@ -109,7 +110,7 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
         // The bar changes together with the list. Whoever is elsewhere may be choosing another filter there.
         navigation.whenInFront(() => {
           if (isWhole && isStillWanted(before, 'taste'))
-            dispatchGlobal('APPLY_REFINE_FILTER', everything(pageName));
+            dispatchBoth('APPLY_REFINE_FILTER', everything(pageName));
         });
         return true;
       };

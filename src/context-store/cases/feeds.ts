@@ -1,7 +1,10 @@
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import type { Cases } from '@/store/cases';
+import { changePages } from '@/store/reducers/refineChoices';
+import { unrefinedPage } from '@/store/reducers/refineStart';
 import { countersOf, NO_PAGES } from '@/store/shared/lists';
+import { refinedPage } from '@/store/shared/refinePages';
 import { processMovieData } from '@/store/shared/titleFlags';
 import type { PageAnswer } from '@/store/types';
 import { newEntries } from '@/utils/title/titleIdentity';
@@ -11,13 +14,15 @@ import type { AnsweredRequest, FirstPageLoad, RecommendationList, StoreState } f
 /** An answer of any feed: its titles lie under one of three names. */
 type FeedAnswer = PageAnswer & { shows?: TitleRecord[]; result?: TitleRecord[]; movies?: TitleRecord[] };
 type FeedPage = { response: FeedAnswer; pageName?: string; asked?: AnsweredRequest };
-type Failure = Pick<FeedPage, 'pageName'>;
+/** Some events are the name of a page, others have it among what they say. */
+type PageNews = string | { pageName?: string };
 
 const NO_REFINED_PAGES = {
   nextPageForRefine: 0,
   lastPageForRefine: 0,
   currentPageForRefine: 0,
   totalCountForRefine: 0,
+  defaultFilterPageIndex: 0,
 };
 
 /** The feeds that can be filtered, by their pages. */
@@ -26,13 +31,20 @@ export const FEEDS = {
   [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: 'recommendationsForShowsAndMovies',
 } as const;
 type FeedKey = (typeof FEEDS)[keyof typeof FEEDS];
-const feedOf = (pageName: string): FeedKey | undefined => FEEDS[pageName as keyof typeof FEEDS];
+const feedOf = (news: PageNews): FeedKey | undefined =>
+  FEEDS[(typeof news === 'string' ? news : news.pageName) as keyof typeof FEEDS];
 
 type FirstPageNews = { pageName: keyof typeof FEEDS; isFiltered: boolean; load?: FirstPageLoad };
 
-const change = <Key extends FeedKey>(state: StoreState, feed: Key, changes: Partial<RecommendationList>) => ({
+const change = (
+  state: StoreState,
+  feed: FeedKey | undefined,
+  changes: Partial<RecommendationList>,
+): StoreState => (feed ? { ...state, [feed]: { ...state[feed], ...changes } } : state);
+
+const withoutYears = (state: StoreState): StoreState => ({
   ...state,
-  [feed]: { ...state[feed], ...changes },
+  releaseYears: { data: [], selectedReleaseYear: [] },
 });
 
 const marked = (state: StoreState, titles?: TitleRecord[]) =>
@@ -80,8 +92,17 @@ const firstFilteredPage = (state: StoreState, feed: FeedKey, { response, asked }
     askedForRefine: asked,
     loading: false,
     loadMore: false,
+    defaultFilterPageIndex: 1,
     ...refinedPagesOf(response),
   });
+
+/** Pages say which of their two lists they have asked for. Otherwise it is the one that they show. */
+function firstPageInSight(state: StoreState, page: FeedPage): StoreState {
+  const feed = feedOf(page);
+  if (!feed) return state;
+  const isFiltered = page.asked?.isFiltered ?? refinedPage(state, page.pageName).applyFilter;
+  return (isFiltered ? firstFilteredPage : firstPage)(state, feed, page);
+}
 
 const MARKS = ['liked', 'hidden', 'addedToWatchList'] as const;
 const hasSameMarks = (title: TitleRecord, other: TitleRecord) =>
@@ -107,7 +128,11 @@ export const feedCases = {
   TELL_OF_FIRST_PAGE: (state, { pageName, isFiltered, load }: FirstPageNews) =>
     change(state, FEEDS[pageName], { [isFiltered ? 'loadForRefine' : 'load']: load }),
 
-  INITIATE_FETCH_RECOMMENDATIONS: (state) => change(state, 'recommendations', noTitles(true)),
+  /** Without a page it only takes back how For You was narrowed. */
+  INITIATE_FETCH_RECOMMENDATIONS: (state, news: PageNews = '') =>
+    feedOf(news) === 'recommendations'
+      ? change(state, 'recommendations', noTitles(true))
+      : withoutYears(changePages(state, ['forYou'], unrefinedPage)),
   FETCH_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => firstPage(state, 'recommendations', page),
   FETCH_RECOMMENDATIONS_FAILURE: (state) => change(state, 'recommendations', noTitles(false)),
   INITIATE_MORE_RECOMMENDATIONS: (state) => change(state, 'recommendations', { loadMore: true }),
@@ -115,8 +140,15 @@ export const feedCases = {
   [actions.FETCH_MORE_RECOMMENDATIONS_FAILURE]: (state: StoreState) =>
     change(state, 'recommendations', { loadMore: false }),
 
-  INITIATE_FETCH_RECOMMENDATIONS_MOVIES_AND_SHOWS: (state) =>
-    change(state, 'recommendationsForShowsAndMovies', noTitles(true)),
+  INITIATE_FETCH_RECOMMENDATIONS_MOVIES_AND_SHOWS: (state, { isMovies = false }: { isMovies?: boolean }) => {
+    const pills = { filterByMovies: isMovies, filterByShows: !isMovies, is_subscribed: false };
+    const waiting = change(state, 'recommendationsForShowsAndMovies', noTitles(true));
+    return changePages(withoutYears(waiting), ['forYouMoviesAndShows'], ({ sortType }) => ({
+      ...unrefinedPage,
+      sortType,
+      filter: { ...unrefinedPage.filter, ...pills },
+    }));
+  },
   FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS: (state, page: FeedPage) =>
     firstPage(state, 'recommendationsForShowsAndMovies', page),
   FETCH_RECOMMENDATIONS_FAILURE_FOR_MOVIES_AND_SHOWS: (state) =>
@@ -151,23 +183,14 @@ export const feedCases = {
     },
   }),
 
-  INITIATE_FILTERED_RECOMMENDATIONS: (state, { pageName = '' }: Failure) => {
-    const feed = feedOf(pageName);
-    return feed ? change(state, feed, noRefinedTitles(true)) : state;
-  },
-  FILTERED_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => {
-    const feed = feedOf(page.pageName ?? '');
-    return feed ? firstFilteredPage(state, feed, page) : state;
-  },
-  FILTERED_RECOMMENDATIONS_FAILURE: (state, { pageName = '' }: Failure) => {
-    const feed = feedOf(pageName);
-    return feed ? change(state, feed, noRefinedTitles(false)) : state;
-  },
+  INITIATE_FILTERED_RECOMMENDATIONS: (state, news: PageNews) =>
+    feedOf(news) ? withoutYears(change(state, feedOf(news), noRefinedTitles(true))) : state,
+  FILTERED_RECOMMENDATIONS_SUCCESS: firstPageInSight,
+  FILTERED_RECOMMENDATIONS_FAILURE: (state, news: PageNews) =>
+    change(state, feedOf(news), noRefinedTitles(false)),
 
-  INITIATE_MORE_FILTERED_RECOMMENDATIONS: (state, { pageName = '' }: Failure) => {
-    const feed = feedOf(pageName);
-    return feed ? change(state, feed, { loadMore: true }) : state;
-  },
+  INITIATE_MORE_FILTERED_RECOMMENDATIONS: (state, news: PageNews) =>
+    change(state, feedOf(news), { loadMore: true }),
   MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { response, pageName = '' }: FeedPage) => {
     const feed = feedOf(pageName);
     if (!feed) return state;
@@ -183,12 +206,17 @@ export const feedCases = {
       loadMore: false,
     }),
 
+  /** The years of these titles, for choosing. The latest comes first. */
+  LOAD_RELEASE_YEARS: (state, titles: TitleRecord[]) => {
+    const years = new Set(titles.flatMap(({ release_year }) => release_year || []));
+    const data = [...years].sort((a, b) => b - a).map((title, id) => ({ id, title }));
+    return { ...state, releaseYears: { ...state.releaseYears, data } };
+  },
+
   INITIATE_SORT_RECOMMENDATIONS: (state, pageName: string) =>
     pageName === SCREENS.FOR_YOU ? change(state, 'recommendations', { loading: true }) : state,
-  SORT_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => {
-    const sorted = state.refine.forYou.applyFilter ? firstFilteredPage : firstPage;
-    return sorted(state, 'recommendations', page);
-  },
+  SORT_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) =>
+    firstPageInSight(state, { ...page, pageName: SCREENS.FOR_YOU }),
   SORT_RECOMMENDATIONS_FAILURE: (state) => change(state, 'recommendations', { loading: false }),
 
   USER_FIRST_LIKE_DISLIKE_CLICK: (state, userFirstLikeOrDislikeClick: boolean) =>

@@ -85,6 +85,7 @@ export const homeAndArticleCases = {
   INITIATE_FETCH_LISTICLES_NEWS_FOR_HOME: empty('listicles', true),
   FETCH_LISTICLES_NEWS_FOR_HOME_SUCCESS: fill('listicles'),
   FETCH_LISTICLES_NEWS_FOR_HOME_FAILURE: empty('listicles'),
+  INITIATE_FETCH_REVIEWS_NEWS_FOR_HOME: empty('reviews', true),
   FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS: fill('reviews'),
   FETCH_REVIEWS_NEWS_FOR_HOME_FAILURE: empty('reviews'),
 

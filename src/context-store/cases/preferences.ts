@@ -1,9 +1,22 @@
 import type { Cases } from '@/store/cases';
+import { choiceCases } from '@/store/reducers/onboarding';
 import { changePages } from '@/store/reducers/refineChoices';
 import { pagesOf } from '@/store/shared/lists';
 import type { ListPage, ProviderOption } from '@/store/types';
 import type { ContextText } from '../actions';
 import type { ChoiceNotes, StoreState } from '../types';
+
+const leave = (state: StoreState) => state;
+
+/** The rules of the global store, but for ticks that only its pages have. */
+export const sharedChoiceCases = {
+  ...choiceCases,
+  FILTER_BY_RATINGS: leave,
+  FILTER_CONTENT_TYPE: leave,
+  FILTER_RELEASE_YEARS: leave,
+  LOAD_SELECTED_GENRES: leave,
+  LOAD_SELECTED_STREAMING_SERVICES: leave,
+};
 
 const changeServices = (state: StoreState, changes: Partial<StoreState['streamingServices']>) => ({
   ...state,

@@ -1,8 +1,8 @@
 import { readDate } from '@/constants/readDate';
 import type { EpisodeRecord, PersonDetailRecord } from '@/constants/records';
+import { REFINE_DETAILS_SCREENS, SORT_BY } from '@/constants/sortAndRefine';
 import type { Cases } from '@/store/cases';
-import { changePages } from '@/store/reducers/refineChoices';
-import { unrefinedPage } from '@/store/reducers/refineStart';
+import type { RefinePage } from '@/store/types';
 import { byNumber } from '@/utils/title/episodeOrder';
 import { personTitles } from '@/utils/title/personTitles';
 import type { ContextText } from '../actions';
@@ -31,11 +31,38 @@ const showEpisodes = (state: StoreState, filteredData: EpisodeRecord[]) =>
 
 type EpisodeFilter = { seasonNumber: number | null; releaseYear: number | null };
 
-/** By season or by year. With both or neither given, all episodes count. */
-const isWanted = (episode: EpisodeRecord, { seasonNumber, releaseYear }: EpisodeFilter) =>
-  (seasonNumber === null) === (releaseYear === null) ||
-  episode.season_number === seasonNumber ||
-  readDate(episode.air_date)?.getFullYear() === releaseYear;
+/** By season or by year. With both or neither given, all episodes count, and the list itself takes their order. */
+function wantedEpisodes(episodes: EpisodeRecord[], { seasonNumber, releaseYear }: EpisodeFilter) {
+  if ((seasonNumber === null) === (releaseYear === null)) return episodes;
+  return episodes.filter(
+    ({ season_number, air_date }) =>
+      season_number === seasonNumber || readDate(air_date)?.getFullYear() === releaseYear,
+  );
+}
+
+/** Similar titles are narrowed by these alone. */
+const similarAtFirst: RefinePage = {
+  applyFilter: false,
+  applySort: false,
+  sortIndex: 0,
+  sortType: SORT_BY.RELEVANCE,
+  selectedType: REFINE_DETAILS_SCREENS.STREAMING_SERVICES,
+  filter: {
+    streamingServices: [],
+    filteredLanguages: [],
+    filteredGenres: [],
+    filteredReleaseYears: [],
+    filterByMovies: false,
+    filterByShows: false,
+    filterByMyProviders: false,
+    filterByFreeProviders: false,
+    is_subscribed: false,
+  },
+  selectedStreamingServices: [],
+  selectedLanguages: [],
+  selectedReleaseYears: [],
+  selectedGenres: [],
+};
 
 const loseSimilar = (list: 'similarMovies' | 'similarShows') => (state: StoreState) =>
   changeTitle(state, {
@@ -64,22 +91,25 @@ export const titleAndPeopleCases = {
   USER_REVIEW_LIKE: countReaction('like'),
   USER_REVIEW_DISLIKE: countReaction('dislike'),
 
-  FILTER_EPISODES: (state, filter: EpisodeFilter) => {
-    const wanted = state.movieOrShowDetail.episodes.data.filter((episode) => isWanted(episode, filter));
-    return showEpisodes(state, wanted.sort(byNumber));
-  },
+  FILTER_EPISODES: (state, filter: EpisodeFilter) =>
+    showEpisodes(state, wantedEpisodes(state.movieOrShowDetail.episodes.data, filter).sort(byNumber)),
   SORT_EPISODES: showEpisodes,
 
-  INITIATE_FETCH_SIMILAR_MOVIES: (state) => {
-    const cleared = changeTitle(state, { similarMovies: { ...noTitles, loading: true } });
-    return changePages(cleared, ['similarMovies'], unrefinedPage);
-  },
+  INITIATE_FETCH_SIMILAR_MOVIES: (state) => ({
+    ...changeTitle(state, { similarMovies: { ...noTitles, loading: true } }),
+    refine: { ...state.refine, similarMovies: similarAtFirst },
+  }),
   FETCH_SIMILAR_MOVIES_FAILURE: loseSimilar('similarMovies'),
   FETCH_SIMILAR_SHOWS_FAILURE: loseSimilar('similarShows'),
 
   SHOW_SELECTED_PROVIDER: (state, showSelectedProvider: boolean) => ({ ...state, showSelectedProvider }),
   SELECTED_CARD: (state, selectedCardInForYou: number) => ({ ...state, selectedCardInForYou }),
   STORE_PROVIDER_ID: (state, currentProviderId: string) => ({ ...state, currentProviderId }),
+  UPDATE_MOVIE_TRAILER_BUTTON: (state, isOn: boolean) => ({ ...state, showMovieButtonEnabled: isOn }),
+  REFRESH_MOVIE_DETAILS: (state, { refreshMovieDetailFlag }: Pick<StoreState, 'refreshMovieDetailFlag'>) => ({
+    ...state,
+    refreshMovieDetailFlag,
+  }),
   SIMILAR_TITLE_DATA: (state, { seoKey, type, strimzoId }: StoreState['similarTitleData']) => ({
     ...state,
     similarTitleData: { seoKey, type, strimzoId },

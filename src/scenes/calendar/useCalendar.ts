@@ -15,7 +15,7 @@ import { useLoad } from '@/platform/useLoad';
 import { useReturns } from '@/platform/useReturns';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
-import { dispatchGlobal, store } from '@/store/store';
+import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { newestRun } from '@/utils/newestRun';
@@ -62,7 +62,7 @@ export function useCalendar() {
   const load = async ({ keepsTitles = false } = {}): Promise<boolean> => {
     const isNewest = run.begin();
     const day = today();
-    dispatchGlobal('CHANGE_FILTER_STATUS');
+    dispatchBoth('CHANGE_FILTER_STATUS');
     const response = await askForReleases().catch(() => undefined);
     if (!isNewest()) return true;
     setIsRefresh(false);
@@ -88,7 +88,7 @@ export function useCalendar() {
     hasBegun.current = true;
     if (!calendarKind(calendarChoice(store.getState()))) {
       reportVisit();
-      dispatchGlobal('SELECT_ALL_SHOWS_AND_MOVIES');
+      dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');
     }
     loadAnew();
   });

@@ -7,10 +7,10 @@ import { MissingList } from '@/components/page/error/MissingList';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { SelectableChip } from '@/components/ui/button/SelectableChip';
 import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { getOnboardingData } from '@/store/selectors';
 import { refinedPage } from '@/store/shared/refinePages';
-import { dispatchGlobal } from '@/store/store';
 import type { RefineType } from '@/store/types';
 import { moderateScale } from '@/theme/scale';
 import { choicesOf, REFINE_TYPES } from './refineTypes';
@@ -78,7 +78,7 @@ function Choices({ type, pageName }: RefinePaneProps) {
           cardCircleView={styles.letter}
           icon={choice.logo}
           enabled={choice.isChosen}
-          onPress={() => dispatchGlobal(tapEvent, { pageName, item: choice.item } as never)}
+          onPress={() => dispatchBoth(tapEvent, { pageName, item: choice.item } as never)}
           buttonStyle={styles.chip}
           textStyle={!choice.logo && !choice.letter && styles.text}
         />

@@ -9,11 +9,12 @@ import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { SCREENS } from '@/constants/screens';
 import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import { getOnboardingData } from '@/store/selectors';
 import { refinedPage } from '@/store/shared/refinePages';
-import { dispatchGlobal, store } from '@/store/store';
+import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
@@ -41,13 +42,13 @@ export function RefineScreen() {
   useEffect(() => {
     void trackOpening();
     // Languages begin with those in force, whatever was ticked here before and never applied.
-    dispatchGlobal('LOAD_SELECTED_LANGUAGES');
+    dispatchBoth('LOAD_SELECTED_LANGUAGES');
   }, []);
 
-  const chooseType = (name: string) => dispatchGlobal('SELECTED_REFINE_TYPE', name);
+  const chooseType = (name: string) => dispatchBoth('SELECTED_REFINE_TYPE', name);
   useEffect(() => {
     // Every page opens with the type that was shown last.
-    dispatchGlobal('SELECTED_REFINE_TYPE', type);
+    dispatchBoth('SELECTED_REFINE_TYPE', type);
     const word = REFINE_TYPES[type]?.word;
     if (word) void analyticsTracker.screenView(`/${word}/${pageName}`, `/${word}`);
   }, [type, pageName]);
@@ -55,26 +56,26 @@ export function RefineScreen() {
   const selectAll = () => {
     const listOfProviders = services.data;
     if (pageName !== SCREENS.NEW)
-      dispatchGlobal('SELECT_ALL_CHOSEN_VALUES', { pageName, listOfProviders, selectedRefineType: type });
-    else if (type === TYPES.LANGUAGES) dispatchGlobal('SELECT_ALL_LANGUAGES');
-    else dispatchGlobal('SELECT_ALL_PROVIDERS', { pageName, listOfProviders });
+      dispatchBoth('SELECT_ALL_CHOSEN_VALUES', { pageName, listOfProviders, selectedRefineType: type });
+    else if (type === TYPES.LANGUAGES) dispatchBoth('SELECT_ALL_LANGUAGES');
+    else dispatchBoth('SELECT_ALL_PROVIDERS', { pageName, listOfProviders });
     const eventAction = pageName === SCREENS.NEW ? type : `/${pageName}/${type}`;
     analyticsTracker.track('refine_select_all', { eventAction });
   };
 
   const clear = () => {
     if (pageName !== SCREENS.NEW)
-      dispatchGlobal('CLEAR_ALL_CHOSEN_VALUES', { pageName, selectedRefineType: type });
-    else if (type === TYPES.LANGUAGES) dispatchGlobal('UNSELECT_ALL_LANGUAGES');
-    else dispatchGlobal('UNSELECT_ALL_PROVIDERS', { pageName });
+      dispatchBoth('CLEAR_ALL_CHOSEN_VALUES', { pageName, selectedRefineType: type });
+    else if (type === TYPES.LANGUAGES) dispatchBoth('UNSELECT_ALL_LANGUAGES');
+    else dispatchBoth('UNSELECT_ALL_PROVIDERS', { pageName });
     const path = pageName === SCREENS.NEW ? '/streaming_calendar' : `/${pageName}`;
     analyticsTracker.track('refine_clear', { eventAction: `${path}/${type}` });
   };
 
   const apply = () => {
-    dispatchGlobal('APPLY_REFINE_FILTER', tickedFilter(getOnboardingData(store.getState()), pageName));
+    dispatchBoth('APPLY_REFINE_FILTER', tickedFilter(getOnboardingData(store.getState()), pageName));
     // The calendar loads by itself when it is seen again.
-    if (pageName === SCREENS.NEW) dispatchGlobal('APPLY_FILTER_FOR_STREAMING_NOW');
+    if (pageName === SCREENS.NEW) dispatchBoth('APPLY_FILTER_FOR_STREAMING_NOW');
     trackApply(pageName);
     navigation.goBack();
   };

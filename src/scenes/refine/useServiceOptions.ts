@@ -3,10 +3,11 @@ import { corvidApi } from '@/api/corvidApi';
 import type { ShownService } from '@/components/filter/listRequest';
 import { SCREENS } from '@/constants/screens';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { platformName } from '@/platform/platformName';
 import { getOnboardingData } from '@/store/selectors';
 import { refinedPage } from '@/store/shared/refinePages';
-import { dispatchGlobal, store } from '@/store/store';
+import { store } from '@/store/store';
 import type { ProviderOption } from '@/store/types';
 
 /** Loads the services each time their pane is shown. */
@@ -49,5 +50,5 @@ function tickOwnService(services: ProviderOption[], name?: string): void {
   const { selectedStreamingServices } = refinedPage(getOnboardingData(store.getState()), pageName);
   // The event would take a service out that is ticked already.
   if (!selectedStreamingServices?.some(({ strimzo_id }) => strimzo_id === item.strimzo_id))
-    dispatchGlobal('FILTER_STREAMING_SERVICES', { pageName, item });
+    dispatchBoth('FILTER_STREAMING_SERVICES', { pageName, item });
 }

@@ -32,7 +32,9 @@ const forNextPerson = (state: State): State =>
     ...swipeDeckCases.FORGET_OWN_TITLES(state),
     refine: atStart.refine,
     // The calendar is the same for everybody, unless somebody has narrowed it.
-    newRefine: state.newRefine.streamingNow.applyFilter ? atStart.newRefine : state.newRefine,
+    newRefine: state.newRefine.streamingNow.applyFilter
+      ? { ...state.newRefine, ...atStart.newRefine }
+      : state.newRefine,
     languages: { ...state.languages, onBoardingType: '', languagesFromRecommendation: [] },
     onboardGenres: { ...state.onboardGenres, onBoardingType: '', genresFromRecommendation: [] },
   });

@@ -4,6 +4,7 @@ import {
   hasSameStrimzoId,
   isSameTitle,
   isSameTitleByStrimzoId,
+  sharesAnyId,
   type TitleTest,
 } from '@/utils/title/titleIdentity';
 import { without } from './lists';
@@ -38,7 +39,7 @@ const MARKS: Record<string, Partial<TitleRecord>> = {
 /**
  * What a reaction does to its title in each list. Besides the marks, "insert" puts the title first unless the list
  * has it, and "delete" takes it out. Which title is meant, the `_id` decides first; with "s" it is the `strimzo_id`,
- * and with "z" nothing but the `strimzo_id`.
+ * with "z" nothing but the `strimzo_id`, and with "a" any of the two.
  */
 // prettier-ignore
 const EFFECTS = {
@@ -52,12 +53,18 @@ const EFFECTS = {
   hidden:          [ '',          '',          '',          '',      '',          '',        'insert', 'z delete' ],
   swipeDeck:       [ '',          '',          'l+',        '',      'd+',        'D-',      '',       ''         ],
   person:          [ 'W+',        'W-',        'L+',        'L-',    'd+',        'D-',      'H+',     'H-'       ],
+  similar:         [ 'W+',        'W-',        '',          '',      '',          '',        'H+',     'H-'       ],
+  open:            [ 'a W+',      'a W-',      'a L+',      'a L-',  'a D+',      'a D-',    '',       ''         ],
   article:         [ 'W+',        'W-',        '',          '',      '',          '',        '',       ''         ],
   home:            [ 's W+',      's W-',      '',          '',      '',          '',        'H+',     'H-'       ],
   page:            [ 's W+',      's W-',      's L+',      's L-',  's D+',      's D-',    's H+',   's H-'     ],
 } satisfies Record<string, string[]>;
 
-const TITLE_TESTS: Record<string, TitleTest | undefined> = { s: isSameTitleByStrimzoId, z: hasSameStrimzoId };
+const TITLE_TESTS: Record<string, TitleTest | undefined> = {
+  s: isSameTitleByStrimzoId,
+  z: hasSameStrimzoId,
+  a: sharesAnyId,
+};
 
 type Steps = { isSame: TitleTest; marks: Partial<TitleRecord>; inserts: boolean; deletes: boolean };
 
@@ -83,6 +90,10 @@ function listAfter(list: TitleRecord[] | undefined, title: TitleRecord, steps: S
   for (const entry of same) Object.assign(entry, marks);
   return deletes ? without(list, list.indexOf(same[0])) : list;
 }
+
+/** A title that lies alone gives way to a marked copy. */
+const titleAfter = (alone: TitleRecord, title: TitleRecord, { isSame, marks }: Steps) =>
+  isSame(alone, title) ? { ...alone, ...marks } : alone;
 
 type Fields = Record<string, unknown>;
 
@@ -113,7 +124,9 @@ function afterReaction(state: Fields, title: TitleRecord, reaction: number, list
     const key = path.pop()!;
     return changeAt(current, path, (value) => {
       const holder = (value ?? {}) as Fields;
-      const titles = listAfter(holder[key] as TitleRecord[] | undefined, title, steps);
+      const titles = isRecord(holder[key])
+        ? titleAfter(holder[key], title, steps)
+        : listAfter(holder[key] as TitleRecord[] | undefined, title, steps);
       return titles === holder[key]
         ? value
         : { ...holder, [key]: titles, ...(unsorted && { [unsorted]: titles }) };

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
-import { actionDispatch } from '@/context-store/contextStore';
 import { Image } from '@/platform/Image';
 import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -21,12 +20,12 @@ export function StrimzoRatingCard({ rating, data }: StrimzoRatingCardProps) {
   const navigation = useAppNavigation();
   if (!Number(rating)) return null;
 
-  const openReviews = () => {
-    actionDispatch('INITIATE_FETCH_CRITICS_REVIEW');
-    navigation.push('Review', { reviewData: data });
-  };
   return (
-    <Touchable disabled={!data} onPress={data && openReviews} style={styles.row}>
+    <Touchable
+      disabled={!data}
+      onPress={data && (() => navigation.push('Review', { reviewData: data }))}
+      style={styles.row}
+    >
       <View style={styles.box}>
         <AppText text={Number(rating).toFixed(1)} fontStyle="semiBold" style={styles.rating} />
         <Image source={IMAGES.strimzayRating} contentFit="contain" style={styles.logo} />

@@ -27,6 +27,12 @@ import { useGridList } from '../grid/useGridList';
 
 const NO_TITLE: TitleRecord = {};
 
+const EVENTS = {
+  waiting: 'INITIATE_FETCH_CRITICS_REVIEW',
+  ready: 'FETCH_CRITICS_REVIEW_SUCCESS',
+  failed: 'FETCH_CRITICS_REVIEW_FAILURE',
+} as const;
+
 /** What the critics write about one title. */
 export function CriticReviewsScreen() {
   const { reviewData: title = NO_TITLE } = usePageParams<'Review'>();
@@ -42,10 +48,7 @@ export function CriticReviewsScreen() {
     reason: id,
     onAsk: () => void bringTitle(title, navigation.isFocused),
   });
-  useEffect(() => {
-    if (status === 'ready') actionDispatch('FETCH_CRITICS_REVIEW_SUCCESS', entries);
-    if (status === 'failed') actionDispatch('FETCH_CRITICS_REVIEW_FAILURE');
-  }, [status, entries]);
+  useEffect(() => actionDispatch(EVENTS[status], entries), [status, entries]);
   return (
     <PageContainer title="Reviews" translucent>
       <TitleBlock title={title} />
