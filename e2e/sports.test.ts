@@ -324,7 +324,8 @@ test('a tournament and a match keep their own rows when somebody goes back', asy
 
   await text(page, 'See All').first().click();
   await expect(heading(page, 'Highlights')).toBeVisible();
-  await expect(button(page, coming.name)).toBeVisible();
+  await expect(button(page, over.name)).toBeVisible();
+  await expect(button(page, coming.name)).toHaveCount(0);
 });
 
 test('a match without highlights has none either when somebody comes back from another', async ({
@@ -336,11 +337,11 @@ test('a match without highlights has none either when somebody comes back from a
   const ofLive = { path: `${SPORTS}/sports-highlights`, query: { strimzo_id: live.strimzo_id } };
   await server.override({ ...ofLive, status: 500 });
   await open(page, live);
-  await button(page, 'Malabar Trophy').click();
-  await button(page, /^Kannur Coasters/)
+  await button(page, 'Himalaya Football Cup').click();
+  await button(page, /^Shillong Rovers/)
     .first()
     .click();
-  await expect(heading(page, /^Kannur Coasters/)).toBeVisible();
+  await expect(heading(page, /^Shillong Rovers/)).toBeVisible();
   await expect(text(page, 'Highlights')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await device((phone) => phone.backKey.press());
