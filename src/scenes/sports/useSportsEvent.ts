@@ -78,7 +78,7 @@ export function useSportsEvent(page: SportsPage) {
     const answer = await requestEvent(page, page.idOf(params));
     const renewed = { ...answer, disliked: loaded.disliked };
     setOwn((now) => (now?.event === loaded ? { ...now, event: renewed } : now));
-    return page === TOURNAMENT_PAGE || isLiveAsPlanned(renewed);
+    return !(hasBegun || hasEnded) || page === TOURNAMENT_PAGE || isLiveAsPlanned(renewed);
   }, changes);
 
   useEffect(() => {
