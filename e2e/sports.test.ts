@@ -74,20 +74,37 @@ test('a card of Home hands over what it knows, and its match leads to the next',
 test.describe('somebody with a plan for sports', () => {
   test.beforeEach(({ page, server }) => signIn(page, server, { plan: 'strimzo_sports' }));
 
-  test('waits for a match that is still to come, and can play it when it starts', async ({ page }) => {
+  test('waits for a match that is still to come, and can play it when it starts', async ({
+    page,
+    server,
+  }) => {
     // Days are those of the calendar, so the phone's clock stays far from midnight: noon in India, three days before.
-    const start = new Date(coming.event_schedule_start_date);
-    const day = start.toLocaleDateString('en-CA', { timeZone: 'Asia/Kolkata' });
-    const time = Date.parse(`${day}T12:00+05:30`) - 3 * 24 * 3600 * 1000;
-    await page.clock.install({ time });
+    const start = Date.parse(coming.event_schedule_start_date);
+    const day = new Date(start).toLocaleDateString('en-CA', { timeZone: 'Asia/Kolkata' });
+    await page.clock.install({ time: Date.parse(`${day}T12:00+05:30`) - 3 * 24 * 3600 * 1000 });
     await open(page, coming);
     await expect(text(page, /^Starts on \d+\w\w \w{3} \d{4}$/)).toBeVisible();
     await expect(text(page, '3 Days to go')).toBeVisible();
     await expect(text(page, 'Highlights')).toBeVisible();
     await expect(button(page, /^(Play|Subscribe|Upgrade)/)).toHaveCount(0);
-    await page.clock.fastForward(start.getTime() - time);
+
+    await page.clock.pauseAt(start - 150_000);
+    await expect(text(page, '2 Mins')).toBeVisible();
+    await page.clock.runFor(60_000);
+    await expect(text(page, '1 Min')).toBeVisible();
+    await page.clock.runFor(91_000);
     await expect(button(page, /^Play/)).toBeVisible();
     await expect(text(page, /^Starts /)).toHaveCount(0);
+
+    // The server says so a moment later.
+    const details = `${SPORTS}/sports-details`;
+    await expect.poll(async () => (await server.requests(details)).length).toBe(2);
+    const played = await server.override({ path: details, body: { ...coming, is_live_match: true } });
+    await page.clock.resume();
+    await expect(text(page, 'LIVE NOW')).toBeVisible();
+    await played.undo();
+    await page.clock.fastForward('03:30:00');
+    await expect(text(page, 'LIVE NOW')).toHaveCount(0);
   });
 
   for (const match of [live, over])
@@ -324,7 +341,8 @@ test('a tournament and a match keep their own rows when somebody goes back', asy
 
   await text(page, 'See All').first().click();
   await expect(heading(page, 'Highlights')).toBeVisible();
-  await expect(button(page, coming.name)).toBeVisible();
+  await expect(button(page, over.name)).toBeVisible();
+  await expect(button(page, coming.name)).toHaveCount(0);
 });
 
 test('a match without highlights has none either when somebody comes back from another', async ({
@@ -336,11 +354,11 @@ test('a match without highlights has none either when somebody comes back from a
   const ofLive = { path: `${SPORTS}/sports-highlights`, query: { strimzo_id: live.strimzo_id } };
   await server.override({ ...ofLive, status: 500 });
   await open(page, live);
-  await button(page, 'Malabar Trophy').click();
-  await button(page, /^Kannur Coasters/)
+  await button(page, 'Himalaya Football Cup').click();
+  await button(page, /^Shillong Rovers/)
     .first()
     .click();
-  await expect(heading(page, /^Kannur Coasters/)).toBeVisible();
+  await expect(heading(page, /^Shillong Rovers/)).toBeVisible();
   await expect(text(page, 'Highlights')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await device((phone) => phone.backKey.press());

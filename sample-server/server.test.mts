@@ -2,6 +2,7 @@
 import { createHmac } from 'node:crypto';
 import { request as rawRequest } from 'node:http';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { matches, tournaments } from './catalogue/sports.mjs';
 import { startSampleServer } from './server.mjs';
 
 const server = await startSampleServer({ quiet: true });
@@ -151,6 +152,26 @@ test.each([
 ])('%s is refused and the server lives on', async (_what, path, options, status) => {
   expect((await ask(path, options)).status).toBe(status);
   expect((await ask('content/v3/mobile/genre')).status).toBe(200);
+});
+
+test('a match is live as long as it is played, and then one of the highlights', async () => {
+  const [league] = tournaments;
+  const [, , live] = matches;
+  const path = 'content/v3.1/web/tournaments';
+  const look = async (hours: number) => {
+    vi.useFakeTimers({
+      now: Date.parse(live.event_schedule_start_date) + hours * 3_600_000,
+      toFake: ['Date'],
+    });
+    const { body: match } = await ask(`${path}/sports-details?strimzo_id=${live.strimzo_id}`);
+    const { body: highlights } = await ask(`${path}/sports-highlights?tournament_id=${league._id}`);
+    vi.useRealTimers();
+    const names = highlights.result.map(({ name }: { name: string }) => name);
+    return [match.is_live_match, names.includes(live.name)];
+  };
+  expect(await look(-0.1)).toEqual([false, false]);
+  expect(await look(0.1)).toEqual([true, false]);
+  expect(await look(4)).toEqual([false, true]);
 });
 
 test('a path cannot climb out of the media folder', async () => {

@@ -58,7 +58,7 @@ const TOURNAMENTS = [
 ];
 
 const DAY = 24;
-/** The matches of a tournament: two are over, one is being played, and the others are still to come. */
+/** The matches of a second round: two are over, one is being played, and the others are still to come. */
 const STARTS = [-2 * DAY, -DAY, -1, 3 * DAY, 10 * DAY, 5];
 const MATCH_HOURS = 3.5;
 
@@ -119,7 +119,6 @@ export const tournaments = TOURNAMENTS.map((tournament) => {
 });
 
 const matchTimes = (start) => ({
-  is_live_match: start < 0 && start + MATCH_HOURS > 0,
   event_schedule_start_date: hoursFromNow(start),
   event_schedule_end_date: hoursFromNow(start + MATCH_HOURS),
 });
@@ -136,28 +135,42 @@ const charityMatch = sportItem(
   },
 );
 
+/** Who plays whom, and when. What has begun is in its second round: in the first one, they met at the other's place. */
+function meetingsOf({ teams, startsIn }) {
+  const pairs = teams.map((home, place) => [home, teams[(place + 1) % teams.length]]);
+  if (startsIn) return pairs.map((pair, place) => [pair, (startsIn + place) * DAY]);
+  return [
+    ...pairs.map((pair, place) => [pair, STARTS[place]]),
+    ...pairs.map(([home, away], place) => [[away, home], (place - 8) * DAY]),
+  ];
+}
+
 const tournamentMatches = TOURNAMENTS.flatMap((tournament, index) => {
   const record = tournaments[index];
-  const { teams, startsIn = 0 } = tournament;
-  const pairs = teams.map((home, place) => [home, teams[(place + 1) % teams.length]]);
-  return pairs.map(([home, away], place) => {
-    const start = startsIn ? (startsIn + place) * DAY : STARTS[place];
-    return sportItem(`${home} vs ${away}`, tournament, {
+  return meetingsOf(tournament).map(([[home, away], start]) =>
+    sportItem(`${home} vs ${away}`, tournament, {
       tournament: { _id: record._id, name: record.name },
       tournament_name: record.name,
       teams: [home, away],
       ...matchTimes(start),
       full_synopsis: `<p>${home} host ${away}. Last season it took the very last minute to decide.</p><p>Both have lost a captain since, and found a drummer for the stands. The gates open two hours before the start.</p>`,
-    });
-  });
+    }),
+  );
 });
 
-export const matches = [...tournamentMatches, charityMatch];
+export const isOver = ({ event_schedule_end_date }) => event_schedule_end_date <= hoursFromNow(0);
+const isLive = (match) => match.event_schedule_start_date <= hoursFromNow(0) && !isOver(match);
+
+/** They begin and end while the server runs, so `is_live_match` is found out whenever somebody asks. */
+export const matches = [...tournamentMatches, charityMatch].map((match) =>
+  Object.defineProperty(match, 'is_live_match', { enumerable: true, get: () => isLive(match) }),
+);
 
 /** What is being played, and then what comes next. */
-export const matchesAhead = matches
-  .filter((match) => match.event_schedule_end_date > hoursFromNow(0))
-  .sort((a, b) => a.event_schedule_start_date.localeCompare(b.event_schedule_start_date));
+export const matchesAhead = () =>
+  matches
+    .filter((match) => !isOver(match))
+    .sort((a, b) => a.event_schedule_start_date.localeCompare(b.event_schedule_start_date));
 
 export const sportItems = [...tournaments, ...matches];
 export const sportWithId = (id) => sportItems.find((item) => item._id === id || item.strimzo_id === id);

@@ -149,10 +149,13 @@ const SECTIONS = {
   'widget-7': freshRows(titles.filter(hasFreeSeason)),
   'widget-south': freshRows(titles.filter(speaks('Tamil', 'Telugu', 'Malayalam', 'Kannada'))),
   'widget-comedy': freshRows(titles.filter(isGenre('Comedy'))),
-  'widget-sports': rowsOf(
-    'sport',
-    tournaments.flatMap((tournament, index) => [matchesAhead[index], tournament]),
-  ),
+  get 'widget-sports'() {
+    const ahead = matchesAhead();
+    return rowsOf(
+      'sport',
+      tournaments.flatMap((tournament, index) => [ahead[index], tournament]),
+    );
+  },
   subscription_plans: rowsOf(
     'subscription_plan',
     plans.filter((plan) => !plan.free_plan).map(withAppColours),

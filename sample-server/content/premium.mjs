@@ -88,9 +88,11 @@ const SECTIONS = {
     ...partners.map((service) => ({ provider: providerRecord(service) })),
     { upgrade_plan: true },
   ],
-  premium_live: matchesAhead.flatMap((match, index) =>
-    [match, tournaments[index]].filter((sport) => sport && isInPlans(sport)).map((sport) => ({ sport })),
-  ),
+  get premium_live() {
+    return matchesAhead().flatMap((match, index) =>
+      [match, tournaments[index]].filter((sport) => sport && isInPlans(sport)).map((sport) => ({ sport })),
+    );
+  },
 };
 
 // A title is among the first of one row only, so that the tab does not repeat itself.

@@ -1,4 +1,4 @@
-import { matches, sportItems, sportWithId, tournaments } from '../catalogue/sports.mjs';
+import { isOver, matches, sportItems, sportWithId, tournaments } from '../catalogue/sports.mjs';
 import { reply } from '../http/router.mjs';
 import { page } from './paging.mjs';
 
@@ -24,9 +24,11 @@ export const sportsRoutes = {
   'GET content/v3.1/web/tournaments/sports-highlights': ({ query }) =>
     page(
       'result',
-      matches.filter(
-        (match) => match.tournament?._id === query.tournament_id && match.strimzo_id !== query.strimzo_id,
-      ),
+      matches
+        .filter(isOver)
+        .filter(
+          (match) => match.tournament?._id === query.tournament_id && match.strimzo_id !== query.strimzo_id,
+        ),
       query,
       15,
     ),

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { renderDate, startNotice } from './eventDates';
 
 const local = (day: string, time = '12:00') => new Date(`${day}T${time}:00`).getTime();
@@ -39,6 +39,16 @@ test('half past midnight is written with a 12', () =>
   expect(startNotice(local('2024-03-05', '00:30'), local('2024-03-05', '00:10'))?.text).toBe(
     'Starts at 12:30 AM IST',
   ));
+
+test.each([
+  ['Asia/Colombo', 'Starts at 7:05 PM IST'],
+  ['Asia/Dubai', 'Starts at 5:35 PM'],
+  ['Europe/London', 'Starts at 1:35 PM'],
+])('a phone in %s shows its own time, and names that of India alone', (zone, text) => {
+  vi.stubEnv('TZ', zone);
+  expect(startNotice('2024-03-05T13:35:00Z', MORNING)?.text).toBe(text);
+  vi.unstubAllEnvs();
+});
 
 test.each([
   ['has just started', MORNING + 400],

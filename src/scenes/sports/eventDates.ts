@@ -53,12 +53,16 @@ export function timeSinceStart(start: DateInput, now = Date.now()): number {
   return inSeconds(now) - inSeconds(read(start, now).getTime()) || 0;
 }
 
-/** "7:05 PM IST". Sports are announced in Indian time, in which most phones are. */
+/** As phones tell it: in minutes, from there to Greenwich. */
+const INDIAN_TIME = -330;
+
+/** "7:05 PM IST" on a phone that has Indian time, and "5:35 PM" on one in Dubai. */
 function timeOfDay(date: Date): string {
   const hours = date.getHours();
   const minutes = date.getMinutes();
   const clock = `${hours % 12 || 12}${minutes ? `:${String(minutes).padStart(2, '0')}` : ''}`;
-  return `${clock} ${hours < 12 ? 'AM' : 'PM'} IST`;
+  const zone = date.getTimezoneOffset() === INDIAN_TIME ? ' IST' : '';
+  return `${clock} ${hours < 12 ? 'AM' : 'PM'}${zone}`;
 }
 
 /** "Starts at 7 PM IST" and how long that takes; nothing once the event has started. */

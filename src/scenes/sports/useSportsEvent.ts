@@ -9,7 +9,7 @@ import { sportsRecord, type SportsRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
 import { useReturns } from '@/platform/useReturns';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { MINUTE, SECOND } from '@/utils/dates';
+import { isAhead, MINUTE, SECOND } from '@/utils/dates';
 import { newestRun } from '@/utils/newestRun';
 import { isTournament } from '@/utils/title/titleFacts';
 import { timeSinceStart } from './eventDates';
@@ -68,25 +68,26 @@ export function useSportsEvent(page: SportsPage) {
     }
   }, [page, params, card, loads, replace, whenInFront]);
 
-  // A match that was live when somebody left may be over when they come back.
-  const returns = useReturns();
+  // A match begins or ends while somebody looks at its page, or is away.
+  const event = loaded ?? (card?.name ? card : undefined);
+  const hasBegun = useArrivalOf(event?.event_schedule_start_date);
+  const hasEnded = useArrivalOf(event?.event_schedule_end_date);
+  const changes = useReturns() + Number(hasBegun) + Number(hasEnded);
   useLoad(async () => {
-    if (!loaded || returns === 0) return true;
+    if (!loaded || changes === 0) return true;
     const answer = await requestEvent(page, page.idOf(params));
-    const event = { ...answer, disliked: loaded.disliked };
-    setOwn((now) => (now?.event === loaded ? { ...now, event } : now));
-    return true;
-  }, returns);
+    const renewed = { ...answer, disliked: loaded.disliked };
+    setOwn((now) => (now?.event === loaded ? { ...now, event: renewed } : now));
+    return !(hasBegun || hasEnded) || page === TOURNAMENT_PAGE || isLiveAsPlanned(renewed);
+  }, changes);
 
   useEffect(() => {
     void load();
     return loads.end;
   }, [load, loads]);
 
-  const event = loaded ?? (card?.name ? card : undefined);
   useReactionsTo(event);
   useTitleInFront(event);
-  useMinutesToStart(event?.event_schedule_start_date);
   return {
     id: page.idOf(params),
     event,
@@ -97,15 +98,27 @@ export function useSportsEvent(page: SportsPage) {
   };
 }
 
-/** Draws the page anew with each minute that goes by until the event starts: for its countdown, and for Play. */
-function useMinutesToStart(start: SportsRecord['event_schedule_start_date']): void {
+/** Servers can be a little late to say that a match has begun, or is over. */
+function isLiveAsPlanned({
+  is_live_match: isLive = false,
+  event_schedule_start_date: start,
+  event_schedule_end_date: end,
+}: SportsRecord): boolean {
+  return !end || isLive === (!isAhead(start) && isAhead(end));
+}
+
+/**
+ * Draws the page anew with each minute that goes by until then: for the countdown, and for what comes with the start. Tells
+ * whether the page was open when the moment came.
+ */
+function useArrivalOf(moment: SportsRecord['event_schedule_start_date']): boolean {
   const [minutes, countMinute] = useReducer((count: number) => count + 1, 0);
   useEffect(() => {
-    const wait = -timeSinceStart(start);
-    if (wait <= 0) return undefined;
-    const timer = setTimeout(countMinute, (wait % MINUTE) + SECOND);
+    if (!isAhead(moment)) return undefined;
+    const timer = setTimeout(countMinute, (-timeSinceStart(moment) % MINUTE) + SECOND);
     return () => clearTimeout(timer);
-  }, [start, minutes]);
+  }, [moment, minutes]);
+  return minutes > 0 && !isAhead(moment);
 }
 
 const reported = new WeakSet<object>();
