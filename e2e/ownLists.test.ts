@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, forgetRefusals, test, withdraw, type AskDevice, type SampleServer } from './app';
-import { button, card, feed, middleOf, tab, tapTwice, text } from './screen';
+import { button, card, feed, middleOf, tab, tapQuickly, text } from './screen';
 import { signIn, USER } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -66,7 +66,7 @@ test('a title that leaves a list is gone everywhere, and the others move up', as
   await refusal.undo();
 
   // The next one has just moved there, and was not meant by a second, quick tap.
-  await tapTwice(page, await middleOf(button(page, 'Unlike').first()), text(page, '2 Titles'));
+  await tapQuickly(page, await middleOf(button(page, 'Unlike').first()), text(page, '2 Titles'));
   await expect.poll(() => place(second)).toBe(top);
 
   await button(page, 'Remove from watchlist').first().click();

@@ -1043,6 +1043,7 @@ test('a plan on an iPhone that goes on after the server has agreed to end it is 
   await server.override({ path: CANCELLATION, method: 'DELETE', body: {} });
   await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
   await cancelMembership(page);
+  await expect(page.getByRole('alert')).toContainText('Cancelling your membership');
   await expect(page.getByRole('alertdialog')).toContainText('only you can end it, in your Apple account');
   await button(page, 'Open Apple Account').click();
   await expect

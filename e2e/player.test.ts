@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
 import { comeBackAfter, expect, SITE, startWithLink, test, type AskDevice, type SampleServer } from './app';
-import { button, heading } from './screen';
+import { button, heading, middleOf, tapQuickly } from './screen';
 import { holdPlan, signIn, TOKEN, USER } from './signIn';
 
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
@@ -163,6 +163,31 @@ test('a film is played by keyboard, and its controls wait for whoever uses them'
   await page.keyboard.press('Enter');
   await turnUpright(page);
   await expect(button(page, /^Resume/)).toBeVisible();
+});
+
+test('the tap that shows the controls presses none, and the next ones do, however quick they come', async ({
+  page,
+  server,
+}) => {
+  await open(page, server, FILM);
+  await watch(page);
+  // The controls stay while it is paused.
+  await button(page, 'Pause').click();
+  const [play, forward] = [button(page, 'Play'), button(page, 'Forward 10 seconds')];
+  const places = { play: await middleOf(play), forward: await middleOf(forward) };
+  const hideControls = async () => {
+    await page.mouse.click(200, 120);
+    await expect(forward).not.toBeInViewport();
+  };
+
+  const before = await position(page);
+  await hideControls();
+  await tapQuickly(page, places.forward, forward, 4);
+  await expect.poll(() => position(page)).toBe(before + 30);
+
+  await hideControls();
+  await tapQuickly(page, places.play, play);
+  await expect.poll(() => isPaused(page)).toBe(false);
 });
 
 test('subtitles and spoken language are chosen, and forgotten with "Cancel"', async ({ page, server }) => {

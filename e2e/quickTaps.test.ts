@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test';
 import { expect, openHome, startWithLink, test } from './app';
-import { button, card, heading, middleOf, openTab, tapTwice, text } from './screen';
+import { button, card, heading, middleOf, openTab, tapQuickly, text } from './screen';
 import { signIn } from './signIn';
 
 // People tap once more when nothing happens at once. By then, something else can lie there.
@@ -24,7 +24,7 @@ test('a second, quick tap on a poster presses nothing on the page of the film', 
     await page.mouse.wheel(0, (await middleOf(poster)).y - y);
     await expect.poll(async () => Math.abs((await middleOf(poster)).y - y)).toBeLessThan(5);
 
-    await tapTwice(page, await middleOf(poster), there);
+    await tapQuickly(page, await middleOf(poster), there);
     await there.click();
     await expect(whenPressed).toBeVisible();
   }
@@ -33,14 +33,14 @@ test('a second, quick tap on a poster presses nothing on the page of the film', 
 test('a second, quick tap opens and closes no further page', async ({ page, device }) => {
   await startWithLink(page, 'strimzo://plans/');
   const plan = button(page, /^Mini Pack/);
-  await tapTwice(page, await middleOf(plan.getByText('Subscribe Now')), heading(page, 'Mini Pack'));
+  await tapQuickly(page, await middleOf(plan.getByText('Subscribe Now')), heading(page, 'Mini Pack'));
   await device((phone) => phone.backKey.press());
   await expect(plan).toBeVisible();
 
   for (const name of ['teesri-ghanti', 'rayalaseema-rocket'])
     await device((phone, film) => phone.links.open(`strimzo://movie/film/${film}`), name);
   await expect(heading(page, 'Rayalaseema Rocket')).toBeVisible();
-  await tapTwice(page, await middleOf(button(page, 'Back')), heading(page, 'Teesri Ghanti'));
+  await tapQuickly(page, await middleOf(button(page, 'Back')), heading(page, 'Teesri Ghanti'));
   await button(page, 'Back').click();
   await expect(plan).toBeVisible();
 });
@@ -48,7 +48,7 @@ test('a second, quick tap opens and closes no further page', async ({ page, devi
 test('a second, quick tap does not close the panel that has just come up', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
-  await tapTwice(page, await middleOf(button(page, 'Sort')), button(page, 'Close'));
+  await tapQuickly(page, await middleOf(button(page, 'Sort')), button(page, 'Close'));
   const order = page.getByRole('radio').last();
   await order.click();
   await expect(order).toBeChecked();
@@ -64,7 +64,7 @@ test('a second, quick tap on the way out of a film does not leave its page as we
   await play.click();
   // The controls stay while it is paused.
   await button(page, 'Pause').click();
-  await tapTwice(page, await middleOf(button(page, 'Back')), play);
+  await tapQuickly(page, await middleOf(button(page, 'Back')), play);
   await button(page, 'Back').click();
   await expect(openTab(page)).toBeVisible();
 });

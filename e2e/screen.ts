@@ -49,10 +49,12 @@ export async function middleOf(target: Locator): Promise<Place> {
   return { x: x + width / 2, y: y + height / 2 };
 }
 
-/** Taps once more as soon as `next` is there. The app takes both for a double click, however long it took to come. */
-export async function tapTwice(page: Page, { x, y }: Place, next: Locator) {
+/** Taps again as soon as `next` is there. The app takes all for one double click, however long it took to come. */
+export async function tapQuickly(page: Page, { x, y }: Place, next: Locator, taps = 2) {
   await page.mouse.click(x, y);
-  await expect(next).toBeVisible();
-  await page.mouse.down({ clickCount: 2 });
-  await page.mouse.up({ clickCount: 2 });
+  await expect(next).toBeInViewport();
+  for (let clickCount = 2; clickCount <= taps; clickCount += 1) {
+    await page.mouse.down({ clickCount });
+    await page.mouse.up({ clickCount });
+  }
 }

@@ -157,9 +157,12 @@ export function startApp(device: Device) {
       if (navigation().canGoBack()) navigation().dispatch({ type: 'POP_TO_TOP' });
       await vi.waitFor(() => expect(pages()).toHaveLength(1), 60_000);
     },
-    /** Touches the text as a finger does. Without a place, no tap follows another too quickly. */
+    /** Touches a text, or what has this name, as a finger does. Without a place, no tap follows another too quickly. */
     tap: (text: string, { pageX = 0, timestamp = Date.now() } = {}) => {
-      const view = inFront().findLast(({ children }) => children.some(({ props }) => props.text === text))!;
+      const view = inFront().findLast(
+        ({ props, children }) =>
+          props.accessibilityLabel === text || children.some((child) => child.props.text === text),
+      )!;
       const touch = { identifier: 0, target: view.tag, pageX, pageY: 0, timestamp };
       const send = safely(views.send);
       send(view, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });

@@ -36,11 +36,18 @@ test.for([
   await vi.waitFor(() => expect(app.videos()).toHaveLength(1), 60_000);
   app.loadVideo(6000);
   await vi.waitFor(() => expect(app.stops()).toEqual(CONTROLS), 60_000);
+
+  // Somebody who knows where a control lies taps quickly. The first tap only shows it.
+  app.tap('Hide controls');
+  const taps = ['Show controls', 'Forward 10 seconds', 'Forward 10 seconds'];
+  for (const [place, name] of taps.entries())
+    await vi.waitFor(() => app.tap(name, { pageX: 400, timestamp: 1000 + 100 * place }), 60_000);
+
   await new Promise((done) => setTimeout(done, WHILE));
   expect(app.stops()).toEqual(stops);
 
   const heard = app.adjust('Position', 'increment');
-  await vi.waitFor(() => expect(heard()).toMatchObject({ now: 300, text: '00:05:00 of 01:40:00' }), 60_000);
+  await vi.waitFor(() => expect(heard()).toMatchObject({ now: 320, text: '00:05:20 of 01:40:00' }), 60_000);
   expect(app.complaints).toEqual([]);
   app.end();
   await server.close();

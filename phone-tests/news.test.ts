@@ -54,7 +54,10 @@ test('a plan that is cancelled', async () => {
   device.saysYes = true;
   await open('CancelSubscription', 'Cancel Membership', { plan: subscriptionTo(PLUS) });
   app.tap('Cancel Membership');
-  await hear('Your membership has been cancelled. We hope to have you back soon.');
+  await hear(
+    'Cancelling your membership.\nThis can take a few seconds.',
+    'Your membership has been cancelled. We hope to have you back soon.',
+  );
 });
 
 test('what a search has found, when nobody types any more', async () => {

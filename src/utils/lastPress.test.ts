@@ -1,8 +1,8 @@
 import type { GestureResponderEvent } from 'react-native';
 import { beforeEach, expect, test } from 'vitest';
-import { whenMeant } from './lastPress';
+import { forgetTap, whenMeant } from './lastPress';
 
-type Tap = { on: string; at: number; x?: number; y?: number };
+type Tap = { on: string; at: number; x?: number; y?: number; onlyShows?: true };
 
 let start = 0;
 beforeEach(() => void (start += 10_000));
@@ -19,15 +19,28 @@ test.each<[string, Tap[], pressed: string[]]>([
   ['the same page', [HOME, { on: 'Home', at: 100 }, { on: 'Home', at: 200 }], ['Home', 'Home', 'Home']],
   ['it, by a third tap', [HOME, { on: 'Film', at: 200 }, { on: 'Film', at: 400 }], ['Home']],
   [
+    'controls that the first tap has only shown',
+    [
+      { on: 'Video', at: 0, onlyShows: true },
+      { on: 'Pause', at: 100 },
+      { on: 'Pause', at: 200 },
+    ],
+    ['Video', 'Pause', 'Pause'],
+  ],
+  [
     'it, after a break',
     [HOME, { on: 'Film', at: 200 }, { on: 'Film', at: 600 }, { on: 'Film', at: 700 }],
     ['Home', 'Film', 'Film'],
   ],
 ])('taps in quick succession on %s', (_where, taps, expected) => {
   const pressed: string[] = [];
-  for (const { on, at, x = 100, y = 100 } of taps) {
+  for (const { on, at, x = 100, y = 100, onlyShows } of taps) {
     const touch = { currentTarget: on, nativeEvent: { pageX: x, pageY: y, timestamp: start + at } };
-    whenMeant(() => pressed.push(on))!(touch as object as GestureResponderEvent);
+    const press = () => {
+      pressed.push(on);
+      if (onlyShows) forgetTap();
+    };
+    whenMeant(press)!(touch as object as GestureResponderEvent);
   }
   expect(pressed).toEqual(expected);
 });

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { showIfSignInExpired } from '@/account/loginRequired';
 import { bringPlans, refreshPlans } from '@/account/plans/ownPlans';
 import { useLogout } from '@/account/useLogout';
@@ -10,6 +10,7 @@ import { AppleNote, leadToAppleAccount, leaveToApple } from '@/components/plan/A
 import { ButtonPair } from '@/components/ui/button/ButtonPair';
 import { useQuestion } from '@/components/ui/popup/useQuestion';
 import { AppText } from '@/components/ui/text/AppText';
+import { NewsText } from '@/components/ui/text/NewsText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -25,6 +26,7 @@ import { WhitePage } from '../WhitePage';
 import { cancelPlan, isBeingCancelled } from './cancelPlan';
 import { planDay } from './planDay';
 
+const WAITING = 'Cancelling your membership.\nThis can take a few seconds.';
 const GOODBYE = 'Your membership has been cancelled. We hope to have you back soon.';
 
 const MAIL_LINK = {
@@ -93,7 +95,10 @@ export function CancelSubscriptionScreen() {
   if (isCancelling)
     return (
       <WhitePage>
-        <Loader size={35} style={styles.loader} />
+        <View style={styles.waiting}>
+          <Loader size={35} />
+          <NewsText text={WAITING} style={[styles.text, styles.waitingText]} />
+        </View>
       </WhitePage>
     );
   return (
@@ -131,7 +136,14 @@ export function CancelSubscriptionScreen() {
 }
 
 const styles = StyleSheet.create({
-  loader: { flex: 1, justifyContent: 'center' },
+  waiting: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: moderateScale(14),
+    padding: moderateScale(20),
+  },
+  waitingText: { textAlign: 'center' },
   content: { gap: moderateScale(14), padding: moderateScale(20), paddingTop: 0 },
   title: { color: color.ink, fontSize: moderateScale(26) },
   text: { color: color.mutedInk, fontSize: moderateScale(14), lineHeight: moderateScale(21) },
