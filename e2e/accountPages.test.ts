@@ -19,6 +19,7 @@ async function enterCode(page: Page, code: string) {
 
 test('another device is signed out with a code, and its token stays out of sight', async ({
   page,
+  otherDevice,
   server,
   consoleErrors,
 }) => {
@@ -77,6 +78,11 @@ test('another device is signed out with a code, and its token stays out of sight
   expect(kept).not.toContain('secret-of');
   const heard = (await server.requests()).filter(({ path }) => !/devices\/get|auth\/logout/.test(path));
   expect(JSON.stringify(heard)).not.toContain('secret-of');
+
+  // The tablet hears of it when it asks for something of theirs.
+  await signIn(otherDevice, server, { token: 'secret-of-tablet' });
+  await otherDevice.goto('/?page=MySubscription');
+  await expect(otherDevice.getByText('Login Required')).toBeVisible();
 });
 
 test(

@@ -144,7 +144,7 @@ async function listen(page: Page) {
   return () => page.evaluate(() => window.said);
 }
 
-test('a search says once what it has found', async ({ page }) => {
+test('a search says once what it has found', async ({ page, server }) => {
   await page.goto('/');
   await openWithTab(page, 'Search');
   const said = await listen(page);
@@ -163,8 +163,10 @@ test('a search says once what it has found', async ({ page }) => {
   await expect.poll(said).toEqual(found);
 
   // Nobody hears of it on another page.
+  const answer = await server.override({ path: 'content/v4/mobile/search/all', hold: true });
   await page.keyboard.press('Backspace');
   await openWithTab(page, 'For You');
+  await answer.release();
   await expect(text(page, '"xq"')).toHaveCount(0);
   await expect(page.getByText('"xq"')).toBeAttached();
   expect(await said()).toEqual(found);

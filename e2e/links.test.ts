@@ -38,8 +38,17 @@ test('every link to Premium leads there, and an article leaves people where they
   await page.getByPlaceholder('Enter Email or Mobile Number').fill('98000');
   const [article] = news;
   await device((phone, link) => phone.links.open(link), SITE + article.permalink);
-  await expect(page.frameLocator('iframe').getByRole('heading', { name: article.headline })).toBeVisible();
+  const site = page.frameLocator('iframe');
+  await expect(site.getByRole('heading', { name: article.headline })).toBeVisible();
   expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([SITE + article.permalink]);
+
+  // From there, a title leads back into the app.
+  const title = site.getByRole('link').last();
+  const name = await title.innerText();
+  await title.click();
+  const newTab = page.waitForEvent('popup');
+  await site.getByRole('link', { name: 'Open in the app' }).click();
+  await expect(heading(await newTab, name)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(page.getByPlaceholder('Enter Email or Mobile Number')).toHaveValue('98000');
 });

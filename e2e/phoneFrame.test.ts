@@ -2,7 +2,7 @@ import { expect, test } from './app';
 
 test.use({ viewport: { width: 1280, height: 900 } });
 
-test('in a wide window the app runs in a phone that can be handled', async ({ page }) => {
+test('in a wide window the app runs in a phone that can be handled', async ({ page, baseURL }) => {
   await page.goto('/');
   const phone = page.frameLocator('iframe');
   await expect(phone.locator('#root')).toContainText(/\w/);
@@ -17,6 +17,11 @@ test('in a wide window the app runs in a phone that can be handled', async ({ pa
   await page.getByRole('button', { name: 'Home screen' }).click();
   await phone.getByRole('button', { name: 'Open Strimzo' }).click();
   await expect(phone.getByRole('main', { name: 'Home screen' })).toBeHidden();
+
+  // As somebody shares it.
+  await page.getByLabel('Link').fill(`${baseURL}/site/movie/film/teesri-ghanti?utm_source=android`);
+  await page.getByRole('button', { name: 'Open link' }).click();
+  await expect(phone.getByRole('heading', { name: 'Teesri Ghanti', exact: true })).toBeVisible();
 
   await page.getByRole('button', { name: 'Offline' }).click();
   await expect(page.getByRole('button', { name: 'Offline' })).toHaveAttribute('aria-pressed', 'true');

@@ -17,11 +17,11 @@ export async function holdPlan(server: SampleServer, { plan, daysLeft, status }:
 }
 
 /** What the phone has kept of an earlier run: slices of the global store, and whose requests it sends. */
-const keptTexts = (slices: Record<string, object>, clientId: string) => ({
+const keptTexts = (slices: Record<string, object>, clientId: string, authToken = TOKEN) => ({
   root: JSON.stringify(
     Object.fromEntries(Object.entries(slices).map(([name, slice]) => [name, JSON.stringify(slice)])),
   ),
-  AUTH_DATA_STORAGE_KEY: JSON.stringify({ authData: { clientId }, authToken: TOKEN }),
+  AUTH_DATA_STORAGE_KEY: JSON.stringify({ authData: { clientId }, authToken }),
 });
 
 async function keep(page: Page, texts: Record<string, string>) {
@@ -32,25 +32,32 @@ async function keep(page: Page, texts: Record<string, string>) {
   }, texts);
 }
 
+type Login = { loginType?: string; contactNumber?: string; token?: string };
+
 /** What the phone keeps of somebody who has signed in. */
-export function keptSignIn({ loginType = 'kxsso', hasPlan = false, contactNumber = '919800000001' } = {}) {
+export function keptSignIn({
+  loginType = 'kxsso',
+  contactNumber = '919800000001',
+  token,
+  hasPlan = false,
+}: Login & { hasPlan?: boolean } = {}) {
   const [userId, name] = [USER, 'Asha'];
   const userInfoStore = JSON.stringify({ userName: name, userNumber: contactNumber });
   const plan = { isPremiumUser: hasPlan, userHasPurchasedSubscription: hasPlan };
   const userInfo = { userProfileID: userId, userInfoStore, ...plan };
   const userData = { isLogin: true, userId, name, loginType, contactNumber };
-  return keptTexts({ userDataReducer: { userData }, userProfileReducer: { userInfo } }, userId);
+  return keptTexts({ userDataReducer: { userData }, userProfileReducer: { userInfo } }, userId, token);
 }
 
 /** Starts the app for somebody who is signed in, with a plan such as "strimzo_plus". Call it before `page.goto`. */
 export async function signIn(
   page: Page,
   server: SampleServer,
-  { loginType, contactNumber, ...plan }: Plan & { loginType?: string; contactNumber?: string } = {},
+  { plan, daysLeft, status, ...login }: Plan & Login = {},
 ) {
-  if (plan.plan) await holdPlan(server, plan);
+  if (plan) await holdPlan(server, { plan, daysLeft, status });
   // The first link must find its page before the server has told of the plan.
-  await keep(page, keptSignIn({ loginType, contactNumber, hasPlan: !!plan.plan && !plan.status }));
+  await keep(page, keptSignIn({ ...login, hasPlan: !!plan && !status }));
 }
 
 /** The client id of the person whom `buyAsGuest` brings. */

@@ -214,6 +214,27 @@ test('sign-on: a code by SMS opens the account, a foreign signature opens nothin
   expect(right.headers.get('authorization')).toBeTruthy();
 });
 
+test('a device that is signed out from another one gets nothing of its owner, until they sign in there again', async () => {
+  const phone = { cellNumber: '919876543210' };
+  const signInOn = async (device_id: string) => {
+    await ask('sign-on/v3/mobile/generateOtp', signed(phone));
+    const otp = (await ask('control/sms')).body.messages.at(-1).code;
+    const { headers, body } = await ask('sign-on/v3/mobile/login/viaOtp', signed({ ...phone, otp }));
+    const [token, client_id] = [headers.get('authorization')!, body.data.clientId];
+    const session = { token, client_id, device_id };
+    await ask('content/v3/mobile/user/auth/login', { method: 'POST', body: session });
+    return { auth: token, client_id };
+  };
+  const plansOn = async (headers: Record<string, string>) =>
+    (await ask('content/v4.1/mobile/plansubscribe/getusersubscription', { headers })).status;
+
+  const [tablet, own] = [await signInOn('tablet'), await signInOn('phone')];
+  const body = { device_id: 'tablet' };
+  await ask('content/v3/mobile/user/auth/logout', { method: 'POST', body, headers: own });
+  expect([await plansOn(tablet), await plansOn(own)]).toEqual([500, 200]);
+  expect(await plansOn(await signInOn('tablet'))).toBe(200);
+});
+
 test.each([
   [
     'prints a code for whoever has no phone',

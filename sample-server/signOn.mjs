@@ -1,4 +1,4 @@
-import { createHmac, timingSafeEqual } from 'node:crypto';
+import { createHmac, randomUUID, timingSafeEqual } from 'node:crypto';
 import { BadRequest } from './http/readRequest.mjs';
 import { reply } from './http/router.mjs';
 import { idFor } from './catalogue/random.mjs';
@@ -63,11 +63,12 @@ export function openAccount(state, address, more = {}) {
 /** Passwords stay on this side. */
 const userData = ({ password: _password, ...user }) => user;
 
-const TOKEN = 'sample-token-';
+const tokenStart = ({ clientId }) => `sample-token-${clientId}/`;
+/** Each sign-in has a token of its own, so that one device can be signed out without the others. */
 const signIn = (account) =>
-  reply(200, accept(userData(account)), { authorization: TOKEN + account.clientId });
-const accountOfToken = (state, headers) =>
-  [...state.accounts.values()].find((account) => headers.authorization === TOKEN + account.clientId);
+  reply(200, accept(userData(account)), { authorization: tokenStart(account) + randomUUID() });
+const accountOfToken = (state, { authorization = '' }) =>
+  [...state.accounts.values()].find((account) => authorization.startsWith(tokenStart(account)));
 
 const ask = ({ body, state }) => {
   const to = addressOf(body);

@@ -322,15 +322,17 @@ function offersOf(title, chance) {
       }),
     );
   }
-  return offers;
+  // Cards name the first one.
+  return [...offers.filter(isFreeOffer), ...offers.filter((entry) => !isFreeOffer(entry))];
 }
+
+const isFreeOffer = ({ subscription_type }) => subscription_type === 'free';
 
 /** Our plans play what a partner shows now under an id of its own. Such an offer stands before all others. */
 export const isInPlans = ({ where_to_watch: [first] }) =>
   !!first?.partner_title_id && first.provider.status && !(first.available_from > dayFromToday(0));
 
-export const isFree = ({ where_to_watch }) =>
-  where_to_watch.some((entry) => entry.subscription_type === 'free');
+export const isFree = ({ where_to_watch }) => where_to_watch.some(isFreeOffer);
 
 export const titles = seedLines().map(makeTitle);
 

@@ -17,6 +17,15 @@ const signOut = ({ body, headers, state }) => {
   return { message: 'The device has been signed out.' };
 };
 
+/** Refuses a device that was signed out from another one, until somebody signs in there again. */
+export const unlessSignedOut = (answer) => (request) => {
+  const { headers, state } = request;
+  const isSignedOut = state
+    .person(headers)
+    .devices.some(({ token, is_active }) => is_active === false && token === headers.auth);
+  return isSignedOut ? reply(500, { message: 'Your session has expired.' }) : answer(request);
+};
+
 /** No TV of the sample shows this code; every other one belongs to some TV. */
 const UNKNOWN_TV = '0000';
 

@@ -1,6 +1,6 @@
 import { accountRoutes } from './account.mjs';
 import { deleteAccountRoutes } from './deleteAccount.mjs';
-import { deviceRoutes } from './devices.mjs';
+import { deviceRoutes, unlessSignedOut } from './devices.mjs';
 import { editorialRoutes } from './editorial.mjs';
 import { homeRoutes } from './home.mjs';
 import { measurementRoutes } from './measurement.mjs';
@@ -18,24 +18,29 @@ import { supportRoutes } from './support.mjs';
 import { titleRoutes } from './titles.mjs';
 import { userListRoutes } from './userLists.mjs';
 
-export const contentRoutes = {
+/** What belongs to somebody: their plans, lists and devices, and what they play. */
+const personal = {
   ...accountRoutes,
   ...deleteAccountRoutes,
   ...deviceRoutes,
+  ...planRoutes,
+  ...playbackRoutes,
+  ...purchaseRoutes,
+  ...userListRoutes,
+};
+
+export const contentRoutes = {
+  ...Object.fromEntries(Object.entries(personal).map(([key, answer]) => [key, unlessSignedOut(answer)])),
   ...editorialRoutes,
   ...homeRoutes,
   ...measurementRoutes,
   ...partnerPageRoutes,
   ...peopleRoutes,
   ...pickerRoutes,
-  ...planRoutes,
-  ...purchaseRoutes,
-  ...playbackRoutes,
   ...purchasedAccountRoutes,
   ...recommendationRoutes,
   ...searchRoutes,
   ...sportsRoutes,
   ...supportRoutes,
   ...titleRoutes,
-  ...userListRoutes,
 };

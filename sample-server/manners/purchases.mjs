@@ -7,8 +7,8 @@ const ownCode = (code) => code.replace(/^strimzo_(?!one$)/, 'yearly_');
 
 /** The receipt is looked at, and what it buys is switched on by another service. */
 async function switchOnLater({ headers, state }, next) {
-  const nobody = { ...state, people: new Map(), person: () => ({ plans: [] }) };
-  const answer = await next({ state: nobody });
+  const asIfNew = { ...state, people: new Map(), person: () => ({ ...state.person(headers), plans: [] }) };
+  const answer = await next({ state: asIfNew });
   if (answer.status >= 400) return answer;
   setTimeout(async () => {
     await next();

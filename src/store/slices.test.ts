@@ -119,6 +119,16 @@ test.each<[what: string, events: Event[], state: object]>([
     { onBoardingReducer: { refine: { forYouMoviesAndShows: { applyFilter: true } } } },
   ],
   [
+    'what somebody was told they would lose with their account goes with them',
+    [
+      ['SET_USER_PROFILE_ID', { userProfileID: 'kx-7' }],
+      ['STORE_PRODUCT_INFO', { productList: { products: [{ name: 'ZEE5' }] } }],
+      ['STORE_FEEDBACK_LIST', { feedBackList: [{ name: 'Others' }] }],
+      ['CLEAR_USER_DATA'],
+    ],
+    { userProfileReducer: { userInfo: { userProfileID: 'kx-7', productInfo: [], feedBackList: [] } } },
+  ],
+  [
     'a search tab can be left',
     [['INITIATE_FILTER_SEARCH'], ['REMOVE_SEARCH_FILTER']],
     { searchResults: { searchResults: { applyFilter: false, loading: false } } },

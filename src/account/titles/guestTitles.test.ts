@@ -7,13 +7,21 @@ const { toggleLike } = await import('./likes');
 const { loadOwnList, ownTitles } = await import('./ownLists');
 const { forgetUser } = await import('../forgetUser');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
-const { setLoginSuccessData } = await import('@/store/actions/user');
+const { setLoginSuccessData, setUserProfileId } = await import('@/store/actions/user');
 const { restoreAppState } = await import('@/context-store/restoreAppState');
 const { store } = await import('@/store/store');
 
 const film = (_id: string) => ({ _id, content_type: 'movie' });
 const ids = (name: Parameters<typeof ownTitles>[0]) => ownTitles(name).map(({ _id }) => _id);
-const signIn = (userId = 'kx-7') => store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId }));
+
+let accounts = 0;
+/** Everybody has an id of their own: the app goes on asking for somebody until another one is here. */
+function signIn() {
+  accounts += 1;
+  const userId = `kx-${accounts}`;
+  store.dispatch(setUserProfileId({ userProfileID: userId }));
+  store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId }));
+}
 
 /** The account's likes, newest first. It refuses those that it has, and while `isDown` all others, too. */
 const likes = ['old'];
@@ -157,8 +165,8 @@ test('a title that one new account could not take yet is not refused for the nex
   await forgetUser();
   dispatchBoth('LIKE_MOVIE', film('j'));
   [isDown, refusal] = [true, 404];
-  for (const account of ['kx-8', 'kx-9']) {
-    signIn(account);
+  for (let tries = 1; tries <= 2; tries += 1) {
+    signIn();
     await takeTitlesAlong();
     await forgetUser();
     expect(ids('liked')).toEqual(['j']);

@@ -15,9 +15,13 @@ const SCHEME = /^strimzo:\/\//i;
 const PAGE_OF_SERVICE =
   /^(movie|show|web-series|tv-shows|short[-_]film|documentary|news)\/([^/]+)\/([^/]+\/[^/]+)$/;
 
-/** What follows the app's scheme, or the host of our web site. */
+/** What people share begins with this. The site can lie in a folder there, as that of the sample back end does. */
+const SHARED = `${config.WEB_APP_BASE_URL}/`;
+
+/** What follows the app's scheme, or the address of our web site. */
 function ownPart(link: string): string | undefined {
   if (SCHEME.test(link)) return link.replace(SCHEME, '');
+  if (link.startsWith(SHARED)) return link.slice(SHARED.length);
   const host = hostOf(link);
   const isOurs = !!host && [hostOf(config.WEB_SITE_ROOT), config.WEB_SITE_DOMAIN].includes(host);
   return isOurs ? link.replace(/^https?:\/\/[^/?#]*/i, '') : undefined;

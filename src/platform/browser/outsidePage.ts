@@ -39,7 +39,7 @@ function content(address: string): HTMLElement {
   const isWeb = /^https?:/i.test(url);
   if (isWeb && new URL(url).origin === window.location.origin) {
     const frame = element('iframe', { src: url, title: url });
-    frame.sandbox.add('allow-scripts', 'allow-forms', 'allow-popups');
+    frame.sandbox.add('allow-scripts', 'allow-forms', 'allow-popups', 'allow-popups-to-escape-sandbox');
     return frame;
   }
   const note = element('p');

@@ -51,6 +51,7 @@ export const userProfileReducer = slice(
       userInfo: { ...userInfo, productInfo: productList },
     }),
     STORE_FEEDBACK_LIST: set('feedBackList'),
+    CLEAR_USER_DATA: ({ userInfo }) => ({ userInfo: { ...userInfo, productInfo: [], feedBackList: [] } }),
   },
 );
 
