@@ -381,7 +381,7 @@ test('whoever is refused with 401 signs in again, unless all are', async ({
   await button(page, 'OK').click();
   await openMe(page);
   await expect(text(page, 'Sign In')).toBeVisible();
-  consoleErrors.length = 0;
+  forgetRefusals(consoleErrors, '401');
 });
 
 test('whoever has a session already can sign in with their password', async ({ page, server }) => {
