@@ -10,7 +10,7 @@ import { isSignedIn } from './currentUser';
 const ask = (address: string, headers: Record<string, string>) =>
   plainRequest.get(address, { params: { platform: platformName() }, headers, anyBody: true });
 
-/** How servers answer an expired sign-in. They say the same when they are down, or do not know the app's own key. */
+/** So servers answer an expired sign-in. They also say 500 when they are down, and 401 when they do not know the app itself. */
 export const mayMeanExpired = (status: number | undefined): boolean => status === 401 || status === 500;
 
 /** The headers with which every guest's start asks for the plans. */

@@ -26,15 +26,13 @@ const ABOUT_ANSWER =
 const ERROR = /^errors?(_?message)?$/i;
 
 // Every server says "none" in words of its own. What these have in common is a "no" of some kind, or what somebody would have
-// to buy. Failures say "no", too: of themselves, of what only servers have, or of a sign-in.
+// to buy. Failures say "no", too, but of a server, or of what a request needs, such as a sign-in.
 const LACKS =
   /\bno(t|ne|thing|body)?\b|n['’]t\b|f(i|ou)nd|empty|unavailable|removed|expired|\b(0|zero)\b|plan|subscri|premium|member|trial|free/i;
 const TELLS_OF_FAILURE =
-  /error|fail|later|mainten|time.{0,2}out|temporar|server|(service|system|search|cache|gateway) (is|not|un)|respon|answer|connect|load|process|\bready|defined|index|(could ?n[o'’]t|can ?n[o'’]t|able to) (?!find|be found)|available .*(moment|now)|\W\/\w|[a-z]\.[a-z]/i;
-const IS_TECHNICAL =
-  /host|network|upstream|backend|database|relation|table|column|module|function|invalid|provided|receiv|support|\b(api|url|route|path|file|method|header|handler|schema|key|version|memory|space|value)\b/i;
-const KNOWS_NOBODY =
-  /token|session|(log|sign)(g?ed)?[ -]?(in|out)\b|auth|permi|allow|access|otp|password|credential|signature/i;
+  /error|fail|later|mainten|time.{0,2}out|temporar|server|(service|system|search|cache|gateway) (is|not|un)|respon|answer|connect|load|process|\bready|defined|index|host|network|upstream|backend|database|relation|table|column|class|module|type|attribute|function|(could ?n[o'’]t|can ?n[o'’]t|able to) (?!find|be found)|available .*(moment|now)|\W\/\w|[a-z]\.[a-z]/i;
+const IS_ABOUT_REQUEST =
+  /token|session|(log|sign)(g?ed)?[ -]?(in|out)\b|auth|permi|allow|access|otp|password|credential|signature|invalid|provided|receiv|support|\b(api|url|route|path|file|method|header|handler|schema|key|version|memory|space|value)\b/i;
 /** What somebody wants to change is no longer there. Where the server does not know them, it has not even looked. */
 const IS_GONE = /\bf(i|ou)nd|exist|no longer|already|expired|\bno(thing)?\b|not (in|on)\b|empty/i;
 const LACKS_PERSON = /\b(user|client|customer|account|profile)( does)?( not|n['’]t)? (found|exist)/i;
@@ -45,11 +43,7 @@ const saysNone = (reason: string, none: RegExp): boolean =>
     .replace(/\\".*?\\"|\S+@\S+\w/g, '')
     .replace(/_/g, ' ')
     .split(/[.!?] /)
-    .some(
-      (words) =>
-        none.test(words) &&
-        ![TELLS_OF_FAILURE, IS_TECHNICAL, KNOWS_NOBODY].some((other) => other.test(words)),
-    );
+    .some((words) => none.test(words) && !TELLS_OF_FAILURE.test(words) && !IS_ABOUT_REQUEST.test(words));
 
 const isFilled = (value: unknown) =>
   !!value && !(typeof value === 'object' && Object.keys(value).length === 0);
