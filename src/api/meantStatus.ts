@@ -30,9 +30,9 @@ const ERROR = /^errors?(_?message)?$/i;
 const LACKS =
   /\bno(t|ne|thing|body)?\b|n['’]t\b|f(i|ou)nd|empty|unavailable|removed|expired|\b(0|zero)\b|plan|subscri|premium|member|trial|free/i;
 const TELLS_OF_FAILURE =
-  /error|fail|later|mainten|time.{0,2}out|temporar|server|(service|system|search|cache|gateway) (is|not|un)|respon|answer|connect|load|process|\bready|defined|index|host|network|upstream|backend|database|relation|table|column|class|module|type|attribute|function|(could ?n[o'’]t|can ?n[o'’]t|able to) (?!find|be found)|available .*(moment|now)|\W\/\w|[a-z]\.[a-z]/i;
+  /error|fail|later|mainten|time.{0,2}out|temporar|server|(service|system|search|cache|gateway) (is|not|un)|respon|answer|connect|load|process|\bready|defined|index|host|network|upstream|backend|database|table|column|class|module|type|attribute|function|(could ?n[o'’]t|can ?n[o'’]t|able to) (?!find|be found)|available .*(moment|now)|\W\/\w|[a-z]\.[a-z]/i;
 const IS_ABOUT_REQUEST =
-  /token|session|(log|sign)(g?ed)?[ -]?(in|out)\b|auth|permi|allow|access|otp|password|credential|signature|invalid|provided|receiv|support|\b(api|url|route|path|file|method|header|handler|schema|key|version|memory|space|value)\b/i;
+  /token|session|(log|sign)(g?ed)?[ -]?(in|out)\b|auth|permi|allow|access|otp|password|invalid|provided|receiv|support|\b(api|route|path|file|header|handler|key|version|value)\b/i;
 /** What somebody wants to change is no longer there. Where the server does not know them, it has not even looked. */
 const IS_GONE = /\bf(i|ou)nd|exist|no longer|already|expired|\bno(thing)?\b|not (in|on)\b|empty/i;
 const LACKS_PERSON = /\b(user|client|customer|account|profile)( does)?( not|n['’]t)? (found|exist)/i;
