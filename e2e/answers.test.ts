@@ -485,3 +485,15 @@ test("a guest's title that is gone in words alone is kept, and sent once at each
   await expect.poll(async () => (await personAt(server)).watchlist, SOON).toHaveLength(1);
   await expect.poll(() => titlesToSend(page)).toBeNull();
 });
+
+test("a guest's title waits for an account that the server does not find at once", async ({
+  page,
+  server,
+}) => {
+  const refusal = await takeTitleAlong(page, server, no('User profile not found'));
+  await refusal.undo();
+  await expect(async () => {
+    await page.clock.fastForward(10_000);
+    expect((await personAt(server)).watchlist).toHaveLength(1);
+  }).toPass();
+});
