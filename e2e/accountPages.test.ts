@@ -302,15 +302,28 @@ test('only a code that the server refuses is called invalid', async ({ page, ser
     await expect(page.getByText(WENT_WRONG)).toBeHidden({ timeout: 10_000 });
     await override.undo();
   }
-  await server.override({ path: 'content/*', auth: TOKEN, status: 500 });
-  await button(page, 'Activate TV').click();
-  await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
-  await expect(page.getByText('Invalid Code')).toHaveCount(0);
-  await expect(page.getByText(WENT_WRONG)).toHaveCount(0);
-  await button(page, 'OK').click();
-  await expect(openTab(page, 'Home')).toBeVisible();
   consoleErrors.length = 0;
 });
+
+for (const status of [500, 401])
+  test(`a code for a TV is not to blame for an expired sign-in (${status})`, async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
+    await signIn(page, server);
+    await page.goto('/?page=TVLogin');
+    await expect(page.getByLabel('Character 1')).toBeFocused();
+    await page.keyboard.type('7291');
+    await server.override({ path: 'content/*', auth: TOKEN, status });
+    await button(page, 'Activate TV').click();
+    await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
+    await expect(page.getByText('Invalid Code')).toHaveCount(0);
+    await expect(page.getByText(WENT_WRONG)).toHaveCount(0);
+    await button(page, 'OK').click();
+    await expect(openTab(page, 'Home')).toBeVisible();
+    consoleErrors.length = 0;
+  });
 
 const TOUCHES = ['touch nothing', 'take the tick away', 'take the tick away and set it again'];
 

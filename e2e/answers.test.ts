@@ -304,12 +304,32 @@ for (const [words, answer] of [
 // The same in words of the server's own, under 200.
 const no = (message: string) => ({ success: false, message });
 
-test('whoever "is not subscribed" can buy a plan', async ({ page, server }) => {
-  await signIn(page, server);
-  await server.override({ path: PLANS, body: no('User is not subscribed') });
-  await startWithLink(page, 'strimzo://plans/strimzo_plus');
-  await button(page, /^Subscribe/).click();
-  await expect(page.getByRole('dialog', { name: 'Strimzo' })).toContainText('₹799.00');
+for (const words of ['User is not subscribed', 'Subscription details not available'])
+  test(`whoever has no plan because "${words}" can buy one`, async ({ page, server }) => {
+    await signIn(page, server);
+    await server.override({ path: PLANS, body: no(words) });
+    await startWithLink(page, 'strimzo://plans/strimzo_plus');
+    await button(page, /^Subscribe/).click();
+    await expect(page.getByRole('dialog', { name: 'Strimzo' })).toContainText('₹799.00');
+  });
+
+test('a search that has "no matches" finds nothing, and is no error', async ({ page, server }) => {
+  await server.override({ path: SEARCH, body: no('No matches for your search') });
+  await search(page);
+  await expect(text(page, 'We could not find any content for')).toBeVisible();
+});
+
+test('a server that says of a film that nobody has begun it is asked once', async ({ page, server }) => {
+  await page.clock.install();
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await server.override({ path: PLACE, method: 'GET', body: no('No progress found') });
+  await startWithLink(page, FILM);
+  await server.requestTo(PLACE);
+  for (let minute = 1; minute <= 5; minute += 1) {
+    await page.clock.runFor(60_000);
+    await page.waitForTimeout(100);
+  }
+  expect(await server.requests(PLACE, 'GET')).toHaveLength(1);
 });
 
 test('whoever "has not chosen anything" can save their genres', async ({ page, server }) => {
@@ -329,6 +349,39 @@ test('a subscriber whose plans time out need not sign in again', async ({ page, 
   await expect(button(page, /Teesri Ghanti$/).first()).toBeVisible();
   await page.waitForTimeout(A_MOMENT);
   await expect(text(page, 'Login Required')).toHaveCount(0, { timeout: 1000 });
+});
+
+test('whoever is refused with 401 signs in again, unless all are', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await startWithLink(page, FILM);
+  const play = button(page, 'Play Teesri Ghanti');
+  await expect(play).toBeVisible();
+  const comeBack = async () => {
+    await server.forgetRequests();
+    await device((phone) => phone.app.toBackground());
+    await device((phone) => phone.app.toForeground());
+    await server.requestTo(PLANS);
+  };
+  // The server no longer knows the app's own key.
+  const refusal = await server.override({ path: 'content/*', status: 401 });
+  await comeBack();
+  await page.waitForTimeout(A_MOMENT);
+  await expect(text(page, 'Login Required')).toHaveCount(0);
+  await expect(play).toBeVisible();
+  await refusal.undo();
+
+  await server.override({ path: 'content/*', auth: TOKEN, status: 401 });
+  await comeBack();
+  await expect(text(page, 'Login Required')).toBeVisible();
+  await button(page, 'OK').click();
+  await openMe(page);
+  await expect(text(page, 'Sign In')).toBeVisible();
+  forgetRefusals(consoleErrors, '401');
 });
 
 test('whoever has a session already can sign in with their password', async ({ page, server }) => {
@@ -431,4 +484,16 @@ test("a guest's title that is gone in words alone is kept, and sent once at each
   await page.reload();
   await expect.poll(async () => (await personAt(server)).watchlist, SOON).toHaveLength(1);
   await expect.poll(() => titlesToSend(page)).toBeNull();
+});
+
+test("a guest's title waits for an account that the server does not find at once", async ({
+  page,
+  server,
+}) => {
+  const refusal = await takeTitleAlong(page, server, no('User profile not found'));
+  await refusal.undo();
+  await expect(async () => {
+    await page.clock.fastForward(10_000);
+    expect((await personAt(server)).watchlist).toHaveLength(1);
+  }).toPass();
 });

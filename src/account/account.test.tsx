@@ -267,13 +267,16 @@ test('an expired sign-in asks the user to sign in again, and "OK" signs them out
   expect(alert.showAlert).not.toHaveBeenCalled();
 });
 
-test('whoever must sign in again hears of it soon, also when a request gets lost', async () => {
+test.each([
+  [500, 401],
+  [401, 200],
+])('whoever must sign in again (%i) hears of it soon, also when a request gets lost', async (own, others) => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   onTestFinished(() => void vi.useRealTimers());
   server.answer({ drop: true });
   bringPlans();
   await vi.waitFor(() => expect(server.last().url).toContain('getusersubscription'));
-  server.answer(({ headers }) => ({ status: headers.auth ? 500 : 401 }));
+  server.answer(({ headers }) => ({ status: headers.auth ? own : others }));
   for (let second = 0; second < 10; second += 1) await vi.advanceTimersByTimeAsync(1000);
   await vi.waitFor(() => expect(alert.showAlert).toHaveBeenCalledOnce());
   vi.mocked(alert.showAlert).mock.calls[0][0].buttons![0].onPress!();
@@ -347,11 +350,13 @@ test('a plan that is on its way stays in sight until it is there, or does not co
 });
 
 test.each([
-  ['a refusal of another kind', () => 401, 1],
+  ['a refusal of another kind', () => 403, 1],
+  ['a server that no longer knows the app', () => 401, 3],
+  ['a server that asks guests to sign in', (place: number) => (place === 2 ? 200 : 401), 4],
   ['a server that is down', () => 500, 3],
   ['an outage of the plans alone', (place: number) => (place === 2 ? 200 : 500), 4],
   ['a server that is too busy', (place: number) => (place === 2 || place === 3 ? 429 : 500), 3],
-  ['a hiccup of the server', (place: number) => (place === 0 ? 500 : 401), 2],
+  ['a hiccup of the server', (place: number) => (place === 0 ? 500 : 403), 2],
 ])('%s changes nothing, and is no expired sign-in', async (_what, statusOf, requests) => {
   const before = appState();
   const heard = server.heard.length;

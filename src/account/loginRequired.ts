@@ -10,28 +10,30 @@ import { isSignedIn } from './currentUser';
 const ask = (address: string, headers: Record<string, string>) =>
   plainRequest.get(address, { params: { platform: platformName() }, headers, anyBody: true });
 
-const EXPIRED = 500;
-
-/** Whether the server is up, and not too busy. It can refuse to answer, or say that it knows no such person. */
-const answers = (address: string, headers: Record<string, string>): Promise<boolean> =>
-  ask(address, headers).then(() => true, isRefused);
+/** So servers answer an expired sign-in. They also say 500 when they are down, and 401 when they do not know the app itself. */
+export const mayMeanExpired = (status: number | undefined): boolean => status === 401 || status === 500;
 
 /** The headers with which every guest's start asks for the plans. */
 const asGuest = async () => ({ ...(await accountHeaders('')), auth: '', platform: platformName() });
 
 /**
- * The account servers answer an expired sign-in with the status 500, and so does a server that is down. It is the
- * sign-in when everybody else is answered, also about their plans, and the user is refused there, too. For a guest it
- * is an outage in any case.
+ * It is the sign-in when everybody else is answered, also about their plans, and the user is refused there, too. For a
+ * guest it is an outage in any case.
  */
 export async function meansExpiredSignIn(status: number | undefined): Promise<boolean> {
   const isStillHere = noteAsker();
+  /** Others can be refused as well, or hear that nobody knows them, but not in the same way. */
+  const answers = (address: string, headers: Record<string, string>): Promise<boolean> =>
+    ask(address, headers).then(
+      () => true,
+      (error) => isRefused(error) && refusalStatus(error) !== status,
+    );
   return (
-    status === EXPIRED &&
+    mayMeanExpired(status) &&
     isSignedIn() &&
     (await answers(constUrls.getVersion, { Authorization: appAuthorization })) &&
     (await answers(constUrls.getusersubscription, await asGuest())) &&
-    (await ask(constUrls.getusersubscription, await accountHeaders()).catch(refusalStatus)) === EXPIRED &&
+    (await ask(constUrls.getusersubscription, await accountHeaders()).catch(refusalStatus)) === status &&
     isStillHere()
   );
 }

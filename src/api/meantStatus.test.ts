@@ -30,6 +30,7 @@ test.each<[status: number, body: string, meant: number]>([
   [200, 'null', NOT_FOUND],
   [200, '{"status":404,"message":"Nothing found"}', NOT_FOUND],
   [200, '{"success":false,"message":"Nothing yet","plans":[]}', NOT_FOUND],
+  [200, '{"success":false,"message":"No matches for your search","results":[]}', NOT_FOUND],
   [200, '{"success":false,"plans":[]}', NOT_FOUND],
   [200, '{"success":false,"message":"No subscription found","data":null}', IN_WORDS],
   [200, '{"status":"error","message":{"text":"Record not found"}}', IN_WORDS],
@@ -53,6 +54,10 @@ test.each<[status: number, body: string, meant: number]>([
   [200, '{"error":"NO_ACTIVE_PLAN"}', IN_WORDS],
   [200, '{"errorMessage":"User has no plan"}', IN_WORDS],
   [200, '{"code":500,"message":"Free user"}', IN_WORDS],
+  [200, '{"success":false,"message":"Subscription details not available"}', IN_WORDS],
+  [200, '{"success":false,"message":"There are no upcoming matches"}', IN_WORDS],
+  [200, '{"success":false,"message":"Season 3 is not available"}', IN_WORDS],
+  [200, '{"success":false,"message":"noDataFound"}', IN_WORDS],
 
   [404, PAGE, NOT_NOW],
   [404, '404 page not found\n', NOT_NOW],
@@ -104,6 +109,8 @@ test.each<[status: number, body: string, meant: number]>([
   [200, '{"success":false,"message":"You are not allowed to see this"}', 403],
   [200, '{"success":false,"message":"You do not have permission"}', 403],
   [200, '{"success":false,"message":"No auth token found"}', 403],
+  [200, '{"success":false,"message":"No subscription key provided"}', 403],
+  [200, '{"success":false,"message":"You do not have access to this plan"}', 403],
 ])('an answer %i %s means %i', async (status, body, meant) => {
   vi.stubGlobal('fetch', async () => new Response(status === 204 ? null : body, { status }));
   const answer = plainRequest.get('https://api.example/plans');
@@ -118,9 +125,13 @@ test.each([
   [200, '{"success":false,"data":[]}', 403],
   [200, '{"success":false,"message":"This title is no longer available"}', IN_WORDS],
   [200, '{"success":false,"message":"User like not found"}', IN_WORDS],
+  [200, '{"success":false,"message":"This title is not in your watchlist"}', IN_WORDS],
   [200, '{"status":404,"message":"User like not found"}', NOT_FOUND],
   [200, '{"success":false,"message":"User not found"}', 403],
   [200, '{"success":false,"message":"Client does not exist"}', 403],
+  [200, '{"success":false,"message":"User profile not found"}', 403],
+  [200, '{"success":false,"message":"No user found"}', 403],
+  [200, '{"success":false,"message":"The like was not removed"}', 403],
   [200, '{"success":false,"message":"Sign-out was not successful"}', 403],
   [200, '{"code":1021,"message":"This coupon has expired","error":"COUPON_EXPIRED"}', IN_WORDS],
   [200, '{"code":500,"message":"Wrong password. Please try again"}', 403],

@@ -25,16 +25,17 @@ const ABOUT_ANSWER =
   /^(status|success|code|message|msg|error|stack|trace|timestamp|path|method|request_?id)/i;
 const ERROR = /^errors?(_?message)?$/i;
 
-// Every server says "none" in words of its own. What these have in common is the thing that somebody has none of. Failures
-// can name it, too, and tell of more.
-const THING =
-  /plan|subscri|packs?\b|premium|trial|member|title|movie|content|user|customer|like|preference|history|record|result|item|document|\bf(i|ou)nd|no(thing|ne)|empty|yet|\bno \w+( available)?\W*$|(^|\b(are|is|have) )\W*no (?!value|healthy|such)/i;
+// Every server says "none" in words of its own. What these have in common is a "no" of some kind, or what somebody would have
+// to buy. Failures say "no", too, but of a server, or of what a request needs, such as a sign-in.
+const LACKS =
+  /\bno(t|ne|thing|body)?\b|n['’]t\b|f(i|ou)nd|empty|unavailable|removed|expired|\b(0|zero)\b|plan|subscri|premium|member|trial|free/i;
 const TELLS_OF_FAILURE =
-  /error|fail|later|mainten|time.{0,2}out|(could ?n[o'’]t|can ?n[o'’]t|able to) (?!find|be found)|available .*(moment|now)|not (ready|process|success)|service.* (not|un|is|down)|server|respon|answer|connect|load|defined|table|column|class|module|type|attribute|function|index|temporar|\W\/\w|[a-z]\.[a-z]/i;
-const KNOWS_NOBODY = /token|session|(log|sign)(g?ed)?[ -]?(in|out)\b|auth|permi/i;
+  /error|fail|later|mainten|time.{0,2}out|temporar|server|(service|system|search|cache|gateway) (is|not|un)|respon|answer|connect|load|process|\bready|defined|index|host|network|upstream|backend|database|table|column|class|module|type|attribute|function|(could ?n[o'’]t|can ?n[o'’]t|able to) (?!find|be found)|available .*(moment|now)|\W\/\w|[a-z]\.[a-z]/i;
+const IS_ABOUT_REQUEST =
+  /token|session|(log|sign)(g?ed)?[ -]?(in|out)\b|auth|permi|allow|access|otp|password|invalid|provided|receiv|support|\b(api|route|path|file|header|handler|key|version|value)\b/i;
 /** What somebody wants to change is no longer there. Where the server does not know them, it has not even looked. */
-const IS_GONE = /\bf(i|ou)nd|exist|no longer|already|expired|\bno(t|thing)?\b|empty/i;
-const LACKS_PERSON = /\b(user|client|customer|account)( profile)?( does)?( not|n['’]t) (found|exist)/i;
+const IS_GONE = /\bf(i|ou)nd|exist|no longer|already|expired|\bno(thing)?\b|not (in|on)\b|empty/i;
+const LACKS_PERSON = /\b(user|client|customer|account|profile)( does)?( not|n['’]t)? (found|exist)/i;
 
 /** Whether one of the sentences says so. Others have advice. Neither a search in quotes nor an e-mail address tells. */
 const saysNone = (reason: string, none: RegExp): boolean =>
@@ -42,7 +43,7 @@ const saysNone = (reason: string, none: RegExp): boolean =>
     .replace(/\\".*?\\"|\S+@\S+\w/g, '')
     .replace(/_/g, ' ')
     .split(/[.!?] /)
-    .some((words) => none.test(words) && !TELLS_OF_FAILURE.test(words) && !KNOWS_NOBODY.test(words));
+    .some((words) => none.test(words) && !TELLS_OF_FAILURE.test(words) && !IS_ABOUT_REQUEST.test(words));
 
 const isFilled = (value: unknown) =>
   !!value && !(typeof value === 'object' && Object.keys(value).length === 0);
@@ -85,7 +86,7 @@ export function meantStatus(status: number, body: unknown, isQuestion: boolean, 
 
   const reason =
     JSON.stringify(said.message || said.msg || said.error || said.errors || said.errorMessage) ?? '';
-  const isNone = anyBody ? saysNone(reason, IS_GONE) && !LACKS_PERSON.test(reason) : saysNone(reason, THING);
+  const isNone = anyBody ? saysNone(reason, IS_GONE) && !LACKS_PERSON.test(reason) : saysNone(reason, LACKS);
   const hasEmptyList = told === REFUSED && !anyBody && others.some((name) => Array.isArray(said[name]));
   if (hasEmptyList && (isNone || !reason)) return NOT_FOUND;
   if (isNone) return NONE_IN_WORDS;

@@ -23,7 +23,7 @@ import { store } from '@/store/store';
 import { DAY, getFormattedDateToDisplay, MINUTE, SECOND } from '@/utils/dates';
 import { accountHeaders } from '../accountHeaders';
 import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from '../currentUser';
-import { showIfSignInExpired } from '../loginRequired';
+import { mayMeanExpired, showIfSignInExpired } from '../loginRequired';
 import { askedOnce } from '../ownAnswer';
 import { isMissing, isPassing404 } from '../passing404';
 import { isFreePack } from './isFreePack';
@@ -58,10 +58,10 @@ async function askForPlans(
   const ask = () => orNone(plainRequest.get<unknown>(constUrls.getusersubscription, { headers }));
   const answer = await ask().catch((error: unknown) => {
     const status = refusalStatus(error);
-    // With this status the server also refuses an expired sign-in, and that refusal would come again.
-    if (status === 500 && !isRoutine) return ask();
     // Some servers look for plans only when they know whose.
     if (status && !clientId && status < 500) return { status, headers: {}, data: {} };
+    // An expired sign-in would be refused again.
+    if (mayMeanExpired(status) && !isRoutine) return ask();
     throw error;
   });
   if (!isStillHere() || account !== currentClientId())

@@ -33,7 +33,7 @@ test('where somebody has stopped waits for the last report about that title, and
 
 test.each([
   [404, 'begun nothing', {}],
-  [NONE_IN_WORDS, 'not been heard', undefined],
+  [NONE_IN_WORDS, 'begun nothing, it says', null],
   [400, 'not been heard', undefined],
   [429, 'not been heard', undefined],
   [503, 'not been heard', undefined],

@@ -10,14 +10,18 @@ import type { ResumePoint } from './playerTypes';
 /** The duration that stands for "in the app of a partner", where nobody counts the seconds. */
 export const IN_PARTNER_APP = 10;
 
-/** How far the person has watched the title. Undefined when the server could not say, and must be asked again. */
-export async function watchedSoFar(title: TitleRecord): Promise<MediaProgressRecord | undefined> {
+/**
+ * How far the person has watched the title. Undefined when the server could not say, and must be asked again. Null when it has
+ * said only in words that they have not begun: they can be about a fault, so nobody may lose their place for them.
+ */
+export async function watchedSoFar(title: TitleRecord): Promise<MediaProgressRecord | null | undefined> {
   try {
     await reportsArrived(title);
     const answer = await askStore('REQUEST_MEDIAPROGRESS_DATA', { data: title, clientId: viewerId() });
     if ('data' in answer) return answer.data;
-    // Nobody has begun what it does not find. A refusal says nothing of that, and words alone could cost them their place.
-    return isNotFound(answer) && refusalStatus(answer) !== NONE_IN_WORDS ? {} : undefined;
+    if (refusalStatus(answer) === NONE_IN_WORDS) return null;
+    // Nobody has begun what it does not find. Another refusal says nothing of that.
+    return isNotFound(answer) ? {} : undefined;
   } catch {
     return undefined;
   }

@@ -14,18 +14,13 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 const NO_CODE = ['', '', '', ''];
 const FRESH_START = 1000;
 
-/** Any answer but null means that the TV is signed in now. A server that is down says nothing about the code. */
+/** Any answer but null means that the TV is signed in now. */
 async function isTvActivated(code: string): Promise<boolean> {
   const url = `${config.APP_API_URL}v3.1/mobile/device-token/verify`;
   const headers = { ...(await accountHeaders()), unique_id: deviceInfo.uniqueId() };
-  try {
-    const options = { headers, anyBody: true };
-    const { data } = await plainRequest.post<unknown>(url, { verification_code: code }, options);
-    return data !== null;
-  } catch (error) {
-    if (isRefused(error)) return false;
-    throw error;
-  }
+  const options = { headers, anyBody: true };
+  const { data } = await plainRequest.post<unknown>(url, { verification_code: code }, options);
+  return data !== null;
 }
 
 /** The last box keeps the cursor, behind what was typed there. The next character takes its place. */
@@ -50,8 +45,10 @@ export function useTvCode() {
       setIsInvalid(!isActivated);
       if (isActivated) navigation.whenInFront(() => navigation.navigate('TVActivationScreen'));
     } catch (error) {
-      if (!(await showIfSignInExpired(error)))
-        navigation.whenInFront(() => showErrorMessage(SOMETHING_WENT_WRONG));
+      const isExpired = await showIfSignInExpired(error);
+      // A server that is down says nothing about the code.
+      if (isRefused(error)) setIsInvalid(!isExpired);
+      else if (!isExpired) navigation.whenInFront(() => showErrorMessage(SOMETHING_WENT_WRONG));
     }
     setIsBusy(false);
   }

@@ -34,7 +34,7 @@ const bringPlace = (
     // After the end of an episode, the next one may be there.
     if (kept && isWatchedToEnd(kept)) await lookForEarlyEpisode(page, indexOf(page, kept));
     if (kept && isNews(kept) && isWanted()) tellResumePoint(page, kept);
-    return !!kept;
+    return kept !== undefined;
   }, isWanted);
 
 /**

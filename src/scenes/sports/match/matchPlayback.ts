@@ -76,7 +76,7 @@ export function useMatchPlayback(
     if (!match) return true;
     const kept = await watchedSoFar(match);
     setBegun((known) => ({ ...known, [id]: !!kept && !!resumePointOf(kept) }));
-    return !!kept;
+    return kept !== undefined;
   }, id);
 
   return {
