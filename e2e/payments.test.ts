@@ -120,7 +120,6 @@ for (const phone of ['android', 'ios'])
     page,
     server,
   }) => {
-    const shot = (name: string) => page.screenshot({ path: `/tmp/money-${phone}-${name}.png` });
     await page.clock.install();
     await openPlusPack(page, server, `&platform=${phone}`);
     // The server takes the payment, and switches nothing on.
@@ -134,14 +133,11 @@ for (const phone of ['android', 'ios'])
     await button(page, 'My Subscription').click();
     const ofPlus = text(page, /Plus Pack.* write to help@strimzo.example about the payment \w+\.$/);
     await expect(ofPlus).toHaveText(/^We are still confirming your payment/);
-    await shot('waits');
 
     await page.clock.fastForward('25:00:00');
     await expect(page.getByRole('alertdialog')).toContainText(/The payment \w+ could not be confirmed/);
-    await shot('window');
     await button(page, 'OK').click();
     await expect(ofPlus).toHaveText(/^We could not switch on/);
-    await shot('day');
     await page.goto(`/?platform=${phone}`);
     await openMe(page);
     await button(page, 'My Subscription').click();
@@ -151,7 +147,6 @@ for (const phone of ['android', 'ios'])
     await subscribe(page).click();
     const question = page.getByRole('alertdialog', { name: 'Before you pay again' });
     await expect(question).toContainText(/Plus Pack.*help@strimzo.example about the payment \w+\./);
-    await shot('question');
     await button(page, 'Not Now').click();
     await expect(text(page, 'Nothing new was charged.')).toBeVisible();
     await expect(heading(page, 'Plus Pack')).toBeVisible();

@@ -24,6 +24,9 @@ import { OwnPlanCard } from './OwnPlanCard';
 import { UpgradeCard } from './UpgradeCard';
 import { useMyPlans } from './useMyPlans';
 
+/** For the number of a payment. */
+const CAN_BE_COPIED = { selectable: true };
+
 /** What somebody has bought, and the plans that they can have in its place. */
 export function MySubscriptionScreen() {
   const { load, plans, purpose, title, offers, tryAgain } = useMyPlans();
@@ -34,7 +37,7 @@ export function MySubscriptionScreen() {
   return (
     <PageContainer title="My Subscription" translucent containerStyle={styles.page}>
       {paymentNews.map((news) => (
-        <AppText key={news} text={news} style={styles.news} />
+        <AppText key={news} text={news} textProps={CAN_BE_COPIED} style={styles.news} />
       ))}
       {load === 'failed' && <ErrorView errorKey="mysubscriptionerror" handleTryAgain={tryAgain} />}
       {load === 'waiting' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
