@@ -145,16 +145,20 @@ for (const phone of ['android', 'ios'])
 
     await startWithLink(page, PLUS, `&platform=${phone}`);
     await subscribe(page).click();
-    const question = page.getByRole('alertdialog', { name: 'Before you pay again' });
-    await expect(question).toContainText(/Plus Pack.*help@strimzo.example about the payment \w+\./);
-    await button(page, 'Not Now').click();
-    await expect(text(page, 'Nothing new was charged.')).toBeVisible();
-    await expect(heading(page, 'Plus Pack')).toBeVisible();
-    await subscribe(page).click();
-    await button(page, 'Go On').click();
-    if (phone === 'android') await button(page, 'Cancel').click();
-    // The App Store hands out what was paid before, and takes no money.
-    else await button(page, 'Go On Browsing').click();
+    if (phone === 'ios') {
+      // The App Store hands out what was paid before, and takes no money.
+      await expect(text(page, /not be charged again.*about the payment \w+\.$/)).toBeVisible();
+      await button(page, 'Go On Browsing').click();
+    } else {
+      const question = page.getByRole('alertdialog', { name: 'Before you pay again' });
+      await expect(question).toContainText(/Plus Pack.*help@strimzo.example about the payment \w+\./);
+      await button(page, 'Not Now').click();
+      await expect(text(page, 'Nothing new was charged.')).toBeVisible();
+      await expect(heading(page, 'Plus Pack')).toBeVisible();
+      await subscribe(page).click();
+      await button(page, 'Go On').click();
+      await button(page, 'Cancel').click();
+    }
 
     await page.goto(`/?platform=${phone}`);
     await openMe(page);

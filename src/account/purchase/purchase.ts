@@ -117,13 +117,15 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
       return conclude(older, news);
     forget(older, news);
   }
-  if (lost.length > 0 && !(await isPaidAgain(lost, till)))
+  if (lost.length > 0 && !(await isMeant(wish, lost, till)))
     return notOrdered(wish, 'cancelled', 'Nothing new was charged.');
   await orderAndPay(wish, till);
 }
 
 /** Whoever has paid for a plan that never came decides whether they pay once more, be it for this plan or another. */
-async function isPaidAgain(lost: Payment[], till: Till): Promise<boolean> {
+async function isMeant({ planCode }: PlanWish, lost: Payment[], till: Till): Promise<boolean> {
+  // The App Store hands out once more what was paid for there, and takes no money for it.
+  if (lost.some(isOfStore) && (await appStorePurchase.paidBefore(planCode))) return true;
   await till.untilInFront?.();
   return new Promise((resolve) =>
     showAlert({
@@ -181,7 +183,7 @@ async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
   const { paid, ...said } = await order.pay();
   const closed = { ...payment, ...paid, openAt: Date.now() };
   void keepPayment(closed);
-  // The App Store hands out once more what was paid before, and takes no money for it.
+  // One that the App Store has handed out again is reported again.
   void forgetLost(closed);
   tell({ type: 'sheetClosed', payment: closed });
   const news = await settle(closed, said);
