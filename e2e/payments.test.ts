@@ -9,6 +9,7 @@ import { BUYING_GUEST, holdPlan, signIn, USER } from './signIn';
 
 const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
 const REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallback';
+const STORE_REPORT = 'content/v4.1/web/plansubscribe/applepaysubscribe';
 const OWN_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const PLUS = 'strimzo://plans/strimzo_plus';
 
@@ -112,6 +113,63 @@ for (const [plan, who] of [
     await holdPlan(server, { plan: 'strimzo_plus' });
     await expect(bought(page)).toBeVisible();
     await expect(news).toHaveCount(0);
+  });
+
+for (const phone of ['android', 'ios'])
+  test(`on ${phone}, whoever has paid and gets no plan can read the number of the payment until there is one`, async ({
+    page,
+    server,
+  }) => {
+    await page.clock.install();
+    await openPlusPack(page, server, `&platform=${phone}`);
+    // The server takes the payment, and switches nothing on.
+    await server.override({ path: phone === 'ios' ? STORE_REPORT : REPORT, body: {} });
+    const pay = () => button(page, phone === 'ios' ? 'Subscribe' : /^Pay with UPI/).click();
+    await subscribe(page).click();
+    await pay();
+    await expect(text(page, 'Your payment is safe')).toBeVisible();
+    await button(page, 'Go On Browsing').click();
+    await openMe(page);
+    await button(page, 'My Subscription').click();
+    const ofPlus = text(page, /Plus Pack.* write to help@strimzo.example about the payment \w+\.$/);
+    await expect(ofPlus).toHaveText(/^We are still confirming your payment/);
+
+    await page.clock.fastForward('25:00:00');
+    await expect(page.getByRole('alertdialog')).toContainText(/The payment \w+ could not be confirmed/);
+    await button(page, 'OK').click();
+    await expect(ofPlus).toHaveText(/^We could not switch on/);
+    await page.goto(`/?platform=${phone}`);
+    await openMe(page);
+    await button(page, 'My Subscription').click();
+    await expect(ofPlus).toHaveText(/^We could not switch on/);
+
+    await startWithLink(page, PLUS, `&platform=${phone}`);
+    await subscribe(page).click();
+    if (phone === 'ios') {
+      // The App Store hands out what was paid before, and takes no money.
+      await expect(text(page, /not be charged again.*about the payment \w+\.$/)).toBeVisible();
+      await button(page, 'Go On Browsing').click();
+    } else {
+      const question = page.getByRole('alertdialog', { name: 'Before you pay again' });
+      await expect(question).toContainText(/Plus Pack.*help@strimzo.example about the payment \w+\./);
+      await button(page, 'Not Now').click();
+      await expect(text(page, 'Nothing new was charged.')).toBeVisible();
+      await expect(heading(page, 'Plus Pack')).toBeVisible();
+      await subscribe(page).click();
+      await button(page, 'Go On').click();
+      await button(page, 'Cancel').click();
+    }
+
+    await page.goto(`/?platform=${phone}`);
+    await openMe(page);
+    await button(page, 'My Subscription').click();
+    await expect(ofPlus).toHaveCount(1);
+    await holdPlan(server, { plan: 'strimzo_plus' });
+    await page.goto(`/?platform=${phone}`);
+    await openMe(page);
+    await button(page, 'My Subscription').click();
+    await expect(text(page, /^Renews on/)).toBeVisible();
+    await expect(ofPlus).toHaveCount(0);
   });
 
 test('whoever looks at the ways to pay and closes them is back at the plan, and never asked about it', async ({

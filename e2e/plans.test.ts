@@ -1189,7 +1189,7 @@ for (const who of ['somebody', 'a guest'])
       if (who === 'somebody') await signIn(page, server);
       await startWithLink(page, `movie/film/${film.seo_url}`);
       await button(page, /^Subscribe to Watch/).click();
-      await button(page, 'View All Plans').click();
+      await expect(button(page, /Subscribe Now/)).toHaveText([/^Strimzo One/, /^Max Pack/]);
       await button(page, /^Strimzo One/).click();
       await readOnPlan(page, 'Strimzo One', 'plays Tamasha Talkies');
       await button(page, 'Try for Free').click();
@@ -1218,7 +1218,6 @@ test('a guest who turns out to have had the free pack goes on to another plan fo
   await holdPlan(server, { plan: 'strimzo_one', status: 'cancelled' });
   await startWithLink(page, `movie/film/${film.seo_url}`);
   await button(page, /^Subscribe to Watch/).click();
-  await button(page, 'View All Plans').click();
   await button(page, /^Strimzo One/).click();
   await button(page, 'Try for Free').click();
   await page.getByPlaceholder('Email id').fill('asha@example.in');
@@ -1234,6 +1233,19 @@ test('a guest who turns out to have had the free pack goes on to another plan fo
   await readOnPlan(page, 'Max Pack', 'plays Tamasha Talkies');
   forgetRefusals(consoleErrors, '409');
 });
+
+for (const [who, plan, phone] of [
+  ['whoever has had the free pack', 'strimzo_one', 'android'],
+  ['a guest with an iPhone', '', 'ios'],
+])
+  test(`${who} comes from a film straight to the only plan that plays it`, async ({ page, server }) => {
+    const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
+    if (plan) await signIn(page, server, { plan, status: 'cancelled' });
+    await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${phone}`);
+    await button(page, /^Subscribe to Watch/).click();
+    await expect(heading(page, 'Max Pack')).toBeVisible();
+    await readOnPlan(page, 'Max Pack', 'plays Tamasha Talkies');
+  });
 
 test('nobody is offered a second free pack', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_one', status: 'cancelled' });

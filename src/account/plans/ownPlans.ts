@@ -175,6 +175,10 @@ let present: { owner?: string; plans: UserSubscription[]; text: string } = { pla
 export const useOwnPlans = (): UserSubscription[] =>
   useSyncExternalStore(store.subscribe, () => present.plans);
 
+/** The same for one person; none when nobody knows them. */
+export const knownPlansOf = (clientId: string): UserSubscription[] =>
+  present.owner === clientId ? present.plans : [];
+
 let waitForEnd: ReturnType<typeof setTimeout>;
 
 /** Many plans end at midnight, and not all phones should ask at once. */

@@ -16,7 +16,8 @@ function placeOf(payment: Payment): string {
   return isOfStore(payment) ? `${owner} ${payment.planCode}` : owner;
 }
 
-function paymentIn(text: string | null): PaymentRecord {
+/** Whatever the device has kept in this place. */
+export function paymentIn(text: string | null): PaymentRecord {
   try {
     return paymentRecord(JSON.parse(text ?? 'null')) ?? {};
   } catch {

@@ -6,6 +6,7 @@ import { store } from '@/store/store';
 import {
   biggerPlans,
   exchangeText,
+  freePacksFor,
   leastLossFirst,
   planInUse,
   planToGiveUp,
@@ -107,6 +108,19 @@ test.each<[PlatformName, UserSubscription[], string]>([
   phone.name = name;
   const [, , , sports] = CATALOGUE;
   expect(exchangeText(planToGiveUp(own, sports)!, sports)).toBe(text);
+});
+
+test.each<[string, UserSubscription[], service: string, isOffered: boolean, PlatformName?]>([
+  ['a guest', [], 'ShortsTV', true],
+  ['somebody whose plan has ended', [{ ...MINI, status: 'cancelled' }], 'ShortsTV', true],
+  ['somebody who wants what it does not play', [], 'ZEE5', false],
+  ['somebody who has had it', [{ ...FREE, status: 'cancelled' }], 'ShortsTV', false],
+  ['somebody with a plan', [MINI], 'ShortsTV', false],
+  ['somebody with an iPhone', [], 'ShortsTV', false, 'ios'],
+])('whether the free pack is among the plans for %s', (_who, own, name, isOffered, phoneName = 'android') => {
+  phone.name = phoneName;
+  const short = { where_to_watch: [{ provider: { name }, partner_title_id: 's1' }] };
+  expect(freePacksFor(short, own, CATALOGUE)).toHaveLength(isOffered ? 1 : 0);
 });
 
 const film = { name: 'Chai', where_to_watch: [{ provider: { name: 'ZEE5' }, partner_title_id: 'z1' }] };

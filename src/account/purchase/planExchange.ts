@@ -10,10 +10,12 @@ import {
   hasService,
   isBigger,
   isSamePlan,
+  planPlays,
   priceOf,
   startsBeside,
   waysToWatch,
   type NamedPlan as Plan,
+  type Watchable,
 } from '../plans/watching';
 import type { PlanWish } from './purchaseState';
 
@@ -28,6 +30,18 @@ export const planInUse = (own: UserSubscription[], wanted: Plan): UserSubscripti
 
 /** The server gives the free pack once, and to nobody who has a plan. */
 export const canHaveFreePack = (own: UserSubscription[]): boolean => !isLive(own[0]) && !own.some(isFreePack);
+
+/** The App Store has none. */
+export const isFreePackOffered = (own: UserSubscription[]): boolean =>
+  platformName() === 'android' && canHaveFreePack(own);
+
+/** The free packs that play a title or match, for somebody who can still have one. */
+export const freePacksFor = (
+  event: Watchable,
+  own: UserSubscription[],
+  catalogue: SubscriptionPlan[],
+): SubscriptionPlan[] =>
+  isFreePackOffered(own) ? catalogue.filter((plan) => isFreePack(plan) && planPlays(plan, event)) : [];
 
 export const freePackRule = (name = 'The free pack') => `${name} is free once, for people without a plan.`;
 

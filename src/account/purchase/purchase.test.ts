@@ -12,6 +12,9 @@ const { currentClientId, storedUserInfo } = await import('../currentUser');
 const { buyPlan, reportKeptPayment, reportNow } = await import('./purchase');
 const { takeAlong } = await import('./guestsPlan');
 const { buyingGuest, forgetPlansBefore } = await import('./keptPayment');
+const { keepLost, lostPaymentsOf, takeLostAlong } = await import('./lostPayments');
+const { termsOf } = await import('./purchaseEnd');
+const { takeOverPlans } = await import('../plans/ownPlans');
 const { appStoreTill, gatewayTill } = await import('./tills');
 const { appStorePurchase } = await import('@/platform/buying/appStorePurchase');
 const { authStorage } = await import('@/api/authStorage');
@@ -21,7 +24,8 @@ const { storage } = await import('@/platform/storage');
 const { store } = await import('@/store/store');
 const { noteVideo } = await import('@/utils/watching');
 const { subscriptionPlanCarsuelData } = await import('@/store/actions/titles');
-const { setMySubscriptionPlans, setUserInfo, setUserProfileId } = await import('@/store/actions/user');
+const { setLoginSuccessData, setMySubscriptionPlans, setUserInfo, setUserProfileId } =
+  await import('@/store/actions/user');
 
 const wish: PlanWish = { planCode: 'plus', planName: 'Plus', price: 799, clientId: 'asha' };
 const order: Payment = {
@@ -60,7 +64,7 @@ beforeEach(async () => {
   await authStorage.removeAuthData();
   vi.clearAllMocks();
   store.dispatch(setMySubscriptionPlans([]));
-  for (const place of await keptPlaces()) await storage.remove(place);
+  for (const place of await storage.keys()) if (place.includes('Payment')) await storage.remove(place);
   store.dispatch(setUserInfo({ userInfoStore: '' }));
   become('asha');
 });
@@ -401,6 +405,65 @@ test.each([
   server.answer((request) => (isReport(request) ? { status, body: {} } : { body: { plans } }));
   await buyPlan({ ...wish, planCode: 'max' }, closedTill);
   expect(closedTill.order).toHaveBeenCalledTimes(times);
+});
+
+const lostOf = async (buyer: string) => (await lostPaymentsOf(buyer)).map(({ id }) => id);
+const loseOne = async (more: Partial<Payment> = {}) => {
+  takeOverPlans([]);
+  answerReports(200, []);
+  await keep({ ...payment, ...more, toldAt: Date.now() - 25 * 3_600_000 });
+  await reportKeptPayment();
+  await vi.waitFor(async () => expect(await keptPlaces()).toEqual([]));
+  vi.mocked(showAlert).mockReset();
+};
+
+test.each([
+  ['Not Now', 'plus', 0],
+  ['Go On', 'plus', 1],
+  ['Go On', 'max', 1],
+])(
+  'whoever has paid and got no plan reads so before they pay again, and says "%s" to %s',
+  async (says, planCode, orders) => {
+    await loseOne();
+    become('ravi');
+    await buyPlan({ ...wish, clientId: 'ravi' }, closedTill);
+    expect(showAlert).not.toHaveBeenCalled();
+    expect(closedTill.order).toHaveBeenCalledOnce();
+
+    closedTill.order.mockClear();
+    become('asha');
+    vi.mocked(showAlert).mockImplementationOnce(({ buttons }) =>
+      buttons?.find(({ text }) => text === says)?.onPress?.(),
+    );
+    await buyPlan({ ...wish, planCode }, closedTill);
+    expect(vi.mocked(showAlert).mock.calls).toMatchObject([[{ message: expect.stringContaining('p1') }]]);
+    expect(closedTill.order).toHaveBeenCalledTimes(orders);
+    expect(await lostOf('asha')).toEqual(['p1']);
+  },
+);
+
+test('the number of a payment goes with the first plan that comes after it, and not with one from before', async () => {
+  await loseOne({ termBefore: termsOf([MINI]), givesUp: 'mini' });
+  takeOverPlans([{ ...MINI, expiry: '2100' }]);
+  expect(await lostOf('asha')).toEqual(['p1']);
+  takeOverPlans([{ ...NEW_TERM, plan_code: 'max', subscription_id: 's3' }]);
+  expect(await lostOf('asha')).toEqual([]);
+  takeOverPlans([]);
+  await vi.waitFor(async () => expect(await lostOf('asha')).toEqual([]));
+});
+
+test('what a guest has paid for nothing can be read by the first who signs in, and by nobody else', async () => {
+  await keepLost({ ...payment, ...GUESTS });
+  server.answer({ body: { plans: [MINI] } });
+  const signIn = (userId: string) => {
+    become(userId);
+    store.dispatch(setLoginSuccessData({ userId, loginType: 'kxsso' }));
+  };
+  signIn('asha');
+  await takeLostAlong();
+  signIn('ravi');
+  await takeLostAlong();
+  expect([await lostOf('guest-1'), await lostOf('ravi'), await lostOf('asha')]).toEqual([[], [], ['p1']]);
 });
 
 test('a plan that is allowed after somebody has looked at another one is there, too', async () => {

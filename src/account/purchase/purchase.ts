@@ -8,6 +8,7 @@ import { isOffline } from '@/platform/whenConnected';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
 import { setPaymentSuccessBanner } from '@/store/actions/user';
 import { store } from '@/store/store';
+import { UI_TEXT } from '@/theme/uiText';
 import { SECOND } from '@/utils/dates';
 import { showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { listenerList } from '@/utils/listenerList';
@@ -27,9 +28,10 @@ import {
   keepPayment,
   keptPaymentsOf,
 } from './keptPayment';
+import { forgetLost, keepLost, lostPaymentsOf, takeLostAlong, useLostPayments } from './lostPayments';
 import { goodPlansAsOne, isPaidAnew, lossText, planIn, planToGiveUp, whyNotToPay } from './planExchange';
 import { canBankTell, endOf, planFrom, termsOf } from './purchaseEnd';
-import { waitingText, whyNoPlan, type News, type SheetNews } from './purchaseNews';
+import { lostText, settlingText, waitingText, whyNoPlan, type News, type SheetNews } from './purchaseNews';
 import {
   isOfStore,
   isSettling,
@@ -74,10 +76,13 @@ export function usePurchase(isInFront: boolean) {
 
 const mayBePaid = (payment: Payment) => !!payment.receipt || canBankTell(payment);
 
-/** Tells of a payment that is on its way, on pages where other plans are sold. Nothing when it is settled. */
-export function useWaitingText(): string | undefined {
+/** Tells of payments that have brought no plan so far, on pages where other plans are sold. */
+export function usePaymentNews(): string[] {
   const present = usePurchase(false);
-  return present.step === 'settling' && mayBePaid(present.payment) ? waitingText(present.payment) : undefined;
+  const ofLost = useLostPayments().map(lostText);
+  return present.step === 'settling' && mayBePaid(present.payment)
+    ? [settlingText(present.payment), ...ofLost]
+    : ofLost;
 }
 
 /** Nobody pays for somebody who has signed out while a page lay over the purchase. */
@@ -88,6 +93,7 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
   if (!tell({ type: 'priceTapped', wish })) return reportNow();
   isBuyerHere = noteAsker();
   let older: Payment | undefined;
+  let lost: Payment[];
   try {
     older = await openPaymentOf(wish.clientId);
     // They have just said so again, and the App Store would not sell it twice.
@@ -97,6 +103,7 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
         'cancelled',
         `You go on without ${wish.planName}, and nothing new was charged.`,
       );
+    lost = await lostPaymentsOf(wish.clientId);
   } catch {
     // Somebody who has paid already would pay again.
     return notOrdered(wish, 'failed', TRY_AGAIN);
@@ -110,7 +117,27 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
       return conclude(older, news);
     forget(older, news);
   }
+  if (lost.length > 0 && !(await isMeant(wish, lost, till)))
+    return notOrdered(wish, 'cancelled', 'Nothing new was charged.');
   await orderAndPay(wish, till);
+}
+
+/** Whoever has paid for a plan that never came decides whether they pay once more, be it for this plan or another. */
+async function isMeant({ planCode }: PlanWish, lost: Payment[], till: Till): Promise<boolean> {
+  // The App Store hands out once more what was paid for there, and takes no money for it.
+  if (lost.some(isOfStore) && (await appStorePurchase.paidBefore(planCode))) return true;
+  await till.untilInFront?.();
+  return new Promise((resolve) =>
+    showAlert({
+      title: 'Before you pay again',
+      message: lost.map(lostText).join('\n\n'),
+      buttons: [
+        { text: UI_TEXT.notNow, style: 'cancel', onPress: () => resolve(false) },
+        { text: 'Go On', onPress: () => resolve(true) },
+      ],
+      onDismiss: () => resolve(false),
+    }),
+  );
 }
 
 /** Goes on with the price that the server has named, and gives up the plan of before. */
@@ -156,6 +183,8 @@ async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
   const { paid, ...said } = await order.pay();
   const closed = { ...payment, ...paid, openAt: Date.now() };
   void keepPayment(closed);
+  // One that the App Store has handed out again is reported again.
+  void forgetLost(closed);
   tell({ type: 'sheetClosed', payment: closed });
   const news = await settle(closed, said);
   if (news) conclude(closed, news);
@@ -208,6 +237,7 @@ function notOrdered(wish: PlanWish, reason: NoPurchase, message: string): void {
 
 /** Finds out what has become of a purchase that an earlier run of the app, or a guest, has left open. */
 export async function reportKeptPayment(): Promise<void> {
+  void takeLostAlong().catch(() => {});
   const report = async () => {
     const buyer = currentClientId();
     const payment = await ownOpenPayment();
@@ -314,6 +344,7 @@ function forget(payment: Payment, news: News): void {
     if (end === 'bought') void forgetPlansBefore(payment);
     if (end === 'bought' || end === 'past') void appStorePurchase.finish(payment.id);
   }
+  if (end === 'refused' && !isTakenAlong(payment)) void keepLost(payment);
   void forgetUnlessGuests(payment, news);
 }
 

@@ -67,6 +67,13 @@ export function planFrom(
   return lengthened ?? named.find(isGood) ?? named[0] ?? other;
 }
 
+/** Whether somebody has got any plan since they paid. A renewal of the old one is none. */
+export function hasPlanSince(payment: Payment, plans: UserSubscription[]): boolean {
+  const known = payment.termBefore?.split('\n') ?? [];
+  const added = plans.filter((plan) => !known.includes(termOf(plan)));
+  return !!planFrom({ ...payment, isAccepted: true }, added);
+}
+
 type Facts = {
   payment: Payment;
   sheet: SheetWord;

@@ -14,6 +14,20 @@ export const waitingText = ({ planName, receipt }: Payment) =>
     ? `We are still confirming your payment for ${planName}.`
     : `If you have paid for ${planName}, it is switched on as soon as your bank has told us.`;
 
+/** What the people who can help have to know. */
+export const whomToWrite = ({ id }: Payment) =>
+  `please write to ${config.SUPPORT_EMAIL} about the payment ${id}.`;
+
+/** The same for somebody who looks for what has become of their money. */
+export const settlingText = (payment: Payment) =>
+  payment.receipt
+    ? `${waitingText(payment)} If it takes long, ${whomToWrite(payment)}`
+    : waitingText(payment);
+
+/** For a payment that is still without a plan after a day. */
+export const lostText = (payment: Payment) =>
+  `We could not switch on ${payment.planName} yet. For help, ${whomToWrite(payment)}`;
+
 /** What somebody reads whose purchase has brought no plan. */
 export function whyNoPlan(
   payment: Payment,

@@ -17,6 +17,7 @@ export async function goOn(wanted = 'nothing'): Promise<void> {
     ['Sign in required', hasApples ? 'Continue' : 'Skip'],
     ['You have two plans', `Take ${wanted}`],
     ['You have two plans', 'Keep'],
+    ['Before you pay again', 'Go On'],
     ['You have a plan already', phone.name === 'ios' ? 'Go On' : 'Pay'],
     ['One more step', 'Not Now'],
     ['', 'Go On Browsing'],

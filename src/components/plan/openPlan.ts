@@ -1,5 +1,10 @@
+import { currentClientId } from '@/account/currentUser';
+import { knownPlansOf } from '@/account/plans/ownPlans';
+import { freePacksFor } from '@/account/purchase/planExchange';
 import type { WantedTitle } from '@/constants/pageParams';
 import type { ProviderRecord, SubscriptionPlan, TitleRecord } from '@/constants/records';
+import { getPlansOnSale } from '@/store/selectors';
+import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
 
 type Navigation = Pick<AppNavigation, 'push'>;
@@ -36,13 +41,17 @@ export const openAllPlans = (navigation: Pick<AppNavigation, 'navigate'>, way: W
 export const openPlan = (navigation: Navigation, plan: SubscriptionPlan, title?: TitleRecord): void =>
   navigation.push('SubscriptionPlanDetail', { item: plan, ...(title && wanted(title)) });
 
-/** Leads to the plans that play the title or match. Where there is only one, nobody has to choose. */
+/**
+ * Leads to the plans that play the title or match. Where there is only one, nobody has to choose. A free pack is one, too,
+ * for whoever can still have it.
+ */
 export function openChoice(
   navigation: Navigation,
   plans: readonly SubscriptionPlan[],
   title: TitleRecord,
 ): void {
-  if (plans.length === 1) openPlan(navigation, plans[0], title);
+  const free = freePacksFor(title, knownPlansOf(currentClientId()), getPlansOnSale(store.getState()));
+  if (plans.length === 1 && free.length === 0) openPlan(navigation, plans[0], title);
   else openPlans(navigation, title);
 }
 

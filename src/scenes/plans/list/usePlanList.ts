@@ -5,10 +5,9 @@ import { useOwnPlans } from '@/account/plans/ownPlans';
 import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
 import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
 import { planPlays } from '@/account/plans/watching';
-import { canHaveFreePack } from '@/account/purchase/planExchange';
+import { freePacksFor, isFreePackOffered } from '@/account/purchase/planExchange';
 import { wantedIn } from '@/components/plan/openPlan';
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
-import { platformName } from '@/platform/platformName';
 import { getPlansOnSale } from '@/store/selectors';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { planOfLink } from './planLink';
@@ -32,10 +31,10 @@ export function usePlanList() {
   const { filter, movieOrShowData: wanted } = usePageParams<'SubscriptionPlanPage'>();
   const title = wanted ?? NO_TITLE;
   const catalogue = useSelector(getPlansOnSale);
-  const offersFreePack = canHaveFreePack(useOwnPlans()) && platformName() === 'android';
+  const own = useOwnPlans();
   const { plansToBuy } = useWaysToWatch(title);
-  const allPlans = catalogue.filter((plan) => !isFreePack(plan) || offersFreePack);
-  const fitting = [...allPlans.filter((plan) => isFreePack(plan) && planPlays(plan, title)), ...plansToBuy];
+  const allPlans = catalogue.filter((plan) => !isFreePack(plan) || isFreePackOffered(own));
+  const fitting = [...freePacksFor(title, own, catalogue), ...plansToBuy];
   /** The page can be open already when somebody comes for another title. */
   const [titleLeft, setTitleLeft] = useState<TitleRecord>();
   const isFiltered =

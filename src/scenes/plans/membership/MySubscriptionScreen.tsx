@@ -3,7 +3,7 @@ import { isFreePack } from '@/account/plans/isFreePack';
 import { isLive } from '@/account/plans/isLive';
 import { goodPlan } from '@/account/plans/watching';
 import { planToGiveUp } from '@/account/purchase/planExchange';
-import { useWaitingText } from '@/account/purchase/purchase';
+import { usePaymentNews } from '@/account/purchase/purchase';
 import { ExchangeAppleNote } from '@/components/plan/AppleNote';
 import { openAllPlans } from '@/components/plan/openPlan';
 import { ErrorView } from '@/components/page/error/ErrorView';
@@ -24,16 +24,21 @@ import { OwnPlanCard } from './OwnPlanCard';
 import { UpgradeCard } from './UpgradeCard';
 import { useMyPlans } from './useMyPlans';
 
+/** For the number of a payment. */
+const CAN_BE_COPIED = { selectable: true };
+
 /** What somebody has bought, and the plans that they can have in its place. */
 export function MySubscriptionScreen() {
   const { load, plans, purpose, title, offers, tryAgain } = useMyPlans();
-  const paymentNews = useWaitingText();
+  const paymentNews = usePaymentNews();
   const own = plans.map((plan, index) => (
     <OwnPlanCard key={plan.subscription_id ?? index} plan={plan} all={plans} />
   ));
   return (
     <PageContainer title="My Subscription" translucent containerStyle={styles.page}>
-      {!!paymentNews && <AppText text={paymentNews} style={styles.news} />}
+      {paymentNews.map((news) => (
+        <AppText key={news} text={news} textProps={CAN_BE_COPIED} style={styles.news} />
+      ))}
       {load === 'failed' && <ErrorView errorKey="mysubscriptionerror" handleTryAgain={tryAgain} />}
       {load === 'waiting' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
       {load === 'ready' && plans.length === 0 && !purpose && <NoPlan />}

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { exchangeText } from '@/account/purchase/planExchange';
+import { whomToWrite } from '@/account/purchase/purchaseNews';
 import { isDearer } from '@/account/purchase/purchaseState';
 import { ExchangeAppleNote } from '@/components/plan/AppleNote';
 import { AppButton } from '@/components/ui/button/AppButton';
@@ -8,7 +9,6 @@ import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { useNews } from '@/components/ui/text/NewsText';
 import { Loader } from '@/components/ui/loading/Loader';
-import { config } from '@/platform/config';
 import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
@@ -50,7 +50,7 @@ export function PurchaseScreen() {
     );
   }
   if (purchase.step === 'settling' && (purchase.isLate || isChecking) && !isBackFromSheet) {
-    const { id, planName, receipt } = purchase.payment;
+    const { planName, receipt } = purchase.payment;
     const check = { label: 'Check Again', run: checkAgain };
     const leave = { label: 'Go On Browsing', run: goOn };
     return receipt ? (
@@ -58,7 +58,7 @@ export function PurchaseScreen() {
         isGood
         isBusy={isChecking}
         title="Your payment is safe"
-        text={`We could not switch on ${planName} yet. We keep trying, also when you leave this page or close the app, and you will not be charged again. If it takes long, please write to ${config.SUPPORT_EMAIL} about the payment ${id}.`}
+        text={`We could not switch on ${planName} yet. We keep trying, also when you leave this page or close the app, and you will not be charged again. If it takes long, ${whomToWrite(purchase.payment)}`}
         actions={[check, leave]}
       />
     ) : (

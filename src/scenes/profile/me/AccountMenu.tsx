@@ -1,5 +1,5 @@
 import { useGoodPlan, useHasGoodPlan } from '@/account/plans/useGoodPlan';
-import { useWaitingText } from '@/account/purchase/purchase';
+import { usePaymentNews } from '@/account/purchase/purchase';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { IMAGES } from '@/theme/images';
@@ -13,7 +13,7 @@ export function AccountMenu({ isGuest }: { isGuest: boolean }) {
   const plan = useGoodPlan();
   const hasPlan = useHasGoodPlan();
   // The page tells what has become of their money.
-  const hasPaid = !!useWaitingText();
+  const hasPaid = usePaymentNews().length > 0;
 
   const signIn: SettingsMenuRow = {
     title: 'Sign In',

@@ -1,0 +1,77 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import type { PaymentRecord } from '@/constants/records';
+import { storage } from '@/platform/storage';
+import { store } from '@/store/store';
+import { listenerList } from '@/utils/listenerList';
+import { currentClientId, isSignedIn } from '../currentUser';
+import { knownPlansOf, plansOf, useOwnPlans } from '../plans/ownPlans';
+import { paymentIn } from './keptPayment';
+import { hasPlanSince, termsOf } from './purchaseEnd';
+import type { Payment } from './purchaseState';
+
+// Somebody has paid, and a day later there was still no plan. The server is asked about it no more, and other purchases go
+// on. But its buyer can read its number until they have a plan, and reads of it before they pay again.
+
+const PLACE = 'lostPayment ';
+const changes = listenerList();
+
+const isWhole = (kept: PaymentRecord): kept is Payment =>
+  !!(kept.id && kept.planCode && kept.planName && kept.clientId && kept.reportTo);
+
+/** Those of everybody who has paid on this device. Rejects when it cannot say. */
+async function lostPayments(): Promise<Payment[]> {
+  const places = (await storage.keys()).filter((place) => place.startsWith(PLACE));
+  return (await storage.getMany(places)).map(([, text]) => paymentIn(text)).filter(isWhole);
+}
+
+export async function keepLost(payment: Payment): Promise<void> {
+  await storage.set(PLACE + payment.id, JSON.stringify(payment)).catch(() => {});
+  changes.tell();
+}
+
+/** For one that has brought a plan, or is reported again. */
+export async function forgetLost({ id }: Payment): Promise<void> {
+  await storage.remove(PLACE + id).catch(() => {});
+  changes.tell();
+}
+
+/** Rejects when the device cannot say. */
+export async function lostPaymentsOf(buyer: string): Promise<Payment[]> {
+  const own = (await lostPayments()).filter(({ clientId }) => clientId === buyer);
+  const settled = own.filter((payment) => hasPlanSince(payment, knownPlansOf(buyer)));
+  // That plan can end, and nobody has to read of it again then.
+  settled.forEach((payment) => void forgetLost(payment));
+  return own.filter((payment) => !settled.includes(payment));
+}
+
+/** The same for a component, and for whoever is here. */
+export function useLostPayments(): Payment[] {
+  const plans = useOwnPlans();
+  const buyer = useSyncExternalStore(store.subscribe, currentClientId);
+  const [lost, setLost] = useState<Payment[]>([]);
+  useEffect(() => {
+    let isCurrent = true;
+    const read = () =>
+      lostPaymentsOf(buyer).then(
+        (found) => isCurrent && setLost(found),
+        () => {},
+      );
+    const stopListening = changes.add(() => void read());
+    void read();
+    return () => {
+      isCurrent = false;
+      stopListening();
+    };
+  }, [buyer, plans]);
+  // Nobody reads those of the person before, not even for a moment.
+  return lost.filter(({ clientId }) => clientId === buyer);
+}
+
+/** What a guest has paid for goes along to the account that they sign in to. */
+export async function takeLostAlong(): Promise<void> {
+  const ofGuests = (await lostPayments()).filter(({ isGuests }) => isGuests);
+  if (ofGuests.length === 0 || !isSignedIn()) return;
+  const clientId = currentClientId();
+  const termBefore = termsOf(await plansOf());
+  for (const payment of ofGuests) await keepLost({ ...payment, clientId, isGuests: false, termBefore });
+}
