@@ -68,8 +68,11 @@ describe.each(Object.entries(afterEvents))('in the %s', (_store, after) => {
     ['INITIATE_FETCH_GENRES_LIST', 'FETCH_GENRES_FAILURE'],
     ['INITIATE_FETCH_ONBOARDING_CASTS', 'FETCH_ONBOARDING_CASTS_FAILURE'],
     ['INITIATE_FETCH_ONBOARDING_CREW', 'FETCH_ONBOARDING_CREW_FAILURE'],
-  ])('%s and a failure after it leave every choice as it is', (begin, failure) => {
+    ['SELECT_ALL_LANGUAGES', 'UNSELECT_ALL_LANGUAGES'],
+    ['SELECT_ALL_PROVIDERS', 'UNSELECT_ALL_PROVIDERS'],
+  ])('%s and %s leave every choice as it is', (first, second) => {
     const chosen = [{ _id: '1' }];
+    const calendar = { pageName: 'New' };
     const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = after(
       [
         'SYNC_USER_PREFERENCES',
@@ -81,8 +84,8 @@ describe.each(Object.entries(afterEvents))('in the %s', (_store, after) => {
           crew_pref: chosen,
         },
       ],
-      [begin],
-      [failure, []],
+      [first, calendar],
+      [second, calendar],
     );
     const choices = [
       languages.selectedLanguages,

@@ -5,6 +5,7 @@ import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
 import { FEEDS, titlesOf } from '@/context-store/cases/feeds';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
 import type { AnsweredRequest, FirstPageLoad, ListRequest, RecommendationList } from '@/context-store/types';
 import { firstPage, nextEntries } from '@/utils/growingLists';
 import { askFor, fits, type ListPage } from './listRequest';
@@ -130,6 +131,7 @@ export async function loadFirstPage(
     if (answer.type) keepRecommendationBasis(answer);
     if (makeRoom()) actionDispatch(came, { pageName, asked, response: answer });
     tellOfFirstPage(pageName, request);
+    if (pageName === SCREENS.FOR_YOU) dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', false);
     return true;
   }
   trackLoadError('recommendationsforyouerror', 'Undefined');

@@ -7,7 +7,7 @@ import { SCREENS } from '@/constants/screens';
 import { contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { StoreProvider } from '@/context-store/StoreProvider';
-import { getOnboardingData } from '@/store/selectors';
+import { getOnboardingData, getSync } from '@/store/selectors';
 import { dispatchGlobal, store } from '@/store/store';
 import { onFlashMessage } from '@/utils/flashMessages';
 import { forgetList } from './filteredList';
@@ -97,6 +97,12 @@ test('the plain titles come back without a request, and are asked for anew once 
   await press('Free', 'Free');
   expect(shown()).toEqual(['titles', 'Tin Drum Cinema']);
   expect(request).toHaveBeenLastCalledWith(expect.objectContaining({ sort: 'rating', price: '' }));
+});
+
+test('with its titles, For You is up to date', async () => {
+  dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', true);
+  await press('Shows');
+  expect(getSync(store.getState()).foryouSyncRequired).toBe(false);
 });
 
 test('a further page is asked for as the first one was', async () => {
