@@ -141,7 +141,7 @@ test('links in a text open where they belong, and nothing in it runs', async ({ 
   const { results } = await (await fetch(`${server.url}/${NEWS}?seoUrl=x`)).json();
   expect(results).toEqual([]);
   const title = `${SITE}movie/tin-drum-cinema/x`;
-  const text = `<p>See <a href="${title}">the film</a>, <a href="https://paper.example/story">the paper</a>
+  const text = `<p>See <a href="${title}?utm_source=news">the film</a>, <a href="https://paper.example/story">the paper</a>
     and <a href="javascript:window.hasRun = true">this</a><img src="x" onerror="window.hasRun = true">
     <script>window.hasRun = true</script></p>`;
   await server.override({

@@ -130,6 +130,7 @@ test('a pull that fails leaves the calendar as it is', async ({ page, server, co
   await page.mouse.wheel(0, -120);
   await server.requestTo(RELEASES);
   await expect(page.getByText('New titles could not be loaded')).toBeVisible();
+  await expect(page.getByLabel('Refreshing')).toHaveCount(0);
   await expect(text(page, 'Releasing this week')).toBeVisible();
   consoleErrors.length = 0;
 });

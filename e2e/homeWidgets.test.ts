@@ -1,4 +1,5 @@
 import { arrival, expect, test, type SampleServer } from './app';
+import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
 
@@ -102,6 +103,12 @@ test('the button of a service leads to the plans that play its title', async ({ 
   });
   const events = await device((phone) => phone.analytics.appsFlyer.map(({ name }) => name));
   expect(events).toEqual(['subscription_journey_started_home_page_carousel_banner']);
+
+  await page.evaluate(() => localStorage.clear());
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await page.reload();
+  await page.getByText('Play', { exact: true }).click();
+  expect(await arrival(page)).toMatchObject({ name: 'MovieDetail' });
 });
 
 const article = (content_type: string, more: object = {}) => ({

@@ -30,6 +30,7 @@ test('a first start shows Premium, and Home is ready when it is opened', async (
   await server.override({ path: 'content/*', hold: true });
   await page.getByRole('tab', { name: 'Home' }).click();
   await expect(text(page, 'Trending Today')).toBeVisible();
+  await page.getByRole('tab', { name: 'Home' }).click();
   expect(await visits()).toBe(1);
 });
 

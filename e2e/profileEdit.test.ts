@@ -97,6 +97,14 @@ test('the camera page takes a picture and cuts it', async ({ page, server }) => 
   await expect(button(page, 'Done')).toBeDisabled();
   await page.goto(EDITOR);
   await expect(photo(page)).toHaveAttribute('src', taken!);
+
+  // The corners of the whole picture are white. Two quick taps leave the middle.
+  await page.goto(`/?page=ChangePhoto&photoUri=data:image/png;base64,${encodeURIComponent(RED_DOT)}`);
+  await page.getByLabel('Photo to cut').dblclick();
+  await button(page, 'Done').click();
+  await expect.poll(async () => (await keptUser(page)).userImage).not.toBe(taken);
+  await page.goto(EDITOR);
+  expect(await photo(page).evaluate(cornerOf)).not.toEqual([255, 255, 255]);
 });
 
 test('a camera that may not be used takes no picture', async ({ page }) => {

@@ -48,7 +48,11 @@ test(
     await page.getByRole('switch', { name: 'Newest first' }).click();
     await press(page, 'Filter Stories');
     await expect(results(page).first()).toContainText('Review');
-    expect((await server.requestTo(SEARCH)).query).toMatchObject({ type: 'review', sort_by: 'recent' });
+    expect((await server.requestTo(SEARCH)).query).toMatchObject({
+      type: 'review',
+      source: 'all',
+      sort_by: 'recent',
+    });
   },
 );
 

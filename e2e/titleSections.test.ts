@@ -16,6 +16,7 @@ test('a long series shows one season at a time, its first episodes first', async
   await expect(episode(1, 6)).toBeHidden();
   await button(page, 'SEE ALL EPISODES').click();
   await expect(episode(1, 6)).toBeVisible();
+  await expect(episode(2, 1)).toBeHidden();
 
   await button(page, 'Season 1').click();
   const seasons = page.getByRole('dialog').getByRole('radio');
@@ -93,6 +94,7 @@ test('all photos of a title, and one picture that closes by itself', async ({ pa
   await button(page, 'Close').click();
   await button(page, 'Back').click();
 
+  await expect(card(page, 'Aryaman Nigam')).toBeAttached();
   await card(page, 'Harjot Lindqvist').click();
   await button(page, 'Photo of Harjot Lindqvist').click();
   await expect(page.getByRole('dialog')).toBeVisible();
