@@ -1,5 +1,6 @@
 import { basename } from 'node:path';
 import { expect, test as base, type Page } from '@playwright/test';
+import { missingOnPage } from '../sample-server/describedRequests.mjs';
 import { startSampleServer } from '../sample-server/server.mjs';
 import type { DeviceControls } from '../src/platform/browser/device';
 
@@ -132,9 +133,16 @@ export const test = base.extend<Fixtures>({
   server: async ({ entry, manners }, use) => {
     const webRoot = entry ? process.env.STRIMZO_PAGES_ROOT : process.env.STRIMZO_WEB_ROOT;
     if (!webRoot) throw new Error('The pages of e2e/pages could not be built; the reason is above.');
-    const server = await startSampleServer({ webRoot, manners, quiet: true });
+    const undescribed = new Set<string>();
+    const onRequest = (request: SeenRequest) => {
+      // Tests ask for something themselves now and then.
+      const missing = request.headers['user-agent']?.includes('Mozilla') && missingOnPage(request);
+      if (missing) undescribed.add(missing);
+    };
+    const server = await startSampleServer({ webRoot, manners, quiet: true, onRequest });
     await use(new SampleServer(server.url));
     await server.close();
+    expect([...undescribed], 'what the app sends and docs/servers.md does not say').toEqual([]);
   },
   baseURL: ({ server }, use) => use(server.url),
   page: async ({ page, entry, givesUp }, use) => {

@@ -1,5 +1,9 @@
 import { afterAll, expect, test } from 'vitest';
+import { contentRoutes } from './content/routes.mjs';
+import { describedRequests, missingOnPage } from './describedRequests.mjs';
+import { neighbourRoutes } from './neighbours.mjs';
 import { startSampleServer } from './server.mjs';
+import { signOnRoutes } from './signOn.mjs';
 
 const server = await startSampleServer({ quiet: true });
 (window as unknown as { happyDOM: { setURL(url: string): void } }).happyDOM.setURL(`${server.url}/`);
@@ -107,7 +111,6 @@ const ADDRESSES = [
   ['get', constUrls.getDevices],
   ['post', constUrls.postVideoPlayerReport],
   ['post', constUrls.logOut],
-  ['post', constUrls.logoutWeb],
   ['post', constUrls.applyCoupon],
   ['post', constUrls.subscribeplan],
   ['post', constUrls.subscribeplancallback],
@@ -147,6 +150,22 @@ test('no request of the app is unknown to the sample server', async () => {
   const { requests } = await control('unknown');
   expect(requests.map(({ method, path }: Record<string, string>) => `${method} ${path}`)).toEqual([]);
 });
+
+// Journeys hold the page against what the app sends.
+test('docs/servers.md lists what the sample server answers, and nothing else', () => {
+  const answered = { ...contentRoutes, ...signOnRoutes, ...neighbourRoutes };
+  expect(Object.keys(describedRequests).sort()).toEqual(Object.keys(answered).sort());
+});
+
+test.each([
+  ['GET', 'content/v3.1/mobile/movie/m1', {}, ''],
+  ['GET', 'content/v3/mobile/genre', { limit: '35', randomId: '7' }, ''],
+  ['GET', 'content/v3/mobile/genre', { limit: '35', colour: 'red' }, 'colour in GET content/v3/mobile/genre'],
+  ['GET', 'content/v9/mobile/genre', {}, 'GET content/v9/mobile/genre'],
+  ['GET', 'site/faq', {}, ''],
+])('of %s %s with %o, the page leaves out "%s"', (method, path, query, missing) =>
+  expect(missingOnPage({ method, path, query })).toBe(missing),
+);
 
 test('somebody registers with a code, is known from then on, and can leave for good', async () => {
   const email = 'asha@example.in';

@@ -28,10 +28,11 @@ const HERE = path.dirname(fileURLToPath(import.meta.url));
 
 /**
  * Starts the stand-in for every server that the app talks to, and serves the browser app beside it.
- * @param {{ port?: number, webRoot?: string, quiet?: boolean, manners?: '' | 'other' }} options port 0 takes any free one
+ * @param {{ port?: number, webRoot?: string, quiet?: boolean, manners?: '' | 'other', onRequest?: (request: any) => void }}
+ * options port 0 takes any free one
  * @returns {Promise<{ url: string, port: number, close: () => Promise<void> }>}
  */
-export async function startSampleServer({ port = 0, webRoot, quiet = false, manners = '' } = {}) {
+export async function startSampleServer({ port = 0, webRoot, quiet = false, manners = '', onRequest } = {}) {
   const state = createState({ onMessage: quiet ? undefined : printMessage });
   const overrides = createOverrides();
   const requestLog = createRequestLog();
@@ -73,6 +74,7 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false, mann
       const { method, path, query, headers, body } = request;
       if (BACK_END.test(path) && !NOT_LOGGED.test(path)) {
         entry = requestLog.add({ method, path, query, headers, body });
+        onRequest?.(entry);
       }
       const wish = await overrides.apply(request);
       if (wish === 'drop') return incoming.socket.destroy();

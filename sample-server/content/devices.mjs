@@ -40,6 +40,5 @@ export const deviceRoutes = {
     return { devices: devices.map((device) => shown(device, id)) };
   },
   'POST content/v3/mobile/user/auth/logout': signOut,
-  'POST content/v3/web/user/auth/logout': signOut,
   'POST content/v3.1/mobile/device-token/verify': activateTv,
 };
