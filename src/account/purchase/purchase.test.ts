@@ -425,13 +425,17 @@ test.each([
   'whoever has paid and got no plan reads so before they pay again, and says "%s" to %s',
   async (says, planCode, orders) => {
     await loseOne();
-    become('ravi');
-    await buyPlan({ ...wish, clientId: 'ravi' }, closedTill);
-    expect(showAlert).not.toHaveBeenCalled();
-    expect(closedTill.order).toHaveBeenCalledOnce();
+    for (const { clientId, price } of [
+      { clientId: 'ravi', price: 799 },
+      { clientId: 'asha', price: 0 },
+    ]) {
+      become(clientId);
+      await buyPlan({ ...wish, clientId, price }, closedTill);
+      expect(showAlert).not.toHaveBeenCalled();
+      expect(closedTill.order).toHaveBeenCalledOnce();
+      closedTill.order.mockClear();
+    }
 
-    closedTill.order.mockClear();
-    become('asha');
     vi.mocked(showAlert).mockImplementationOnce(({ buttons }) =>
       buttons?.find(({ text }) => text === says)?.onPress?.(),
     );

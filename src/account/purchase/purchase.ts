@@ -123,7 +123,9 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
 }
 
 /** Whoever has paid for a plan that never came decides whether they pay once more, be it for this plan or another. */
-async function isMeant({ planCode }: PlanWish, lost: Payment[], till: Till): Promise<boolean> {
+async function isMeant({ planCode, price }: PlanWish, lost: Payment[], till: Till): Promise<boolean> {
+  // With a coupon for everything, such as people get who have written to us.
+  if (price === 0) return true;
   // The App Store hands out once more what was paid for there, and takes no money for it.
   if (lost.some(isOfStore) && (await appStorePurchase.paidBefore(planCode))) return true;
   await till.untilInFront?.();
