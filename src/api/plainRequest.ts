@@ -1,4 +1,5 @@
 import { isRecord, readSent, text as textOf, type Shape } from '@/constants/shapes';
+import { noteRequest } from '@/constants/unreadable';
 import { config } from '@/platform/config';
 import { noteAnswer, noteRest } from '@/platform/silence';
 import { SECOND } from '@/utils/dates';
@@ -127,6 +128,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   const response = { status, headers: Object.fromEntries(told.entries()), data: body };
   if (status >= 400) throw new HttpError(`The server refused with ${status}`, response);
   if (!isJson && !anyBody) throw new HttpError('The server answered something else than JSON', response);
+  if (__DEV__) noteRequest(body, method, url);
   return response;
 }
 

@@ -3,6 +3,7 @@
 
 import { decodeHTMLEntities } from './entities';
 import { readDate } from './readDate';
+import { noteRecord, tellUnreadable } from './unreadable';
 
 /**
  * Takes a value from outside and gives it back as its kind is described, or nothing when it is none. Records are put
@@ -33,6 +34,7 @@ export function readSent<Value>(shape: Shape<Value>, value: unknown): Value | un
     return shape(value);
   } finally {
     isSent = false;
+    if (__DEV__) tellUnreadable(value);
   }
 }
 
@@ -127,10 +129,12 @@ function isEmptyRecord(value: unknown): boolean {
 /** What is no entry of its kind is left out, and a record that says nothing as well. */
 export const listOf =
   <Value>(shape: Shape<Value>): Shape<Value[]> =>
-  (value) =>
-    Array.isArray(value)
-      ? (value.map(shape).filter((entry) => entry !== undefined && !isEmptyRecord(entry)) as Value[])
-      : undefined;
+  (value) => {
+    if (Array.isArray(value))
+      return value.map(shape).filter((entry) => entry !== undefined && !isEmptyRecord(entry)) as Value[];
+    if (__DEV__ && isSent) noteRecord(value, ['a list']);
+    return undefined;
+  };
 
 /** Values of one kind under names that the server chooses. */
 export const recordOf =
@@ -163,6 +167,7 @@ export function record<Described extends Fields>(
   // There are some hundred kinds of records, and a start meets only a few.
   let shapes: Fields | undefined;
   const shape = ((value: unknown) => {
+    if (__DEV__ && isSent) noteRecord(value, Object.keys(fields), oneOf as string[]);
     if (!isRecord(value)) return undefined;
     // Without a prototype, it has no "constructor" either. A map would take longer to ask.
     shapes ??= Object.assign(Object.create(null) as Fields, fields);

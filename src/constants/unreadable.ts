@@ -1,0 +1,63 @@
+// In development, the console says when the app can read nothing of a server's answer, or when a field came in another
+// spelling. Whoever calls these routines asks for `__DEV__` first, so a build for users has nothing of this file.
+
+/** What stands around an answer or a list. An answer that has only that, or single values beside it, says all it has to. */
+const AROUND = /^(ok|status|success|code|message|msg|errors?|timestamp)$|page|total|^(limit|count)$/i;
+
+/** Which request has brought a body. */
+const requests = new WeakMap<object, string>();
+const told = new Set<string>();
+
+// What has been found in the answer that is being read.
+let isReadable = false;
+let miss: string | undefined;
+const respelt = new Set<string>();
+
+const isObject = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && !!value;
+
+/** Without its query and its ids, a request is the same for all pages and titles. */
+export function noteRequest(body: unknown, method: string, url: string): void {
+  const path = url.replace(/^\w+:\/\/[^/]+|\?.*/g, '').replace(/\/(?!v\d)[^/]*\d[^/]*/g, '/:id');
+  if (isObject(body)) requests.set(body, `${method} ${path}`);
+}
+
+const spellings = new Map<string, string>();
+function letters(name: string): string {
+  if (!spellings.has(name)) spellings.set(name, name.replaceAll('_', '').toLowerCase());
+  return spellings.get(name)!;
+}
+
+/** Something is read as a record with these fields, which may need one of `needed`. */
+export function noteRecord(sent: unknown, fields: string[], needed: string[] = []): void {
+  if (sent === null || sent === undefined) return;
+  const isList = Array.isArray(sent);
+  const values = isObject(sent) && !isList ? sent : { [isList ? 'a list' : `a ${typeof sent}`]: sent };
+  const came = Object.keys(values);
+  const strange = came.filter((name) => !fields.includes(name));
+
+  const wanted = needed.length > 0 ? needed : fields.filter((name) => !AROUND.test(name));
+  const found = wanted.filter((name) => came.includes(name));
+  isReadable ||= found.some((name) => needed.length > 0 || !isObject(values[name]));
+  const isAnswered = came.some((name) => AROUND.test(name));
+  const hasContent = strange.some((name) => !AROUND.test(name) && (!isAnswered || isObject(values[name])));
+  if (wanted.length > 0 && found.length === 0 && hasContent)
+    miss ??= `nothing readable. Looked for: ${wanted.join(', ')}; came: ${came.join(', ')}.`;
+
+  for (const name of strange) {
+    const alike = fields.filter((field) => letters(field) === letters(name));
+    if (letters(name) !== 'id' && alike.length > 0 && !alike.some((field) => came.includes(field)))
+      respelt.add(`${alike[0]} came as ${name}`);
+  }
+}
+
+/** The whole body has been read. */
+export function tellUnreadable(body: unknown): void {
+  const finding = (!isReadable && miss) || (respelt.size > 0 && `${[...respelt].join(', ')}.`);
+  isReadable = false;
+  miss = undefined;
+  respelt.clear();
+  const request = isObject(body) && requests.get(body);
+  if (!finding || !request || told.has(request)) return;
+  told.add(request);
+  console.warn(`${request}: ${finding}`);
+}
