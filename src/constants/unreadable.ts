@@ -17,15 +17,15 @@ const isObject = (value: unknown): value is Record<string, unknown> => typeof va
 
 /** Without its query and its ids, a request is the same for all pages and titles. */
 export function noteRequest(body: unknown, method: string, url: string): void {
-  const path = url.replace(/^\w+:\/\/[^/]+|\?.*/g, '').replace(/\/(?!v\d)[^/]*\d[^/]*/g, '/:id');
+  const path = url.replace(/^\w+:\/\/[^/]+|\/?(\?.*)?$/g, '').replace(/\/(?!v\d)[^/]*\d[^/]*/g, '/:id');
   if (isObject(body)) requests.set(body, `${method} ${path}`);
 }
 
-const spellings = new Map<string, string>();
-function letters(name: string): string {
-  if (!spellings.has(name)) spellings.set(name, name.replaceAll('_', '').toLowerCase());
-  return spellings.get(name)!;
-}
+/** "whereToWatch" for "where_to_watch", and the other way round. */
+const respell = (name: string) =>
+  name.includes('_')
+    ? name.replace(/_(\w)/g, (_gap, letter: string) => letter.toUpperCase())
+    : name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
 
 /** Something is read as a record with these fields, which may need one of `needed`. */
 export function noteRecord(sent: unknown, fields: string[], needed: string[] = []): void {
@@ -44,9 +44,8 @@ export function noteRecord(sent: unknown, fields: string[], needed: string[] = [
     miss ??= `nothing readable. Looked for: ${wanted.join(', ')}; came: ${came.join(', ')}.`;
 
   for (const name of strange) {
-    const alike = fields.filter((field) => letters(field) === letters(name));
-    if (letters(name) !== 'id' && alike.length > 0 && !alike.some((field) => came.includes(field)))
-      respelt.add(`${alike[0]} came as ${name}`);
+    const field = respell(name);
+    if (fields.includes(field) && !came.includes(field)) respelt.add(`${field} came as ${name}`);
   }
 }
 
