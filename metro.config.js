@@ -6,8 +6,6 @@ const config = getDefaultConfig(__dirname);
 // The settings are written into the compiled modules, so modules compiled with other settings must not be reused.
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
 config.cacheVersion = JSON.stringify(settings.sort());
-// In development, Expo would read .env.local once more, and in its own way: see phone/settings.mjs.
-config.watcher.additionalExts = [];
 
 // An imported module loads when it is first used, so the start pays only for what it draws. What has to load at once is
 // imported without names, such as `import './gestures'`. With live bindings, Expo would load all that is imported whole

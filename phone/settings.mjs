@@ -1,21 +1,18 @@
-import { existsSync, readFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { parseEnv } from 'node:util';
 
 function textOf(file) {
-  const path = resolve(import.meta.dirname, '..', file);
-  return existsSync(path) ? readFileSync(path, 'utf8') : '';
+  try {
+    return readFileSync(resolve(import.meta.dirname, '..', file), 'utf8');
+  } catch {
+    return '';
+  }
 }
 const samples = parseEnv(textOf('.env'));
 const own = parseEnv(textOf('.env.local'));
 
-// Expo takes "$word" for the name of another setting, and cuts it out of a key. What the shell says wins over both files.
-const readByExpo = JSON.parse(process.env.__EXPO_ENV_LOADED ?? '[]');
-for (const [name, value] of Object.entries(own))
-  if (value.includes('$') && (!(name in process.env) || readByExpo.includes(name)))
-    process.env[name] = value.replaceAll('\\$', '$');
-
-/** Some commands need them before Expo has read the files. */
+/** Some tools ask for them before anybody has read the files. */
 export const settings = { ...samples, ...own, ...process.env };
 
 const names = Object.keys(samples);
@@ -23,7 +20,6 @@ const addresses = names.filter((name) => /^EXPO_PUBLIC_.*_(URL|ROOT|ADDRESS)(_|$
 const hasOwnServer = addresses.some(
   (name) => samples[name].startsWith('/') && settings[name].startsWith('http'),
 );
-const isForPhone = !process.argv.some((word) => /^(--)?web$/.test(word));
 
 /** What somebody with servers of their own may have forgotten or misspelt. */
 export function settingsToLookAt() {
@@ -38,31 +34,45 @@ export function settingsToLookAt() {
   ].filter(Boolean);
 }
 
-/** Google's sign-in ends an iPhone's app where the two differ. */
-function schemeFault() {
-  const { FIREBASE_IOS_FILE: file, GOOGLE_IOS_URL_SCHEME: scheme } = settings;
-  if (file === samples.FIREBASE_IOS_FILE || !textOf(file)) return undefined;
-  const [, wanted] = /<key>REVERSED_CLIENT_ID<\/key>\s*<string>(.*?)</.exec(textOf(file)) ?? [];
-  if (!wanted) return `${file} has no REVERSED_CLIENT_ID: switch on Google's sign-in in Firebase`;
-  return scheme !== wanted && `GOOGLE_IOS_URL_SCHEME must be ${wanted}, as in ${file}`;
-}
+/** Expo ends a value at "#", and takes "$word" for the name of another setting. */
+const isCut = (name) =>
+  textOf('.env.local').includes(`${name}=${own[name]}#`) ||
+  [...own[name].matchAll(/(?<!\\)\$(\w+)/g)].some(([, word]) => !(word in settings));
 
-/** What no such build can work with. */
+/** What this build cannot work with. */
 export function wrongSettings() {
-  const list = (wrong) => wrong.map((name) => `\n  ${name}=${settings[name]}`).join('');
-  const broken = addresses.filter((name) => !/^($|\/|(https?|market|itms-apps):\/\/\w)/.test(settings[name]));
+  const cut = Object.keys(own).filter(isCut);
+  const broken = addresses.filter(
+    (name) => !/^($|\/|(https?|market|itms-\w+):\/\/[^/])/.test(settings[name]),
+  );
   const relative = addresses.filter((name) => settings[name].startsWith('/'));
-  const leadNowhere = hasOwnServer && !settings.EXPO_PUBLIC_SERVER_ADDRESS && relative.length;
-  return [
-    broken.length && `Addresses must begin with "https://":${list(broken)}`,
-    ...(isForPhone
-      ? [
-          leadNowhere &&
-            `On a phone, these lead nowhere. Write whole addresses, or nothing where you have none:${list(relative)}`,
-          !/^\d+$/.test(settings.MOENGAGE_DATA_CENTER) &&
-            `MOENGAGE_DATA_CENTER must be a number, such as 3, not ${settings.MOENGAGE_DATA_CENTER}`,
-          schemeFault(),
-        ]
-      : []),
-  ].filter(Boolean);
+  const list = (wrong) => wrong.map((name) => `\n  ${name}=${settings[name]}`).join('');
+
+  // Whoever has a server for the browser alone can still start the app there, and add packages.
+  const [, , command = ''] = process.argv;
+  const isForPhone = /^(prebuild|run:|export)/.test(command) && !process.argv.includes('web');
+  const { FIREBASE_IOS_FILE, GOOGLE_IOS_URL_SCHEME, MOENGAGE_DATA_CENTER } = settings;
+  const firebase = FIREBASE_IOS_FILE === samples.FIREBASE_IOS_FILE ? '' : textOf(FIREBASE_IOS_FILE);
+
+  const faults = [
+    [
+      cut.length,
+      `Put these into single quotes, with "\\$" for "$", or they are cut short: ${cut.join(', ')}`,
+    ],
+    [broken.length, `Addresses must begin with "https://":${list(broken)}`],
+    [
+      isForPhone && hasOwnServer && !settings.EXPO_PUBLIC_SERVER_ADDRESS && relative.length,
+      `On a phone, these lead nowhere. Write whole addresses, or nothing where you have none:${list(relative)}`,
+    ],
+    [
+      isForPhone && !/^\d+$/.test(MOENGAGE_DATA_CENTER),
+      `MOENGAGE_DATA_CENTER must be a number, such as 3, not ${MOENGAGE_DATA_CENTER}`,
+    ],
+    [
+      // Google's sign-in ends an iPhone's app where the two differ.
+      isForPhone && firebase && !firebase.includes(`<string>${GOOGLE_IOS_URL_SCHEME}</string>`),
+      `GOOGLE_IOS_URL_SCHEME must be the REVERSED_CLIENT_ID in ${FIREBASE_IOS_FILE}. Where that has none, switch on Google's sign-in in Firebase`,
+    ],
+  ];
+  return faults.filter(([isWrong]) => isWrong).map(([, sentence]) => sentence);
 }

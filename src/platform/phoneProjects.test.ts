@@ -92,8 +92,6 @@ test('the phone projects ask for what the app uses and open its links', () => {
 
 const KOTLIN = `android/app/src/main/java/${expo.android.package.replaceAll('.', '/')}`;
 const SWIFT = `ios/${expo.name.replace(/[\W_]/g, '')}`;
-// Expo would take the first for the name of another setting, and the second for a comment.
-const KEY = 'own$Token#key';
 
 /** Plugins write these into the template's own code. One that does not find its place there may say nothing. */
 const WRITTEN_IN = {
@@ -101,7 +99,6 @@ const WRITTEN_IN = {
   [`${KOTLIN}/MainActivity.kt`]: ['RNGCCastContext.', 'SplashScreenManager.', 'override fun onNewIntent('],
   'android/app/build.gradle': ['play-services-cast-framework', 'com.google.gms.google-services'],
   'android/build.gradle': ['castFrameworkVersion', 'com.google.gms:google-services'],
-  'android/app/src/main/res/values/strings.xml': [KEY],
   [`${SWIFT}/PrivacyInfo.xcprivacy`]: ['app-analytics-services-att.com'],
   [`${SWIFT}/AppDelegate.swift`]: [
     'ExpoReactNativeFactoryProvider',
@@ -133,19 +130,12 @@ function copyApp(): string {
 
 function generateProjects(cwd: string) {
   const command = [EXPO, 'prebuild', '--no-install'];
-  // Here, the file of the copy says it.
-  const ownEnv = { ...env, FACEBOOK_CLIENT_TOKEN: undefined };
-  const { status, stdout, stderr } = spawnSync(process.execPath, command, {
-    cwd,
-    encoding: 'utf8',
-    env: ownEnv,
-  });
+  const { status, stdout, stderr } = spawnSync(process.execPath, command, { cwd, encoding: 'utf8', env });
   return { isDone: status === 0, output: stdout + stderr };
 }
 
 test('both projects are generated, and every plugin finds its place in them', () => {
   const copy = copyApp();
-  writeFileSync(join(copy, '.env.local'), `FACEBOOK_CLIENT_TOKEN='${KEY}'`);
   const { isDone, output } = generateProjects(copy);
   expect(isDone, output).toBe(true);
   // The player's own directions are meant to win over the app's "portrait".
