@@ -1,12 +1,13 @@
 import type { Page } from '@playwright/test';
 import { genres } from '../sample-server/catalogue/vocabulary.mjs';
 import { answerLate, expect, openHome, test, type SampleServer } from './app';
-import { button, card, heading, nameOn, scrollTo, text } from './screen';
+import { button, card, expectLines, heading, nameOn, scrollTo, text } from './screen';
 import { signIn } from './signIn';
 
 const MOVIES = 'content/v3.1/mobile/movie';
 const SHOWS = 'content/v3.1/mobile/show';
 const RANKING = 'content/v2.1/mobile/ranking';
+const SIMILAR = 'content/v2.1/mobile/mediaprogress/similar';
 const SERVICES = 'content/v3.1/mobile/ranking';
 
 const cards = (page: Page) => button(page, 'More options');
@@ -269,12 +270,15 @@ test('a link names the list that it opens', { tag: '@main' }, async ({ page, dev
   await expect(heading(page, 'Comedies')).toBeVisible();
 });
 
-test('titles like another one, and the way back to them', async ({ page, device }) => {
+test('titles like another one, and the way back to them', async ({ page, server, device }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await cards(page).first().click();
   await text(page, 'Similar titles').click();
   await expect(heading(page, 'Similar Titles')).toBeVisible();
+  const { result } = await server.answerTo(await server.requestTo(SIMILAR));
+  await expectLines(page, result.map(({ name }: { name: string }) => name).slice(0, 6));
+  await page.mouse.wheel(0, -5000);
   await saveButtons(page).first().click();
   await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
 

@@ -42,6 +42,18 @@ export async function scrollTo(page: Page, target: Locator) {
   }).toPass();
 }
 
+/** Goes down the page until all of these lines stand on it, in this order. There may be others between them. */
+export async function expectLines(page: Page, lines: string[]) {
+  await page.mouse.move(180, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 600);
+    const shown = (await page.locator('body').innerText()).split('\n').map((line) => line.trim());
+    let place = -1;
+    const missing = lines.find((line) => (place = shown.indexOf(line, place + 1)) < 0);
+    expect(missing, 'missing, or not in its place').toBeUndefined();
+  }).toPass();
+}
+
 type Place = { x: number; y: number };
 
 export async function middleOf(target: Locator): Promise<Place> {
