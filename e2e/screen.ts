@@ -20,6 +20,14 @@ export const tab = (page: Page, name: string) => page.getByRole('tab', { name, e
 export const openTab = (page: Page, name?: string) => page.getByRole('tab', { name, selected: true });
 /** Titles one below the other, as on For You. */
 export const feed = (page: Page) => inSight(page.getByTestId('feed'));
+/** What its rows say, from top to bottom. */
+export const feedRows = (page: Page): Promise<string[]> =>
+  feed(page).evaluateAll(([list]) =>
+    [...(list?.querySelectorAll<HTMLElement>('[data-testid=feed-row]') ?? [])]
+      .filter((row) => row.offsetHeight > 0)
+      .sort((a, b) => a.offsetTop - b.offsetTop)
+      .map((row) => row.innerText),
+  );
 /** Pages, rows and requests have one while they load, so there can be several. */
 export const busySign = (page: Page) => inSight(page.getByLabel('Loading'));
 export const openMe = (page: Page) => button(page, 'Profile and settings').click();
