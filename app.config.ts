@@ -1,20 +1,12 @@
-import { existsSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
-import { parseEnv } from 'node:util';
 import type { ConfigContext, ExpoConfig } from 'expo/config';
+import { expo } from './app.json';
 import { version } from './package.json';
 import adNetworks from './phone/adNetworks.json';
 import { missingPatches } from './phone/patches.mjs';
+import { settings, settingsToLookAt, wrongSettings } from './phone/settings.mjs';
 
-// Some commands ask for this configuration before they have read the settings themselves.
-const settings: NodeJS.Dict<string> = Object.assign(
-  {},
-  ...['.env', '.env.local']
-    .map((name) => join(__dirname, name))
-    .filter((file) => existsSync(file))
-    .map((file) => parseEnv(readFileSync(file, 'utf8'))),
-  process.env,
-);
+// Once for each command, which asks for the configuration several times.
+for (const remark of settingsToLookAt()) console.warn(remark);
 
 function setting(name: string): string {
   const value = settings[name];
@@ -29,12 +21,14 @@ function buildNumber(): number {
   return version.split('.').reduce((number, part) => number * 1000 + Number(part), 0);
 }
 
-const MICROPHONE = 'Strimzo listens while you search by voice.';
-const CAMERA = 'Strimzo takes your profile picture with the camera.';
-const PHOTOS = 'Strimzo shows your photos so that you can choose a profile picture.';
-const SAVED_PHOTOS = 'Strimzo adds a picture to your photos when you choose to save it.';
-const TVS = 'Strimzo looks for TVs in your network that can play what you watch.';
-const TRACKING = 'Strimzo uses this to show you recommendations and ads that suit you.';
+const { name, slug, android } = expo;
+
+const MICROPHONE = `${name} listens while you search by voice.`;
+const CAMERA = `${name} takes your profile picture with the camera.`;
+const PHOTOS = `${name} shows your photos so that you can choose a profile picture.`;
+const SAVED_PHOTOS = `${name} adds a picture to your photos when you choose to save it.`;
+const TVS = `${name} looks for TVs in your network that can play what you watch.`;
+const TRACKING = `${name} uses this to show you recommendations and ads that suit you.`;
 
 /** A phone says whether it has an app only if that app is named here. Android knows it by its package, iOS by its scheme. */
 const PARTNER_APPS = {
@@ -67,12 +61,14 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
   // Every build reads this configuration, whoever starts it.
   const missing = missingPatches();
   if (missing.length) throw new Error(`Run "npm run postinstall" first. Packages lack ${missing.join(', ')}`);
+  const wrong = wrongSettings();
+  if (wrong.length) throw new Error(`Settings to put right in .env.local:\n${wrong.join('\n')}`);
 
   const webSite = new URL(setting('EXPO_PUBLIC_WEB_SITE_ROOT')).host;
   return {
     ...config,
-    name: 'Strimzo',
-    slug: 'strimzo',
+    name,
+    slug,
     android: {
       ...config.android,
       versionCode: buildNumber(),
@@ -99,6 +95,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       ],
     },
     ios: {
+      bundleIdentifier: android.package,
       ...config.ios,
       buildNumber: String(buildNumber()),
       googleServicesFile: setting('FIREBASE_IOS_FILE'),
@@ -168,7 +165,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         {
           appID: setting('FACEBOOK_APP_ID'),
           clientToken: setting('FACEBOOK_CLIENT_TOKEN'),
-          displayName: 'Strimzo',
+          displayName: name,
           isAutoInitEnabled: true,
           scheme: `fb${setting('FACEBOOK_APP_ID')}`,
           iosUserTrackingPermission: TRACKING,

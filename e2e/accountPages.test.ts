@@ -191,6 +191,7 @@ test(
     await button(page, 'Try Again').click();
     await expect(page.getByText('Invalid Code')).toBeHidden();
     await expect(busySign(page)).toHaveCount(0);
+    for (const place of [1, 2, 3, 4]) await expect(box(place)).toHaveValue('');
     await box(1).click();
     await page.keyboard.type('729');
     await page.keyboard.press('Backspace');

@@ -73,6 +73,10 @@ export class SampleServer {
     return newest!;
   }
 
+  /** What it answers to such a request. */
+  answerTo = async ({ path, query }: Pick<SeenRequest, 'path'> & Partial<SeenRequest>) =>
+    (await fetch(`${this.url}/${path}?${new URLSearchParams(query)}`)).json();
+
   /** Waits for a text message with a code. Without a purpose, it is the last of all. */
   async newestSms(purpose?: string): Promise<Sms> {
     let newest: Sms | undefined;

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { reviews } from '../sample-server/catalogue/editorial.mjs';
 import { actors, filmMakers, personCard } from '../sample-server/catalogue/people.mjs';
 import { titleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import {
@@ -18,7 +19,6 @@ const RANKING = 'content/v2.1/mobile/ranking';
 const NEWS = 'content/v3/mobile/news/seo/url';
 const REVIEW = 'content/v2/web/review/seo/url';
 const LISTICLE = 'content/v3/mobile/listicle/seo/url';
-const ALSO_READ = 'content/v3.1/web/article';
 const NEWS_ROOM = 'content/v3.1/mobile/recommend/v1.3/news/source/content/home';
 
 /** Home with this one widget. */
@@ -37,6 +37,7 @@ async function openWidget(page: Page, server: SampleServer, section: string, tem
 const ARTICLE_CLICK = /^(news|interview|review|listicle)_click$/;
 const NEWS_HEADLINE = / gets another season/;
 const headline = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
+const reviewCards = (page: Page) => page.getByRole('button', { name: / review: / }).filter({ visible: true });
 const goBack = (page: Page) => page.getByLabel('Back').last().click();
 
 test('news, an interview, a review and a list article open from Home', async ({ page, server, device }) => {
@@ -44,6 +45,7 @@ test('news, an interview, a review and a list article open from Home', async ({ 
   await page.getByText(NEWS_HEADLINE).first().click();
   await expect(headline(page, NEWS_HEADLINE)).toBeVisible();
   await expect(page.getByText('What we know so far')).toBeVisible();
+  await expect(page.getByText(/^\S.*  •  Published on \d+ \w{3} \d{4}$/)).toBeVisible();
   await page.getByRole('button', { name: 'Share' }).click();
   await expect
     .poll(() => device((phone) => phone.shares.at(-1)?.message))
@@ -168,12 +170,10 @@ test('what one may also read opens on top of the article', async ({ page, server
   await openWidget(page, server, 'Reviews', 'reviews_widget');
   await page.getByText(/^Raat Pali review/).click();
   await page.getByText('Also read', { exact: true }).scrollIntoViewIfNeeded();
-  const { rank } = await (await fetch(`${server.url}/${ALSO_READ}?content_type=reviews`)).json();
+  const others = reviews.filter(({ headline }) => !headline.startsWith('Raat Pali')).slice(0, 8);
+  await expect(reviewCards(page)).toContainText(others.map(({ headline }) => headline));
   // Some reviews have a page on the web instead.
-  const { review } = rank.find(
-    (row: { review: { headline: string; is_open_in_webview?: boolean } }) =>
-      !row.review.is_open_in_webview && !row.review.headline.startsWith('Raat Pali'),
-  );
+  const review = others.find(({ is_open_in_webview }) => !is_open_in_webview)!;
   await page.getByText(review.headline, { exact: true }).last().click();
   await expect(headline(page, review.headline)).toBeVisible();
   const { query } = await server.requestTo('content/v2/web/review/seo/url');
@@ -205,8 +205,8 @@ test('the news room goes on page by page, and keeps what it has when one fails',
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await failure.undo();
   await page.getByText('Try Again').click();
-  const cards = page.getByRole('button', { name: / review: / });
-  await expect(cards.first()).toBeVisible();
+  const cards = reviewCards(page);
+  await expect(cards).toContainText(reviews.slice(0, 10).map(({ headline }) => headline));
 
   const pages = (requests: SeenRequest[]) => requests.map(({ body }) => (body as { page: number }).page);
   const lost = await server.override({ path: NEWS_ROOM, status: 500 });
@@ -227,6 +227,11 @@ test('the news room goes on page by page, and keeps what it has when one fails',
     await scroll();
     expect(pages(await server.requests(NEWS_ROOM))).toContain(3);
   }).toPass();
+  const places = (await cards.allTextContents()).map((words) =>
+    reviews.findIndex(({ headline }) => words.includes(headline)),
+  );
+  expect(places).toEqual([...places.keys()]);
+  expect(places.length).toBeGreaterThan(10);
   consoleErrors.length = 0;
 });
 

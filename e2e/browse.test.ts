@@ -1,12 +1,13 @@
 import type { Page } from '@playwright/test';
 import { genres } from '../sample-server/catalogue/vocabulary.mjs';
 import { answerLate, expect, openHome, test, type SampleServer } from './app';
-import { button, card, heading, nameOn, scrollTo, text } from './screen';
+import { button, card, expectLines, feedRows, heading, nameOn, scrollTo, text } from './screen';
 import { signIn } from './signIn';
 
 const MOVIES = 'content/v3.1/mobile/movie';
 const SHOWS = 'content/v3.1/mobile/show';
 const RANKING = 'content/v2.1/mobile/ranking';
+const SIMILAR = 'content/v2.1/mobile/mediaprogress/similar';
 const SERVICES = 'content/v3.1/mobile/ranking';
 
 const cards = (page: Page) => button(page, 'More options');
@@ -25,6 +26,16 @@ async function openLumora(page: Page) {
   await expect(cards(page).first()).toBeVisible();
 }
 
+/** The list is what the server has last answered, in that order, and its heading says how many there are. */
+async function expectAnswer(page: Page, server: SampleServer, path: string) {
+  const { movies, shows, totalDocuments } = await server.answerTo(await server.requestTo(path, 'GET'));
+  await expect(heading(page, `${totalDocuments} titles`)).toBeVisible();
+  const names = (movies ?? shows)
+    .slice(0, 3)
+    .map(({ name }: { name: string }) => expect.stringContaining(name));
+  await expect.poll(async () => (await feedRows(page)).slice(0, 3)).toEqual(names);
+}
+
 test('a service shows its films, then its series, and can be refined and cleared', async ({
   page,
   server,
@@ -32,12 +43,14 @@ test('a service shows its films, then its series, and can be refined and cleared
 }) => {
   await openLumora(page);
   expect(await queries(server, MOVIES)).toEqual([{ limit: '10', provider: 'Lumora' }]);
+  await expectAnswer(page, server, MOVIES);
 
   await server.forgetRequests();
   await button(page, 'Shows').click();
   await expect(button(page, 'Shows')).toHaveAttribute('aria-selected', 'true');
   await expect(text(page, 'show').first()).toBeVisible();
   expect(await queries(server, SHOWS)).toEqual([expect.objectContaining({ provider: 'Lumora' })]);
+  await expectAnswer(page, server, SHOWS);
   const count = await heading(page, /^\d+ titles$/i).textContent();
 
   const filter = text(page, 'Filter').last();
@@ -50,6 +63,7 @@ test('a service shows its films, then its series, and can be refined and cleared
   expect(await queries(server, SHOWS)).toEqual([
     expect.objectContaining({ provider: 'Lumora', genre: 'Drama' }),
   ]);
+  await expectAnswer(page, server, SHOWS);
 
   await server.forgetRequests();
   await expect(button(page, /^Filter/)).toBeVisible();
@@ -230,8 +244,10 @@ test('all services, and the series of one of them', async ({ page }) => {
   await seeAll(page, 'Streaming Services').first().click();
   await expect(heading(page, 'All Streaming Services')).toBeVisible();
   await scrollTo(page, button(page, 'Arena Live'));
-  await button(page, 'Arena Live').locator('..').getByText('SHOWS').click();
-  await expect(heading(page, /^\d+ titles$/i)).toBeVisible();
+  const series = button(page, 'Arena Live').locator('..').getByText('SHOWS').locator('..');
+  const [count] = (await series.innerText()).split('\n');
+  await series.click();
+  await expect(heading(page, `${count} titles`)).toBeVisible();
   await expect(text(page, 'movie')).toHaveCount(0);
 });
 
@@ -269,12 +285,15 @@ test('a link names the list that it opens', { tag: '@main' }, async ({ page, dev
   await expect(heading(page, 'Comedies')).toBeVisible();
 });
 
-test('titles like another one, and the way back to them', async ({ page, device }) => {
+test('titles like another one, and the way back to them', async ({ page, server, device }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await cards(page).first().click();
   await text(page, 'Similar titles').click();
   await expect(heading(page, 'Similar Titles')).toBeVisible();
+  const { result } = await server.answerTo(await server.requestTo(SIMILAR));
+  await expectLines(page, result.map(({ name }: { name: string }) => name).slice(0, 6));
+  await page.mouse.wheel(0, -5000);
   await saveButtons(page).first().click();
   await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
 

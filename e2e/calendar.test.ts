@@ -9,7 +9,7 @@ import {
   test,
   type SampleServer,
 } from './app';
-import { button, heading, openMe, openTab, scrollTo, tab, text } from './screen';
+import { button, feedRows, heading, openMe, openTab, scrollTo, tab, text } from './screen';
 import { signIn, USER } from './signIn';
 
 const RELEASES = 'content/v3.1/mobile/new-release';
@@ -35,7 +35,7 @@ async function asked(server: SampleServer) {
   await new Promise((resolve) => setTimeout(resolve, 400));
   const requests = await server.requests(RELEASES);
   await server.forgetRequests();
-  return requests.map(({ query }) => [query.content_type, query.language]);
+  return requests.map(({ query }) => [query.content_type, query.language, query.provider]);
 }
 
 test('the calendar shows its weeks, and asks once for each choice', async ({ page, server }) => {
@@ -61,11 +61,20 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
   await expect(text(page, 'Film to come')).toBeVisible();
   await expect(text(page, 'Film of last week')).toHaveCount(0);
   await text(page, 'Released last week').click();
-  await expect(text(page, 'Film of last week')).toBeVisible();
-  expect(await asked(server)).toEqual([['all', '']]);
+  const expected = [
+    ...['Released last week', 'Film of last week', 'Releasing this week', 'Film of today'],
+    ...['Releasing next week', 'Film to come'],
+  ];
+  await expect
+    .poll(async () => (await feedRows(page)).map((row) => expected.find((words) => row.includes(words))))
+    .toEqual(expected);
+  await text(page, 'Released last week').click();
+  await expect(text(page, 'Film of last week')).toHaveCount(0);
+  await expect(text(page, 'Film to come')).toBeVisible();
+  expect(await asked(server)).toEqual([['all', '', '']]);
 
   await button(page, 'Movies').click();
-  expect(await asked(server)).toEqual([['movie', '']]);
+  expect(await asked(server)).toEqual([['movie', '', '']]);
 
   // What is ticked does not count before "Filter" is pressed.
   await text(page, 'Filter').click();
@@ -73,7 +82,7 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
   await text(page, 'Tamil').click();
   await page.evaluate(() => window.device.backKey.press());
   await button(page, 'Shows').click();
-  expect(await asked(server)).toEqual([['show', '']]);
+  expect(await asked(server)).toEqual([['show', '', '']]);
   await button(page, 'Movies').click();
   await server.requestTo(RELEASES);
   await server.forgetRequests();
@@ -83,13 +92,20 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
   await page.getByRole('tab', { name: 'Streaming Services' }).click();
   await text(page, 'ZEE5').click();
   await text(page, 'Filter').last().click();
-  expect((await server.requestTo(RELEASES)).query.provider).toBe('ZEE5');
-  expect(await asked(server)).toEqual([['movie', 'Tamil,Telugu']]);
+  expect(await asked(server)).toEqual([['movie', 'Tamil,Telugu', 'ZEE5']]);
   await expect(text(page, '2')).toBeVisible();
 
   await button(page, 'Clear filters').click();
-  expect(await asked(server)).toEqual([['all', '']]);
+  expect(await asked(server)).toEqual([['all', '', '']]);
   await expect(text(page, '2')).toHaveCount(0);
+  await text(page, 'Filter').click();
+  for (const [pane, option] of [
+    ['Streaming Services', 'ZEE5'],
+    ['Languages', 'Tamil'],
+  ]) {
+    await tab(page, pane).click();
+    await expect(button(page, new RegExp(`${option}$`))).toHaveAttribute('aria-pressed', 'false');
+  }
 });
 
 test('the calendar has gone on for whoever comes back a week later', async ({ page, server, device }) => {
@@ -104,7 +120,7 @@ test('the calendar has gone on for whoever comes back a week later', async ({ pa
 
   await server.forgetRequests();
   await button(page, 'Movies').click();
-  expect(await asked(server)).toEqual([['movie', '']]);
+  expect(await asked(server)).toEqual([['movie', '', '']]);
 });
 
 test('a calendar that does not load can be asked again', async ({ page, server, consoleErrors }) => {

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 import { planWithCode } from '../sample-server/catalogue/plans.mjs';
-import { serviceNamed } from '../sample-server/catalogue/services.mjs';
+import { openServices, serviceNamed } from '../sample-server/catalogue/services.mjs';
 import { genreNamed, languages } from '../sample-server/catalogue/vocabulary.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
 import { expect, forgetRefusals, test, type SampleServer } from './app';
-import { button, feed, openMe, openTab, tab, text } from './screen';
+import { button, feed, feedRows, openMe, openTab, tab, text } from './screen';
 import { signOut } from './signIn';
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
@@ -115,18 +115,6 @@ const requestFor = (lit: string, { genres, services, languages, prices, sort }: 
   isRefine: !!KINDS[lit] || [genres, services, languages, prices].some(({ length }) => length),
 });
 
-/** The first rows, from top to bottom. */
-const firstRows = (page: Page, count: number) =>
-  feed(page).evaluateAll(
-    ([list], most) =>
-      [...(list?.querySelectorAll<HTMLElement>('[data-testid=feed-row]') ?? [])]
-        .filter((row) => row.offsetHeight > 0)
-        .sort((a, b) => a.offsetTop - b.offsetTop)
-        .slice(0, most)
-        .map((row) => row.innerText),
-    count,
-  );
-
 /**
  * Holds the list against the bar: it was asked for what is read there, and shows what the server answers to that.
  * Answers with that request, and whether there is a second page.
@@ -158,7 +146,7 @@ async function compareList(page: Page, server: SampleServer, bar: Bar) {
   const { result, nextPage } = (await answer.json()) as { result: { name: string }[]; nextPage?: number };
   const names = result.slice(0, 3).map(({ name }) => name);
   if (names.length) {
-    const rows = await firstRows(page, names.length);
+    const rows = (await feedRows(page)).slice(0, names.length);
     expect(rows.map((row, place) => (row.includes(names[place]) ? names[place] : row))).toEqual(names);
   } else expect(await text(page, 'No results to show for the filters applied').count()).toBe(1);
   return { id: newest!.id, body: newest!.body, hasMore: !!nextPage };
@@ -256,7 +244,10 @@ test('whatever is pressed, For You is what the bar above it says', async ({
     },
     async genre() {
       const name = pick(['Drama', 'Comedy']);
+      const lit = await litPill(page);
       await refine(page, 'Genres', name);
+      // A genre goes with any of them.
+      if (PILLS.includes(lit)) await expect(pill(page, lit)).toHaveAttribute('aria-selected', 'true');
       bar.genres = toggle(bar.genres, name);
       return `tick ${name}`;
     },
@@ -448,9 +439,18 @@ test('a service keeps what is to come when its filter goes, and its choices to i
   await openService(page, 'Lumora');
   await pill(page, 'Movies').click();
   await sortBy(page, 'Upcoming', 'Apply');
+  await button(page, 'Sort').click();
+  await expect(page.getByRole('radio', { checked: true })).toHaveAccessibleName('Upcoming');
+  await button(page, 'Apply').click();
+  await expect(page.getByRole('radio')).toHaveCount(0);
+
   await filterButton(page).click();
+  const options = page.locator('[aria-pressed]').filter({ visible: true });
+  await tab(page, 'Streaming Services').click();
+  await expect(options).toHaveText(openServices.map(({ name }) => name));
   await tab(page, 'Languages').click();
-  await text(page, 'Select All').click();
+  await page.getByRole('switch', { name: 'Select All' }).click();
+  await expect(page.getByRole('button', { pressed: true })).toHaveCount(languages.length);
   await filterButton(page).click();
   await expect(button(page, 'Clear')).toBeVisible();
   await button(page, 'Clear').click();

@@ -629,7 +629,10 @@ test('a feed opened offline comes with the connection, and stays when that is lo
   await device((phone) => phone.network.set('wifi'));
   await expect(titled(page, 'Nine Lanterns')).toBeVisible();
 
-  // After a quarter of an hour a new feed is due.
+  // After a quarter of an hour a new feed is due. Whoever has stayed is offered one.
+  await expect(button(page, 'Tap to update')).toHaveCount(0);
+  await page.clock.fastForward('16:00');
+  await expect(button(page, 'Tap to update')).toBeVisible();
   await device((phone) => phone.network.set('none'));
   await page.getByRole('tab', { name: 'Home' }).click();
   await page.clock.fastForward('16:00');

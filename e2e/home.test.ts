@@ -9,7 +9,7 @@ import {
   type AskDevice,
   type SampleServer,
 } from './app';
-import { button, card, heading, openMe, scrollTo, text } from './screen';
+import { button, card, expectLines, heading, openMe, openTab, scrollTo, text } from './screen';
 import { holdPlan, signIn } from './signIn';
 
 const SYNC = 'content/v3/mobile/home/sync';
@@ -45,6 +45,29 @@ test('only what one comes near is asked for and drawn', async ({ page, server })
   expect(await sections()).toContain('widget-south');
 });
 
+// The others draw plans, services or an advertisement.
+const ROW_TEMPLATES = /^(movies|news|reviews|Quiz|interviews|listicles|Podcast)_widget$/;
+/** The first words on the card of a title or a story. */
+const nameOf = (record: Record<'headline' | 'title' | 'name', string>) =>
+  record.headline ?? record.title ?? record.name;
+
+test('Home has the rows of the list, each with its own titles', async ({ page, server }) => {
+  await openHome(page);
+  await expect(row(page, 'Trending Today')).toBeVisible();
+  const { result } = await server.answerTo(OF_HOME);
+  const lines: string[] = [];
+  for (const { title, section, template_name, is_language_specific } of result[0].active) {
+    if (!ROW_TEMPLATES.test(template_name)) continue;
+    const language = is_language_specific ? 'English,Kannada' : '';
+    const { rank } = await server.answerTo({ path: RANKING, query: { section, language } });
+    lines.push(title, ...rank.slice(0, 3).map((entry: object) => nameOf(Object.values(entry)[0])));
+  }
+  await expectLines(page, lines);
+
+  await button(page, 'See All Recommended For You').click();
+  await expect(openTab(page)).toHaveText('For You');
+});
+
 test('a row begins with the titles that are not hidden, and goes with the last of them', async ({
   page,
   server,
@@ -53,9 +76,17 @@ test('a row begins with the titles that are not hidden, and goes with the last o
     movie: { ...film(name).movie, hidden: true },
   }));
   const rows = { path: RANKING, query: { section: 'Trending' } };
-  const some = await server.override({ ...rows, body: { rank: [...hidden, film('Night Ferry')] } });
+  const some = await server.override({
+    ...rows,
+    body: { rank: [...hidden, film('Night Ferry'), film('Day Ferry')] },
+  });
   await openHome(page);
   await expect(row(page, 'Night Ferry')).toBeVisible();
+  await page.getByRole('button', { name: 'See All Trending Today' }).click();
+  await expect(page.getByTestId('grid').getByText(/^(One|Two|Three|Four|.* Ferry)$/)).toHaveText([
+    'Night Ferry',
+    'Day Ferry',
+  ]);
   await some.undo();
   await server.override({ ...rows, body: { rank: hidden } });
   await page.evaluate(() => localStorage.clear());
@@ -534,6 +565,7 @@ test.describe('a tap on a title', () => {
       });
       await server.override({ path: RANKING, query: { section }, body: { rank: [record] } });
       await page.goto('/');
+      if (section === 'widget-7') await expect(page.getByText('FREE')).toBeVisible();
       // Whoever taps twice opens one page.
       await page.getByText('Night Ferry').evaluate((card: HTMLElement) => {
         card.click();

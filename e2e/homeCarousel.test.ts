@@ -16,6 +16,7 @@ test('the carousel goes on by itself, and waits while it is held or out of sight
   await openHome(page);
   await expect(page.getByText('Raat Pali').first()).toBeVisible();
   expect(await slideOf(page)).toBe(0);
+  await expect(page.getByTestId('featured-carousel').getByTestId('dot')).toHaveCount(10);
   await expect.poll(() => slideOf(page)).toBe(1);
 
   await page.mouse.move(180, 250);
@@ -39,6 +40,14 @@ test('the carousel waits while somebody goes through it with a keyboard', async 
   const chosen = await slideOf(page);
   await page.waitForTimeout(longerThanASlide);
   expect(await slideOf(page)).toBe(chosen);
+  const save = page
+    .getByTestId('featured-carousel')
+    .getByRole('button', { name: /watchlist/ })
+    .first();
+  for (const name of ['Remove from watchlist', 'Add to watchlist']) {
+    await save.press('Enter');
+    await expect(save).toHaveAccessibleName(name);
+  }
   await tab(page, 'Home').focus();
   await expect.poll(() => slideOf(page)).toBe(chosen + 1);
 });

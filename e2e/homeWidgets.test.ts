@@ -199,6 +199,13 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
   await page.getByText('Upgrade your plan and start').click();
   expect((await arrival(page)).name).toBe('MySubscription');
 
+  await expect(page.getByText(/ review: /)).toHaveText([
+    /^Raat Pali/,
+    /^The Monsoon Ledger/,
+    /^Karuppu Vellai/,
+    /^Rayalaseema Rocket/,
+    /^Chhat Pe Chaand/,
+  ]);
   await page.getByText('Raat Pali review').click();
   expect(await arrival(page)).toMatchObject({
     name: 'ReviewDetails',

@@ -65,6 +65,13 @@ test('a message opens its article, whether or not it names a service before it',
     await device((phone) => phone.backKey.press());
     await expect(openTab(page, 'Premium')).toBeVisible();
   }
+
+  // The next message does not open its page behind the article.
+  await device((phone, address) => phone.push.click(address), SITE + article.permalink);
+  await expect(page.locator('iframe')).toBeVisible();
+  await device((phone, address) => phone.push.click(address), FILM);
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+  await expect(page.locator('iframe')).toHaveCount(0);
 });
 
 test('a link to what is gone says so, and leads home', async ({ page, device, consoleErrors }) => {

@@ -51,9 +51,18 @@ test('whose free trial is over is told why nothing plays', async ({ page, server
 
 test('help opens over the app, and a mail to the support desk is prepared', async ({ page, device }) => {
   await startWithMe(page);
-  await row(page, 'Privacy Policy').click();
-  await expect.poll(() => device((phone) => phone.inAppBrowser.opened.at(-1))).toContain('/site/privacy');
-  await device((phone) => phone.backKey.press());
+  for (const [name, address] of [
+    ['FAQs', '/site/faq'],
+    ['About Us', '/site/about'],
+    ['Privacy Policy', '/site/privacy'],
+    ['Terms of use', '/site/terms'],
+    ['Subscriber Agreement', '/site/agreement'],
+    ['Contact Us', '/site/contact'],
+  ]) {
+    await row(page, name).click();
+    await expect.poll(() => device((phone) => phone.inAppBrowser.opened.at(-1)), name).toContain(address);
+    await device((phone) => phone.backKey.press());
+  }
 
   await row(page, 'Share Feedback').click();
   await row(page, 'Not Now').click();
@@ -65,7 +74,9 @@ test('help opens over the app, and a mail to the support desk is prepared', asyn
 
   await device((phone) => phone.storeReview.setAvailable(false));
   await row(page, 'Share App').click();
-  expect(await device((phone) => phone.shares.at(-1)?.message)).toContain('/store/android');
+  expect(await device((phone) => phone.shares.at(-1)?.message)).toMatch(
+    /Android: \S+\/store\/android\s+iOS: \S+\/store\/ios$/,
+  );
 });
 
 test('the addresses of help are asked for again when somebody needs them', async ({
@@ -211,8 +222,12 @@ test.describe('in the whole app', () => {
       ['Activate TV', 'Activate TV'],
       ['Get Alerts On WhatsApp', 'Proceed'],
       ['Video Playback', 'Next Video'],
+      ['Subscription', 'Max Pack'],
       ['My Languages', 'Mind Your Language'],
-      ['My Filmmakers', 'Done'],
+      ['My Providers', 'Mere Pass ____ Hai'],
+      ['My Genres', 'Watch By Genres'],
+      ['My Actors', 'Select the actors you love!'],
+      ['My Filmmakers', 'Select your favourite filmmakers!'],
     ]) {
       await row(page, name).click();
       await expect(page.getByText(there, { exact: true }).filter({ visible: true }).last()).toBeVisible();

@@ -144,6 +144,12 @@ test('a disliked title makes room for a prompt, and is reported when that closes
   await button(page, 'Close').click();
   await expect(text(page, "Didn't Like it ?")).toHaveCount(0);
   expect(await dislikes()).toBe(1);
+
+  // The next one goes by itself.
+  await button(page, 'Dislike').click();
+  await expect(text(page, "Didn't Like it ?")).toBeVisible();
+  await expect(text(page, "Didn't Like it ?")).toHaveCount(0);
+  await expect(text(page, /^You have not liked any titles yet/)).toBeVisible();
   forgetRefusals(consoleErrors);
 });
 

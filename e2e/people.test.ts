@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { expect, startWithLink, test } from './app';
-import { button, card, heading, nameOn, text } from './screen';
+import { button, card, expectLines, heading, nameOn, text } from './screen';
 
 const PERSON = 'content/v3.1/mobile/cast/seo/url/people';
-const press = (page: Page, name: string) => button(page, name).first().click();
+const press = (page: Page, name: string | RegExp) => button(page, name).first().click();
 
 test('from a film to a person, to another film, and all the way back', async ({ page, device }) => {
   const back = () => device((phone) => phone.backKey.press());
@@ -63,6 +63,24 @@ test('all photos are those of the film that is open, also after another one', as
   await device((phone) => phone.backKey.press());
   await expect(heading(page, 'Photos and Stills')).toBeVisible();
   await expect(text(page, 'Saffron Heist')).toBeVisible();
+});
+
+test('the page of a person tells all that is known of them', async ({ page, server, device }) => {
+  const { results } = await server.answerTo({ path: PERSON, query: { seoUrl: 'harjot-lindqvist' } });
+  const [{ movies, popular_for, news }] = results;
+  const names = (rows: Record<string, { name: string }>[]) =>
+    rows.slice(0, 10).map(({ movie, show }) => (movie ?? show).name);
+  await startWithLink(page, 'people/harjot-lindqvist');
+  await press(page, /Read more/);
+  await expect(page.getByRole('dialog')).toContainText('he is known for quiet roles in loud films');
+  await device((phone) => phone.backKey.press());
+  await expectLines(page, [
+    ...['Harjot Lindqvist', 'Actor', 'Born : 23 Sept  1985', 'Movies & TV Shows', ...names(movies)],
+    ...['Popular For', ...names(popular_for), 'Photos', 'News'],
+    ...news.map(({ title }: { title: string }) => title),
+  ]);
+  await press(page, 'Photo 2');
+  await expect(page.getByRole('dialog')).toContainText('Harjot Lindqvist between two takes');
 });
 
 test('a link shows its person, and never the one before', async ({ page, server, device }) => {

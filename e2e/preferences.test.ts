@@ -53,11 +53,13 @@ test.describe('in the settings', () => {
         ['MyCrews', 'My Filmmakers', [0, 2], 'crew_pref', 'preferred_crew'],
         ['MyCasts', 'My Actors', [1], 'cast_pref', 'preferred_cast'],
       ] as const;
+      const chosen: string[][] = [];
       for (const [name, , places, , event] of choices) {
         await start(page, name);
         await expect(lit(page)).toHaveCount(0);
         for (const place of places) await options(page).getByRole('button').nth(place).click();
         await expect(lit(page)).toHaveCount(places.length);
+        chosen.push(await lit(page).allTextContents());
         await server.forgetRequests();
         // Somebody in a hurry presses twice.
         await button(page, 'Done').dblclick();
@@ -71,9 +73,9 @@ test.describe('in the settings', () => {
         expect(body[field].split(',').filter(Boolean), field).toHaveLength(places.length);
 
       await page.goto('/?page=Settings');
-      for (const [, entry, places] of choices) {
+      for (const [place, [, entry]] of choices.entries()) {
         await page.getByText(entry, { exact: true }).click();
-        await expect(lit(page), entry).toHaveCount(places.length);
+        await expect(lit(page), entry).toHaveText(chosen[place]);
         await button(page, 'Back').click();
       }
     },

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { arrival, comeBackAfter, enlargeLetters, expect, SITE, startWithLink, test, withdraw } from './app';
-import { heading, scrollTo, text } from './screen';
+import { button, heading, scrollTo, text } from './screen';
 import { holdPlan, signIn, signOut } from './signIn';
 
 const LIST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
@@ -14,6 +14,8 @@ test('a first start shows Premium, and Home is ready when it is opened', async (
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Premium' })).toHaveAttribute('aria-selected', 'true');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
+  const headings = async () => (await page.getByRole('heading').allTextContents()).slice(0, 3);
+  await expect.poll(headings).toEqual(['All In One Plan', 'Fresh This Month', 'Series Worth The Night']);
   const [{ headers, query }] = await server.requests(LIST.path);
   expect(query).toMatchObject({ menu: 'Subscription', platform: 'android' });
   expect(headers).toMatchObject({ client_id: '', appversion: expect.stringMatching(/^\d+\.\d+\.\d+\(2\)$/) });
@@ -248,7 +250,12 @@ test('links lead to a partner service and to a list, which goes on to its last p
   await expect(page.getByText('GET Zee in')).toBeVisible();
   await expect(text(page, 'Films')).toBeVisible();
 
-  await withdraw(page, 'Ek Tha Lata', 'Paper Tigers Club');
+  const { rank }: { rank: { show: { name: string } }[] } = await server.answerTo({
+    path: RANKING,
+    query: { section: 'premium_comedy', limit: '99' },
+  });
+  const gone = ['Ek Tha Lata', 'Paper Tigers Club'];
+  await withdraw(page, ...gone);
   const list = 'module_name=Subscription&limit=15&section=premium_comedy&title=Comedies&page=1&randomId=1234';
   await device((phone, url) => phone.links.open(url), `${SITE}subs-see-all?${list}`);
   await expect(heading(page, 'Comedies')).toBeVisible();
@@ -261,6 +268,8 @@ test('links lead to a partner service and to a list, which goes on to its last p
     await page.mouse.wheel(0, 1500);
     expect(await pages()).toEqual(['1', '2', '3']);
   }).toPass();
+  const names = rank.map(({ show }) => show.name).filter((name) => !gone.includes(name));
+  await expect(button(page, /, /)).toContainText(names);
 
   // Home gets ready below, but nobody has come to it.
   await server.forgetRequests();
@@ -284,8 +293,8 @@ test('the page of a service begins with its slides', { tag: '@main' }, async ({ 
   await expect(slides.getByRole('button', { name: 'Raat Pali' })).toBeVisible();
 });
 
-for (const [place, link, path, section] of [
-  ['Premium', 'premium/', LIST.path, 'premium_new'],
+for (const [place, link, path, section, genre] of [
+  ['Premium', 'premium/', LIST.path, 'premium_new', 'Drama'],
   ['a service', 'subscriptions/zee5/', 'content/v2.1/mobile/widget/providerwidget', 'partner_films'],
 ])
   test(`the heading of a row of ${place} is tidy, and goes back to the server as it came`, async ({
@@ -293,7 +302,7 @@ for (const [place, link, path, section] of [
     server,
   }) => {
     const title = '\tFilms &amp; More ';
-    const row = { title, section, template_name: 'movies_widget' };
+    const row = { title, section, template_name: 'movies_widget', genre };
     await server.override({ path, body: { result: [{ active: [row] }] } });
     await startWithLink(page, link);
     await seeAll(page, 'Films & More').click();
@@ -303,9 +312,9 @@ for (const [place, link, path, section] of [
       await page.mouse.wheel(0, 1500);
       // The row itself asks without a page.
       const asked = (await server.requests()).filter(({ query }) => query.section === section && query.page);
-      expect(asked.map(({ query }) => [query.page, query.title]).slice(0, 2)).toEqual([
-        ['1', title],
-        ['2', title],
+      expect(asked.map(({ query }) => [query.page, query.title, query.genre]).slice(0, 2)).toEqual([
+        ['1', title, genre],
+        ['2', title, genre],
       ]);
     }).toPass();
   });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { button, heading, openMe } from './screen';
+import { button, heading, openMe, text } from './screen';
 import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -164,6 +164,8 @@ test.describe('in the whole app', () => {
     await choose(page, 'Gallery', FILE);
     await page.getByRole('dialog', { name: 'Edit Photo' }).getByText('Done').click();
     await expect(photo(page)).toBeVisible();
+    await button(page, 'Change name').click();
+    await page.getByPlaceholder('Name').fill('Asha Rao');
     // Whoever presses twice leaves this page alone.
     await button(page, 'Update Details').evaluate((key: HTMLElement) => {
       key.click();
@@ -171,6 +173,10 @@ test.describe('in the whole app', () => {
     });
     await expect(button(page, 'Edit profile')).toBeVisible();
     await expect(photo(page)).toBeVisible();
+    await expect(text(page, 'Asha Rao')).toBeVisible();
+    await button(page, 'Back').click();
+    await expect(heading(page, 'Me')).toBeVisible();
+    await expect(text(page, 'Asha Rao')).toBeVisible();
     await expect
       .poll(() => keptUser(page))
       .toMatchObject({ userImage: expect.stringMatching(/^data:image/) });

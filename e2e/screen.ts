@@ -20,6 +20,14 @@ export const tab = (page: Page, name: string) => page.getByRole('tab', { name, e
 export const openTab = (page: Page, name?: string) => page.getByRole('tab', { name, selected: true });
 /** Titles one below the other, as on For You. */
 export const feed = (page: Page) => inSight(page.getByTestId('feed'));
+/** What its rows say, from top to bottom. */
+export const feedRows = (page: Page): Promise<string[]> =>
+  feed(page).evaluateAll(([list]) =>
+    [...(list?.querySelectorAll<HTMLElement>('[data-testid=feed-row]') ?? [])]
+      .filter((row) => row.offsetHeight > 0)
+      .sort((a, b) => a.offsetTop - b.offsetTop)
+      .map((row) => row.innerText),
+  );
 /** Pages, rows and requests have one while they load, so there can be several. */
 export const busySign = (page: Page) => inSight(page.getByLabel('Loading'));
 export const openMe = (page: Page) => button(page, 'Profile and settings').click();
@@ -39,6 +47,18 @@ export async function scrollTo(page: Page, target: Locator) {
       turns += 1;
     }
     await target.first().scrollIntoViewIfNeeded({ timeout: 500 });
+  }).toPass();
+}
+
+/** Goes down the page until all of these lines stand on it, in this order. There may be others between them. */
+export async function expectLines(page: Page, lines: string[]) {
+  await page.mouse.move(180, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 600);
+    const shown = (await page.locator('body').innerText()).split('\n').map((line) => line.trim());
+    let place = -1;
+    const missing = lines.find((line) => (place = shown.indexOf(line, place + 1)) < 0);
+    expect(missing, 'missing, or not in its place').toBeUndefined();
   }).toPass();
 }
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { comeBackAfter, expect, test, withdraw } from './app';
-import { button, card } from './screen';
+import { button, card, heading } from './screen';
 
 const SEARCH = 'content/v4/mobile/search/all';
 const field = (page: Page) => page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true });
@@ -53,6 +53,16 @@ test(
       source: 'all',
       sort_by: 'recent',
     });
+    await press(page, 'Filter stories');
+    await expect(page.getByRole('radio', { checked: true })).toHaveText(['Reviews', 'All']);
+    await expect(page.getByRole('switch', { name: 'Newest first' })).toBeChecked();
+    await press(page, 'Filter Stories');
+
+    // Another text begins with everything.
+    await field(page).fill('monsoon');
+    await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
+    await expect(button(page, 'All').last()).toHaveAttribute('aria-selected', 'true');
+    await expect(button(page, 'Filter stories')).toHaveCount(0);
   },
 );
 
@@ -67,10 +77,13 @@ test('what was trending yesterday goes, although the first request of the day fa
   await server.override({ ...trending, body: { rank: [film('Night Ferry')] } });
   await openSearch(page);
   await expect(page.getByText('Night Ferry')).toBeVisible();
-  await server.override({ ...trending, body: { rank: [film('Day Ferry')] } });
+  await server.override({ ...trending, body: { rank: [film('Day Ferry'), film('Late Ferry')] } });
   await server.override({ ...trending, status: 503, times: 1 });
   await comeBackAfter(24, page, device);
   await expect(page.getByText('Day Ferry')).toBeVisible();
+  await expect(page.getByText('Night Ferry')).toHaveCount(0);
+  await card(page, 'Late Ferry').click();
+  await expect(heading(page, 'Late Ferry')).toBeVisible();
   consoleErrors.length = 0;
 });
 
@@ -116,13 +129,14 @@ test('results of an older text never stand under a newer one', async ({ page, se
   await expect(results(page)).toHaveCount(0);
 });
 
-test('whoever clears the text goes on typing', async ({ page }) => {
+test('whoever clears the text goes on typing', async ({ page, server }) => {
   await openSearch(page);
   await field(page).fill('monsoon');
   await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
   await press(page, 'Clear the text');
   await page.keyboard.type('raat');
   await expect(result(page, 'Raat Pali')).toBeVisible();
+  expect((await server.requests(SEARCH)).map(({ query }) => query.query)).toEqual(['monsoon', 'raat']);
 });
 
 test('a blank after the text asks nothing and takes nothing away', async ({ page, server }) => {
@@ -140,7 +154,7 @@ test('a blank after the text asks nothing and takes nothing away', async ({ page
 });
 
 test('each kind of result opens its page, and stays among the recent searches', async ({ page, device }) => {
-  const heading = (name: string | RegExp) => page.getByRole('heading', { name });
+  const title = (name: string | RegExp) => page.getByRole('heading', { name });
   const back = () => device((phone) => phone.backKey.press());
   const open = async (text: string, name: string | RegExp) => {
     await field(page).fill(text);
@@ -149,14 +163,14 @@ test('each kind of result opens its page, and stays among the recent searches', 
   await openSearch(page);
 
   await open('the monsoon', 'The Monsoon Ledger');
-  await expect(heading('The Monsoon Ledger')).toBeVisible();
+  await expect(title('The Monsoon Ledger')).toBeVisible();
   await back();
   await open('aaravi okonjo', 'Aaravi Okonjo');
   await expect(page.getByText('About', { exact: true }).filter({ visible: true })).toBeVisible();
   await back();
   for (const story of [/joins the cast of/, /A good pause/, /^11 rainy-day films/, /^Raat Pali review/]) {
     await open(story.source.replace('^', ''), story);
-    await expect(heading(story)).toBeVisible();
+    await expect(title(story)).toBeVisible();
     await back();
   }
   await open('konkan kites', /^Konkan Kites/);
@@ -166,17 +180,21 @@ test('each kind of result opens its page, and stays among the recent searches', 
   await press(page, 'Clear the text');
   const recent = page.getByText('Recent searches').filter({ visible: true });
   await expect(recent).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Aaravi Okonjo' })).toHaveCount(0);
+  // The last one stands first, and a person is none of them.
+  await expect(recent.locator('xpath=../..').getByRole('button')).toHaveText([
+    ...[/^clear/i, /^Konkan Kites/, /^Raat Pali review/, /^11 rainy-day films/],
+    ...[/A good pause/, /joins the cast of/, /^The Monsoon Ledger/],
+  ]);
 
   // They belong to the person, so they are there after a restart, together with what comes then.
   await page.waitForTimeout(300);
   await openSearch(page);
   await open('raat pali', 'Raat Pali');
-  await expect(heading('Raat Pali')).toBeVisible();
+  await expect(title('Raat Pali')).toBeVisible();
   await back();
   await press(page, 'Clear the text');
   await card(page, 'The Monsoon Ledger').last().click();
-  await expect(heading('The Monsoon Ledger')).toBeVisible();
+  await expect(title('The Monsoon Ledger')).toBeVisible();
   await back();
   await press(page, 'Clear recent searches');
   await expect(page.getByText('No recent history')).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { matches, tournaments } from '../sample-server/catalogue/sports.mjs';
+import { isOver, matches, sportItems, tournaments } from '../sample-server/catalogue/sports.mjs';
 import {
   comeBackAfter,
   expect,
@@ -10,7 +10,7 @@ import {
   type SampleServer,
 } from './app';
 import { heading, scrollTo, text } from './screen';
-import { holdPlan, signIn } from './signIn';
+import { holdPlan, signIn, USER } from './signIn';
 
 const SPORTS = 'content/v3.1/web/tournaments';
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
@@ -119,7 +119,9 @@ test.describe('somebody with a plan for sports', () => {
       await button(page, /^Play/).click();
       await expect.poll(opened).toContain('/site/partner/sonyliv/');
       const provider = expect.any(String);
-      await expect.poll(() => progress(server)).toMatchObject({ progress: 7, duration: 20, provider });
+      await expect
+        .poll(() => progress(server))
+        .toMatchObject({ progress: 7, duration: 20, continue_watching: true, provider });
       const params = expect.objectContaining({ strimzo_id: match.strimzo_id });
       const played = expect.objectContaining({ name: 'title_play', params });
       expect(await device((phone) => phone.analytics.firebase)).toContainEqual(played);
@@ -338,11 +340,20 @@ test('a tournament and a match keep their own rows when somebody goes back', asy
   await device((phone) => phone.backKey.press());
   await expect(heading(page, league.name)).toBeVisible();
   await expect(button(page, 'Malabar Trophy')).toBeVisible();
+  await expect(button(page, league.name)).toHaveCount(0);
 
+  const namesOf = (events: Event[]) => events.map(({ name }) => name);
+  const ofLeague = matches.filter(({ tournament }) => tournament?._id === league._id);
   await text(page, 'See All').first().click();
   await expect(heading(page, 'Highlights')).toBeVisible();
-  await expect(button(page, over.name)).toBeVisible();
-  await expect(button(page, coming.name)).toHaveCount(0);
+  await expect(button(page, / vs /)).toContainText(namesOf(ofLeague.filter(isOver)));
+
+  await device((phone) => phone.backKey.press());
+  await text(page, 'See All').last().click();
+  await expect(heading(page, 'Other Sports Tournaments')).toBeVisible();
+  const others = namesOf(sportItems.filter(({ format }) => format !== league.format));
+  await scrollTo(page, button(page, new RegExp(`^${others.at(-1)}`)));
+  await expect(button(page, /, sport/)).toContainText(others);
 });
 
 test('a match without highlights has none either when somebody comes back from another', async ({
@@ -408,13 +419,23 @@ test('a match and a tournament are found whatever they were taken for', async ({
   forgetRefusals(consoleErrors);
 });
 
-test('a like counts when the server has it', async ({ page, server }) => {
+test('a like counts when the server has it, and goes with a second press', async ({
+  page,
+  server,
+  device,
+}) => {
   await signIn(page, server);
   await open(page, live);
   await button(page, /^Like$/).click();
   await expect(button(page, 'Liked')).toBeVisible();
   const { body } = await server.requestTo('content/v3/mobile/like/add-like', 'POST');
   expect(body).toMatchObject({ sport_pref: live.id, content_type: 'sport' });
+  await button(page, 'Liked').click();
+  await expect(button(page, /^Like$/)).toBeVisible();
+  expect(await server.control('GET', `people/${USER}`)).toMatchObject({ likes: [] });
+
+  await button(page, 'Share').click();
+  await expect.poll(() => device((phone) => phone.shares.at(-1)?.message)).toContain(`/${live.permalink}?`);
 });
 
 test('a tournament that names its id only once has its highlights', async ({ page, server }) => {

@@ -146,7 +146,13 @@ test('a title leads to its services, or to the plans that hold them', async ({ p
   await expect
     .poll(() => device((phone) => phone.links.opened))
     .toEqual([expect.stringContaining('/site/partner/')]);
+  // Back leaves the service, and then the sheet. The next two titles are not out yet; the third has its own services.
+  const services = page.getByRole('button', { name: /^Watch Now, / });
   await device((phone) => phone.backKey.press());
+  await device((phone) => phone.backKey.press());
+  await expect(services).toHaveCount(0);
+  await page.getByRole('button', { name: 'Watch Options' }).nth(3).click();
+  await expect(services).toHaveCount(2);
 
   await page.goto('/');
   await page.getByRole('button', { name: 'Subscribe to watch' }).first().click();

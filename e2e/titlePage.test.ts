@@ -187,10 +187,16 @@ test('a title that its partner cannot play here names every service that has it'
     movie_url: `https://${name}.example/watch`,
   });
   const title = { _id: 'e1', strimzo_id: 'e1', name: 'Ekla', content_type: 'movie' };
-  const where_to_watch = [offer('ZEE5'), offer('Northlight')];
+  const where_to_watch = ['ZEE5', 'Lumora', 'Tarang', 'Fuse+', 'Northlight'].map(offer);
   await server.override({ path: DETAIL, body: { movies: [{ ...title, where_to_watch }] } });
+  await page.addInitScript(() =>
+    localStorage.setItem('ottProviders', '{"selectedProviders":[{"provider":"Northlight","_id":"n"}]}'),
+  );
   await openTitle(page, 'movie/film/e1', 'Ekla');
-  for (const service of [/ZEE5/, /Northlight/]) await expect(button(page, service)).toBeVisible();
+  // Their own service comes first.
+  await expect
+    .poll(() => button(page, /^Watch Now/).evaluateAll((cards) => cards.map(({ ariaLabel }) => ariaLabel)))
+    .toEqual(['Northlight', 'ZEE5', 'Lumora', 'Tarang', 'Fuse+'].map((name) => `Watch Now, ${name}`));
 });
 
 test('a film that no plan on sale brings names its services, and the plans are asked for again', async ({

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { expect, startWithLink, test } from './app';
-import { button, heading, scrollTo, text } from './screen';
+import { button, expectLines, heading, scrollTo, text } from './screen';
 import { signIn, USER } from './signIn';
 
 // What somebody sees on the page of a title, and what their taps on it do.
@@ -9,6 +9,9 @@ import { signIn, USER } from './signIn';
 const DETAIL = 'content/v3.1/mobile/movie/seo/url';
 const LIKE = 'content/v3/mobile/like/add-like';
 const match = matches[2];
+
+/** Somebody of a title, and what they did in it. */
+type Part = Record<'cast' | 'crew', { name: string }> & Record<'character_name' | 'role_name', string>;
 
 async function openFromFeed(page: Page, name: string) {
   await page.goto('/');
@@ -20,6 +23,30 @@ async function reopen(page: Page, name: string) {
   await expect(page.getByRole('heading', { name })).toBeVisible();
 }
 
+for (const [kind, key, facts] of [
+  ['movie', 'nine-lanterns', ['Mystery', 'Thriller', 'English', '2026', '1 Hr 50 Min', 'U/A 16+']],
+  ['show', 'the-monsoon-ledger', ['Crime', 'Drama', 'English', '2024', '3 Seasons', '24 Episode', 'A']],
+] as const)
+  test(`the page of a ${kind} tells all that is known of it`, async ({ page, server }) => {
+    const { movies, shows } = await server.answerTo({ path: DETAIL, query: { seoUrl: key } });
+    const { name, reviews, news, casts, crews, episodes = [] } = (movies ?? shows)[0];
+    await startWithLink(page, `${kind}/${key}`);
+    await expect(heading(page, name)).toBeVisible();
+    const { result } = await server.answerTo(
+      await server.requestTo('content/v2.1/mobile/mediaprogress/similar'),
+    );
+    await expectLines(page, [
+      ...[name, ...facts],
+      ...episodes.slice(0, 5).flatMap((episode: Record<string, string>) => [episode.name, episode.runTime]),
+      ...['Critics reviews', ...reviews.map(({ headline }: { headline: string }) => headline)],
+      ...['News', ...news.map(({ title }: { title: string }) => title)],
+      ...['Cast', ...casts.flatMap(({ cast, character_name }: Part) => [cast.name, character_name])],
+      ...['Crew', ...crews.flatMap(({ crew, role_name }: Part) => [crew.name, role_name])],
+      ...['Photos and Stills', /^m/.test(kind) ? 'Similar Movies' : 'Similar Shows'],
+      ...result.map((other: { name: string }) => other.name),
+    ]);
+  });
+
 test("a guest's like and dislike show everywhere at once", async ({ page, server }) => {
   await openFromFeed(page, 'Nine Lanterns');
   await button(page, 'Like').last().click();
@@ -29,8 +56,14 @@ test("a guest's like and dislike show everywhere at once", async ({ page, server
 
   await reopen(page, 'Nine Lanterns');
   await button(page, 'Dislike').last().click();
-  await expect(button(page, 'Disliked')).toBeVisible();
   await expect(button(page, 'Liked')).toBeHidden();
+  // Either can be taken back.
+  await button(page, 'Disliked').click();
+  await button(page, 'Like').last().click();
+  await button(page, 'Liked').click();
+  await expect(button(page, 'Like').last()).toBeVisible();
+  await button(page, 'Dislike').last().click();
+  await expect(button(page, 'Disliked')).toBeVisible();
   await button(page, 'Back').click();
   await expect(page.getByTestId('feed').getByText('Nine Lanterns')).toBeHidden();
   expect(await server.requests('content/v3/mobile/like/*')).toEqual([]);

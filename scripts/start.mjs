@@ -20,6 +20,9 @@ try {
   const { url, close } = values.dev ? await startDevApp() : await startBuiltApp();
   console.log(`\nStrimzo is ready: ${url}`);
   console.log('Text messages and mails, such as your code to sign in, appear here.\n');
+  // Old releases of Node.js cannot load it, and are told so first.
+  const { settingsToLookAt } = await import('../phone/settings.mjs');
+  for (const remark of settingsToLookAt()) console.warn(`${remark}\n`);
 
   const stop = async () => {
     await close();

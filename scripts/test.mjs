@@ -4,6 +4,9 @@ import { join } from 'node:path';
 import { PROJECT, QUIET_EXPO, runTool } from './commands.mjs';
 import { installPackages } from './packages.mjs';
 
+// The sample settings, whatever .env.local says.
+process.loadEnvFile(join(PROJECT, '.env'));
+
 const REPORTS = join(PROJECT, '.cache/reports');
 
 /** A check that passes or fails as a whole. */

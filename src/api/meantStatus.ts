@@ -30,18 +30,18 @@ const ERROR = /^errors?(_?message)?$/i;
 const LACKS =
   /\bno(t|ne|thing|body)?\b|n['’]t\b|f(i|ou)nd|empty|unavailable|removed|expired|\b(0|zero)\b|plan|subscri|premium|member|trial|free/i;
 const TELLS_OF_FAILURE =
-  /error|fail|later|mainten|time.{0,2}out|temporar|server|(service|system|search|cache|gateway) (is|not|un)|respon|answer|connect|load|process|\bready|defined|index|host|network|upstream|backend|database|table|column|class|module|type|attribute|function|(could ?n[o'’]t|can ?n[o'’]t|able to) (?!find|be found)|available .*(moment|now)|\W\/\w|[a-z]\.[a-z]/i;
+  /error|fail|problem|later|mainten|time.{0,2}out|temporar|being|not (succe|reach|implement)|reply|server|(service|system|search|cache|gateway) (is|not|un)|respon|answer|connect|load|process|\bready|defined|index|host|network|upstream|backend|database|table|column|class|module|type|attribute|function|(could ?n[o'’]t|can ?n[o'’]t|able to) (?!find|be found)|available .*(moment|now)|\W\/\w|[a-z]\.[a-z]/i;
 const IS_ABOUT_REQUEST =
   /token|session|(log|sign)(g?ed)?[ -]?(in|out)\b|auth|permi|allow|access|otp|password|invalid|provided|receiv|support|\b(api|route|path|file|header|handler|key|version|value)\b/i;
 /** What somebody wants to change is no longer there. Where the server does not know them, it has not even looked. */
 const IS_GONE = /\bf(i|ou)nd|exist|no longer|already|expired|\bno(thing)?\b|not (in|on)\b|empty/i;
-const LACKS_PERSON = /\b(user|client|customer|account|profile)( does)?( not|n['’]t)? (found|exist)/i;
+const LACKS_PERSON =
+  /\bno such (user|client|customer|account|profile)|\b(user|client|customer|account|profile)( does| could| was)?( not|n['’]t)?( be)? (found|exist)/i;
 
 /** Whether one of the sentences says so. Others have advice. Neither a search in quotes nor an e-mail address tells. */
 const saysNone = (reason: string, none: RegExp): boolean =>
   reason
     .replace(/\\".*?\\"|\S+@\S+\w/g, '')
-    .replace(/_/g, ' ')
     .split(/[.!?] /)
     .some((words) => none.test(words) && !TELLS_OF_FAILURE.test(words) && !IS_ABOUT_REQUEST.test(words));
 
@@ -84,8 +84,8 @@ export function meantStatus(status: number, body: unknown, isQuestion: boolean, 
   // Some write 500 beside every "no". All other numbers count.
   if (told === status || (refusal && ![REFUSED, 500].includes(refusal))) return told;
 
-  const reason =
-    JSON.stringify(said.message || said.msg || said.error || said.errors || said.errorMessage) ?? '';
+  const inWords = said.message || said.msg || said.error || said.errors || said.errorMessage;
+  const reason = (JSON.stringify(inWords) ?? '').replace(/_/g, ' ');
   const isNone = anyBody ? saysNone(reason, IS_GONE) && !LACKS_PERSON.test(reason) : saysNone(reason, LACKS);
   const hasEmptyList = told === REFUSED && !anyBody && others.some((name) => Array.isArray(said[name]));
   if (hasEmptyList && (isNone || !reason)) return NOT_FOUND;

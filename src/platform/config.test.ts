@@ -25,3 +25,19 @@ test.each([
   vi.stubEnv('EXPO_PUBLIC_SERVER_ADDRESS', server);
   expect(address(setting)).toBe(expected);
 });
+
+test.each(['https://own.example/a', 'https://own.example/a/'])(
+  'what begins with %s is the same with and without the last slash',
+  async (setting) => {
+    const expected = {
+      APP_API_URL: 'https://own.example/a/',
+      IMAGE_HOST_URL: 'https://own.example/a/',
+      SSO_API_URL: 'https://own.example/a',
+      WEB_APP_BASE_URL: 'https://own.example/a',
+      WEB_SITE_ROOT: 'https://own.example/a/',
+    };
+    for (const name of Object.keys(expected)) vi.stubEnv(`EXPO_PUBLIC_${name}`, setting);
+    vi.resetModules();
+    expect((await import('./config')).config).toMatchObject(expected);
+  },
+);

@@ -7,16 +7,19 @@ export function address(value = ''): string {
   return server.replace(/\/$/, '') + value;
 }
 
+/** An address that others begin with. It makes no difference whether the setting ends in "/". */
+const base = (value?: string) => address(value).replace(/\/+$/, '');
+
 /** The settings of this build; `.env` explains them. One that is not set is "". */
 export const config = {
   APP_ENVIRONMENT: process.env.EXPO_PUBLIC_APP_ENVIRONMENT ?? '',
 
-  APP_API_URL: address(process.env.EXPO_PUBLIC_APP_API_URL),
-  SSO_API_URL: address(process.env.EXPO_PUBLIC_SSO_API_URL),
-  RECOMMENDATION_API_URL: address(process.env.EXPO_PUBLIC_RECOMMENDATION_API_URL),
-  SUBSCRIPTION_API_URL: address(process.env.EXPO_PUBLIC_SUBSCRIPTION_API_URL),
+  APP_API_URL: `${base(process.env.EXPO_PUBLIC_APP_API_URL)}/`,
+  SSO_API_URL: base(process.env.EXPO_PUBLIC_SSO_API_URL),
+  RECOMMENDATION_API_URL: base(process.env.EXPO_PUBLIC_RECOMMENDATION_API_URL),
+  SUBSCRIPTION_API_URL: base(process.env.EXPO_PUBLIC_SUBSCRIPTION_API_URL),
   GEO_LOCATION_URL: address(process.env.EXPO_PUBLIC_GEO_LOCATION_URL),
-  IMAGE_HOST_URL: address(process.env.EXPO_PUBLIC_IMAGE_HOST_URL),
+  IMAGE_HOST_URL: `${base(process.env.EXPO_PUBLIC_IMAGE_HOST_URL)}/`,
 
   MOBILE_SECRET_KEY: process.env.EXPO_PUBLIC_MOBILE_SECRET_KEY ?? '',
   MOBILE_SECRET_KEY_SEARCH_API: process.env.EXPO_PUBLIC_MOBILE_SECRET_KEY_SEARCH_API ?? '',
@@ -25,9 +28,9 @@ export const config = {
   SSO_REFERRER: process.env.EXPO_PUBLIC_SSO_REFERRER ?? '',
   SECRET_KEY: process.env.EXPO_PUBLIC_SECRET_KEY ?? '',
 
-  WEB_APP_BASE_URL: address(process.env.EXPO_PUBLIC_WEB_APP_BASE_URL),
-  WEB_APP_BASE_URL_SUBS: address(process.env.EXPO_PUBLIC_WEB_APP_BASE_URL_SUBS),
-  WEB_SITE_ROOT: address(process.env.EXPO_PUBLIC_WEB_SITE_ROOT),
+  WEB_APP_BASE_URL: base(process.env.EXPO_PUBLIC_WEB_APP_BASE_URL),
+  WEB_APP_BASE_URL_SUBS: base(process.env.EXPO_PUBLIC_WEB_APP_BASE_URL_SUBS),
+  WEB_SITE_ROOT: `${base(process.env.EXPO_PUBLIC_WEB_SITE_ROOT)}/`,
   WEB_SITE_DOMAIN: process.env.EXPO_PUBLIC_WEB_SITE_DOMAIN ?? '',
   /** "" stands for no staging site: nothing matches it. */
   STAGING_WEB_SITE_URL: process.env.EXPO_PUBLIC_STAGING_WEB_SITE_URL ?? '',

@@ -3,6 +3,7 @@ import { cpSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync, wr
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { expo } from '../../app.json';
 import { QUIET_EXPO } from '../../scripts/commands.mjs';
 
 const EXPO = 'node_modules/expo/bin/cli';
@@ -86,21 +87,20 @@ test('the phone projects ask for what the app uses and open its links', () => {
     'SpeechRecognition',
     'UserTracking',
   ])
-    expect(ios.infoPlist[`NS${use}UsageDescription`]).toMatch(/Strimzo/);
+    expect(ios.infoPlist[`NS${use}UsageDescription`]).toContain(expo.name);
 });
+
+const KOTLIN = `android/app/src/main/java/${expo.android.package.replaceAll('.', '/')}`;
+const SWIFT = `ios/${expo.name.replace(/[\W_]/g, '')}`;
 
 /** Plugins write these into the template's own code. One that does not find its place there may say nothing. */
 const WRITTEN_IN = {
-  'android/app/src/main/java/com/strimzo/app/MainApplication.kt': ['MoEInitializer.', 'addCustomFont('],
-  'android/app/src/main/java/com/strimzo/app/MainActivity.kt': [
-    'RNGCCastContext.',
-    'SplashScreenManager.',
-    'override fun onNewIntent(',
-  ],
+  [`${KOTLIN}/MainApplication.kt`]: ['MoEInitializer.', 'addCustomFont('],
+  [`${KOTLIN}/MainActivity.kt`]: ['RNGCCastContext.', 'SplashScreenManager.', 'override fun onNewIntent('],
   'android/app/build.gradle': ['play-services-cast-framework', 'com.google.gms.google-services'],
   'android/build.gradle': ['castFrameworkVersion', 'com.google.gms:google-services'],
-  'ios/Strimzo/PrivacyInfo.xcprivacy': ['app-analytics-services-att.com'],
-  'ios/Strimzo/AppDelegate.swift': [
+  [`${SWIFT}/PrivacyInfo.xcprivacy`]: ['app-analytics-services-att.com'],
+  [`${SWIFT}/AppDelegate.swift`]: [
     'ExpoReactNativeFactoryProvider',
     'FirebaseApp.configure(',
     'GCKCastContext.',

@@ -14,7 +14,7 @@ export async function openYouTube(
 }
 
 // The videos of the sample catalogue exist nowhere else.
-export const isSampleRun = new URL(config.APP_API_URL || '/', location.href).origin === location.origin;
+export const isSampleRun = new URL(config.APP_API_URL, location.href).origin === location.origin;
 
 type RealPlayer = {
   playVideo(): void;

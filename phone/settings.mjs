@@ -1,0 +1,78 @@
+import { readFileSync } from 'node:fs';
+import { resolve } from 'node:path';
+import { parseEnv } from 'node:util';
+
+function textOf(file) {
+  try {
+    return readFileSync(resolve(import.meta.dirname, '..', file), 'utf8');
+  } catch {
+    return '';
+  }
+}
+const samples = parseEnv(textOf('.env'));
+const own = parseEnv(textOf('.env.local'));
+
+/** Some tools ask for them before anybody has read the files. */
+export const settings = { ...samples, ...own, ...process.env };
+
+const names = Object.keys(samples);
+const addresses = names.filter((name) => /^EXPO_PUBLIC_.*_(URL|ROOT|ADDRESS)(_|$)/.test(name));
+const hasOwnServer = addresses.some(
+  (name) => samples[name].startsWith('/') && settings[name].startsWith('http'),
+);
+
+/** What somebody with servers of their own may have forgotten or misspelt. */
+export function settingsToLookAt() {
+  // Whoever writes a sample value into .env.local means it.
+  const forgotten = names.filter(
+    (name) => samples[name] && settings[name] === samples[name] && !(name in own),
+  );
+  const unknown = Object.keys(own).filter((name) => !names.includes(name));
+  return [
+    hasOwnServer && forgotten.length && `These settings are still samples: ${forgotten.join(', ')}`,
+    unknown.length && `.env.local has names that .env does not know: ${unknown.join(', ')}`,
+  ].filter(Boolean);
+}
+
+/** Expo ends a value at "#", and takes "$word" for the name of another setting. */
+const isCut = (name) =>
+  textOf('.env.local').includes(`${name}=${own[name]}#`) ||
+  [...own[name].matchAll(/(?<!\\)\$(\w+)/g)].some(([, word]) => !(word in settings));
+
+/** What this build cannot work with. */
+export function wrongSettings() {
+  const cut = Object.keys(own).filter(isCut);
+  const broken = addresses.filter(
+    (name) => !/^($|\/|(https?|market|itms-\w+):\/\/[^/])/.test(settings[name]),
+  );
+  const relative = addresses.filter((name) => settings[name].startsWith('/'));
+  const list = (wrong) => wrong.map((name) => `\n  ${name}=${settings[name]}`).join('');
+
+  // Whoever has a server for the browser alone can still start the app there, and add packages.
+  const [, , command = ''] = process.argv;
+  const isForPhone = /^(prebuild|run:|export)/.test(command) && !process.argv.includes('web');
+  const { FIREBASE_IOS_FILE, GOOGLE_IOS_URL_SCHEME, MOENGAGE_DATA_CENTER } = settings;
+  const firebase = FIREBASE_IOS_FILE === samples.FIREBASE_IOS_FILE ? '' : textOf(FIREBASE_IOS_FILE);
+
+  const faults = [
+    [
+      cut.length,
+      `Put these into single quotes, with "\\$" for "$", or they are cut short: ${cut.join(', ')}`,
+    ],
+    [broken.length, `Addresses must begin with "https://":${list(broken)}`],
+    [
+      isForPhone && hasOwnServer && !settings.EXPO_PUBLIC_SERVER_ADDRESS && relative.length,
+      `On a phone, these lead nowhere. Write whole addresses, or nothing where you have none:${list(relative)}`,
+    ],
+    [
+      isForPhone && !/^\d+$/.test(MOENGAGE_DATA_CENTER),
+      `MOENGAGE_DATA_CENTER must be a number, such as 3, not ${MOENGAGE_DATA_CENTER}`,
+    ],
+    [
+      // Google's sign-in ends an iPhone's app where the two differ.
+      isForPhone && firebase && !firebase.includes(`<string>${GOOGLE_IOS_URL_SCHEME}</string>`),
+      `GOOGLE_IOS_URL_SCHEME must be the REVERSED_CLIENT_ID in ${FIREBASE_IOS_FILE}. Where that has none, switch on Google's sign-in in Firebase`,
+    ],
+  ];
+  return faults.filter(([isWrong]) => isWrong).map(([, sentence]) => sentence);
+}

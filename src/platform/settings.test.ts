@@ -1,0 +1,53 @@
+import { execFileSync } from 'node:child_process';
+import { cpSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, expect, test } from 'vitest';
+
+const folder = mkdtempSync(join(tmpdir(), 'strimzo-settings-'));
+for (const name of ['.env', 'phone']) cpSync(name, join(folder, name), { recursive: true });
+afterAll(() => rmSync(folder, { recursive: true, maxRetries: 10 }));
+
+const BROWSER = 'export --platform web';
+const PHONE = 'prebuild';
+
+/** What Expo's command hears about an `.env.local`. */
+function said(command: string, ...lines: string[]): string {
+  writeFileSync(join(folder, '.env.local'), lines.join('\n'));
+  const program = `import { settingsToLookAt, wrongSettings } from './phone/settings.mjs';
+    console.log([...settingsToLookAt(), ...wrongSettings()].join('\\n'));`;
+  const args = ['--input-type=module', '--eval', program, '--', 'expo', ...command.split(' ')];
+  // Without the sample settings, which all tests have in their environment. Windows starts nothing without its own.
+  const env = { SystemRoot: process.env.SystemRoot, NODE_ENV: process.env.NODE_ENV };
+  return execFileSync(process.execPath, args, { cwd: folder, encoding: 'utf8', env }).trim();
+}
+
+const SERVER = 'EXPO_PUBLIC_APP_API_URL=https://api.example';
+const SIGN_ON = 'EXPO_PUBLIC_SSO_API_URL';
+const FIREBASE = 'FIREBASE_IOS_FILE=./Own.plist';
+writeFileSync(join(folder, 'Own.plist'), '<key>REVERSED_CLIENT_ID</key>\n<string>com.google.own</string>');
+
+test.each([
+  ['a misspelt name', BROWSER, ['EXPO_PUBLIC_SECRT_KEY=1'], /does not know: EXPO_PUBLIC_SECRT_KEY$/],
+  ['a forgotten key', BROWSER, [SERVER], /still samples: .*\bEXPO_PUBLIC_SECRET_KEY\b/],
+  ['a key with "#"', BROWSER, ['EXPO_PUBLIC_SECRET_KEY=own#key'], /cut short: EXPO_PUBLIC_SECRET_KEY$/],
+  ['a key with "$"', BROWSER, ["EXPO_PUBLIC_SECRET_KEY='own$Key'"], /cut short: EXPO_PUBLIC_SECRET_KEY$/],
+  ['a misspelt address', BROWSER, [`${SIGN_ON}=htps://a.example`], /"https:.*\n.*SSO_API_URL=htps/],
+  ['an address without https', BROWSER, [`${SIGN_ON}=a.example`], /"https:.*\n.*SSO_API_URL=a/],
+  ['a forgotten address', PHONE, [SERVER], /nowhere.*\n(.*\n)*.*LIONSGATE_LICENSE_URL=\/drm\/proxy/],
+  ['a data centre in words', PHONE, ['MOENGAGE_DATA_CENTER=DC_3'], /^MOENGAGE_DATA_CENTER must.*DC_3$/],
+  ["another app's Google scheme", PHONE, [FIREBASE], /^GOOGLE_IOS_URL_SCHEME must/],
+])('%s is named', (_what, command, lines, words) => expect(said(command, ...lines)).toMatch(words));
+
+test.each([
+  ['sample settings', PHONE, []],
+  ['what only phones need', BROWSER, ['MOENGAGE_DATA_CENTER=DC_3', FIREBASE]],
+  ['a Firebase file and its scheme', PHONE, [FIREBASE, 'GOOGLE_IOS_URL_SCHEME=com.google.own']],
+  ['a local server for a phone', PHONE, ['EXPO_PUBLIC_SERVER_ADDRESS=http://10.0.2.2:4100']],
+  ['keys as .env writes them', PHONE, ["EXPO_PUBLIC_SECRET_KEY='a#b\\$c'", 'EXPO_PUBLIC_SSO_REFERRER=a # b']],
+  ['the name of another setting', PHONE, ['EXPO_PUBLIC_SSO_REFERRER=$EXPO_PUBLIC_SECRET_KEY']],
+])('nothing is said about %s', (_what, command, lines) => expect(said(command, ...lines)).toBe(''));
+
+test.each([BROWSER, 'start', 'install'])('with one own server, "expo %s" goes on', (command) =>
+  expect(said(command, SERVER)).not.toMatch(/nowhere|must/),
+);
