@@ -250,7 +250,9 @@ test('links lead to a partner service and to a list, which goes on to its last p
   await expect(page.getByText('GET Zee in')).toBeVisible();
   await expect(text(page, 'Films')).toBeVisible();
 
-  const ofSection = await fetch(`${server.url}/${RANKING}?section=premium_comedy&limit=99`);
+  const ofSection = await fetch(
+    `${server.url}/${RANKING}?module_name=Subscription&section=premium_comedy&limit=99`,
+  );
   const { rank }: { rank: { show: { name: string } }[] } = await ofSection.json();
   const gone = ['Ek Tha Lata', 'Paper Tigers Club'];
   await withdraw(page, ...gone);
@@ -267,6 +269,7 @@ test('links lead to a partner service and to a list, which goes on to its last p
     expect(await pages()).toEqual(['1', '2', '3']);
   }).toPass();
   const names = rank.map(({ show }) => show.name).filter((name) => !gone.includes(name));
+  await expect(button(page, /, /)).toHaveCount(names.length);
   await expect(button(page, /, /)).toContainText(names);
 
   // Home gets ready below, but nobody has come to it.

@@ -343,16 +343,18 @@ test('a tournament and a match keep their own rows when somebody goes back', asy
   await expect(button(page, league.name)).toHaveCount(0);
 
   const namesOf = (events: Event[]) => events.map(({ name }) => name);
-  const ofLeague = matches.filter(({ tournament }) => tournament?._id === league._id);
+  const played = matches.filter((match) => match.tournament?._id === league._id && isOver(match));
   await text(page, 'See All').first().click();
   await expect(heading(page, 'Highlights')).toBeVisible();
-  await expect(button(page, / vs /)).toContainText(namesOf(ofLeague.filter(isOver)));
+  await expect(button(page, / vs /)).toHaveCount(played.length);
+  await expect(button(page, / vs /)).toContainText(namesOf(played));
 
   await device((phone) => phone.backKey.press());
   await text(page, 'See All').last().click();
   await expect(heading(page, 'Other Sports Tournaments')).toBeVisible();
   const others = namesOf(sportItems.filter(({ format }) => format !== league.format));
   await scrollTo(page, button(page, new RegExp(`^${others.at(-1)}`)));
+  await expect(button(page, /, sport/)).toHaveCount(others.length);
   await expect(button(page, /, sport/)).toContainText(others);
 });
 
