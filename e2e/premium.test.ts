@@ -305,6 +305,7 @@ for (const [place, link, path, section, genre] of [
     const title = '\tFilms &amp; More ';
     const row = { title, section, template_name: 'movies_widget', genre };
     await server.override({ path, body: { result: [{ active: [row] }] } });
+    await signIn(page, server, { plan: 'strimzo_max' });
     await startWithLink(page, link);
     await seeAll(page, 'Films & More').click();
     await expect(heading(page, 'Films & More')).toBeVisible();
@@ -318,6 +319,8 @@ for (const [place, link, path, section, genre] of [
         ['2', title, genre],
       ]);
     }).toPass();
+    // Whoever has a plan is offered none.
+    await expect(page.getByText(/^GET /)).toHaveCount(0);
   });
 
 test('a service without titles says so, and one whose titles fail asks again', async ({

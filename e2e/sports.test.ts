@@ -421,11 +421,7 @@ test('a match and a tournament are found whatever they were taken for', async ({
   forgetRefusals(consoleErrors);
 });
 
-test('a like counts when the server has it, and goes with a second press', async ({
-  page,
-  server,
-  device,
-}) => {
+test('a match can be liked, shared and read about', async ({ page, server, device }) => {
   await signIn(page, server);
   await open(page, live);
   await button(page, /^Like$/).click();
@@ -436,6 +432,9 @@ test('a like counts when the server has it, and goes with a second press', async
   await expect(button(page, /^Like$/)).toBeVisible();
   expect(await server.control('GET', `people/${USER}`)).toMatchObject({ likes: [] });
 
+  await page.getByText(/Last season it took the very last minute/).click();
+  await expect(page.getByRole('dialog').getByText(/^Both have lost a captain/)).toBeVisible();
+  await device((phone) => phone.backKey.press());
   await button(page, 'Share').click();
   await expect.poll(() => device((phone) => phone.shares.at(-1)?.message)).toContain(`/${live.permalink}?`);
 });
