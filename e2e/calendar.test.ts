@@ -104,7 +104,12 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
     ['Languages', 'Tamil'],
   ]) {
     await tab(page, pane).click();
-    await expect(button(page, new RegExp(`${option}$`))).toHaveAttribute('aria-pressed', 'false');
+    const choice = button(page, new RegExp(`${option}$`));
+    await expect(choice).toHaveAttribute('aria-pressed', 'false');
+    await page.getByRole('switch', { name: 'Select All' }).click();
+    await expect(choice).toHaveAttribute('aria-pressed', 'true');
+    await button(page, 'Clear').click();
+    await expect(choice).toHaveAttribute('aria-pressed', 'false');
   }
 });
 

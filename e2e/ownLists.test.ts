@@ -166,6 +166,11 @@ test('a hidden title comes back into the other lists', async ({ page, server, co
   await button(page, 'More options').first().click();
   await button(page, 'Hide').click();
   await expect(text(page, '1 Title')).toBeVisible();
+
+  await tab(page, 'Hidden').click();
+  await button(page, 'More options').click();
+  await button(page, 'Unhide').last().click();
+  await expect(text(page, 'You have not hidden any titles.')).toBeVisible();
   forgetRefusals(consoleErrors);
 });
 

@@ -252,7 +252,7 @@ test('links lead to a partner service and to a list, which goes on to its last p
 
   const { rank }: { rank: { show: { name: string } }[] } = await server.answerTo({
     path: RANKING,
-    query: { section: 'premium_comedy', limit: '99' },
+    query: { module_name: 'Subscription', section: 'premium_comedy', limit: '99' },
   });
   const gone = ['Ek Tha Lata', 'Paper Tigers Club'];
   await withdraw(page, ...gone);
@@ -269,6 +269,7 @@ test('links lead to a partner service and to a list, which goes on to its last p
     expect(await pages()).toEqual(['1', '2', '3']);
   }).toPass();
   const names = rank.map(({ show }) => show.name).filter((name) => !gone.includes(name));
+  await expect(button(page, /, /)).toHaveCount(names.length);
   await expect(button(page, /, /)).toContainText(names);
 
   // Home gets ready below, but nobody has come to it.
@@ -304,6 +305,7 @@ for (const [place, link, path, section, genre] of [
     const title = '\tFilms &amp; More ';
     const row = { title, section, template_name: 'movies_widget', genre };
     await server.override({ path, body: { result: [{ active: [row] }] } });
+    await signIn(page, server, { plan: 'strimzo_max' });
     await startWithLink(page, link);
     await seeAll(page, 'Films & More').click();
     await expect(heading(page, 'Films & More')).toBeVisible();
@@ -317,6 +319,8 @@ for (const [place, link, path, section, genre] of [
         ['2', title, genre],
       ]);
     }).toPass();
+    // Whoever has a plan is offered none.
+    await expect(page.getByText(/^GET /)).toHaveCount(0);
   });
 
 test('a service without titles says so, and one whose titles fail asks again', async ({

@@ -343,16 +343,18 @@ test('a tournament and a match keep their own rows when somebody goes back', asy
   await expect(button(page, league.name)).toHaveCount(0);
 
   const namesOf = (events: Event[]) => events.map(({ name }) => name);
-  const ofLeague = matches.filter(({ tournament }) => tournament?._id === league._id);
+  const played = matches.filter((match) => match.tournament?._id === league._id && isOver(match));
   await text(page, 'See All').first().click();
   await expect(heading(page, 'Highlights')).toBeVisible();
-  await expect(button(page, / vs /)).toContainText(namesOf(ofLeague.filter(isOver)));
+  await expect(button(page, / vs /)).toHaveCount(played.length);
+  await expect(button(page, / vs /)).toContainText(namesOf(played));
 
   await device((phone) => phone.backKey.press());
   await text(page, 'See All').last().click();
   await expect(heading(page, 'Other Sports Tournaments')).toBeVisible();
   const others = namesOf(sportItems.filter(({ format }) => format !== league.format));
   await scrollTo(page, button(page, new RegExp(`^${others.at(-1)}`)));
+  await expect(button(page, /, sport/)).toHaveCount(others.length);
   await expect(button(page, /, sport/)).toContainText(others);
 });
 
@@ -419,11 +421,7 @@ test('a match and a tournament are found whatever they were taken for', async ({
   forgetRefusals(consoleErrors);
 });
 
-test('a like counts when the server has it, and goes with a second press', async ({
-  page,
-  server,
-  device,
-}) => {
+test('a match can be liked, shared and read about', async ({ page, server, device }) => {
   await signIn(page, server);
   await open(page, live);
   await button(page, /^Like$/).click();
@@ -434,6 +432,9 @@ test('a like counts when the server has it, and goes with a second press', async
   await expect(button(page, /^Like$/)).toBeVisible();
   expect(await server.control('GET', `people/${USER}`)).toMatchObject({ likes: [] });
 
+  await page.getByText(/Last season it took the very last minute/).click();
+  await expect(page.getByRole('dialog').getByText(/^Both have lost a captain/)).toBeVisible();
+  await device((phone) => phone.backKey.press());
   await button(page, 'Share').click();
   await expect.poll(() => device((phone) => phone.shares.at(-1)?.message)).toContain(`/${live.permalink}?`);
 });
