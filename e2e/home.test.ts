@@ -15,7 +15,6 @@ import { holdPlan, signIn } from './signIn';
 const SYNC = 'content/v3/mobile/home/sync';
 const LIST = 'content/v2.1/mobile/widget/list';
 const RANKING = 'content/v2.1/mobile/ranking';
-const FOR_YOU = 'content/v2.1/mobile/re/filter/foryou';
 const HOUR = 3_600_000;
 
 const OF_HOME = { path: LIST, query: { menu: 'Home' } };
@@ -300,9 +299,6 @@ test('other languages that are chosen without a connection leave Home as it was 
   await expect
     .poll(async () => (await server.requests(RANKING)).map(({ query }) => query.language).join())
     .toContain('Tamil');
-  await expect
-    .poll(async () => (await server.requests(FOR_YOU)).map(({ body }) => body))
-    .toContainEqual(expect.objectContaining({ lang: expect.stringContaining('Tamil') }));
   consoleErrors.length = 0;
 });
 

@@ -179,10 +179,10 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
   );
   await fill(server, 'plan_partners', [{ provider: { name: 'ZEE5' } }, { upgrade_plan: true }]);
   await page.goto('/');
-  await page.getByLabel('SonyLIV').first().click();
+  await page.getByLabel('DocuBay').first().click();
   expect(await arrival(page)).toMatchObject({
     name: 'Providers',
-    params: { name: 'SonyLIV', title: 'titles', isMovies: true, providerData: { name: 'SonyLIV' } },
+    params: { name: 'DocuBay', title: 'titles', isMovies: true, providerData: { name: 'DocuBay' } },
   });
 
   await page.getByTestId('plans-carousel').getByText('Mini Pack').click();
