@@ -48,8 +48,10 @@ test('only what one comes near is asked for and drawn', async ({ page, server })
 // The others draw plans, services or an advertisement.
 const ROW_TEMPLATES = /^(movies|news|reviews|Quiz|interviews|listicles|Podcast)_widget$/;
 /** The first words on the card of a title or a story. */
-const nameOf = (record: Record<'headline' | 'title' | 'name', string>) =>
-  record.headline ?? record.title ?? record.name;
+const nameOf = ({ order: _order, ...entry }: Record<string, Record<string, string>>) => {
+  const [{ headline, title, name }] = Object.values(entry);
+  return headline ?? title ?? name;
+};
 
 test('Home has the rows of the list, each with its own titles', async ({ page, server }) => {
   await openHome(page);
@@ -60,7 +62,7 @@ test('Home has the rows of the list, each with its own titles', async ({ page, s
     if (!ROW_TEMPLATES.test(template_name)) continue;
     const language = is_language_specific ? 'English,Kannada' : '';
     const { rank } = await server.answerTo({ path: RANKING, query: { section, language } });
-    lines.push(title, ...rank.slice(0, 3).map((entry: object) => nameOf(Object.values(entry)[0])));
+    lines.push(title, ...rank.slice(0, 4).map(nameOf));
   }
   await expectLines(page, lines);
 

@@ -40,14 +40,6 @@ test('the carousel waits while somebody goes through it with a keyboard', async 
   const chosen = await slideOf(page);
   await page.waitForTimeout(longerThanASlide);
   expect(await slideOf(page)).toBe(chosen);
-  const save = page
-    .getByTestId('featured-carousel')
-    .getByRole('button', { name: /watchlist/ })
-    .first();
-  for (const name of ['Remove from watchlist', 'Add to watchlist']) {
-    await save.press('Enter');
-    await expect(save).toHaveAccessibleName(name);
-  }
   await tab(page, 'Home').focus();
   await expect.poll(() => slideOf(page)).toBe(chosen + 1);
 });

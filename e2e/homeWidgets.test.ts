@@ -167,6 +167,12 @@ test('articles open on the web where they have a page, and in the app otherwise'
   const told = await server.requests('content/v3/mobile/analytics');
   const clicks = told.map(({ body }) => (body as { event: string }).event);
   expect(clicks).toEqual(['interview_click', 'listicle_click', 'review_click', 'listicle_click']);
+
+  await page.evaluate(() => localStorage.clear());
+  await showOnly(server, ['Interviews', 'interviews_widget']);
+  await page.reload();
+  await page.getByRole('button', { name: /^See All/ }).click();
+  expect(await arrival(page)).toMatchObject({ name: 'NewsRoom', params: { source: 'Interviews' } });
 });
 
 test('services, plans, partners and reviews lead to their pages', async ({ page, server }) => {
@@ -179,10 +185,10 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
   );
   await fill(server, 'plan_partners', [{ provider: { name: 'ZEE5' } }, { upgrade_plan: true }]);
   await page.goto('/');
-  await page.getByLabel('SonyLIV').first().click();
+  await page.getByLabel('DocuBay').first().click();
   expect(await arrival(page)).toMatchObject({
     name: 'Providers',
-    params: { name: 'SonyLIV', title: 'titles', isMovies: true, providerData: { name: 'SonyLIV' } },
+    params: { name: 'DocuBay', title: 'titles', isMovies: true, providerData: { name: 'DocuBay' } },
   });
 
   await page.getByTestId('plans-carousel').getByText('Mini Pack').click();

@@ -220,6 +220,8 @@ test('a title is shared once, and without its picture when that cannot be had', 
   await expect(page.getByRole('dialog')).toContainText('Watch Teesri Ghanti');
   await button(page, 'Cancel').click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
-  expect((await device((phone) => phone.shares)).map(({ url }) => url)).toEqual(['']);
+  expect(await device((phone) => phone.shares)).toMatchObject([
+    { url: '', message: expect.stringContaining('/movie/teesri-ghanti') },
+  ]);
   consoleErrors.length = 0;
 });

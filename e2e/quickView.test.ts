@@ -117,7 +117,12 @@ test.describe('from a page of cards', () => {
     await expect(sheet(page).getByLabel('Like', { exact: true })).toBeVisible();
   });
 
-  test('a title that cannot be loaded can be asked for again', async ({ page, server, consoleErrors }) => {
+  test('a title that cannot be loaded can be asked for again', async ({
+    page,
+    device,
+    server,
+    consoleErrors,
+  }) => {
     const failure = await server.override({ path: TITLE, status: 500 });
     await page.goto('/');
     await filmCard(page).click();
@@ -128,6 +133,10 @@ test.describe('from a page of cards', () => {
     await expect(sheet(page).getByText('Something went wrong')).toHaveCount(0);
     await answer.release();
     await expect(sheet(page)).toContainText('Critics reviews');
+    await sheet(page).getByRole('button', { name: 'Play Now, Pixelwala' }).click();
+    await expect
+      .poll(() => device((phone) => phone.inAppBrowser.opened))
+      .toEqual([expect.stringContaining('/pixelwala/')]);
     consoleErrors.length = 0;
   });
 

@@ -57,8 +57,12 @@ export async function expectLines(page: Page, lines: string[]) {
     await page.mouse.wheel(0, 600);
     const shown = (await page.locator('body').innerText()).split('\n').map((line) => line.trim());
     let place = -1;
-    const missing = lines.find((line) => (place = shown.indexOf(line, place + 1)) < 0);
-    expect(missing, 'missing, or not in its place').toBeUndefined();
+    const missing = lines.filter((line) => {
+      const next = shown.indexOf(line, place + 1);
+      if (next >= 0) place = next;
+      return next < 0;
+    });
+    expect(missing, 'missing, or not in their place').toEqual([]);
   }).toPass();
 }
 

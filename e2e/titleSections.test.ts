@@ -48,6 +48,8 @@ test('photos run from the tapped one, wait under a finger, and leave the page as
   const scene = (number: number) => viewer.getByText(`Cloud Kitchen, scene ${number}`, { exact: true });
   await page.getByText('Photos and Stills').scrollIntoViewIfNeeded();
   await photo(page, 3).click();
+  await expect(viewer.getByText(/, scene/)).toBeVisible();
+  expect(await scene(1).isVisible()).toBe(false);
   await expect(scene(3)).toBeVisible();
   await expect(scene(4)).toBeVisible();
 

@@ -59,6 +59,7 @@ test("a guest's like and dislike show everywhere at once", async ({ page, server
   await expect(button(page, 'Liked')).toBeHidden();
   // Either can be taken back.
   await button(page, 'Disliked').click();
+  await expect(button(page, 'Disliked')).toHaveCount(0);
   await button(page, 'Like').last().click();
   await button(page, 'Liked').click();
   await expect(button(page, 'Like').last()).toBeVisible();
