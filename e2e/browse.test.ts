@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
 import { genres } from '../sample-server/catalogue/vocabulary.mjs';
 import { answerLate, expect, openHome, test, type SampleServer } from './app';
 import { button, card, expectLines, feedRows, heading, nameOn, scrollTo, text } from './screen';
@@ -291,7 +292,8 @@ test('titles like another one, and the way back to them', async ({ page, server,
   await cards(page).first().click();
   await text(page, 'Similar titles').click();
   await expect(heading(page, 'Similar Titles')).toBeVisible();
-  const { result } = await server.answerTo(await server.requestTo(SIMILAR));
+  const { strimzo_id } = titleWithKey('the-monsoon-ledger')!;
+  const { result } = await server.answerTo({ path: SIMILAR, query: { strimzo_id } });
   await expectLines(page, result.map(({ name }: { name: string }) => name).slice(0, 6));
   await page.mouse.wheel(0, -5000);
   await saveButtons(page).first().click();

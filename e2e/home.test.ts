@@ -9,7 +9,7 @@ import {
   type AskDevice,
   type SampleServer,
 } from './app';
-import { button, card, expectLines, heading, openMe, openTab, scrollTo, text } from './screen';
+import { button, card, expectLines, heading, openMe, openTab, scrollTo, tab, text } from './screen';
 import { holdPlan, signIn } from './signIn';
 
 const SYNC = 'content/v3/mobile/home/sync';
@@ -69,6 +69,26 @@ test('Home has the rows of the list, each with its own titles', async ({ page, s
   await button(page, 'See All Recommended For You').click();
   await expect(openTab(page)).toHaveText('For You');
 });
+
+for (const [who, plan, adsOnHome] of [
+  ['a guest sees ads', '', 2],
+  // Offers are for everybody.
+  ['a subscriber sees no ads', 'strimzo_plus', 1],
+] as const)
+  test(`${who} on Home, in For You and on the page of a title`, async ({ page, server }) => {
+    const ads = text(page, 'Advertisement');
+    if (plan) await signIn(page, server, { plan });
+    await openHome(page);
+    await scrollTo(page, text(page, 'Listen In'));
+    await expect(ads).toHaveCount(adsOnHome);
+    await expect(text(page, 'Create Account')).toHaveCount(plan ? 0 : 1);
+    await tab(page, 'For You').click();
+    await scrollTo(page, button(page, 'More options').nth(8));
+    await expect(ads.first()).toBeVisible({ visible: !plan });
+    await startWithLink(page, 'movie/nine-lanterns');
+    await scrollTo(page, text(page, 'Similar Movies'));
+    await expect(ads).toHaveCount(plan ? 0 : 1);
+  });
 
 test('a row begins with the titles that are not hidden, and goes with the last of them', async ({
   page,

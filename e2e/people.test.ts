@@ -80,7 +80,9 @@ test('the page of a person tells all that is known of them', async ({ page, serv
     ...news.map(({ title }: { title: string }) => title),
   ]);
   await press(page, 'Photo 2');
-  await expect(page.getByRole('dialog')).toContainText('Harjot Lindqvist between two takes');
+  // The others follow by themselves, so the first look counts.
+  await expect(page.getByRole('dialog')).toBeVisible();
+  expect(await page.getByRole('dialog').innerText()).toContain('Harjot Lindqvist between two takes');
 });
 
 test('a link shows its person, and never the one before', async ({ page, server, device }) => {
