@@ -52,7 +52,9 @@ export function wrongSettings() {
   const [, , command = ''] = process.argv;
   const isForPhone = /^(prebuild|run:|export)/.test(command) && !process.argv.includes('web');
   const { FIREBASE_IOS_FILE, GOOGLE_IOS_URL_SCHEME, MOENGAGE_DATA_CENTER } = settings;
-  const firebase = FIREBASE_IOS_FILE === samples.FIREBASE_IOS_FILE ? '' : textOf(FIREBASE_IOS_FILE);
+  const hasOwnGoogle =
+    FIREBASE_IOS_FILE !== samples.FIREBASE_IOS_FILE ||
+    GOOGLE_IOS_URL_SCHEME !== samples.GOOGLE_IOS_URL_SCHEME;
 
   const faults = [
     [
@@ -70,7 +72,9 @@ export function wrongSettings() {
     ],
     [
       // Google's sign-in ends an iPhone's app where the two differ.
-      isForPhone && firebase && !firebase.includes(`<string>${GOOGLE_IOS_URL_SCHEME}</string>`),
+      isForPhone &&
+        hasOwnGoogle &&
+        !textOf(FIREBASE_IOS_FILE).includes(`<string>${GOOGLE_IOS_URL_SCHEME}</string>`),
       `GOOGLE_IOS_URL_SCHEME must be the REVERSED_CLIENT_ID in ${FIREBASE_IOS_FILE}. Where that has none, switch on Google's sign-in in Firebase`,
     ],
   ];

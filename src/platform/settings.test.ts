@@ -37,6 +37,7 @@ test.each([
   ['a forgotten address', PHONE, [SERVER], /nowhere.*\n(.*\n)*.*LIONSGATE_LICENSE_URL=\/drm\/proxy/],
   ['a data centre in words', PHONE, ['MOENGAGE_DATA_CENTER=DC_3'], /^MOENGAGE_DATA_CENTER must.*DC_3$/],
   ["another app's Google scheme", PHONE, [FIREBASE], /^GOOGLE_IOS_URL_SCHEME must/],
+  ['a Google scheme alone', PHONE, ['GOOGLE_IOS_URL_SCHEME=com.google.own'], /^GOOGLE_IOS_URL_SCHEME must/],
 ])('%s is named', (_what, command, lines, words) => expect(said(command, ...lines)).toMatch(words));
 
 test.each([
