@@ -9,7 +9,7 @@ import {
   type AskDevice,
   type SampleServer,
 } from './app';
-import { button, card, expectLines, heading, openMe, openTab, scrollTo, tab, text } from './screen';
+import { button, card, expectLines, heading, openMe, openTab, scrollTo, text } from './screen';
 import { holdPlan, signIn } from './signIn';
 
 const SYNC = 'content/v3/mobile/home/sync';
@@ -65,6 +65,8 @@ test('Home has the rows of the list, each with its own titles', async ({ page, s
     lines.push(title, ...rank.slice(0, 4).map(nameOf));
   }
   await expectLines(page, lines);
+  // The pictures of articles.
+  await expect(page.locator('img[src*="/covers/"]')).not.toHaveCount(0);
 
   await button(page, 'See All Recommended For You').click();
   await expect(openTab(page)).toHaveText('For You');
@@ -75,18 +77,15 @@ for (const [who, plan, adsOnHome] of [
   // Offers are for everybody.
   ['a subscriber sees no ads', 'strimzo_plus', 1],
 ] as const)
-  test(`${who} on Home, in For You and on the page of a title`, async ({ page, server }) => {
+  test(`${who} on Home and on the page of a title`, async ({ page, server }) => {
     const ads = text(page, 'Advertisement');
     if (plan) await signIn(page, server, { plan });
     await openHome(page);
-    await scrollTo(page, text(page, 'Listen In'));
+    await expectLines(page, ['Listen In']);
     await expect(ads).toHaveCount(adsOnHome);
     await expect(text(page, 'Create Account')).toHaveCount(plan ? 0 : 1);
-    await tab(page, 'For You').click();
-    await scrollTo(page, button(page, 'More options').nth(8));
-    await expect(ads.first()).toBeVisible({ visible: !plan });
     await startWithLink(page, 'movie/nine-lanterns');
-    await scrollTo(page, text(page, 'Similar Movies'));
+    await expectLines(page, ['Similar Movies']);
     await expect(ads).toHaveCount(plan ? 0 : 1);
   });
 

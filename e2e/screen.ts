@@ -63,7 +63,7 @@ export async function expectLines(page: Page, lines: string[]) {
       return next < 0;
     });
     expect(missing, 'missing, or not in their place').toEqual([]);
-  }).toPass();
+  }).toPass({ intervals: [200] });
 }
 
 type Place = { x: number; y: number };
