@@ -90,6 +90,7 @@ test(
   { tag: '@main' },
   async ({ page, server, device, consoleErrors }) => {
     await signIn(page, server);
+    await page.clock.install();
     await page.goto('/?page=DeleteAccount');
     await expect(button(page, 'Continue')).toBeDisabled();
     await page.getByRole('radio', { name: 'Others' }).click();
@@ -126,6 +127,11 @@ test(
     await expect(page.getByText('Invalid OTP Code')).toBeVisible();
     await expect(page.getByText('Account deleted successfully')).toHaveCount(0);
     consoleErrors.length = 0;
+
+    await server.forgetRequests();
+    await page.clock.runFor(31_000);
+    await page.getByText('Resend OTP', { exact: true }).click();
+    await server.requestTo(path);
 
     await enterCode(page, (await server.newestSms('DELETE_ACCOUNT')).code);
     await expect(page.getByText('Account deleted successfully')).toBeVisible();
@@ -303,6 +309,9 @@ test('only a code that the server refuses is called invalid', async ({ page, ser
     await expect(page.getByText(WENT_WRONG)).toBeHidden({ timeout: 10_000 });
     await override.undo();
   }
+  await server.override({ path, body: 'null' });
+  await button(page, 'Activate TV').click();
+  await expect(page.getByText('Invalid Code')).toBeVisible();
   consoleErrors.length = 0;
 });
 

@@ -108,6 +108,7 @@ test('a row begins with the titles that are not hidden, and goes with the last o
     'Night Ferry',
     'Day Ferry',
   ]);
+  expect((await server.requests(RANKING)).at(-1)!.query).toMatchObject({ language: 'English,Kannada' });
   await some.undo();
   await server.override({ ...rows, body: { rank: hidden } });
   await page.evaluate(() => localStorage.clear());

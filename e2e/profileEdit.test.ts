@@ -72,9 +72,13 @@ test('a chosen photo stays until it is removed, also after a restart', async ({ 
   await page.getByRole('dialog', { name: 'Edit Photo' }).getByText('Cancel').click();
   await expect(photo(page)).toHaveAttribute('src', chosen!);
 
+  const choosers: unknown[] = [];
+  page.on('filechooser', (chooser) => choosers.push(chooser));
   await button(page, 'Change photo').click();
   await button(page, 'Remove').click();
   await expect(page.getByLabel('No photo yet')).toBeVisible();
+  await expect(page.getByText('Profile Photo')).toHaveCount(0);
+  expect(choosers).toEqual([]);
 });
 
 test('the camera page takes a picture and cuts it', async ({ page, server }) => {

@@ -95,6 +95,7 @@ test.describe('from a page of cards', () => {
   test('signed in, a like shows when the server has it, and stays until the server has forgotten it', async ({
     page,
     server,
+    device,
     consoleErrors,
   }) => {
     await page.goto('/?signedIn');
@@ -105,6 +106,11 @@ test.describe('from a page of cards', () => {
     expect(body).toMatchObject({ movie_pref: expect.any(String), content_type: 'movie' });
     await expect(sheet(page).getByLabel('Like', { exact: true })).toBeVisible();
     await answer.release();
+    await expect(sheet(page).getByLabel('Liked')).toBeVisible();
+    await device((phone) => phone.backKey.press());
+    await expect(sheet(page)).toBeHidden();
+    await filmCard(page).click();
+    await expect(sheet(page)).toContainText('Critics reviews');
     await expect(sheet(page).getByLabel('Liked')).toBeVisible();
 
     const forget = 'content/v3/mobile/like/delete-like/:id';

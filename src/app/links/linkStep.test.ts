@@ -16,6 +16,7 @@ test.each([
   ['strimzo://amp/show/the-tide/s4', guest, 'ShowDetail'],
   [`${SITE}amp/web-series/the-tide/s4`, guest, 'WebSeriesDetail'],
   ['strimzo://short_film/service7/low-tide/f2', guest, 'ShortFilmDetail'],
+  [`${SITE}documentary/the-last-lighthouse/d8`, guest, 'DocumentaryDetail'],
   [`${SITE}photo-gallery/news/red-carpet`, guest, undefined],
   [`${SITE}review/a-fine-film`, guest, 'ReviewDetails'],
   [`${SITE}people/asha-menon/p9`, guest, 'CastDetail'],
