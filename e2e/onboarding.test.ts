@@ -48,7 +48,7 @@ const passTime = (page: Page, target: Locator, step = 500) =>
     await expect(target).toBeInViewport({ ratio: 0.9, timeout: 300 });
   }).toPass({ intervals: [0] });
 
-test('somebody new is led from the welcome to their recommendations', async ({ page, device }) => {
+test('somebody new is led from the welcome to their recommendations', async ({ page, server, device }) => {
   await openOutOfTime(page, '/?page=AppWalkthroughScreen', 'What to Watch');
   // Nobody falls out of the welcome by the back key.
   await device((phone) => phone.backKey.press());
@@ -61,6 +61,10 @@ test('somebody new is led from the welcome to their recommendations', async ({ p
   await page.getByRole('button', { name: 'Tamil' }).click();
   await start.click();
   await expect(topCard(page)).toBeVisible();
+  expect((await server.requestTo(RANKING)).query).toMatchObject({
+    ...DECK.query,
+    language: expect.stringContaining('Tamil'),
+  });
   await pressQuickly(page, 'Like', 5);
   await button(page, 'Show Recommendations').click();
   await expect(text(page, 'Now Showing')).toBeVisible();

@@ -355,6 +355,12 @@ test('after a film one can watch it again or take another one, and a link still 
   await panel.getByRole('button', { name: 'Watch Again' }).click();
   await expect.poll(() => position(page)).toBeLessThan(10);
   await jumpTo(page, 0.97);
+  await expect(panel).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await turnUpright(page);
+  // Nobody resumes what they have seen to its end.
+  await watch(page, /^Play(?! video)/);
+  await jumpTo(page, 0.97);
   const suggestion = panel.getByRole('button').filter({ hasText: '•' }).first();
   const name = (await suggestion.getAttribute('aria-label'))!;
   await suggestion.click();
