@@ -26,6 +26,8 @@ test(
     const more = page.getByRole('button', { name: 'More results' });
     await more.click();
     await expect(results(page).nth(11)).toBeAttached();
+    await more.click();
+    await expect(results(page).nth(21)).toBeAttached();
     const rows = await results(page).allInnerTexts();
     expect(new Set(rows).size).toBe(rows.length);
 
