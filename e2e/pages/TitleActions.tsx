@@ -23,7 +23,7 @@ const useTitles = () => {
   const titles = useContextStore((state) => state.recommendations.data);
   useEffect(() => {
     void corvidApi
-      .fetchPostOnboardingRecommendations({ page: 1, limit: 40 })
+      .fetchPostOnboardingRecommendations({ limit: 40 })
       .then(({ data }) => dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS', { response: data!.data }));
   }, []);
   return titles;
