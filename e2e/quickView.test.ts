@@ -129,6 +129,12 @@ test.describe('from a page of cards', () => {
     server,
     consoleErrors,
   }) => {
+    const row = { path: 'content/v2.1/mobile/ranking', query: { section: 'widget_free_movies' } };
+    const body = await server.answerTo(row);
+    const { where_to_watch } = body.rank[0].movie;
+    // HD and SD can be showings of their own.
+    where_to_watch.unshift({ ...where_to_watch[0], movie_url: 'https://www.kathaflix.example/sd' });
+    await server.override({ ...row, body });
     const failure = await server.override({ path: TITLE, status: 500 });
     await page.goto('/');
     await filmCard(page).click();

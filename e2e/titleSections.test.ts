@@ -91,8 +91,10 @@ test('all photos of a title, and one picture that closes by itself', async ({ pa
   await page.getByText('Photos and Stills').scrollIntoViewIfNeeded();
   await button(page, 'See All Photos and Stills').first().click();
   await expect(photo(page, 7)).toBeVisible();
-  await photo(page, 6).click();
-  await expect(page.getByRole('dialog').getByText('The Monsoon Ledger, scene 6')).toBeVisible();
+  await photo(page, 7).click();
+  // After the last one come those before it.
+  for (const scene of [7, 1])
+    await expect(page.getByRole('dialog').getByText(`The Monsoon Ledger, scene ${scene}`)).toBeVisible();
   await button(page, 'Close').click();
   await button(page, 'Back').click();
 
