@@ -449,6 +449,7 @@ test('a service keeps what is to come when its filter goes, and its choices to i
   await tab(page, 'Streaming Services').click();
   await expect(options).toHaveText(openServices.map(({ name }) => name));
   await tab(page, 'Languages').click();
+  await options.first().click();
   await page.getByRole('switch', { name: 'Select All' }).click();
   await expect(page.getByRole('button', { pressed: true })).toHaveCount(languages.length);
   await filterButton(page).click();

@@ -388,6 +388,7 @@ test('whoever comes back the next morning finds new titles, or the place where t
   expect(await title.boundingBox()).toEqual(place);
   await button(page, 'Tap to update').click();
   await expect(titled(page, 'The Monsoon Ledger')).toBeInViewport();
+  await expect(button(page, 'Tap to update')).toHaveCount(0);
 });
 
 const MORNING_FILM = { _id: 'fresh', strimzo_id: 'fresh', name: 'Day Ferry', content_type: 'movie' };

@@ -188,7 +188,7 @@ test('notifications are chosen one by one or all at once', async ({ page }) => {
 
   // The choice belongs to one run of the app.
   await weeklyNews.click();
-  await expect(on).toHaveCount(1);
+  await expect(on).toHaveAccessibleName('News, weekly');
   await page.reload();
   await expect(all).toBeVisible();
   await expect(on).toHaveCount(0);
