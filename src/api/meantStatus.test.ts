@@ -31,6 +31,7 @@ test.each<[status: number, body: string, meant: number]>([
   [200, '{"status":404,"message":"Nothing found"}', NOT_FOUND],
   [200, '{"success":false,"message":"Nothing yet","plans":[]}', NOT_FOUND],
   [200, '{"success":false,"message":"No matches for your search","results":[]}', NOT_FOUND],
+  [200, '{"success":false,"message":"No results for The Problem of Being Free","results":[]}', NOT_FOUND],
   [200, '{"success":false,"plans":[]}', NOT_FOUND],
   [200, '{"success":false,"message":"No subscription found","data":null}', IN_WORDS],
   [200, '{"status":"error","message":{"text":"Record not found"}}', IN_WORDS],

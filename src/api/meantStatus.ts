@@ -30,7 +30,7 @@ const ERROR = /^errors?(_?message)?$/i;
 const LACKS =
   /\bno(t|ne|thing|body)?\b|n['’]t\b|f(i|ou)nd|empty|unavailable|removed|expired|\b(0|zero)\b|plan|subscri|premium|member|trial|free/i;
 const TELLS_OF_FAILURE =
-  /error|fail|problem|later|mainten|time.{0,2}out|temporar|being|not (succe|reach|implement)|reply|server|(service|system|search|cache|gateway) (is|not|un)|respon|answer|connect|load|process|\bready|defined|index|host|network|upstream|backend|database|table|column|class|module|type|attribute|function|(could ?n[o'’]t|can ?n[o'’]t|able to) (?!find|be found)|available .*(moment|now)|\W\/\w|[a-z]\.[a-z]/i;
+  /error|fail|a problem|later|mainten|time.{0,2}out|temporar|(is|are) being|not (succe|reach|implement)|reply|server|(service|system|search|cache|gateway) (is|not|un)|respon|answer|connect|load|process|\bready|defined|index|host|network|upstream|backend|database|table|column|class|module|type|attribute|function|(could ?n[o'’]t|can ?n[o'’]t|able to) (?!find|be found)|available .*(moment|now)|\W\/\w|[a-z]\.[a-z]/i;
 const IS_ABOUT_REQUEST =
   /token|session|(log|sign)(g?ed)?[ -]?(in|out)\b|auth|permi|allow|access|otp|password|invalid|provided|receiv|support|\b(api|route|path|file|header|handler|key|version|value)\b/i;
 /** What somebody wants to change is no longer there. Where the server does not know them, it has not even looked. */
