@@ -12,7 +12,7 @@ import {
   type SampleServer,
   type SeenRequest,
 } from './app';
-import { scrollTo } from './screen';
+import { button, expectLines, scrollTo, text } from './screen';
 
 const LIST = 'content/v2.1/mobile/widget/list';
 const RANKING = 'content/v2.1/mobile/ranking';
@@ -20,6 +20,10 @@ const NEWS = 'content/v3/mobile/news/seo/url';
 const REVIEW = 'content/v2/web/review/seo/url';
 const LISTICLE = 'content/v3/mobile/listicle/seo/url';
 const NEWS_ROOM = 'content/v3.1/mobile/recommend/v1.3/news/source/content/home';
+
+type NewsRecord = { title: string; source: { name: string } };
+type Credit = { role_name?: string; cast?: { name: string }; crew?: { name: string } };
+type ListedFilm = { name: string; short_synopsis: string; casts: Credit[]; crews: Credit[] };
 
 /** Home with this one widget. */
 async function openWidget(page: Page, server: SampleServer, section: string, template_name: string) {
@@ -42,6 +46,11 @@ const goBack = (page: Page) => page.getByLabel('Back').last().click();
 
 test('news, an interview, a review and a list article open from Home', async ({ page, server, device }) => {
   await openWidget(page, server, 'News', 'news_widget');
+  const { rank } = await server.answerTo({ path: RANKING, query: { section: 'News', limit: '5' } });
+  await expectLines(
+    page,
+    rank.flatMap(({ news }: { news: NewsRecord }) => [news.title, news.source.name]),
+  );
   await page.getByText(NEWS_HEADLINE).first().click();
   await expect(headline(page, NEWS_HEADLINE)).toBeVisible();
   await expect(page.getByText('What we know so far')).toBeVisible();
@@ -81,8 +90,18 @@ test('news, an interview, a review and a list article open from Home', async ({ 
   await openWidget(page, server, 'Listicles', 'listicles_widget');
   await page.getByText(listicle.name).click();
   const [{ movie }] = listicle.list;
-  await expect(page.getByText(`1. ${movie.name}`)).toBeVisible();
-  await expect(page.getByText(`Cast - ${movie.casts[0].cast.name}`).first()).toBeVisible();
+  const names = (credits: Credit[]) => credits.map(({ cast, crew }) => (cast ?? crew)!.name).join(', ');
+  await expectLines(
+    page,
+    listicle.list.slice(0, 3).flatMap(({ movie: film }: { movie: ListedFilm }, place: number) => {
+      const makers = (role: string) => names(film.crews.filter(({ role_name }) => role_name === role));
+      const writers = makers('Writer');
+      return [
+        ...[`${place + 1}. ${film.name}`, `Cast - ${names(film.casts)}`, `Director - ${makers('Director')}`],
+        ...[...(writers ? [`Writer - ${writers}`] : []), film.short_synopsis],
+      ];
+    }),
+  );
   await page.getByRole('button', { name: 'Add to watchlist' }).first().click();
   await expect(page.getByRole('button', { name: 'Remove from watchlist' })).toBeVisible();
   await page.getByText(`1. ${movie.name}`).click();
@@ -138,17 +157,31 @@ test('a review opens from the page of its title, and leads back there', async ({
   await expect(review).toBeInViewport();
 });
 
+test('the review of a film or a series that a link opens says who shows it', async ({ page, server }) => {
+  for (const kind of ['movies', 'shows']) {
+    const { headline: name, seo_url } = reviews.find((review) => kind in review)!;
+    await startWithLink(page, `review/${seo_url}`);
+    await expect(headline(page, name)).toBeVisible();
+    const { result } = await server.answerTo({ path: REVIEW, query: { seoUrl: seo_url } });
+    const [title] = result[0][kind];
+    await expectLines(page, [title.name, title.short_synopsis, 'More options to watch']);
+    await button(page, 'More options to watch').click();
+    for (const { provider } of title.where_to_watch)
+      await expect(button(page, new RegExp(`^Watch Now, ${provider.name}`))).toBeVisible();
+  }
+});
+
 test('links in a text open where they belong, and nothing in it runs', async ({ page, server, device }) => {
   await openWidget(page, server, 'News', 'news_widget');
   const { results } = await (await fetch(`${server.url}/${NEWS}?seoUrl=x`)).json();
   expect(results).toEqual([]);
   const title = `${SITE}movie/tin-drum-cinema/x`;
-  const text = `<p>See <a href="${title}?utm_source=news">the film</a>, <a href="https://paper.example/story">the paper</a>
+  const words = `<p>See <a href="${title}?utm_source=news">the film</a>, <a href="${SITE}people/harjot-lindqvist">the actor</a>, <a href="https://paper.example/story">the paper</a>
     and <a href="javascript:window.hasRun = true">this</a><img src="x" onerror="window.hasRun = true">
     <script>window.hasRun = true</script></p>`;
   await server.override({
     path: NEWS,
-    body: { results: [{ title: 'A story', content: [{ type: 'paragraph', content: text }] }] },
+    body: { results: [{ title: 'A story', content: [{ type: 'paragraph', content: words }] }] },
   });
   await page.getByText(NEWS_HEADLINE).first().click();
   await page.getByRole('link', { name: 'this' }).click();
@@ -162,6 +195,9 @@ test('links in a text open where they belong, and nothing in it runs', async ({ 
   await page.getByRole('link', { name: 'the film' }).click();
   const { query } = await server.requestTo('content/v3.1/mobile/movie/seo/url');
   expect(query.seoUrl).toBe('tin-drum-cinema/x');
+  await device((phone) => phone.backKey.press());
+  await page.getByRole('link', { name: 'the actor' }).click();
+  await expect(text(page, 'About')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(page.getByRole('link', { name: 'the film' })).toBeVisible();
 });

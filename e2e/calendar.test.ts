@@ -43,7 +43,10 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
   const time = Date.parse('2026-03-04T12:00+05:30');
   await page.clock.install({ time });
   const day = (days: number) => new Date(time + days * 864e5).toISOString().slice(0, 10);
-  const [title] = (await (await fetch(`${server.url}/${RELEASES}`)).json()).result;
+  const { result } = await server.answerTo({ path: RELEASES });
+  const title = result.find(
+    ({ where_to_watch }: { where_to_watch: object[] }) => where_to_watch.length === 3,
+  );
   const named = (name: string, release_date: string) => ({
     ...title,
     ...{ _id: name, id: name, strimzo_id: name, name, release_date },
@@ -68,6 +71,9 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
   await expect
     .poll(async () => (await feedRows(page)).map((row) => expected.find((words) => row.includes(words))))
     .toEqual(expected);
+  const today = (await feedRows(page)).find((row) => row.includes('Film of today'));
+  for (const fact of ['TODAY', 'Mar 04, 2026', title.where_to_watch[0].provider.name, '+2'])
+    expect(today).toContain(fact);
   await text(page, 'Released last week').click();
   await expect(text(page, 'Film of last week')).toHaveCount(0);
   await expect(text(page, 'Film to come')).toBeVisible();

@@ -3,7 +3,7 @@ import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
 import { genreNamed, languages } from '../sample-server/catalogue/vocabulary.mjs';
 import { comeBackAfter, enlargeLetters, expect, forgetRefusals, test, type SampleServer } from './app';
-import { button, scrollTo, text } from './screen';
+import { button, feedRows, scrollTo, text } from './screen';
 import { signIn, USER } from './signIn';
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
@@ -23,6 +23,10 @@ async function openFeed(page: Page) {
 
 test('the feed goes on to its last page', async ({ page, server }) => {
   await openFeed(page);
+  const [first] = await feedRows(page);
+  expect(first.replace(/\W+/g, ' ')).toMatch(
+    /^8 9 The Monsoon Ledger Web Series Crime Drama Lionsgate Play Tarang 1 English \d{4} Trailer/,
+  );
   const [title] = (await (await fetch(`${server.url}/${FEED}`, { method: 'POST' })).json()).result;
   const named = (name: string) => ({ ...title, _id: name, id: name, strimzo_id: name, name });
   const titles = Array.from({ length: 9 }, (_, place) => named(`Film ${place}`));
@@ -118,7 +122,11 @@ test('nobody is thanked for a like that the server has not taken', async ({
   await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
   await request.undo();
   await like.click();
-  await expect(feed(page).getByRole('button', { name: 'Unlike' })).toBeVisible();
+  const unlike = feed(page).getByRole('button', { name: 'Unlike' });
+  await expect(unlike).toBeVisible();
+  await unlike.click();
+  await expect(unlike).toHaveCount(0);
+  await expect.poll(() => server.control('GET', `people/${USER}`)).toMatchObject({ likes: [] });
   forgetRefusals(consoleErrors, '503');
 });
 
@@ -208,6 +216,14 @@ test('a feed that does not load can be asked again', async ({ page, server, cons
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await failure.undo();
   await page.getByRole('button', { name: 'Try Again' }).click();
+  await expect(cards(page).first()).toBeVisible();
+
+  // Where nothing fits, the filter can be taken back.
+  const nothing = await server.override({ path: FEED, body: { result: [] } });
+  await button(page, 'Free').click();
+  await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
+  await nothing.undo();
+  await button(page, 'Free').click();
   await expect(cards(page).first()).toBeVisible();
   consoleErrors.length = 0;
 });

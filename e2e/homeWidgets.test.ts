@@ -191,7 +191,9 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
     params: { name: 'DocuBay', title: 'titles', isMovies: true, providerData: { name: 'DocuBay' } },
   });
 
-  await page.getByTestId('plans-carousel').getByText('Mini Pack').click();
+  const plans = page.getByTestId('plans-carousel');
+  await expect(plans).toContainText(/Mini Pack.*₹349 per .*Save upto ₹150.*Plus Pack.*₹799 per /s);
+  await plans.getByText('Mini Pack').click();
   expect(await arrival(page)).toMatchObject({
     name: 'SubscriptionPlanDetail',
     params: { item: { plan_code: 'strimzo_mini' } },
@@ -202,8 +204,10 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
     name: 'ChannelPartnerDetails',
     params: { partnerDetails: { name: 'ZEE5' } },
   });
-  await page.getByText('Upgrade your plan and start').click();
-  expect((await arrival(page)).name).toBe('MySubscription');
+  for (const offer of ['Upgrade Plan', /^Upgrade your plan and start/]) {
+    await page.getByText(offer, { exact: true }).click();
+    expect((await arrival(page)).name).toBe('MySubscription');
+  }
 
   await expect(page.getByText(/ review: /)).toHaveText([
     /^Raat Pali/,

@@ -894,6 +894,8 @@ test(
     expect(await stepsToPlan(device)).toMatchObject([
       { name: 'subscription_cancellation_complete', params: { eventValue: 'strimzo_plus' } },
     ]);
+    await button(page, 'Close').click();
+    await expect(button(page, 'Close')).toHaveCount(0);
 
     await device((phone) => phone.links.open('strimzo://mysubscription/'));
     await expect(text(page, 'Not renewing')).toBeVisible();

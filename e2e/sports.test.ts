@@ -9,7 +9,7 @@ import {
   test,
   type SampleServer,
 } from './app';
-import { heading, scrollTo, text } from './screen';
+import { expectLines, heading, scrollTo, text } from './screen';
 import { holdPlan, signIn, USER } from './signIn';
 
 const SPORTS = 'content/v3.1/web/tournaments';
@@ -424,6 +424,8 @@ test('a match and a tournament are found whatever they were taken for', async ({
 test('a match can be liked, shared and read about', async ({ page, server, device }) => {
   await signIn(page, server);
   await open(page, live);
+  const languages = live.other_languages.map(({ name }: { name: string }) => name);
+  await expectLines(page, [live.name, 'LIVE NOW', 'Sport', 'Cricket', ...languages, 'Subscribe to Watch']);
   await button(page, /^Like$/).click();
   await expect(button(page, 'Liked')).toBeVisible();
   const { body } = await server.requestTo('content/v3/mobile/like/add-like', 'POST');
