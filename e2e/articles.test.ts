@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { reviews } from '../sample-server/catalogue/editorial.mjs';
+import { interviews, listicles, reviews } from '../sample-server/catalogue/editorial.mjs';
 import { actors, filmMakers, personCard } from '../sample-server/catalogue/people.mjs';
 import { titleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import {
@@ -139,6 +139,9 @@ test('a list article has all its people and titles, each once and under its numb
   expect(await read([first, film, second, film, film2])).toEqual(
     numbered([people[0].name, film.movie.name, people[1].name, film2.movie.name]),
   );
+  await text(page, `3. ${people[1].name}`).click();
+  await expect(text(page, 'About')).toBeVisible();
+  await expect(text(page, people[1].name)).toBeVisible();
 });
 
 test('a review opens from the page of its title, and leads back there', async ({ page, server }) => {
@@ -181,7 +184,20 @@ test('links in a text open where they belong, and nothing in it runs', async ({ 
     <script>window.hasRun = true</script></p>`;
   await server.override({
     path: NEWS,
-    body: { results: [{ title: 'A story', content: [{ type: 'paragraph', content: words }] }] },
+    body: {
+      results: [
+        {
+          title: 'A story',
+          content: [
+            { type: 'paragraph', content: words },
+            {
+              type: 'twitter',
+              content: '<blockquote><a href="https://posts.example/7">A post</a></blockquote>',
+            },
+          ],
+        },
+      ],
+    },
   });
   await page.getByText(NEWS_HEADLINE).first().click();
   await page.getByRole('link', { name: 'this' }).click();
@@ -191,6 +207,11 @@ test('links in a text open where they belong, and nothing in it runs', async ({ 
     .toEqual(['https://paper.example/story']);
   expect(await page.evaluate(() => 'hasRun' in window)).toBe(false);
 
+  await device((phone) => phone.backKey.press());
+  await page.getByRole('link', { name: 'posts.example/7' }).click();
+  await expect
+    .poll(() => device((phone) => phone.inAppBrowser.opened.at(-1)))
+    .toBe('https://posts.example/7');
   await device((phone) => phone.backKey.press());
   await page.getByRole('link', { name: 'the film' }).click();
   const { query } = await server.requestTo('content/v3.1/mobile/movie/seo/url');
@@ -228,6 +249,35 @@ test('an article that cannot be loaded can be asked for again', async ({ page, s
   await page.getByText('Try Again').click();
   await expect(page.getByText('What we know so far')).toBeVisible();
   consoleErrors.length = 0;
+});
+
+test('all interviews and lists are there, and open from their page', async ({ page, server, device }) => {
+  await openWidget(page, server, 'Interviews', 'interviews_widget');
+  await page.getByText('See All').click();
+  await expect(headline(page, 'Interviews')).toBeVisible();
+  await expectLines(
+    page,
+    interviews.map((interview: { headline: string }) => interview.headline),
+  );
+  // Others have a page on the web.
+  const [, , { headline: name }] = interviews;
+  await text(page, name).click();
+  await expect(headline(page, name)).toBeVisible();
+  await expect(page.getByText('In their own words')).toBeVisible();
+
+  await openWidget(page, server, 'Listicles', 'listicles_widget');
+  await page.getByText('See All').click();
+  await expect(headline(page, 'Strimzo Lists')).toBeVisible();
+  const lists = listicles as { name: string; permalink: string }[];
+  await expectLines(
+    page,
+    lists.map((list) => list.name),
+  );
+  const last = lists.at(-1)!;
+  await text(page, last.name).click();
+  await expect
+    .poll(() => device((phone) => phone.inAppBrowser.opened))
+    .toEqual([expect.stringContaining(last.permalink)]);
 });
 
 test('the news room goes on page by page, and keeps what it has when one fails', async ({

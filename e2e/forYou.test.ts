@@ -215,7 +215,11 @@ test('a feed that does not load can be asked again', async ({ page, server, cons
   await page.getByRole('tab', { name: 'For You' }).click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await failure.undo();
+  const nothingYet = await server.override({ path: FEED, body: { result: [] } });
   await page.getByRole('button', { name: 'Try Again' }).click();
+  await expect(text(page, /^Allow us some time/)).toBeVisible();
+  await nothingYet.undo();
+  await button(page, 'Retry').click();
   await expect(cards(page).first()).toBeVisible();
 
   // Where nothing fits, the filter can be taken back.

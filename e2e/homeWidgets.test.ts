@@ -27,7 +27,7 @@ const banner = (cta_mobile?: string) => ({
   banner: { _id: 'b1', name: 'Rain Offer', banner_type: 'offer', custom_text: 'Night Ferry', cta_mobile },
 });
 
-test('each slide of the carousel leads to its page', async ({ page, server }) => {
+test('each slide of the carousel leads to its page', async ({ page, server, device }) => {
   const slides: [row: object, route: string, params?: Record<string, unknown>][] = [
     [
       { content_type: 'movie', movie: { ...title, content_type: 'movie' } },
@@ -75,6 +75,13 @@ test('each slide of the carousel leads to its page', async ({ page, server }) =>
     if (params) expect(arrived.params).toMatchObject(params);
     else expect(arrived.params).toBeUndefined();
   }
+
+  await fill(server, 'slide0', [banner('https://paper.example/news/ferry')]);
+  await page.reload();
+  await carousels.first().getByText('Night Ferry').click();
+  await expect
+    .poll(() => device((phone) => phone.inAppBrowser.opened))
+    .toEqual(['https://paper.example/news/ferry']);
 });
 
 test('a carousel that cannot load is asked for again, and takes no room meanwhile', async ({
@@ -182,6 +189,7 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
     ['subscription_plans', 'subscription_plan_list'],
     ['plan_partners', 'providers'],
     ['', 'reviews_widget'],
+    ['', 'sign_up_widget'],
   );
   await fill(server, 'plan_partners', [{ provider: { name: 'ZEE5' } }, { upgrade_plan: true }]);
   await page.goto('/');
@@ -198,6 +206,9 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
     name: 'SubscriptionPlanDetail',
     params: { item: { plan_code: 'strimzo_mini' } },
   });
+
+  await plans.getByRole('button', { name: /^See All/ }).click();
+  expect((await arrival(page)).name).toBe('SubscriptionPlanPage');
 
   await page.getByLabel('ZEE5').last().click();
   expect(await arrival(page)).toMatchObject({
@@ -221,6 +232,12 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
     name: 'ReviewDetails',
     params: { pageName: 'Home', rating: 4, movieOrShowData: { name: 'Raat Pali' } },
   });
+
+  const invitation = page.getByRole('button', { name: 'Create Account' });
+  await invitation.click();
+  expect((await arrival(page)).name).toBe('SignInOrRegister');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(invitation).toHaveCount(0);
 });
 
 test('a widget that cannot be drawn takes away itself and its kept copy only', async ({

@@ -58,7 +58,11 @@ test(
     await press(page, 'Filter stories');
     await expect(page.getByRole('radio', { checked: true })).toHaveText(['Reviews', 'All']);
     await expect(page.getByRole('switch', { name: 'Newest first' })).toBeChecked();
+    await page.getByRole('radio', { name: 'Daily Quill' }).click();
     await press(page, 'Filter Stories');
+    await expect
+      .poll(async () => (await server.requestTo(SEARCH)).query)
+      .toMatchObject({ type: 'review', source: 'Daily Quill', sort_by: 'recent' });
 
     // Another text begins with everything.
     await field(page).fill('monsoon');
