@@ -19,6 +19,7 @@ const RANKING = 'content/v2.1/mobile/ranking';
 const NEWS = 'content/v3/mobile/news/seo/url';
 const REVIEW = 'content/v2/web/review/seo/url';
 const LISTICLE = 'content/v3/mobile/listicle/seo/url';
+const FURTHER = 'content/v3.1/web/article';
 const NEWS_ROOM = 'content/v3.1/mobile/recommend/v1.3/news/source/content/home';
 
 type NewsRecord = { title: string; source: { name: string } };
@@ -46,15 +47,16 @@ const goBack = (page: Page) => page.getByLabel('Back').last().click();
 
 test('news, an interview, a review and a list article open from Home', async ({ page, server, device }) => {
   await openWidget(page, server, 'News', 'news_widget');
-  const { rank } = await server.answerTo({ path: RANKING, query: { section: 'News', limit: '5' } });
-  await expectLines(
-    page,
-    rank.flatMap(({ news }: { news: NewsRecord }) => [news.title, news.source.name]),
-  );
+  const linesOf = ({ rank }: { rank: { news: NewsRecord }[] }) =>
+    rank.flatMap(({ news }) => [news.title, news.source.name]);
+  const latest = await server.answerTo({ path: RANKING, query: { section: 'News', limit: '5' } });
+  await expectLines(page, linesOf(latest));
   await page.getByText(NEWS_HEADLINE).first().click();
   await expect(headline(page, NEWS_HEADLINE)).toBeVisible();
   await expect(page.getByText('What we know so far')).toBeVisible();
   await expect(page.getByText(/^\S.*  •  Published on \d+ \w{3} \d{4}$/)).toBeVisible();
+  const further = await server.answerTo(await server.requestTo(FURTHER));
+  await expectLines(page, ['Also read', ...linesOf(further)]);
   await page.getByRole('button', { name: 'Share' }).click();
   await expect
     .poll(() => device((phone) => phone.shares.at(-1)?.message))
@@ -161,13 +163,17 @@ test('a review opens from the page of its title, and leads back there', async ({
 });
 
 test('the review of a film or a series that a link opens says who shows it', async ({ page, server }) => {
-  for (const kind of ['movies', 'shows']) {
+  for (const [kind, word] of [
+    ['movies', 'Movie'],
+    ['shows', 'Show'],
+  ]) {
     const { headline: name, seo_url } = reviews.find((review) => kind in review)!;
     await startWithLink(page, `review/${seo_url}`);
     await expect(headline(page, name)).toBeVisible();
     const { result } = await server.answerTo({ path: REVIEW, query: { seoUrl: seo_url } });
     const [title] = result[0][kind];
-    await expectLines(page, [title.name, title.short_synopsis, 'More options to watch']);
+    const facts = `${word} • ${title.primary_language.name} • ${title.release_year}`;
+    await expectLines(page, [title.name, facts, title.short_synopsis, 'More options to watch']);
     await button(page, 'More options to watch').click();
     for (const { provider } of title.where_to_watch)
       await expect(button(page, new RegExp(`^Watch Now, ${provider.name}`))).toBeVisible();

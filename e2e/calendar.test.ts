@@ -72,7 +72,13 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
     .poll(async () => (await feedRows(page)).map((row) => expected.find((words) => row.includes(words))))
     .toEqual(expected);
   const today = (await feedRows(page)).find((row) => row.includes('Film of today'));
-  for (const fact of ['TODAY', 'Mar 04, 2026', title.where_to_watch[0].provider.name, '+2'])
+  for (const fact of [
+    title.primary_language.name,
+    'TODAY',
+    'Mar 04, 2026',
+    title.where_to_watch[0].provider.name,
+    '+2',
+  ])
     expect(today).toContain(fact);
   await text(page, 'Released last week').click();
   await expect(text(page, 'Film of last week')).toHaveCount(0);

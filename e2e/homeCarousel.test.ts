@@ -14,7 +14,10 @@ const longerThanASlide = 5600;
 
 test('the carousel goes on by itself, and waits while it is held or out of sight', async ({ page }) => {
   await openHome(page);
-  await expect(page.getByText('Raat Pali').first()).toBeVisible();
+  await expect(page.getByTestId('featured-carousel')).toContainText(
+    /New season\s+Raat Pali\s+ZEE5\s+Subscribe\s+8.4\s+Orbit for Two\s+Chalchitra Plus\s+6.4/i,
+    { useInnerText: true },
+  );
   expect(await slideOf(page)).toBe(0);
   await expect(page.getByTestId('featured-carousel').getByTestId('dot')).toHaveCount(10);
   await expect.poll(() => slideOf(page)).toBe(1);

@@ -79,7 +79,12 @@ test('what was trending yesterday goes, although the first request of the day fa
   consoleErrors,
 }) => {
   const trending = { path: 'content/v2.1/mobile/ranking', query: { section: 'Trending', limit: '25' } };
-  const film = (name: string) => ({ movie: { _id: name, strimzo_id: name, name, content_type: 'movie' } });
+  const film = (name: string) => ({
+    movie: {
+      ...{ _id: name, strimzo_id: name, name, content_type: 'movie' },
+      ...{ primary_language: { name: 'Tamil' }, release_year: 2024, strimzo_rating: 8.1 },
+    },
+  });
   await server.override({ ...trending, body: { rank: [film('Night Ferry')] } });
   await openSearch(page);
   await expect(page.getByText('Night Ferry')).toBeVisible();
@@ -88,6 +93,7 @@ test('what was trending yesterday goes, although the first request of the day fa
   await comeBackAfter(24, page, device);
   await expect(page.getByText('Day Ferry')).toBeVisible();
   await expect(page.getByText('Night Ferry')).toHaveCount(0);
+  await expect(card(page, 'Late Ferry')).toHaveText(/^Late Ferry\s*Movie • Tamil • 2024\s*8.1$/);
   await card(page, 'Late Ferry').click();
   await expect(heading(page, 'Late Ferry')).toBeVisible();
   consoleErrors.length = 0;
