@@ -44,6 +44,16 @@ test(
     const pages = await server.requests('content/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist');
     expect(pages.map(({ query }) => [query.page, query.type])).toEqual([['2', 'movie']]);
 
+    for (const [name, kind] of [
+      ['Cast', 'cast'],
+      ['Crew', 'crew'],
+      ['Sports', 'sport'],
+    ]) {
+      await press(page, name);
+      await expect(results(page).first()).toContainText(new RegExp(kind, 'i'));
+      expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: kind });
+    }
+
     await press(page, 'Stories');
     await press(page, 'Filter stories');
     await page.getByRole('radio', { name: 'Reviews' }).click();
@@ -63,6 +73,17 @@ test(
     await expect
       .poll(async () => (await server.requestTo(SEARCH)).query)
       .toMatchObject({ type: 'review', source: 'Daily Quill', sort_by: 'recent' });
+    for (const [name, type] of [
+      ['News', 'news'],
+      ['Lists', 'listicle'],
+      ['Quiz', 'quiz'],
+      ['Podcast', 'podcast'],
+    ]) {
+      await press(page, 'Filter stories');
+      await page.getByRole('radio', { name }).click();
+      await press(page, 'Filter Stories');
+      await expect.poll(async () => (await server.requestTo(SEARCH)).query).toMatchObject({ type });
+    }
 
     // Another text begins with everything.
     await field(page).fill('monsoon');

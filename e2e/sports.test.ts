@@ -334,7 +334,11 @@ test('a push message opens its match, and is reported once', { tag: '@main' }, a
 
 test('a tournament and a match keep their own rows when somebody goes back', async ({ page, device }) => {
   await openTournament(page, league);
-  await expect(text(page, 'Other Cricket Tournaments')).toBeVisible();
+  await expectLines(page, [
+    ...[league.name, 'Sport', 'Cricket', 'U', 'Hindi', 'Subscribe to Watch', league.short_synopsis],
+    ...['Highlights', over.name, 'Other Cricket Tournaments', 'Malabar Trophy', 'Winter Test Series'],
+    ...['Other Sports Tournaments', 'Himalaya Football Cup'],
+  ]);
   await button(page, over.name).click();
   await expect(heading(page, over.name)).toBeVisible();
   await device((phone) => phone.backKey.press());
