@@ -72,6 +72,16 @@ test('Home has the rows of the list, each with its own titles', async ({ page, s
   await expect(openTab(page)).toHaveText('For You');
 });
 
+test('titles in the languages of the person go on in For You', async ({ page, server }) => {
+  const section = 'widget_post_onboarding_for_you';
+  const row = { title: 'In Your Languages', section, template_name: 'movies_widget' };
+  await server.override({ ...OF_HOME, body: { result: [{ active: [row] }] } });
+  await openHome(page);
+  await expectLines(page, [row.title, 'The Monsoon Ledger', 'Nine Lanterns']);
+  await button(page, 'See All In Your Languages').click();
+  await expect(openTab(page)).toHaveText('For You');
+});
+
 for (const [who, plan, adsOnHome] of [
   ['a guest sees ads', '', 2],
   // Offers are for everybody.
