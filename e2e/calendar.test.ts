@@ -9,7 +9,7 @@ import {
   test,
   type SampleServer,
 } from './app';
-import { button, feedRows, heading, openMe, openTab, scrollTo, tab, text } from './screen';
+import { button, feed, feedRows, heading, openMe, openTab, scrollTo, tab, text } from './screen';
 import { signIn, USER } from './signIn';
 
 const RELEASES = 'content/v3.1/mobile/new-release';
@@ -80,6 +80,8 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
     '+2',
   ])
     expect(today).toContain(fact);
+  const { logo_url } = title.where_to_watch[0].provider;
+  await expect(feed(page).locator(`img[src="${logo_url}"]`)).toHaveCount(3);
   await text(page, 'Released last week').click();
   await expect(text(page, 'Film of last week')).toHaveCount(0);
   await expect(text(page, 'Film to come')).toBeVisible();
