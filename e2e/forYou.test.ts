@@ -72,6 +72,17 @@ test('a pull at the top brings new titles, by finger and by wheel', async ({ pag
   await expect.poll(refreshes).toEqual([1, 2]);
 });
 
+test('a first like is answered, and its card is there again once the answer is closed', async ({ page }) => {
+  await openFeed(page);
+  await feed(page).getByLabel('Like', { exact: true }).first().click();
+  const answer = text(page, 'You Liked The Monsoon Ledger');
+  await expect(answer).toBeVisible();
+  await button(page, 'Close').click();
+  await expect(answer).toHaveCount(0, { timeout: 2000 });
+  await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(feed(page).getByLabel('Unlike')).toHaveCount(1);
+});
+
 test('a first dislike is answered, and counts five seconds later', async ({ page }) => {
   await openFeed(page);
   const title = titled(page, 'The Monsoon Ledger');
