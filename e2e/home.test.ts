@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { reviews } from '../sample-server/catalogue/editorial.mjs';
 import {
   comeBackAfter,
   expect,
@@ -87,16 +88,22 @@ for (const [who, plan, adsOnHome] of [
   // Offers are for everybody.
   ['a subscriber sees no ads', 'strimzo_plus', 1],
 ] as const)
-  test(`${who} on Home and on the page of a title`, async ({ page, server }) => {
+  test(`${who} on Home and on the pages of a title, a person and a review`, async ({ page, server }) => {
     const ads = text(page, 'Advertisement');
     if (plan) await signIn(page, server, { plan });
     await openHome(page);
     await expectLines(page, ['Listen In']);
     await expect(ads).toHaveCount(adsOnHome);
     await expect(text(page, 'Create Account')).toHaveCount(plan ? 0 : 1);
-    await startWithLink(page, 'movie/nine-lanterns');
-    await expectLines(page, ['Similar Movies']);
-    await expect(ads).toHaveCount(plan ? 0 : 1);
+    for (const [link, lastSection] of [
+      ['movie/nine-lanterns', 'Similar Movies'],
+      ['people/harjot-lindqvist', 'News'],
+      [`review/${reviews[0].seo_url}`, 'Also read'],
+    ]) {
+      await startWithLink(page, link);
+      await expectLines(page, [lastSection]);
+      await expect(ads).toHaveCount(plan ? 0 : 1);
+    }
   });
 
 test('a row begins with the titles that are not hidden, and goes with the last of them', async ({
