@@ -198,11 +198,13 @@ test('subtitles and spoken language are chosen, and forgotten with "Cancel"', as
 
   await button(page, 'Language').click();
   await choice('Subtitles', 'Hindi').click();
+  await choice('Audio', 'Hindi').click();
   await button(page, 'Cancel').click();
   await expect.poll(() => isPaused(page)).toBe(false);
 
   await button(page, 'Language').click();
   await expect(choice('Subtitles', 'Off')).toBeChecked();
+  await expect(choice('Audio', 'Hindi')).not.toBeChecked();
   await choice('Subtitles', 'English').click();
   await choice('Audio', 'Hindi').click();
   const hindi = page.waitForRequest(/stream2\.mp4/);
@@ -215,6 +217,9 @@ test('subtitles and spoken language are chosen, and forgotten with "Cancel"', as
       ),
     );
   await expect.poll(subtitle).toEqual(['The last tram is never on time.']);
+  await button(page, 'Leave full screen').click();
+  await turnUpright(page);
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
 test('subtitles appear also when the whole film is there already', async ({ page, server }) => {
@@ -257,9 +262,14 @@ test('the next episode follows by itself, and after the last one the page is bac
 
   await button(page, 'Replay').click();
   await jumpTo(page, 0.97);
+  await panel.getByRole('button', { name: 'Repeat Episode' }).click();
+  await expect.poll(() => position(page)).toBeLessThan(20);
+  await expect(button(page, 'Next Episode')).toBeVisible();
+  await jumpTo(page, 0.97);
   await expect(panel).toBeVisible();
   await expect(panel).toBeHidden();
   await expect(page.getByText('Chanderi Vaasal • S1 : E5')).toBeAttached();
+  await expect(button(page, 'Next Episode')).toHaveCount(0);
   await expect.poll(() => position(page)).toBeLessThan(20);
   await expect.poll(() => isPaused(page)).toBe(false);
 
@@ -360,9 +370,15 @@ test('after a film one can watch it again or take another one, and a link still 
   await turnUpright(page);
   // Nobody resumes what they have seen to its end.
   await watch(page, /^Play(?! video)/);
+  const answer = page.waitForResponse(/becauseyouwatched/);
   await jumpTo(page, 0.97);
-  const suggestion = panel.getByRole('button').filter({ hasText: '•' }).first();
-  const name = (await suggestion.getAttribute('aria-label'))!;
+  const { rank } = await (await answer).json();
+  const names = rank.map(({ movie, show }: Record<string, { name: string }>) => (movie ?? show).name);
+  const suggestions = panel.getByRole('button').filter({ hasText: '•' });
+  const shown = () => suggestions.evaluateAll((cards) => cards.map((card) => card.ariaLabel).slice(0, 6));
+  await expect.poll(shown).toEqual(names.slice(0, 6));
+  const suggestion = suggestions.first();
+  const [name] = names;
   await suggestion.click();
   await turnUpright(page);
   await expect(page.getByRole('heading', { name, exact: true })).toBeVisible();
