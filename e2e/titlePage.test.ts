@@ -245,8 +245,15 @@ test("a title of a partner with an app plays there, or on the partner's site", a
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await openTitle(page, 'movie/film/yaazh-isai', 'Yaazh Isai');
-  await play(page).click();
   const opened = () => device((phone) => phone.links.opened.at(-1));
+  const advice = button(page, /download the\s*ZEE5 app/);
+  await advice.click();
+  await expect.poll(opened).toMatch(/store\/android\/zee5$/);
+  await device((phone) => phone.app.toForeground());
+  await button(page, 'Close').click();
+  await expect(advice).toHaveCount(0);
+
+  await play(page).click();
   await expect.poll(opened).toContain('/site/partner/zee5/');
   expect((await progress(server)).at(-1)).toMatchObject({ progress: 7, duration: 10, is_watching: false });
 
