@@ -284,7 +284,7 @@ test(
   },
 );
 
-test('languages and genres that were missing at the start come with their pane of the filter', async ({
+test('services, languages and genres that could not be had come with their pane of the filter', async ({
   page,
   server,
   consoleErrors,
@@ -292,7 +292,10 @@ test('languages and genres that were missing at the start come with their pane o
   const lists = ['content/v3.1/mobile/language', 'content/v3/mobile/genre'];
   const failures = await Promise.all(lists.map((path) => server.override({ path, status: 500 })));
   await openFeed(page);
+  await server.override({ path: 'content/v3.1/mobile/provider', status: 500, times: 1 });
   await filterButton(page).click();
+  await button(page, 'Try Again').click();
+  await expect(text(page, 'ZEE5')).toBeVisible();
   await page.getByRole('tab', { name: 'Languages' }).click();
   await expect(button(page, 'Try Again')).toBeVisible();
   await expect(text(page, 'Select All')).toHaveCount(0);
