@@ -88,6 +88,10 @@ test(
       .toBeCloseTo(30, 0);
     await button(page, 'Forward 10 seconds').click();
     await expect.poll(() => position(page)).toBeGreaterThanOrEqual(39);
+    await button(page, 'Back 10 seconds').click();
+    await expect.poll(() => position(page)).toBeLessThan(35);
+    await button(page, 'Forward 10 seconds').click();
+    await expect.poll(() => position(page)).toBeGreaterThanOrEqual(39);
     await button(page, 'Play').click();
     // Whole seconds are measured.
     await expect.poll(() => position(page)).toBeGreaterThan(41);
@@ -520,6 +524,13 @@ test('a TV takes over where the phone is, and the phone pauses', async ({ page, 
   await expect(page.getByText('Playing on Living room TV')).toBeVisible();
   await expect(page.getByText('Connected to Living room TV')).toHaveCount(0);
   expect(await isPaused(page)).toBe(true);
+  await button(page, 'Cast to a TV').click();
+  await button(page, 'Stop Screen Cast').click();
+  await button(page, 'Close').click();
+  await expect(page.getByText('Playing on Living room TV')).toHaveCount(0);
+  await expect.poll(() => isPaused(page)).toBe(false);
+  await device((phone) => phone.cast.connect('sample-tv'));
+  await expect(page.getByText('Playing on Living room TV')).toBeVisible();
 
   await jumpTo(page, 0.5);
   await expect.poll(() => device((phone) => phone.cast.played.at(-1)?.startTime)).toBeCloseTo(30, 0);
