@@ -243,6 +243,12 @@ test("a title of a partner with an app plays there, or on the partner's site", a
   server,
   device,
 }) => {
+  const playback = [
+    // It opens the start of the app, and wants the title behind it.
+    { format: 'DEEP_LINK', playback_url: 'zee5://open?link=', addSeoUrl: true },
+    { format: 'DEEP_LINK_WEB', playback_url: `${server.url}/site/partner/zee5/yaazh-isai` },
+  ];
+  await server.override({ path: PLAYER, body: { success: true, playback } });
   await signIn(page, server, { plan: 'strimzo_plus' });
   await openTitle(page, 'movie/film/yaazh-isai', 'Yaazh Isai');
   const opened = () => device((phone) => phone.links.opened.at(-1));
@@ -262,7 +268,7 @@ test("a title of a partner with an app plays there, or on the partner's site", a
     phone.links.setCanOpen('zee5', true);
   });
   await play(page).click();
-  await expect.poll(opened).toMatch(/^zee5:/);
+  await expect.poll(opened).toMatch(/^zee5:.*strimzo:\/\/movie\/\w+\/.*yaazh-isai/);
 });
 
 test('"Now Playing" stands on the trailer that runs, and any other can be tapped', async ({ page }) => {
