@@ -138,9 +138,10 @@ test('a service whose filter is taken back goes on with all its titles', async (
   await filter.click();
   await page.getByRole('tab', { name: 'Genres' }).click();
   await text(page, 'Drama').click();
+  await server.override({ path: MOVIES, query: { genre: 'Drama' }, body: { movies: [], totalDocuments: 0 } });
   await filter.click();
   await expect(button(page, 'Clear')).toBeVisible();
-  await expect(cards(page).first()).toBeVisible();
+  await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
 
   // Everything has been there all along, and is not asked for again.
   await server.forgetRequests();
