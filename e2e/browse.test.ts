@@ -211,6 +211,10 @@ for (const [row, section] of [
     await expect(page.getByTestId('grid').getByRole('button').first()).toBeVisible();
     await device((phone) => phone.backKey.press());
     await expect(heading(page, row)).toBeHidden();
+
+    // The name of the row leads there as well.
+    await text(page, row).first().click();
+    await expect(heading(page, row)).toBeVisible();
   });
 
 test('a grid that cannot be loaded anew says so only to somebody who still sees it', async ({
