@@ -258,6 +258,10 @@ test("a title of a partner with an app plays there, or on the partner's site", a
   await device((phone) => phone.app.toForeground());
   await button(page, 'Close').click();
   await expect(advice).toHaveCount(0);
+  await page.reload();
+  await expect(play(page)).toBeVisible();
+  await page.waitForTimeout(1000);
+  await expect(advice).toHaveCount(0);
 
   await play(page).click();
   await expect.poll(opened).toContain('/site/partner/zee5/');

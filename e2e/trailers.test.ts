@@ -37,7 +37,7 @@ test("Home's trailers play one after the other, and any of them at a tap", async
   await device((phone) => (phone.youTube.duration = 8));
   await openFromHome(page);
   const titles = page.getByTestId('now-playing');
-  await expect(titles).toContainText('Hemant & Sons');
+  await expect(titles).toContainText(/Hemant & Sons.*Playing next/i);
   await expect(page.getByRole('button', { name: 'Pause video' })).toBeVisible();
 
   const countdown = page.getByRole('progressbar');
