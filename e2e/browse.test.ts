@@ -56,6 +56,8 @@ test('a service shows its films, then its series, and can be refined and cleared
 
   const filter = text(page, 'Filter').last();
   await filter.click();
+  await page.getByRole('tab', { name: 'Streaming Services' }).click();
+  await expect(page.getByRole('button', { pressed: true })).toHaveText('Lumora');
   await page.getByRole('tab', { name: 'Genres' }).click();
   await text(page, 'Drama').click();
   await server.forgetRequests();
@@ -136,9 +138,10 @@ test('a service whose filter is taken back goes on with all its titles', async (
   await filter.click();
   await page.getByRole('tab', { name: 'Genres' }).click();
   await text(page, 'Drama').click();
+  await server.override({ path: MOVIES, query: { genre: 'Drama' }, body: { movies: [], totalDocuments: 0 } });
   await filter.click();
   await expect(button(page, 'Clear')).toBeVisible();
-  await expect(cards(page).first()).toBeVisible();
+  await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
 
   // Everything has been there all along, and is not asked for again.
   await server.forgetRequests();
@@ -208,6 +211,10 @@ for (const [row, section] of [
     await expect(page.getByTestId('grid').getByRole('button').first()).toBeVisible();
     await device((phone) => phone.backKey.press());
     await expect(heading(page, row)).toBeHidden();
+
+    // The name of the row leads there as well.
+    await text(page, row).first().click();
+    await expect(heading(page, row)).toBeVisible();
   });
 
 test('a grid that cannot be loaded anew says so only to somebody who still sees it', async ({
@@ -234,22 +241,37 @@ test('a grid that cannot be loaded anew says so only to somebody who still sees 
 
   await seeAll(page, 'Streaming Services').first().click();
   await expect(grid.getByRole('button').first()).toBeVisible();
-  await server.override({ path: SERVICES, status: 500 });
+  const failure = await server.override({ path: SERVICES, status: 500 });
   await pull();
   await expect(complaint).toBeVisible();
+  await button(page, 'Back').click();
+  await seeAll(page, 'Streaming Services').first().click();
+  await expect(text(page, 'Something went wrong')).toBeVisible();
+  await failure.undo();
+  await button(page, 'Try Again').click();
+  await expect(grid.getByRole('button').first()).toBeVisible();
   consoleErrors.length = 0;
 });
 
-test('all services, and the series of one of them', async ({ page }) => {
+test('all services, and the films or series of one of them', async ({ page, device }) => {
   await openHome(page);
   await seeAll(page, 'Streaming Services').first().click();
   await expect(heading(page, 'All Streaming Services')).toBeVisible();
   await scrollTo(page, button(page, 'Arena Live'));
-  const series = button(page, 'Arena Live').locator('..').getByText('SHOWS').locator('..');
-  const [count] = (await series.innerText()).split('\n');
-  await series.click();
-  await expect(heading(page, `${count} titles`)).toBeVisible();
-  await expect(text(page, 'movie')).toHaveCount(0);
+  for (const [kind, pill, other] of [
+    ['MOVIES', 'Movies', 'show'],
+    ['SHOWS', 'Shows', 'movie'],
+  ]) {
+    const number = button(page, 'Arena Live').locator('..').getByText(kind).locator('..');
+    const [count] = (await number.innerText()).split('\n');
+    await number.click();
+    await expect(heading(page, `${count} titles`)).toBeVisible();
+    await expect(button(page, pill)).toHaveAttribute('aria-selected', 'true');
+    await expect(text(page, other)).toHaveCount(0);
+    await device((phone) => phone.backKey.press());
+  }
+  await button(page, 'Arena Live').click();
+  await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
 });
 
 test('a service that has series alone tells how many, and begins with them', async ({ page, server }) => {
@@ -293,7 +315,9 @@ test('titles like another one, and the way back to them', async ({ page, server,
   await text(page, 'Similar titles').click();
   await expect(heading(page, 'Similar Titles')).toBeVisible();
   const { strimzo_id } = titleWithKey('the-monsoon-ledger')!;
-  const { result } = await server.answerTo({ path: SIMILAR, query: { strimzo_id } });
+  const request = await server.requestTo(SIMILAR);
+  expect(request.query).toEqual({ strimzo_id, type: 'show' });
+  const { result } = await server.answerTo(request);
   await expectLines(page, result.map(({ name }: { name: string }) => name).slice(0, 6));
   await page.mouse.wheel(0, -5000);
   await saveButtons(page).first().click();

@@ -77,9 +77,10 @@ test('the rating of a title in a list article leads to what the critics write', 
   const rating = button(page, /Strimzo Rating$/).first();
   await rating.click();
   await expect(heading(page, 'Reviews')).toBeVisible();
-  await expect(text(page, 'Critics Score')).toBeVisible();
-  await expect(text(page, 'Screen Almanac').first()).toBeVisible();
   const { movie, show } = result[0].list[0];
+  const score = (movie ?? show).critics_score.toFixed(1);
+  await expect(text(page, 'Critics Score').locator('..')).toHaveText(`${score}Critics Score`);
+  await expect(text(page, 'Screen Almanac').first()).toBeVisible();
   const { query } = await server.requestTo(`content/v3/mobile/review/${(movie ?? show).id}/list`);
   expect(query).toEqual({ page: '1', limit: '20' });
   await server.requestTo(`content/v3.1/mobile/${movie ? `movie/${movie.id}` : `show/${show.id}`}`);

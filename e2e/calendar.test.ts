@@ -228,9 +228,16 @@ test(
   },
 );
 
-test('the arrow leads home from the calendar of the link that has started the app', async ({ page }) => {
+test('the arrow leads back from the calendar, and home from that of the link that has started the app', async ({
+  page,
+}) => {
   await startWithLink(page, 'ott-releases-streaming-now-this-week-watch-online');
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await button(page, 'Back').click();
   await expect(openTab(page, 'Home')).toBeVisible();
+
+  await tab(page, 'For You').click();
+  await openReleases(page);
+  await button(page, 'Back').click();
+  await expect(openTab(page, 'For You')).toBeVisible();
 });

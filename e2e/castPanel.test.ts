@@ -15,6 +15,8 @@ test('receivers with a picture are found, connected and left', async ({ page, de
   await expect(page.getByText('Searching device to cast..')).toBeVisible();
   await expect(page.getByText('No device found !')).toBeVisible();
   await button('Try Again').click();
+  await expect(page.getByText('Searching device to cast..')).toBeVisible();
+  await expect(page.getByText('No device found !')).toBeVisible();
   const tv = { deviceId: 'tv', friendlyName: 'Bedroom TV', capabilities: ['VideoOut'] };
   await device((phone, found) => phone.cast.setReceivers([found]), tv);
 

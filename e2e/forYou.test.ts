@@ -21,12 +21,13 @@ async function openFeed(page: Page) {
   await expect(cards(page).first()).toBeVisible();
 }
 
-test('the feed goes on to its last page', async ({ page, server }) => {
+test('the feed tells what is known of a title, and goes on to its last page', async ({ page, server }) => {
   await openFeed(page);
   const [first] = await feedRows(page);
-  expect(first.replace(/\W+/g, ' ')).toMatch(
-    /^8 9 The Monsoon Ledger Web Series Crime Drama Lionsgate Play Tarang 1 English \d{4} Trailer/,
-  );
+  expect(first.split('\n').map((line) => line.trim())).toEqual([
+    ...['8.9', 'The Monsoon Ledger', 'Web-Series · Crime · Drama', 'Lionsgate Play', '· Tarang', '+1'],
+    ...['English', '2024', 'Trailer', 'Subscribe To Watch', '?'],
+  ]);
   const [title] = (await (await fetch(`${server.url}/${FEED}`, { method: 'POST' })).json()).result;
   const named = (name: string) => ({ ...title, _id: name, id: name, strimzo_id: name, name });
   const titles = Array.from({ length: 9 }, (_, place) => named(`Film ${place}`));
@@ -296,12 +297,21 @@ test(
       expect.objectContaining({ sort: 'rating', price: 'free', content_type: 'movie' }),
     ]);
 
+    const asBefore = await newRequests(async () => {
+      await button(page, 'Sort').click();
+      await expect(page.getByRole('radio', { checked: true })).toHaveAccessibleName('Strimzo rating');
+      await button(page, 'Clear').last().click();
+    });
+    expect(asBefore).toEqual([expect.objectContaining({ sort: 'relevance', price: 'free' })]);
+
     const cleared = await newRequests(() => button(page, 'Clear').click());
-    expect(cleared).toEqual([expect.objectContaining({ sort: 'rating', price: '', content_type: 'movie' })]);
+    expect(cleared).toEqual([
+      expect.objectContaining({ sort: 'relevance', price: '', content_type: 'movie' }),
+    ]);
   },
 );
 
-test('languages and genres that were missing at the start come with their pane of the filter', async ({
+test('services, languages and genres that could not be had come with their pane of the filter', async ({
   page,
   server,
   consoleErrors,
@@ -309,7 +319,10 @@ test('languages and genres that were missing at the start come with their pane o
   const lists = ['content/v3.1/mobile/language', 'content/v3/mobile/genre'];
   const failures = await Promise.all(lists.map((path) => server.override({ path, status: 500 })));
   await openFeed(page);
+  await server.override({ path: 'content/v3.1/mobile/provider', status: 500, times: 1 });
   await filterButton(page).click();
+  await button(page, 'Try Again').click();
+  await expect(text(page, 'ZEE5')).toBeVisible();
   await page.getByRole('tab', { name: 'Languages' }).click();
   await expect(button(page, 'Try Again')).toBeVisible();
   await expect(text(page, 'Select All')).toHaveCount(0);
@@ -323,6 +336,41 @@ test('languages and genres that were missing at the start come with their pane o
   await page.getByRole('tab', { name: 'Genres' }).click();
   await expect(text(page, 'Drama')).toBeVisible();
   consoleErrors.length = 0;
+});
+
+test('the list goes by what is chosen in each pane of the filter', async ({ page, server }) => {
+  await openFeed(page);
+  await filterButton(page).click();
+  const options = page.locator('[aria-pressed]').filter({ visible: true });
+  for (const [pane, choice, first, count] of [
+    ['Free/Paid', 'Rent', 'Free', 4],
+    ['Quality', '4K', 'SD', 4],
+    ['Runtime Minutes', '90 Mins', '15 Mins', 8],
+    ['Content Ratings', 'Parental guidance', 'Unrestricted public', 4],
+  ] as const) {
+    await page.getByRole('tab', { name: pane }).click();
+    await expect(options.first()).toContainText(first);
+    await expect(options).toHaveCount(count);
+    await text(page, choice).click();
+    await expect(page.getByRole('button', { pressed: true })).toContainText(choice);
+  }
+  await page.getByRole('tab', { name: 'Genres' }).click();
+  await page.getByRole('switch', { name: 'Select All' }).click();
+  await expect(options.and(page.locator('[aria-pressed=false]'))).toHaveCount(0);
+  await button(page, 'Clear').click();
+  await expect(page.getByRole('button', { pressed: true })).toHaveCount(0);
+  await server.forgetRequests();
+  await filterButton(page).click();
+  expect((await server.requestTo(FEED)).body).toMatchObject({
+    ...{
+      genresRefine: '',
+      price: 'rent',
+      quality: '4K',
+      runtime_from: 60,
+      runtime_to: 90,
+      certification: 'U/A',
+    },
+  });
 });
 
 test('a subscriber begins with the titles of their plan, and one tap brings the others', async ({
@@ -658,6 +706,11 @@ test('a feed opened offline comes with the connection, and stays when that is lo
   await device((phone) => phone.network.set('none'));
   await page.getByRole('tab', { name: 'For You' }).click();
   await expect(button(page, 'Try Again')).toBeVisible();
+  const noConnection = text(page, /^Could not connect to the internet/);
+  await button(page, 'Try again').click();
+  await expect(noConnection).toBeVisible();
+  await button(page, 'Close').click();
+  await expect(noConnection).toHaveCount(0);
   await device((phone) => phone.network.set('wifi'));
   await expect(titled(page, 'Nine Lanterns')).toBeVisible();
 

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, openHome, test } from './app';
-import { button, tab } from './screen';
+import { button, heading, tab } from './screen';
 import { signIn } from './signIn';
 
 /** Which slide the dots point at. */
@@ -96,4 +96,9 @@ test('a slide offers what the page of its title does, also when its second servi
     'SonyLIV',
     /Subscribe/i,
   ]);
+  await expect.poll(() => slideOf(page)).toBe(1);
+  await expect.poll(() => slideOf(page), 'after the last slide comes the first').toBe(0);
+
+  await button(page, 'Mini Pack').first().click();
+  await expect(heading(page, 'My Subscription')).toBeVisible();
 });

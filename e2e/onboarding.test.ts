@@ -173,6 +173,9 @@ test('quick presses rate each title once, and the deck goes on with the next pag
   device,
 }) => {
   await openDeck(page);
+  await expect(page.getByTestId('deck')).toContainText(
+    'Salt and Signal movie Drama +1on . Curiosity Stream +1',
+  );
   await pressQuickly(page, 'Like', 4);
   await expect(likes(page, 4)).toBeVisible();
   await expect(button(page, 'Show Recommendations')).toHaveCount(0);

@@ -88,6 +88,10 @@ test(
       .toBeCloseTo(30, 0);
     await button(page, 'Forward 10 seconds').click();
     await expect.poll(() => position(page)).toBeGreaterThanOrEqual(39);
+    await button(page, 'Back 10 seconds').click();
+    await expect.poll(() => position(page)).toBeLessThan(35);
+    await button(page, 'Forward 10 seconds').click();
+    await expect.poll(() => position(page)).toBeGreaterThanOrEqual(39);
     await button(page, 'Play').click();
     // Whole seconds are measured.
     await expect.poll(() => position(page)).toBeGreaterThan(41);
@@ -198,11 +202,13 @@ test('subtitles and spoken language are chosen, and forgotten with "Cancel"', as
 
   await button(page, 'Language').click();
   await choice('Subtitles', 'Hindi').click();
+  await choice('Audio', 'Hindi').click();
   await button(page, 'Cancel').click();
   await expect.poll(() => isPaused(page)).toBe(false);
 
   await button(page, 'Language').click();
   await expect(choice('Subtitles', 'Off')).toBeChecked();
+  await expect(choice('Audio', 'Hindi')).not.toBeChecked();
   await choice('Subtitles', 'English').click();
   await choice('Audio', 'Hindi').click();
   const hindi = page.waitForRequest(/stream2\.mp4/);
@@ -215,6 +221,9 @@ test('subtitles and spoken language are chosen, and forgotten with "Cancel"', as
       ),
     );
   await expect.poll(subtitle).toEqual(['The last tram is never on time.']);
+  await button(page, 'Leave full screen').click();
+  await turnUpright(page);
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
 test('subtitles appear also when the whole film is there already', async ({ page, server }) => {
@@ -257,9 +266,14 @@ test('the next episode follows by itself, and after the last one the page is bac
 
   await button(page, 'Replay').click();
   await jumpTo(page, 0.97);
+  await panel.getByRole('button', { name: 'Repeat Episode' }).click();
+  await expect.poll(() => position(page)).toBeLessThan(20);
+  await expect(button(page, 'Next Episode')).toBeVisible();
+  await jumpTo(page, 0.97);
   await expect(panel).toBeVisible();
   await expect(panel).toBeHidden();
   await expect(page.getByText('Chanderi Vaasal • S1 : E5')).toBeAttached();
+  await expect(button(page, 'Next Episode')).toHaveCount(0);
   await expect.poll(() => position(page)).toBeLessThan(20);
   await expect.poll(() => isPaused(page)).toBe(false);
 
@@ -360,9 +374,15 @@ test('after a film one can watch it again or take another one, and a link still 
   await turnUpright(page);
   // Nobody resumes what they have seen to its end.
   await watch(page, /^Play(?! video)/);
+  const answer = page.waitForResponse(/becauseyouwatched/);
   await jumpTo(page, 0.97);
-  const suggestion = panel.getByRole('button').filter({ hasText: '•' }).first();
-  const name = (await suggestion.getAttribute('aria-label'))!;
+  const { rank } = await (await answer).json();
+  const names = rank.map(({ movie, show }: Record<string, { name: string }>) => (movie ?? show).name);
+  const suggestions = panel.getByRole('button').filter({ hasText: '•' });
+  const shown = () => suggestions.evaluateAll((cards) => cards.map((card) => card.ariaLabel).slice(0, 6));
+  await expect.poll(shown).toEqual(names.slice(0, 6));
+  const suggestion = suggestions.first();
+  const [name] = names;
   await suggestion.click();
   await turnUpright(page);
   await expect(page.getByRole('heading', { name, exact: true })).toBeVisible();
@@ -504,6 +524,13 @@ test('a TV takes over where the phone is, and the phone pauses', async ({ page, 
   await expect(page.getByText('Playing on Living room TV')).toBeVisible();
   await expect(page.getByText('Connected to Living room TV')).toHaveCount(0);
   expect(await isPaused(page)).toBe(true);
+  await button(page, 'Cast to a TV').click();
+  await button(page, 'Stop Screen Cast').click();
+  await button(page, 'Close').click();
+  await expect(page.getByText('Playing on Living room TV')).toHaveCount(0);
+  await expect.poll(() => isPaused(page)).toBe(false);
+  await device((phone) => phone.cast.connect('sample-tv'));
+  await expect(page.getByText('Playing on Living room TV')).toBeVisible();
 
   await jumpTo(page, 0.5);
   await expect.poll(() => device((phone) => phone.cast.played.at(-1)?.startTime)).toBeCloseTo(30, 0);

@@ -306,9 +306,13 @@ test(
     await page.getByLabel('Enter OTP').fill('000000');
     await button(page, 'Verify OTP').click();
     await expect(page.getByText('Invalid OTP Code')).toBeVisible();
-    await expect(page.getByText(/^Didn’t receive OTP\? Resend OTP in \d+ Seconds$/)).toBeVisible();
-    await page.clock.runFor(31_000);
-    await page.getByText('Resend OTP', { exact: true }).click();
+    const countdown = page.getByText(/^Didn’t receive OTP\? Resend OTP in \d+ Seconds$/);
+    // The second code has a countdown of its own.
+    for (let codes = 1; codes <= 2; codes++) {
+      await expect(countdown).toBeVisible();
+      await page.clock.runFor(31_000);
+      await page.getByText('Resend OTP', { exact: true }).click();
+    }
     await expect(page.getByText(`We have sent you a OTP at ${NUMBER}`)).toBeVisible();
     await expect(page.getByLabel('Enter OTP')).toHaveValue('');
 

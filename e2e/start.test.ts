@@ -30,6 +30,12 @@ test('a guest starts, visits each tab and leaves with the back key', async ({ pa
     await tab(page, name).click();
     await expect(openTab(page, name)).toBeVisible();
   }
+  await button(page, 'Strimzo home').click();
+  await expect(openTab(page, 'Home')).toBeVisible();
+  await button(page, 'SUBSCRIBE').first().click();
+  await expect(button(page, /Subscribe Now/).first()).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(openTab(page, 'Home')).toBeVisible();
   const firstSeen = await server.requestTo('content/v3/mobile/user/v2/first-seen');
   expect(firstSeen.body).toMatchObject({ client_id: '', platform: 'android' });
 
@@ -297,8 +303,9 @@ test('an old version has to upgrade, a newer one is offered to', async ({ page, 
   await device((phone) => phone.network.set('wifi'));
   await expect(page.getByText('Something better is out')).toBeVisible();
   await device((phone) => phone.backKey.press());
-  await expect(page.getByRole('button', { name: 'Update Now' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Close' })).toHaveCount(0);
+  await page.getByRole('button', { name: 'Update Now' }).click();
+  await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toMatch(/store\/android$/);
 
   await forced.undo();
   await server.override({ path: 'content/v3/mobile/version', body: rule('upgrade_option') });

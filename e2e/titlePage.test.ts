@@ -243,10 +243,27 @@ test("a title of a partner with an app plays there, or on the partner's site", a
   server,
   device,
 }) => {
+  const playback = [
+    // It opens the start of the app, and wants the title behind it.
+    { format: 'DEEP_LINK', playback_url: 'zee5://open?link=', addSeoUrl: true },
+    { format: 'DEEP_LINK_WEB', playback_url: `${server.url}/site/partner/zee5/yaazh-isai` },
+  ];
+  await server.override({ path: PLAYER, body: { success: true, playback } });
   await signIn(page, server, { plan: 'strimzo_plus' });
   await openTitle(page, 'movie/film/yaazh-isai', 'Yaazh Isai');
-  await play(page).click();
   const opened = () => device((phone) => phone.links.opened.at(-1));
+  const advice = button(page, /download the\s*ZEE5 app/);
+  await advice.click();
+  await expect.poll(opened).toMatch(/store\/android\/zee5$/);
+  await device((phone) => phone.app.toForeground());
+  await button(page, 'Close').click();
+  await expect(advice).toHaveCount(0);
+  await page.reload();
+  await expect(play(page)).toBeVisible();
+  await page.waitForTimeout(1000);
+  await expect(advice).toHaveCount(0);
+
+  await play(page).click();
   await expect.poll(opened).toContain('/site/partner/zee5/');
   expect((await progress(server)).at(-1)).toMatchObject({ progress: 7, duration: 10, is_watching: false });
 
@@ -255,7 +272,7 @@ test("a title of a partner with an app plays there, or on the partner's site", a
     phone.links.setCanOpen('zee5', true);
   });
   await play(page).click();
-  await expect.poll(opened).toMatch(/^zee5:/);
+  await expect.poll(opened).toMatch(/^zee5:.*strimzo:\/\/movie\/\w+\/.*yaazh-isai/);
 });
 
 test('"Now Playing" stands on the trailer that runs, and any other can be tapped', async ({ page }) => {

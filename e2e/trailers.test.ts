@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, openHome, startWithLink, test } from './app';
-import { button, scrollTo } from './screen';
+import { button, openMe, scrollTo } from './screen';
 
 const player = (page: Page) => page.getByRole('button', { name: /^(Play|Pause) video$/ });
 const heading = (page: Page) => page.getByRole('heading', { name: 'Now Playing' });
@@ -37,7 +37,7 @@ test("Home's trailers play one after the other, and any of them at a tap", async
   await device((phone) => (phone.youTube.duration = 8));
   await openFromHome(page);
   const titles = page.getByTestId('now-playing');
-  await expect(titles).toContainText('Hemant & Sons');
+  await expect(titles).toContainText(/Hemant & Sons.*Playing next/i);
   await expect(page.getByRole('button', { name: 'Pause video' })).toBeVisible();
 
   const countdown = page.getByRole('progressbar');
@@ -81,6 +81,26 @@ test('on a mobile connection nothing starts by itself, and a tap plays one trail
   await expect(player(page)).toHaveAccessibleName('Pause video');
   await expect(player(page)).toHaveAccessibleName('Play video');
   await expect(page.getByTestId('trailer').filter({ hasText: first })).toHaveCount(0);
+});
+
+test('whoever has switched off "Next Video" sees the one trailer that they have tapped', async ({
+  page,
+  device,
+}) => {
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await openMe(page);
+  await button(page, 'Video Playback').click();
+  await page.getByRole('switch', { name: 'Next Video: Wifi Only' }).click();
+  await device((phone) => phone.backKey.press());
+  await device((phone) => phone.backKey.press());
+  await device((phone) => (phone.youTube.duration = 2));
+  await openFromFeed(page);
+  const next = await page.getByTestId('trailer').first().innerText();
+  await expect(player(page)).toHaveAccessibleName('Pause video');
+  await expect(player(page)).toHaveAccessibleName('Play video');
+  await page.waitForTimeout(1000);
+  await expect(page.getByTestId('trailer').first()).toHaveText(next);
 });
 
 test('away from Wi-Fi, the trailer that runs goes on, and no other one follows by itself', async ({
