@@ -187,7 +187,10 @@ test('a title that its partner cannot play here names every service that has it'
     movie_url: `https://${name}.example/watch`,
   });
   const title = { _id: 'e1', strimzo_id: 'e1', name: 'Ekla', content_type: 'movie' };
-  const where_to_watch = ['ZEE5', 'Lumora', 'Tarang', 'Fuse+', 'Northlight'].map(offer);
+  const where_to_watch = [
+    ...['ZEE5', 'Lumora', 'Tarang', 'Fuse+', 'Northlight'].map(offer),
+    { ...offer('Jharokha'), available_from: new Date(Date.now() + 5 * 86_400_000).toISOString() },
+  ];
   await server.override({ path: DETAIL, body: { movies: [{ ...title, where_to_watch }] } });
   await page.addInitScript(() =>
     localStorage.setItem('ottProviders', '{"selectedProviders":[{"provider":"Northlight","_id":"n"}]}'),
@@ -197,6 +200,9 @@ test('a title that its partner cannot play here names every service that has it'
   await expect
     .poll(() => button(page, /^Watch Now/).evaluateAll((cards) => cards.map(({ ariaLabel }) => ariaLabel)))
     .toEqual(['Northlight', 'ZEE5', 'Lumora', 'Tarang', 'Fuse+'].map((name) => `Watch Now, ${name}`));
+  // One that is still to get it does not make the others wait.
+  await expect(page.getByLabel('Jharokha')).toContainText('5 days left');
+  await expect(text(page, 'Coming Soon')).toHaveCount(0);
 });
 
 test('a film that no plan on sale brings names its services, and the plans are asked for again', async ({
