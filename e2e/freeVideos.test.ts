@@ -92,9 +92,11 @@ test('a playlist, and a video that plays on YouTube alone, open there', async ({
 
 test('nobody has to buy a plan for a film that is free elsewhere', async ({ page, server, device }) => {
   const opened = () => device((phone) => phone.inAppBrowser.opened);
-  await open(page, server, withPartner);
+  const elsewhere = service('Lumora', { movie_url: 'https://lumora.example/watch' });
+  await open(page, server, [...withPartner, elsewhere]);
   await expect(button(page, /Subscribe to Watch/)).toBeVisible();
   await expect(text(page, 'More options to watch')).toBeInViewport();
+  await expect(button(page, 'Watch Now, Lumora')).toBeVisible();
   await youTubeCard(page).click();
   await expect.poll(opened).toEqual([FREE_AT]);
 

@@ -154,11 +154,19 @@ test.describe('from a page of cards', () => {
 
   test('the calendar tells where a title will be, and leads to its page and back', async ({
     page,
+    server,
     device,
   }) => {
+    const path = 'content/v3.1/mobile/new-release';
+    const { result } = await server.answerTo({ path });
+    const services = ['Lumora', 'Tarang', 'Fuse+'].map((service) => ({
+      provider: { name: service, status: true },
+    }));
+    await server.override({ path, body: { result: [{ ...result[0], where_to_watch: services }] } });
     await page.goto('/');
     await page.getByLabel('More about this title').first().click();
     const name = await sheet(page).getByRole('heading', { level: 1 }).innerText();
+    await expect(sheet(page)).toContainText('Lumora +2');
     expect(await faintTexts(page)).toEqual([]);
     await sheet(page).getByLabel('Add to watchlist').click();
     await expect(sheet(page).getByLabel('Remove from watchlist')).toBeVisible();

@@ -177,14 +177,19 @@ test.describe('on a small phone', () => {
   });
 });
 
-test('a service without an address for the title leads to the title itself', async ({ page, server }) => {
+test('the only service of a title opens, and without an address for the title its page', async ({
+  page,
+  server,
+  device,
+}) => {
   const service = { provider: { _id: 'l', name: 'Lumora', status: true }, subscription_type: 'subscription' };
   const closed = { ...service, provider: { _id: 'b', name: 'Bioscoop', status: false } };
   const title = (name: string, where_to_watch: object[]) => ({
     ...{ _id: name, strimzo_id: name, seo_url: `film/${name}`, name, content_type: 'movie' },
     where_to_watch,
   });
-  const titles = [title('Ekla', [service]), title('Gone', [closed, closed])];
+  const own = { ...service, provider: { name: 'Tarang' }, movie_url: 'https://tarang.example/doosra' };
+  const titles = [title('Ekla', [service]), title('Gone', [closed, closed]), title('Doosra', [own])];
   await server.override({ path: 'content/v3/mobile/recommend/*', body: { result: titles } });
   await page.goto('/');
   for (const [label, name] of [
@@ -194,4 +199,6 @@ test('a service without an address for the title leads to the title itself', asy
     await page.getByRole('button', { name: label }).click();
     expect(await arrival(page)).toMatchObject({ name: 'MovieDetail', params: { name } });
   }
+  await page.getByRole('button', { name: 'Watch on TARANG' }).click();
+  await expect.poll(() => device((phone) => phone.links.opened)).toEqual([own.movie_url]);
 });

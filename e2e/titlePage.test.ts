@@ -133,7 +133,7 @@ test(
     await expect(button(page, /^Resume.*Season 1 : Episode 4/)).toBeVisible();
 
     await series(page);
-    await expect(button(page, /^Resume.*Season 1 : Episode 4/)).toBeVisible();
+    await expect(button(page, /^Resume.*Season 1 : Episode 4 +\d+ mins left/)).toBeVisible();
     const asked = (await server.requests(PLAYER)).at(-1)!.headers.strimzo_id;
     expect((await progress(server)).at(-1)).toMatchObject({ strimzo_id: asked, content_type: 'show' });
   },
@@ -375,6 +375,18 @@ test('a plan plays in its last hours', async ({ page, server }) => {
   await film(page);
   await play(page).click();
   await watchTo(page, 5);
+});
+
+test('the free pack tells how long it still plays a film, and leads to the plans after it', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_one', daysLeft: 3.5 });
+  await openTitle(page, 'movie/ormayude-theevandi', 'Ormayude Theevandi');
+  await expect(play(page)).toBeVisible();
+  await expect(text(page, 'Free Trial Expiring in 3 Days')).toBeVisible();
+  await button(page, 'Buy Plan').click();
+  await expect(button(page, / plays Ormayude Theevandi/).first()).toBeVisible();
 });
 
 test('a failed load can be tried again', async ({ page, server, consoleErrors }) => {

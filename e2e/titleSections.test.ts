@@ -27,6 +27,9 @@ test('a long series shows one season at a time, its first episodes first', async
   await expect(episode(3, 1)).toBeVisible();
   await expect(episode(3, 6)).toBeHidden();
   await expect(episode(1, 1)).toBeHidden();
+  await button(page, 'Season 3').click();
+  await expect(seasons.last()).toBeChecked();
+  await seasons.last().click();
   const events = await device((phone) => phone.analytics.firebase);
   expect(events).toContainEqual(
     expect.objectContaining({
@@ -143,8 +146,10 @@ test('a person shows from the first frame on, and again after a film and somebod
   await device((phone) => phone.backKey.press());
   await expect(onTop('Harjot Lindqvist')).toBeVisible();
   await button(page, 'See All Photos').click();
+  await expect(onTop('Photos and Stills')).toBeVisible();
   await expect(onTop('Harjot Lindqvist')).toBeVisible();
-  await expect(photo(page, 7)).toBeVisible();
+  await photo(page, 7).click();
+  await expect(page.getByRole('dialog')).toContainText('Harjot Lindqvist');
   expect(await server.requests(PERSON)).toHaveLength(1);
 });
 

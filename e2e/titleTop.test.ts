@@ -8,6 +8,7 @@ import { signIn, USER } from './signIn';
 
 const DETAIL = 'content/v3.1/mobile/movie/seo/url';
 const LIKE = 'content/v3/mobile/like/add-like';
+const SIMILAR = 'content/v2.1/mobile/mediaprogress/similar';
 const match = matches[2];
 
 /** Somebody of a title, and what they did in it. */
@@ -32,9 +33,7 @@ for (const [kind, key, facts] of [
     const { name, reviews, news, casts, crews, episodes = [] } = (movies ?? shows)[0];
     await startWithLink(page, `${kind}/${key}`);
     await expect(heading(page, name)).toBeVisible();
-    const { result } = await server.answerTo(
-      await server.requestTo('content/v2.1/mobile/mediaprogress/similar'),
-    );
+    const { result } = await server.answerTo(await server.requestTo(SIMILAR));
     await expectLines(page, [
       ...[name, ...facts],
       ...episodes.slice(0, 5).flatMap((episode: Record<string, string>) => [episode.name, episode.runTime]),
@@ -194,6 +193,20 @@ test('a like is on every open page of its title, also when it comes later than t
     await expect(heading(page, name)).toBeAttached();
   }
   await expect(button(page, 'Liked')).toBeAttached();
+});
+
+test('a title that somebody has hidden is not among the similar ones', async ({ page, server }) => {
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await button(page, 'More options').nth(1).click();
+  await text(page, 'Hide').click();
+  await expect(page.getByTestId('feed').getByText('Nine Lanterns')).toBeHidden();
+  await startWithLink(page, 'movie/film/teesri-ghanti');
+  const { result } = await server.answerTo(await server.requestTo(SIMILAR));
+  const names: string[] = result.map(({ name }: { name: string }) => name);
+  expect(names).toContain('Nine Lanterns');
+  await expectLines(page, ['Similar Movies', ...names.filter((name) => name !== 'Nine Lanterns')]);
+  await expect(text(page, 'Nine Lanterns')).toHaveCount(0);
 });
 
 test('the whole plot opens in a sheet, and a service on its own page', async ({ page, device }) => {
