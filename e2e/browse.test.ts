@@ -431,6 +431,7 @@ test.describe('pages that no tap reaches', () => {
     await page.goto('/?page=ShowDetail&contentType=show&seoKey=cloud-kitchen');
     await expect(text(page, 'Cast')).toBeAttached();
     await page.evaluate(() => window.openPage!('AllEpisodes'));
+    await expect(text(page, /3 Seasons . 36 Episodes$/)).toBeVisible();
     await expect(tiles).toHaveText(season(1));
     await button(page, 'Sort').click();
     await expect(tiles).toHaveText(season(1).toReversed());

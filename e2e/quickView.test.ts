@@ -72,13 +72,15 @@ test('a free film shows what its card knows at once, and the rest when it is the
   await filmCard(page).click();
   await expect(sheet(page).getByLabel('Liked')).toBeVisible();
 
-  // Its reviews go on where everything else stands.
-  await sheet(page).getByRole('button', { name: 'See All Critics reviews' }).click();
-  await expect(sheet(page)).toBeHidden();
-  await expect(heading(page, 'Patang Baaz')).toBeVisible();
-  await device((phone) => phone.backKey.press());
-  await expect(sheet(page)).toBeHidden();
-  await filmCard(page).click();
+  // Both lead to where everything else stands.
+  for (const name of ['See All Critics reviews', 'Know More']) {
+    await sheet(page).getByRole('button', { name }).click();
+    await expect(sheet(page)).toBeHidden();
+    await expect(heading(page, 'Patang Baaz')).toBeVisible();
+    await device((phone) => phone.backKey.press());
+    await expect(sheet(page)).toBeHidden();
+    await filmCard(page).click();
+  }
 
   // A link opens its page over everything, and the way back leads past the sheet.
   await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));

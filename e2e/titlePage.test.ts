@@ -262,6 +262,10 @@ test("a title of a partner with an app plays there, or on the partner's site", a
   });
   await play(page).click();
   await expect.poll(opened).toMatch(/^zee5:/);
+
+  await openTitle(page, 'show/raat-pali', 'Raat Pali');
+  await page.getByText('E2. ').first().click();
+  await expect.poll(opened).toContain('/site/partner/zee5/');
 });
 
 test('"Now Playing" stands on the trailer that runs, and any other can be tapped', async ({ page }) => {
@@ -387,6 +391,18 @@ test('the free pack tells how long it still plays a film, and leads to the plans
   await expect(text(page, 'Free Trial Expiring in 3 Days')).toBeVisible();
   await button(page, 'Buy Plan').click();
   await expect(button(page, / plays Ormayude Theevandi/).first()).toBeVisible();
+});
+
+test('whoever does not wait for a title is back with one press', async ({ page, server, device }) => {
+  await page.goto('/');
+  const home = page.getByLabel('Strimzo home').filter({ visible: true });
+  await expect(home).toBeVisible();
+  await server.override({ path: DETAIL, hold: true });
+  await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
+  await server.requestTo(DETAIL);
+  await expect(home).toBeHidden();
+  await device((phone) => phone.backKey.press());
+  await expect(home).toBeVisible();
 });
 
 test('a failed load can be tried again', async ({ page, server, consoleErrors }) => {
