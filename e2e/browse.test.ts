@@ -293,7 +293,9 @@ test('titles like another one, and the way back to them', async ({ page, server,
   await text(page, 'Similar titles').click();
   await expect(heading(page, 'Similar Titles')).toBeVisible();
   const { strimzo_id } = titleWithKey('the-monsoon-ledger')!;
-  const { result } = await server.answerTo({ path: SIMILAR, query: { strimzo_id } });
+  const asked = await server.requestTo(SIMILAR);
+  expect(asked.query).toMatchObject({ strimzo_id, type: 'show' });
+  const { result } = await server.answerTo(asked);
   await expectLines(page, result.map(({ name }: { name: string }) => name).slice(0, 6));
   await page.mouse.wheel(0, -5000);
   await saveButtons(page).first().click();

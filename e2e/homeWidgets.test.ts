@@ -212,7 +212,9 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
     /^Rayalaseema Rocket/,
     /^Chhat Pe Chaand/,
   ]);
-  await expect(page.getByRole('button', { name: /Karuppu Vellai review/ })).toContainText('Tarang+2');
+  await expect(page.getByRole('button', { name: /Karuppu Vellai review/ })).toContainText(
+    /Kolvar Express.*Tarang\+2$/,
+  );
   await page.getByText('Raat Pali review').click();
   expect(await arrival(page)).toMatchObject({
     name: 'ReviewDetails',

@@ -60,6 +60,13 @@ test('a free film shows what its card knows at once, and the rest when it is the
   await answer.release();
   await expect(sheet(page).getByText('Critics reviews')).toBeVisible();
   expect(await place()).toBeCloseTo(before, 0);
+  await expect(sheet(page).getByText(/^Patang Baaz review: /)).toHaveCount(2);
+  // One of its three services asks for nothing.
+  await expect(sheet(page).getByRole('button', { name: /^Play Now/ })).toHaveText([
+    'FreePlay Now',
+    'Play Now',
+    'Play Now',
+  ]);
 
   await sheet(page).getByLabel('Like', { exact: true }).click();
   await expect(sheet(page).getByLabel('Liked')).toBeVisible();
@@ -164,11 +171,15 @@ test.describe('from a page of cards', () => {
     const services = ['Lumora', 'Tarang', 'Fuse+'].map((service) => ({
       provider: { name: service, status: true },
     }));
-    await server.override({ path, body: { result: [{ ...result[0], where_to_watch: services }] } });
+    const title = { ...result[0], release_year: 1987, where_to_watch: services };
+    const trailer = title.videos_trailers.find(({ order }: { order: number }) => order === 1);
+    await server.override({ path, body: { result: [title] } });
+    await server.override({ path: 'content/v3.2/mobile/show/seo/url', body: { shows: [title] } });
     await page.goto('/');
     await page.getByLabel('More about this title').first().click();
     const name = await sheet(page).getByRole('heading', { level: 1 }).innerText();
-    await expect(sheet(page)).toContainText('Lumora +2');
+    for (const words of ['1987', 'Lumora +2', `Sample video ${trailer.video_url.slice(-11)}`])
+      await expect(sheet(page)).toContainText(words);
     expect(await faintTexts(page)).toEqual([]);
     await sheet(page).getByLabel('Add to watchlist').click();
     await expect(sheet(page).getByLabel('Remove from watchlist')).toBeVisible();

@@ -131,6 +131,7 @@ test('a title is shared with its page and its poster', async ({ page, device }) 
   await card(page).getByLabel('More options').click();
   await page.getByRole('button', { name: 'Share' }).click();
   await expect.poll(() => device((phone) => phone.shares.length)).toBe(1);
+  await expect(page.getByRole('button', { name: 'Similar titles' })).toBeHidden();
   const [shared] = await device((phone) => phone.shares);
   expect(shared).toMatchObject({ title: ` Watch ${name}`, subject: 'Share Link', type: 'image/jpeg' });
   expect(shared.message).toMatch(
@@ -177,7 +178,7 @@ test.describe('on a small phone', () => {
   });
 });
 
-test('the only service of a title opens, and without an address for the title its page', async ({
+test('a title leads to its only service, to a choice with prices, or to its own page', async ({
   page,
   server,
   device,
@@ -189,16 +190,25 @@ test('the only service of a title opens, and without an address for the title it
     where_to_watch,
   });
   const own = { ...service, provider: { name: 'Tarang' }, movie_url: 'https://tarang.example/doosra' };
-  const titles = [title('Ekla', [service]), title('Gone', [closed, closed]), title('Doosra', [own])];
+  const rented = { ...service, subscription_type: 'rent', price: '₹149' };
+  const titles = [
+    title('Ekla', [service]),
+    title('Gone', [closed, closed]),
+    title('Doosra', [own]),
+    title('Teesra', [own, rented]),
+  ];
   await server.override({ path: 'content/v3/mobile/recommend/*', body: { result: titles } });
   await page.goto('/');
   for (const [label, name] of [
     ['Watch on LUMORA', 'Ekla'],
     ['Watch Options', 'Gone'],
   ]) {
-    await page.getByRole('button', { name: label }).click();
+    await page.getByRole('button', { name: label }).first().click();
     expect(await arrival(page)).toMatchObject({ name: 'MovieDetail', params: { name } });
   }
+  await page.getByRole('button', { name: 'Watch Options' }).last().click();
+  await expect(page.getByText('₹149', { exact: true })).toBeVisible();
+  await device((phone) => phone.backKey.press());
   await page.getByRole('button', { name: 'Watch on TARANG' }).click();
   await expect.poll(() => device((phone) => phone.links.opened)).toEqual([own.movie_url]);
 });

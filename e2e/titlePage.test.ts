@@ -377,6 +377,8 @@ test('a film that comes out while its page is open can be watched from there', a
 test('a plan plays in its last hours', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 0.1 });
   await film(page);
+  await expect(play(page)).toBeVisible();
+  await expect(text(page, /^Free Trial/)).toHaveCount(0);
   await play(page).click();
   await watchTo(page, 5);
 });

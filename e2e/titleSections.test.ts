@@ -17,6 +17,8 @@ test('a long series shows one season at a time, its first episodes first', async
   await button(page, 'SEE ALL EPISODES').click();
   await expect(episode(1, 6)).toBeVisible();
   await expect(episode(2, 1)).toBeHidden();
+  await button(page, 'SEE ALL EPISODES').click();
+  await expect(episode(1, 6)).toBeHidden();
 
   await button(page, 'Season 1').click();
   const seasons = page.getByRole('dialog').getByRole('radio');

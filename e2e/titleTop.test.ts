@@ -25,8 +25,12 @@ async function reopen(page: Page, name: string) {
 }
 
 for (const [kind, key, facts] of [
-  ['movie', 'nine-lanterns', ['Mystery', 'Thriller', 'English', '2026', '1 Hr 50 Min', 'U/A 16+']],
-  ['show', 'the-monsoon-ledger', ['Crime', 'Drama', 'English', '2024', '3 Seasons', '24 Episode', 'A']],
+  ['movie', 'nine-lanterns', ['Mystery', 'Thriller', '6.6', 'English', '2026', '1 Hr 50 Min', 'U/A 16+']],
+  [
+    'show',
+    'the-monsoon-ledger',
+    ['Crime', 'Drama', '8.9', 'English', '2024', '3 Seasons', '24 Episode', 'A'],
+  ],
 ] as const)
   test(`the page of a ${kind} tells all that is known of it`, async ({ page, server }) => {
     const { movies, shows } = await server.answerTo({ path: DETAIL, query: { seoUrl: key } });
