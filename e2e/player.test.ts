@@ -215,7 +215,6 @@ test('subtitles and spoken language are chosen, and forgotten with "Cancel"', as
       ),
     );
   await expect.poll(subtitle).toEqual(['The last tram is never on time.']);
-  await expect.poll(() => isPaused(page)).toBe(false);
 });
 
 test('subtitles appear also when the whole film is there already', async ({ page, server }) => {

@@ -167,14 +167,16 @@ test('a daily show without any numbers plays the evening that was tapped, and th
   await expect(page.getByText('Jai Puri • S1 - Guest 3')).toBeVisible();
 });
 
-test('an episode that no plan brings opens at its service', async ({ page, device }) => {
+test('an episode that no plan brings opens at its service', async ({ page, server, device }) => {
+  const answer = await server.answerTo({ path: SHOW, query: { seoUrl: 'kille-raigarh-beat' } });
+  const [offer] = answer.shows[0].episodes[2].where_to_watch;
+  offer.show_url = 'https://reelbazaar.example/third';
+  await server.override({ path: SHOW, body: answer });
   await openTitle(page, 'show/series/kille-raigarh-beat', 'Kille Raigarh Beat');
   const episode = page.getByText('E3. ').first();
   await scrollTo(page, episode);
   await episode.click();
-  await expect
-    .poll(() => device((phone) => phone.inAppBrowser.opened))
-    .toEqual([expect.stringContaining('reelbazaar')]);
+  await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toEqual([offer.show_url]);
 });
 
 test('a title that its partner cannot play here names every service that has it', async ({

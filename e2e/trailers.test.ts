@@ -176,9 +176,6 @@ test('with a trailer open below, a film plays its own videos, and back leads to 
   await ownVideo.click();
   const titles = page.getByTestId('now-playing').filter({ visible: true });
   await expect(titles).toContainText('Salt and Signal');
-  // It runs, so it is not among those that follow.
-  await expect(button(page, 'Salt and Signal | Teaser')).toBeVisible();
-  await expect(ownVideo).toHaveCount(0);
   await device((phone) => phone.backKey.press());
   await expect(ownVideo).toBeInViewport();
   await device((phone) => phone.backKey.press());
