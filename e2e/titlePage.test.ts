@@ -68,6 +68,7 @@ test('a problem with a title is reported by a mail that names it', async ({ page
   await expect
     .poll(() => device((phone) => decodeURIComponent(phone.mails.at(-1) ?? '')))
     .toMatch(/report problem[^]*Page Name: movidetails\/[^/]+\/Teesri Ghanti/);
+  await expect(report).toHaveCount(1);
 });
 
 test(
