@@ -55,6 +55,7 @@ test('photos run from the tapped one, wait under a finger, and leave the page as
   await photo(page, 3).click();
   await expect(viewer.getByText(/, scene/)).toBeVisible();
   expect(await scene(1).isVisible()).toBe(false);
+  await expect(viewer.getByText('© Strimzo')).toBeVisible();
   await expect(scene(3)).toBeVisible();
   await expect(scene(4)).toBeVisible();
 

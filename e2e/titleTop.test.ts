@@ -14,6 +14,13 @@ const match = matches[2];
 /** Somebody of a title, and what they did in it. */
 type Part = Record<'cast' | 'crew', { name: string }> & Record<'character_name' | 'role_name', string>;
 
+type Review = { rating: number | string; headline: string; source: { name: string } };
+const linesOfReview = ({ rating, headline, source }: Review) => [
+  Number(rating).toFixed(1),
+  headline,
+  source.name,
+];
+
 async function openFromFeed(page: Page, name: string) {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
@@ -41,7 +48,7 @@ for (const [kind, key, facts] of [
     await expectLines(page, [
       ...[name, ...facts],
       ...episodes.slice(0, 5).flatMap((episode: Record<string, string>) => [episode.name, episode.runTime]),
-      ...['Critics reviews', ...reviews.map(({ headline }: { headline: string }) => headline)],
+      ...['Critics reviews', ...reviews.flatMap(linesOfReview)],
       ...['News', ...news.map(({ title }: { title: string }) => title)],
       ...['Cast', ...casts.flatMap(({ cast, character_name }: Part) => [cast.name, character_name])],
       ...['Crew', ...crews.flatMap(({ crew, role_name }: Part) => [crew.name, role_name])],
@@ -217,6 +224,7 @@ test('the whole plot opens in a sheet, and a service on its own page', async ({ 
   await openFromFeed(page, 'Nine Lanterns');
   const sheet = page.getByRole('dialog');
   await page.getByText('Read more').click();
+  await expect(sheet.getByText('Nine Lanterns', { exact: true })).toBeVisible();
   await expect(sheet.getByText(/with an ensemble that never wastes a glance/)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(sheet).toBeHidden();
