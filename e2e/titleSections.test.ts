@@ -143,6 +143,7 @@ test('a person shows from the first frame on, and again after a film and somebod
   await expect(onTop('About')).toBeHidden();
   await expect(onTop('Harjot Lindqvist')).toBeHidden();
   await answer.release();
+  await expect(onTop('About')).toBeVisible();
   await expect(onTop('Neel Lindqvist')).toBeVisible();
 
   await goBack();
