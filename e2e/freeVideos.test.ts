@@ -98,6 +98,9 @@ test('nobody has to buy a plan for a film that is free elsewhere', async ({ page
   await expect(button(page, /Subscribe to Watch/)).toBeVisible();
   await expect(text(page, 'More options to watch')).toBeInViewport();
   await expect(button(page, /Lumora/)).toContainText('₹149');
+  await text(page, 'More options to watch').click();
+  await expect(button(page, /Lumora/)).toBeHidden();
+  await text(page, 'More options to watch').click();
   await youTubeCard(page).click();
   await expect.poll(opened).toEqual([FREE_AT]);
 

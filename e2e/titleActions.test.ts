@@ -189,7 +189,11 @@ test('a title leads to its only service, to a choice with prices, or to its own 
     ...{ _id: name, strimzo_id: name, seo_url: `film/${name}`, name, content_type: 'movie' },
     where_to_watch,
   });
-  const own = { ...service, provider: { name: 'Tarang' }, movie_url: 'https://tarang.example/doosra' };
+  const own = {
+    ...service,
+    provider: { name: 'Tarang', status: true },
+    movie_url: 'https://tarang.example/doosra',
+  };
   const rented = { ...service, subscription_type: 'rent', price: '₹149' };
   const titles = [
     title('Ekla', [service]),
@@ -198,6 +202,9 @@ test('a title leads to its only service, to a choice with prices, or to its own 
     title('Teesra', [own, rented]),
   ];
   await server.override({ path: 'content/v3/mobile/recommend/*', body: { result: titles } });
+  await page.addInitScript(() =>
+    localStorage.setItem('ottProviders', '{"selectedProviders":[{"provider":"Lumora","_id":"l"}]}'),
+  );
   await page.goto('/');
   for (const [label, name] of [
     ['Watch on LUMORA', 'Ekla'],
@@ -207,7 +214,8 @@ test('a title leads to its only service, to a choice with prices, or to its own 
     expect(await arrival(page)).toMatchObject({ name: 'MovieDetail', params: { name } });
   }
   await page.getByRole('button', { name: 'Watch Options' }).last().click();
-  await expect(page.getByText('₹149', { exact: true })).toBeVisible();
+  // Their own service comes first.
+  await expect(page.getByText(/^(Lumora|Tarang|₹149)$/)).toHaveText(['Lumora', '₹149', 'Tarang']);
   await device((phone) => phone.backKey.press());
   await page.getByRole('button', { name: 'Watch on TARANG' }).click();
   await expect.poll(() => device((phone) => phone.links.opened)).toEqual([own.movie_url]);
