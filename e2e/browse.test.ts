@@ -439,6 +439,39 @@ test.describe('pages that no tap reaches', () => {
     for (const { name } of row) await expect(card(page, name)).toBeVisible();
   });
 
+  test('all episodes of a series, by season or by year, and from the last one on', async ({
+    page,
+    server,
+  }) => {
+    const seriesPage = { path: `${SHOWS}/seo/url`, query: { seoUrl: 'cloud-kitchen' } };
+    const [{ episodes }] = (await server.answerTo(seriesPage)).shows;
+    const tiles = page.getByRole('button', { name: /^S\d - E\d/ });
+    const season = (wanted: number): RegExp[] =>
+      episodes
+        .filter(({ season_number }: { season_number: number }) => season_number === wanted)
+        .map(({ episode_number, name }: { episode_number: number; name: string }) =>
+          RegExp(`^S${wanted} - E${episode_number} .*${name}`),
+        );
+    await page.goto('/?page=ShowDetail&contentType=show&seoKey=cloud-kitchen');
+    await expect(text(page, 'Cast')).toBeAttached();
+    await page.evaluate(() => window.openPage!('AllEpisodes'));
+    await expect(text(page, /3 Seasons . 36 Episodes$/)).toBeVisible();
+    await expect(tiles).toHaveText(season(1));
+    await button(page, 'Sort').click();
+    await expect(tiles).toHaveText(season(1).toReversed());
+
+    await button(page, 'Season 1').click();
+    await button(page, 'Season 3').click();
+    await expect(tiles).toHaveText(season(3));
+    await expect(button(page, 'Season 3')).toBeVisible();
+    await button(page, 'Year').click();
+    await button(page, '2024').click();
+    await expect(button(page, 'Season')).toBeVisible();
+    await expect(tiles.first()).toHaveText(season(1)[0]);
+    await tiles.first().click();
+    await expect(heading(page, 'Cloud Kitchen')).toBeVisible();
+  });
+
   test('recommendations in the languages of somebody who has chosen some', async ({ page, server }) => {
     const path = 'content/v3/mobile/recommend/api/v3.1/mobile/re/v2.9/home/foryou';
     await page.addInitScript(() =>

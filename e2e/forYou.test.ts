@@ -3,7 +3,7 @@ import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
 import { genreNamed, languages } from '../sample-server/catalogue/vocabulary.mjs';
 import { comeBackAfter, enlargeLetters, expect, forgetRefusals, test, type SampleServer } from './app';
-import { button, feedRows, scrollTo, text } from './screen';
+import { button, feedRows, heading, scrollTo, text } from './screen';
 import { signIn, USER } from './signIn';
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
@@ -399,6 +399,8 @@ test('a subscriber begins with the titles of their plan, and one tap brings the 
 
   await button(page, 'My Subscription').click();
   await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
+  await button(page, 'Upgrade to watch').first().click();
+  await expect(heading(page, 'My Subscription')).toBeVisible();
 });
 
 test('a late answer to an older choice changes nothing', async ({ page, server }) => {

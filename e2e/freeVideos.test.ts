@@ -92,9 +92,15 @@ test('a playlist, and a video that plays on YouTube alone, open there', async ({
 
 test('nobody has to buy a plan for a film that is free elsewhere', async ({ page, server, device }) => {
   const opened = () => device((phone) => phone.inAppBrowser.opened);
-  await open(page, server, withPartner);
+  const rent = { subscription_type: 'rent', price: '₹149' };
+  const elsewhere = service('Lumora', { movie_url: 'https://lumora.example/watch', ...rent });
+  await open(page, server, [...withPartner, elsewhere]);
   await expect(button(page, /Subscribe to Watch/)).toBeVisible();
   await expect(text(page, 'More options to watch')).toBeInViewport();
+  await expect(button(page, /Lumora/)).toContainText('₹149');
+  await text(page, 'More options to watch').click();
+  await expect(button(page, /Lumora/)).toBeHidden();
+  await text(page, 'More options to watch').click();
   await youTubeCard(page).click();
   await expect.poll(opened).toEqual([FREE_AT]);
 

@@ -227,6 +227,9 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
     /^Rayalaseema Rocket/,
     /^Chhat Pe Chaand/,
   ]);
+  await expect(page.getByRole('button', { name: /Karuppu Vellai review/ })).toContainText(
+    /Kolvar Express.*Tarang\+2$/,
+  );
   await page.getByText('Raat Pali review').click();
   expect(await arrival(page)).toMatchObject({
     name: 'ReviewDetails',
@@ -238,6 +241,34 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
   expect((await arrival(page)).name).toBe('SignInOrRegister');
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(invitation).toHaveCount(0);
+});
+
+test('a card says what is new, what is free, and how long a short film takes', async ({ page, server }) => {
+  await showOnly(
+    server,
+    ['widget-7', 'movies_widget'],
+    ['widget_short_films', 'movies_widget'],
+    ['widget_trailers', 'movies_widget'],
+  );
+  const service = { provider: { _id: 'l', name: 'Lumora', status: true }, subscription_type: 'subscription' };
+  const card = (name: string, more: object) => ({
+    ...{ _id: name, strimzo_id: name, name, content_type: 'movie', primary_language: { name: 'Tamil' } },
+    ...{ runTime: '00:14:00', release_date: '2024-03-05', where_to_watch: [service], ...more },
+  });
+  const yesterday = new Date(Date.now() - 86_400_000).toISOString();
+  await fill(server, 'widget-7', [
+    { show: card('Serial', { content_type: 'show', episodes: [{ air_date: yesterday }] }) },
+    { movie: card('Gift', { where_to_watch: [{ ...service, subscription_type: 'free' }] }) },
+  ]);
+  await fill(server, 'widget_short_films', [{ movie: card('Short', {}) }]);
+  await fill(server, 'widget_trailers', [{ movie: card('Clip', {}) }]);
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: /^(Serial|Gift|Short|Clip)/ })).toHaveText([
+    'SerialLumoraNEW EPISODES',
+    'Giftmovie  LumoraFREE',
+    'ShortTamil Lumora00:14',
+    'ClipTamil05 Mar 24',
+  ]);
 });
 
 test('a widget that cannot be drawn takes away itself and its kept copy only', async ({

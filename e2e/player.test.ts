@@ -286,6 +286,17 @@ test('the next episode follows by itself, and after the last one the page is bac
   await expect(first).toBeVisible();
 });
 
+test('whoever leaves at the end of an episode is offered the next one', async ({ page, server, device }) => {
+  await open(page, server, SERIES);
+  await watch(page, /Season 1\s*Episode 4\b/);
+  await jumpTo(page, 0.97);
+  await button(page, 'Close').click();
+  await expect(button(page, 'Replay')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await turnUpright(page);
+  await expect(page.getByRole('button', { name: /^Play.*Season 1 : Episode 5/ })).toBeVisible();
+});
+
 /** Another phone tells how far somebody with the same account has watched an episode. */
 async function watchElsewhere(
   page: Page,

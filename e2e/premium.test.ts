@@ -110,7 +110,9 @@ test('somebody browses to the end and opens a title', async ({ page, server, dev
   await page.reload();
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await server.forgetRequests();
-  await page.getByText('Kallarai Thottam', { exact: true }).first().click();
+  const card = page.getByRole('button', { name: /^Kallarai Thottam/ }).first();
+  await expect(card).toContainText(/\d\.\d/);
+  await card.click();
   await server.requestTo('content/v3.1/mobile/movie/seo/url');
   const click = await device((phone) => phone.analytics.firebase.find(({ name }) => name === 'movie_click'));
   expect(click?.params).toMatchObject({ previous_page_data: '/premium/Fresh This Month' });

@@ -60,6 +60,13 @@ test('a free film shows what its card knows at once, and the rest when it is the
   await answer.release();
   await expect(sheet(page).getByText('Critics reviews')).toBeVisible();
   expect(await place()).toBeCloseTo(before, 0);
+  await expect(sheet(page).getByText(/^Patang Baaz review: /)).toHaveCount(2);
+  // One of its three services asks for nothing.
+  await expect(sheet(page).getByRole('button', { name: /^Play Now/ })).toHaveText([
+    'FreePlay Now',
+    'Play Now',
+    'Play Now',
+  ]);
 
   await sheet(page).getByLabel('Like', { exact: true }).click();
   await expect(sheet(page).getByLabel('Liked')).toBeVisible();
@@ -72,13 +79,15 @@ test('a free film shows what its card knows at once, and the rest when it is the
   await filmCard(page).click();
   await expect(sheet(page).getByLabel('Liked')).toBeVisible();
 
-  // Its reviews go on where everything else stands.
-  await sheet(page).getByRole('button', { name: 'See All Critics reviews' }).click();
-  await expect(sheet(page)).toBeHidden();
-  await expect(heading(page, 'Patang Baaz')).toBeVisible();
-  await device((phone) => phone.backKey.press());
-  await expect(sheet(page)).toBeHidden();
-  await filmCard(page).click();
+  // Both lead to where everything else stands.
+  for (const name of ['See All Critics reviews', 'Know More']) {
+    await sheet(page).getByRole('button', { name }).click();
+    await expect(sheet(page)).toBeHidden();
+    await expect(heading(page, 'Patang Baaz')).toBeVisible();
+    await device((phone) => phone.backKey.press());
+    await expect(sheet(page)).toBeHidden();
+    await filmCard(page).click();
+  }
 
   // A link opens its page over everything, and the way back leads past the sheet.
   await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
@@ -154,11 +163,23 @@ test.describe('from a page of cards', () => {
 
   test('the calendar tells where a title will be, and leads to its page and back', async ({
     page,
+    server,
     device,
   }) => {
+    const path = 'content/v3.1/mobile/new-release';
+    const { result } = await server.answerTo({ path });
+    const services = ['Lumora', 'Tarang', 'Fuse+'].map((service) => ({
+      provider: { name: service, status: true },
+    }));
+    const title = { ...result[0], release_year: 1987, where_to_watch: services };
+    const trailer = title.videos_trailers.find(({ order }: { order: number }) => order === 1);
+    await server.override({ path, body: { result: [title] } });
+    await server.override({ path: 'content/v3.2/mobile/show/seo/url', body: { shows: [title] } });
     await page.goto('/');
     await page.getByLabel('More about this title').first().click();
     const name = await sheet(page).getByRole('heading', { level: 1 }).innerText();
+    for (const words of ['1987', 'Lumora +2', `Sample video ${trailer.video_url.slice(-11)}`])
+      await expect(sheet(page)).toContainText(words);
     expect(await faintTexts(page)).toEqual([]);
     await sheet(page).getByLabel('Add to watchlist').click();
     await expect(sheet(page).getByLabel('Remove from watchlist')).toBeVisible();

@@ -594,7 +594,7 @@ for (const [{ path, name }, way, address, signIn] of [
       body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
     });
     await startWithLink(page, path, '&platform=ios');
-    await button(page, /^Sign In/).click();
+    await button(page, /^Sign In.*not be able to play/).click();
     await expect(heading(page, name)).toHaveCount(0);
     await refusal.undo();
     await signIn(page, server);

@@ -131,6 +131,7 @@ test('a title is shared with its page and its poster', async ({ page, device }) 
   await card(page).getByLabel('More options').click();
   await page.getByRole('button', { name: 'Share' }).click();
   await expect.poll(() => device((phone) => phone.shares.length)).toBe(1);
+  await expect(page.getByRole('button', { name: 'Similar titles' })).toBeHidden();
   const [shared] = await device((phone) => phone.shares);
   expect(shared).toMatchObject({ title: ` Watch ${name}`, subject: 'Share Link', type: 'image/jpeg' });
   expect(shared.message).toMatch(
@@ -177,21 +178,45 @@ test.describe('on a small phone', () => {
   });
 });
 
-test('a service without an address for the title leads to the title itself', async ({ page, server }) => {
+test('a title leads to its only service, to a choice with prices, or to its own page', async ({
+  page,
+  server,
+  device,
+}) => {
   const service = { provider: { _id: 'l', name: 'Lumora', status: true }, subscription_type: 'subscription' };
   const closed = { ...service, provider: { _id: 'b', name: 'Bioscoop', status: false } };
   const title = (name: string, where_to_watch: object[]) => ({
     ...{ _id: name, strimzo_id: name, seo_url: `film/${name}`, name, content_type: 'movie' },
     where_to_watch,
   });
-  const titles = [title('Ekla', [service]), title('Gone', [closed, closed])];
+  const own = {
+    ...service,
+    provider: { name: 'Tarang', status: true },
+    movie_url: 'https://tarang.example/doosra',
+  };
+  const rented = { ...service, subscription_type: 'rent', price: '₹149' };
+  const titles = [
+    title('Ekla', [service]),
+    title('Gone', [closed, closed]),
+    title('Doosra', [own]),
+    title('Teesra', [own, rented]),
+  ];
   await server.override({ path: 'content/v3/mobile/recommend/*', body: { result: titles } });
+  await page.addInitScript(() =>
+    localStorage.setItem('ottProviders', '{"selectedProviders":[{"provider":"Lumora","_id":"l"}]}'),
+  );
   await page.goto('/');
   for (const [label, name] of [
     ['Watch on LUMORA', 'Ekla'],
     ['Watch Options', 'Gone'],
   ]) {
-    await page.getByRole('button', { name: label }).click();
+    await page.getByRole('button', { name: label }).first().click();
     expect(await arrival(page)).toMatchObject({ name: 'MovieDetail', params: { name } });
   }
+  await page.getByRole('button', { name: 'Watch Options' }).last().click();
+  // Their own service comes first.
+  await expect(page.getByText(/^(Lumora|Tarang|₹149)$/)).toHaveText(['Lumora', '₹149', 'Tarang']);
+  await device((phone) => phone.backKey.press());
+  await page.getByRole('button', { name: 'Watch on TARANG' }).click();
+  await expect.poll(() => device((phone) => phone.links.opened)).toEqual([own.movie_url]);
 });

@@ -68,6 +68,7 @@ test('a problem with a title is reported by a mail that names it', async ({ page
   await expect
     .poll(() => device((phone) => decodeURIComponent(phone.mails.at(-1) ?? '')))
     .toMatch(/report problem[^]*Page Name: movidetails\/[^/]+\/Teesri Ghanti/);
+  await expect(report).toHaveCount(1);
 });
 
 test(
@@ -133,7 +134,7 @@ test(
     await expect(button(page, /^Resume.*Season 1 : Episode 4/)).toBeVisible();
 
     await series(page);
-    await expect(button(page, /^Resume.*Season 1 : Episode 4/)).toBeVisible();
+    await expect(button(page, /^Resume.*Season 1 : Episode 4 +\d+ mins left/)).toBeVisible();
     const asked = (await server.requests(PLAYER)).at(-1)!.headers.strimzo_id;
     expect((await progress(server)).at(-1)).toMatchObject({ strimzo_id: asked, content_type: 'show' });
   },
@@ -167,14 +168,16 @@ test('a daily show without any numbers plays the evening that was tapped, and th
   await expect(page.getByText('Jai Puri • S1 - Guest 3')).toBeVisible();
 });
 
-test('an episode that no plan brings opens at its service', async ({ page, device }) => {
+test('an episode that no plan brings opens at its service', async ({ page, server, device }) => {
+  const answer = await server.answerTo({ path: SHOW, query: { seoUrl: 'kille-raigarh-beat' } });
+  const [offer] = answer.shows[0].episodes[2].where_to_watch;
+  offer.show_url = 'https://reelbazaar.example/third';
+  await server.override({ path: SHOW, body: answer });
   await openTitle(page, 'show/series/kille-raigarh-beat', 'Kille Raigarh Beat');
   const episode = page.getByText('E3. ').first();
   await scrollTo(page, episode);
   await episode.click();
-  await expect
-    .poll(() => device((phone) => phone.inAppBrowser.opened))
-    .toEqual([expect.stringContaining('reelbazaar')]);
+  await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toEqual([offer.show_url]);
 });
 
 test('a title that its partner cannot play here names every service that has it', async ({
@@ -187,7 +190,10 @@ test('a title that its partner cannot play here names every service that has it'
     movie_url: `https://${name}.example/watch`,
   });
   const title = { _id: 'e1', strimzo_id: 'e1', name: 'Ekla', content_type: 'movie' };
-  const where_to_watch = ['ZEE5', 'Lumora', 'Tarang', 'Fuse+', 'Northlight'].map(offer);
+  const where_to_watch = [
+    ...['ZEE5', 'Lumora', 'Tarang', 'Fuse+', 'Northlight'].map(offer),
+    { ...offer('Jharokha'), available_from: new Date(Date.now() + 5 * 86_400_000).toISOString() },
+  ];
   await server.override({ path: DETAIL, body: { movies: [{ ...title, where_to_watch }] } });
   await page.addInitScript(() =>
     localStorage.setItem('ottProviders', '{"selectedProviders":[{"provider":"Northlight","_id":"n"}]}'),
@@ -197,6 +203,9 @@ test('a title that its partner cannot play here names every service that has it'
   await expect
     .poll(() => button(page, /^Watch Now/).evaluateAll((cards) => cards.map(({ ariaLabel }) => ariaLabel)))
     .toEqual(['Northlight', 'ZEE5', 'Lumora', 'Tarang', 'Fuse+'].map((name) => `Watch Now, ${name}`));
+  // One that is still to get it does not make the others wait.
+  await expect(page.getByLabel('Jharokha')).toContainText('5 days left');
+  await expect(text(page, 'Coming Soon')).toHaveCount(0);
 });
 
 test('a film that no plan on sale brings names its services, and the plans are asked for again', async ({
@@ -273,6 +282,10 @@ test("a title of a partner with an app plays there, or on the partner's site", a
   });
   await play(page).click();
   await expect.poll(opened).toMatch(/^zee5:.*strimzo:\/\/movie\/\w+\/.*yaazh-isai/);
+
+  await openTitle(page, 'show/raat-pali', 'Raat Pali');
+  await page.getByText('E2. ').first().click();
+  await expect.poll(opened).toContain('/site/partner/zee5/');
 });
 
 test('"Now Playing" stands on the trailer that runs, and any other can be tapped', async ({ page }) => {
@@ -384,8 +397,34 @@ test('a film that comes out while its page is open can be watched from there', a
 test('a plan plays in its last hours', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 0.1 });
   await film(page);
+  await expect(play(page)).toBeVisible();
+  await expect(text(page, /^Free Trial/)).toHaveCount(0);
   await play(page).click();
   await watchTo(page, 5);
+});
+
+test('the free pack tells how long it still plays a film, and leads to the plans after it', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_one', daysLeft: 3.5 });
+  await openTitle(page, 'movie/ormayude-theevandi', 'Ormayude Theevandi');
+  await expect(play(page)).toBeVisible();
+  await expect(text(page, 'Free Trial Expiring in 3 Days')).toBeVisible();
+  await button(page, 'Buy Plan').click();
+  await expect(button(page, / plays Ormayude Theevandi/).first()).toBeVisible();
+});
+
+test('whoever does not wait for a title is back with one press', async ({ page, server, device }) => {
+  await page.goto('/');
+  const home = page.getByLabel('Strimzo home').filter({ visible: true });
+  await expect(home).toBeVisible();
+  await server.override({ path: DETAIL, hold: true });
+  await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
+  await server.requestTo(DETAIL);
+  await expect(home).toBeHidden();
+  await device((phone) => phone.backKey.press());
+  await expect(home).toBeVisible();
 });
 
 test('a failed load can be tried again', async ({ page, server, consoleErrors }) => {

@@ -17,6 +17,8 @@ test('a long series shows one season at a time, its first episodes first', async
   await button(page, 'SEE ALL EPISODES').click();
   await expect(episode(1, 6)).toBeVisible();
   await expect(episode(2, 1)).toBeHidden();
+  await button(page, 'SEE ALL EPISODES').click();
+  await expect(episode(1, 6)).toBeHidden();
 
   await button(page, 'Season 1').click();
   const seasons = page.getByRole('dialog').getByRole('radio');
@@ -27,6 +29,9 @@ test('a long series shows one season at a time, its first episodes first', async
   await expect(episode(3, 1)).toBeVisible();
   await expect(episode(3, 6)).toBeHidden();
   await expect(episode(1, 1)).toBeHidden();
+  await button(page, 'Season 3').click();
+  await expect(seasons.last()).toBeChecked();
+  await seasons.last().click();
   const events = await device((phone) => phone.analytics.firebase);
   expect(events).toContainEqual(
     expect.objectContaining({
@@ -50,6 +55,7 @@ test('photos run from the tapped one, wait under a finger, and leave the page as
   await photo(page, 3).click();
   await expect(viewer.getByText(/, scene/)).toBeVisible();
   expect(await scene(1).isVisible()).toBe(false);
+  await expect(viewer.getByText('© Strimzo')).toBeVisible();
   await expect(scene(3)).toBeVisible();
   await expect(scene(4)).toBeVisible();
 
@@ -137,14 +143,17 @@ test('a person shows from the first frame on, and again after a film and somebod
   await expect(onTop('About')).toBeHidden();
   await expect(onTop('Harjot Lindqvist')).toBeHidden();
   await answer.release();
+  await expect(onTop('About')).toBeVisible();
   await expect(onTop('Neel Lindqvist')).toBeVisible();
 
   await goBack();
   await device((phone) => phone.backKey.press());
   await expect(onTop('Harjot Lindqvist')).toBeVisible();
   await button(page, 'See All Photos').click();
+  await expect(onTop('Photos and Stills')).toBeVisible();
   await expect(onTop('Harjot Lindqvist')).toBeVisible();
-  await expect(photo(page, 7)).toBeVisible();
+  await photo(page, 7).click();
+  await expect(page.getByRole('dialog')).toContainText('Harjot Lindqvist');
   expect(await server.requests(PERSON)).toHaveLength(1);
 });
 

@@ -8,10 +8,18 @@ import { signIn, USER } from './signIn';
 
 const DETAIL = 'content/v3.1/mobile/movie/seo/url';
 const LIKE = 'content/v3/mobile/like/add-like';
+const SIMILAR = 'content/v2.1/mobile/mediaprogress/similar';
 const match = matches[2];
 
 /** Somebody of a title, and what they did in it. */
 type Part = Record<'cast' | 'crew', { name: string }> & Record<'character_name' | 'role_name', string>;
+
+type Review = { rating: number | string; headline: string; source: { name: string } };
+const linesOfReview = ({ rating, headline, source }: Review) => [
+  Number(rating).toFixed(1),
+  headline,
+  source.name,
+];
 
 async function openFromFeed(page: Page, name: string) {
   await page.goto('/');
@@ -24,21 +32,23 @@ async function reopen(page: Page, name: string) {
 }
 
 for (const [kind, key, facts] of [
-  ['movie', 'nine-lanterns', ['Mystery', 'Thriller', 'English', '2026', '1 Hr 50 Min', 'U/A 16+']],
-  ['show', 'the-monsoon-ledger', ['Crime', 'Drama', 'English', '2024', '3 Seasons', '24 Episode', 'A']],
+  ['movie', 'nine-lanterns', ['Mystery', 'Thriller', '6.6', 'English', '2026', '1 Hr 50 Min', 'U/A 16+']],
+  [
+    'show',
+    'the-monsoon-ledger',
+    ['Crime', 'Drama', '8.9', 'English', '2024', '3 Seasons', '24 Episode', 'A'],
+  ],
 ] as const)
   test(`the page of a ${kind} tells all that is known of it`, async ({ page, server }) => {
     const { movies, shows } = await server.answerTo({ path: DETAIL, query: { seoUrl: key } });
     const { name, reviews, news, casts, crews, episodes = [] } = (movies ?? shows)[0];
     await startWithLink(page, `${kind}/${key}`);
     await expect(heading(page, name)).toBeVisible();
-    const { result } = await server.answerTo(
-      await server.requestTo('content/v2.1/mobile/mediaprogress/similar'),
-    );
+    const { result } = await server.answerTo(await server.requestTo(SIMILAR));
     await expectLines(page, [
       ...[name, ...facts],
       ...episodes.slice(0, 5).flatMap((episode: Record<string, string>) => [episode.name, episode.runTime]),
-      ...['Critics reviews', ...reviews.map(({ headline }: { headline: string }) => headline)],
+      ...['Critics reviews', ...reviews.flatMap(linesOfReview)],
       ...['News', ...news.map(({ title }: { title: string }) => title)],
       ...['Cast', ...casts.flatMap(({ cast, character_name }: Part) => [cast.name, character_name])],
       ...['Crew', ...crews.flatMap(({ crew, role_name }: Part) => [crew.name, role_name])],
@@ -196,10 +206,25 @@ test('a like is on every open page of its title, also when it comes later than t
   await expect(button(page, 'Liked')).toBeAttached();
 });
 
+test('a title that somebody has hidden is not among the similar ones', async ({ page, server }) => {
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await button(page, 'More options').nth(1).click();
+  await text(page, 'Hide').click();
+  await expect(page.getByTestId('feed').getByText('Nine Lanterns')).toBeHidden();
+  await startWithLink(page, 'movie/film/teesri-ghanti');
+  const { result } = await server.answerTo(await server.requestTo(SIMILAR));
+  const names: string[] = result.map(({ name }: { name: string }) => name);
+  expect(names).toContain('Nine Lanterns');
+  await expectLines(page, ['Similar Movies', ...names.filter((name) => name !== 'Nine Lanterns')]);
+  await expect(text(page, 'Nine Lanterns')).toHaveCount(0);
+});
+
 test('the whole plot opens in a sheet, and a service on its own page', async ({ page, device }) => {
   await openFromFeed(page, 'Nine Lanterns');
   const sheet = page.getByRole('dialog');
   await page.getByText('Read more').click();
+  await expect(sheet.getByText('Nine Lanterns', { exact: true })).toBeVisible();
   await expect(sheet.getByText(/with an ensemble that never wastes a glance/)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(sheet).toBeHidden();

@@ -27,7 +27,7 @@ const openMatch = (page: Page, more?: string) =>
 /** What no plan plays now, and what its page says of it. */
 const NOT_PLAYED = [
   [withoutPartnerId, 'Where to Watch'],
-  [inCinemas, /^Releasing on /],
+  [inCinemas, / to go$/],
   [
     titles.find((title) => !isOut(title) && title.where_to_watch[0]?.provider.name === 'SonyLIV')!,
     /^Releasing on /,
