@@ -34,6 +34,8 @@ async function choose(page: Page, source: 'Gallery' | 'Camera', file: typeof FIL
     // Browsers open it only shortly after a tap. One that was too busy for that needs another tap.
     const opened = page.waitForEvent('filechooser', { timeout: 10_000 });
     const [chooser] = await Promise.all([opened, button(page, source).click()]);
+    const isCamera = (await chooser.element().getAttribute('capture')) === 'user';
+    expect(isCamera).toBe(source === 'Camera');
     if (file) await chooser.setFiles(file);
     else await chooser.element().dispatchEvent('cancel');
   }).toPass();
