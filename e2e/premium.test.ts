@@ -179,7 +179,8 @@ test('a list whose cards could not be had stays away until they can', async ({
   await expect(text(page, 'Fresh This Month')).toHaveCount(0);
   await failing.undo();
   await seeAll(page, 'Fresh This Month').click();
-  await expect(page.getByText('Deva Rayalu').filter({ visible: true })).toBeVisible();
+  await button(page, /^Deva Rayalu/).click();
+  await expect(heading(page, 'Deva Rayalu')).toBeVisible();
   consoleErrors.length = 0;
 });
 
@@ -427,8 +428,10 @@ test.describe('each tap leads to its page', () => {
     server,
   }) => {
     await server.override({ path: 'content/v3/mobile/analytics', hold: true });
+    const offer = text(page, 'Mini Pack + 2 More Packs');
     await page.goto('/');
     await page.getByRole('button', { name: 'ZEE5', exact: true }).click();
+    await expect(offer).toHaveCount(1);
     await page.getByText('GET ZEE5 in').click();
     expect(await arrival(page)).toMatchObject({
       name: 'SubscriptionPlanDetail',
@@ -437,6 +440,7 @@ test.describe('each tap leads to its page', () => {
 
     await seeAll(page, 'Series').click();
     await expect(heading(page, 'Series')).toBeVisible();
+    await expect(offer).toHaveCount(1);
     await page.getByText('GET ZEE5 in').filter({ visible: true }).last().click();
     expect((await arrival(page)).name).toBe('SubscriptionPlanDetail');
     await page.getByText('Raat Pali').filter({ visible: true }).last().click();
