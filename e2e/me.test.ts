@@ -22,6 +22,9 @@ test('a guest who has bought a plan is told to sign in', async ({ page, server }
   await buyAsGuest(page);
   await startWithMe(page);
   await expect(page.getByText('Sign in required to access content')).toBeVisible();
+  await page.getByText('Sign in to access all content').click();
+  await expect(page.getByText('Sign in or Register')).toBeVisible();
+  await row(page, 'Close').click();
   await expect(section(page, 'Subscription')).toBeVisible();
   await expect(section(page, 'My Profile')).toHaveCount(0);
 

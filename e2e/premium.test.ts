@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { arrival, comeBackAfter, enlargeLetters, expect, SITE, startWithLink, test, withdraw } from './app';
-import { button, heading, scrollTo, text } from './screen';
+import { button, expectLines, heading, scrollTo, text } from './screen';
 import { holdPlan, signIn, signOut } from './signIn';
 
 const LIST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
@@ -95,7 +95,9 @@ test('somebody browses to the end and opens a title', async ({ page, server, dev
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await expect(text(page, 'True Stories')).toHaveCount(0);
-  await scrollTo(page, text(page, 'Love & Other Weather'));
+  const { result } = await server.answerTo(LIST);
+  const [, ...rows] = result[0].active.map(({ title }: { title: string }) => title);
+  await expectLines(page, rows);
   await page.getByRole('button', { name: 'Back to top' }).click();
   await expect(text(page, 'Fresh This Month')).toBeInViewport();
 
@@ -179,6 +181,15 @@ test('a list whose cards could not be had stays away until they can', async ({
   await expect(text(page, 'Fresh This Month')).toHaveCount(0);
   await failing.undo();
   await seeAll(page, 'Fresh This Month').click();
+  const all = { module_name: 'Subscription', section: 'premium_new', limit: '99' };
+  const { rank }: { rank: { movie: { name: string } }[] } = await server.answerTo({
+    path: RANKING,
+    query: all,
+  });
+  await expectLines(
+    page,
+    rank.map(({ movie }) => movie.name),
+  );
   await button(page, /^Deva Rayalu/).click();
   await expect(heading(page, 'Deva Rayalu')).toBeVisible();
   consoleErrors.length = 0;
@@ -248,8 +259,10 @@ test('links lead to a partner service and to a list, which goes on to its last p
   device,
 }) => {
   await startWithLink(page, 'subscriptions/zee5/');
-  await expect(page.getByText('GET Zee in')).toBeVisible();
-  await expect(text(page, 'Films')).toBeVisible();
+  await expectLines(page, [
+    ...['Zee', 'GET Zee in', 'Mini Pack + 2 More Packs', '349', 'Save upto ₹150'],
+    ...['Films', 'Series', 'Short Films'],
+  ]);
 
   const { rank }: { rank: { show: { name: string } }[] } = await server.answerTo({
     path: RANKING,
