@@ -1279,8 +1279,9 @@ for (const who of ['somebody', 'a guest'])
       if (who === 'a guest') {
         // Keyboards add a blank to what they complete.
         await page.getByPlaceholder('Email id').fill('asha@example.in ');
-        await page.getByPlaceholder('Your full name').fill('Asha');
         await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
+        await expect(button(page, 'Proceed')).toBeDisabled();
+        await page.getByPlaceholder('Your full name').fill('Asha');
         await button(page, 'Proceed').click();
         const { code } = await server.newestSms();
         await page.getByLabel('Enter OTP').fill(code);

@@ -406,7 +406,10 @@ test.describe('at the first start', () => {
     await server.override({ path: 'geo', status: 500, body: {} });
     await start(page, 'LanguageSelectionScreen');
     await expect(lit(page)).toHaveText([/English/]);
-    await option(page, 'English').click();
+    await page.getByRole('switch').click();
+    await expect(lit(page)).toHaveCount(await options(page).getByRole('button').count());
+    await page.getByRole('switch').click();
+    await expect(lit(page)).toHaveCount(0);
     await expect(button(page, 'Let’s Go')).toHaveCount(0);
     await button(page, 'Skip').click();
     await expect(heading(page, 'Swipe Your Type')).toBeVisible();

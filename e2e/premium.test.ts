@@ -305,7 +305,9 @@ test('links lead to a partner service and to a list, which goes on to its last p
 test('the page of a service begins with its slides', { tag: '@main' }, async ({ page }) => {
   await startWithLink(page, 'subscriptions/zee5/');
   const slides = page.getByTestId('banner-slider').filter({ visible: true });
-  await expect(slides.getByRole('button', { name: 'Raat Pali' })).toBeVisible();
+  await expect(slides.getByRole('button', { name: 'Raat Pali' })).toBeInViewport();
+  // They turn by themselves.
+  await expect(slides.getByRole('button').nth(1)).toBeInViewport({ ratio: 0.9 });
 });
 
 for (const [place, link, path, section, genre] of [
