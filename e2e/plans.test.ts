@@ -569,6 +569,7 @@ test(
     await startWithLink(page, 'strimzo://mysubscription/');
     const exchange = page.getByText(/Plus Pack replaces your Mini Pack/).filter({ visible: true });
     await expect(exchange).toBeVisible();
+    await expect(text(page, /^Upgrade your plan.*₹799$/i)).toBeVisible();
     await expect(page.getByText('Max Pack', { exact: true })).toBeVisible();
     // It costs more, and has nothing of what is there.
     await expect(page.getByText('Stadium Pack', { exact: true })).toHaveCount(0);

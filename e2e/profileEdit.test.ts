@@ -165,7 +165,9 @@ test.describe('in the whole app', () => {
     };
     await openProfile();
     await page.getByText('Asha', { exact: true }).filter({ visible: true }).click();
+    await expect(text(page, '919800000001')).toBeVisible();
     await button(page, 'Edit profile').click();
+    await expect(text(page, '919800000001')).toBeVisible();
     await button(page, 'Change photo').click();
     await choose(page, 'Gallery', FILE);
     await page.getByRole('dialog', { name: 'Edit Photo' }).getByText('Done').click();
