@@ -202,6 +202,8 @@ test('a banner that editors have filled with matches alone shows them as cards',
   await page.goto('/');
   await text(page, sport.name).click();
   await expect(heading(page, sport.name)).toBeVisible();
+  // The page of a film would have the same heading.
+  await server.requestTo('content/v3.1/web/tournaments/sports-details');
 });
 
 test('a list that fails can be asked again, and a person without a connection waits for it', async ({
