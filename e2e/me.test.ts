@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { expect, test } from './app';
 import { busySign, button as row, openMe, openTab } from './screen';
 import { buyAsGuest, signIn, TOKEN } from './signIn';
@@ -21,6 +22,9 @@ test('a guest who has bought a plan is told to sign in', async ({ page, server }
   await buyAsGuest(page);
   await startWithMe(page);
   await expect(page.getByText('Sign in required to access content')).toBeVisible();
+  await page.getByText('Sign in to access all content').click();
+  await expect(page.getByText('Sign in or Register')).toBeVisible();
+  await row(page, 'Close').click();
   await expect(section(page, 'Subscription')).toBeVisible();
   await expect(section(page, 'My Profile')).toHaveCount(0);
 
@@ -40,6 +44,23 @@ test('a subscriber sees who they are and what they have', async ({ page, server 
   await expect(page.getByText('919800000001')).toBeVisible();
   await row(page, 'My Subscription').click();
   await expect(page.getByText('Active', { exact: true })).toBeVisible();
+  await page.evaluate(() => window.device.backKey.press());
+
+  for (const [name, there] of [
+    ['Activate TV', 'Character 1'],
+    ['Get Alerts On WhatsApp', 'WhatsApp alerts'],
+  ]) {
+    await row(page, name).click();
+    await expect(page.getByLabel(there)).toBeVisible();
+    await page.evaluate(() => window.device.backKey.press());
+  }
+
+  // What the plan brings is theirs, though they have never chosen it.
+  await row(page, 'My Providers').click();
+  const lit = page.getByTestId('options').getByRole('button', { pressed: true });
+  const names = planWithCode('strimzo_plus')!.providers.map(({ name }) => name);
+  await expect(lit).toHaveCount(names.length);
+  expect((await lit.allInnerTexts()).sort()).toEqual(names.sort());
 });
 
 test('whose free trial is over is told why nothing plays', async ({ page, server }) => {
@@ -77,6 +98,9 @@ test('help opens over the app, and a mail to the support desk is prepared', asyn
   expect(await device((phone) => phone.shares.at(-1)?.message)).toMatch(
     /Android: \S+\/store\/android\s+iOS: \S+\/store\/ios$/,
   );
+  await page.getByText('Cancel').click();
+  await row(page, 'Rate App').click();
+  await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toContain('/store/android');
 });
 
 test('the addresses of help are asked for again when somebody needs them', async ({
@@ -234,6 +258,14 @@ test.describe('in the whole app', () => {
       await device((phone) => phone.backKey.press());
       await expect(section(page, 'My Profile')).toBeVisible();
     }
+
+    // Whoever closes the sign-in half-way is back here, too.
+    await row(page, 'Sign In').click();
+    await page.getByPlaceholder('Enter Email or Mobile Number').fill('9800000002');
+    await row(page, 'Continue').click();
+    await expect(row(page, 'Verify OTP')).toBeVisible();
+    await row(page, 'Close').click();
+    await expect(section(page, 'My Profile')).toBeVisible();
   });
 
   test('help that was found at the start stays within reach', async ({
@@ -255,6 +287,9 @@ test.describe('in the whole app', () => {
     await row(page, 'Sign In').click();
     await page.getByRole('link', { name: 'Privacy Policy' }).click();
     await expect.poll(opened).toContain('/site/privacy');
+    await device((phone) => phone.backKey.press());
+    await page.getByRole('link', { name: 'Terms & Conditions' }).click();
+    await expect.poll(opened).toContain('/site/terms');
     consoleErrors.length = 0;
   });
 

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, test, type SampleServer } from './app';
 import { button, openTab, text as texts } from './screen';
 import { signIn } from './signIn';
@@ -156,6 +157,9 @@ test('a card moves with the finger, returns when let go early, and leaves with a
     [150, 0, 'like'],
   ] as const) {
     const name = (await topCard(page).textContent())!;
+    const [{ provider }, ...others] = titles.find((title) => title.name === name)!.where_to_watch;
+    const services = `on . ${provider.name} ${others.length > 0 ? `+${others.length}` : ''}`;
+    await expect(topCard(page).locator('..')).toContainText(services);
     await page.mouse.move(x, y);
     await page.mouse.down();
     await page.mouse.move(x + way, y + up, { steps: 5 });

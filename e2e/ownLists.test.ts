@@ -228,12 +228,13 @@ test('a liked title leads to its services, a tournament to its own page', async 
   server,
   consoleErrors,
 }) => {
-  const severalServices = titles.find(({ name }) => name === 'Nine Lanterns')!;
+  const severalServices = titles.find(({ name }) => name === 'Kempu Gulabi')!;
   const [tournament] = tournaments;
   await openProfile(page, server, { likes: [severalServices.id, tournament._id] });
   await tab(page, 'Liked').click();
   await text(page, 'Watch Options').click();
-  await expect(text(page, 'Northlight')).toBeVisible();
+  for (const { provider } of severalServices.where_to_watch)
+    await expect(text(page, provider.name)).toBeVisible();
   await button(page, 'Close').click();
 
   await button(page, 'More options').last().click();
@@ -269,7 +270,9 @@ test("a guest's lists live on the device", async ({ page, server }) => {
   await page.goto('/?page=UserProfile');
   await expect(text(page, '1 Title')).toBeVisible();
   await button(page, 'Remove from watchlist').click();
-  await expect(button(page, 'Create Account')).toBeVisible();
+  await button(page, 'Create Account').click();
+  await expect(text(page, 'Sign in or Register')).toBeVisible();
+  await button(page, 'Close').click();
   await tab(page, 'Liked').click();
   await expect(text(page, '1 Title')).toBeVisible();
   await button(page, 'Unlike').click();

@@ -14,7 +14,7 @@ import {
   type AskDevice,
   type SampleServer,
 } from './app';
-import { busySign, heading, openMe, openTab, scrollTo, tab, text } from './screen';
+import { busySign, expectLines, heading, openMe, openTab, scrollTo, tab, text } from './screen';
 import { buyAsGuest, BUYING_GUEST, holdPlan, signIn, signOut, USER } from './signIn';
 
 const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
@@ -53,6 +53,13 @@ async function pay(page: Page) {
   await button(page, 'Pay with UPI').click();
 }
 
+/** It is the last one beside the services of Premium. */
+async function pressPlanTile(page: Page, name: string) {
+  await button(page, 'ZEE5').filter({ visible: true }).hover();
+  await page.mouse.wheel(3000, 0);
+  await button(page, name).click();
+}
+
 /** From the page of one's own plans. */
 async function cancelMembership(page: Page) {
   await button(page, 'Manage Subscription').click();
@@ -75,7 +82,14 @@ test(
     await expect(sheet(page)).toContainText('Plus Pack · 919800000001');
     await button(page, 'Pay with UPI').click();
     await expect(bought(page)).toBeVisible();
-    await expect(page.getByText('Plus Pack', { exact: true }).first()).toBeVisible();
+    await expect(text(page, 'Sit back, relax and binge on')).toBeVisible();
+    // Once read, it is no news any more.
+    await tab(page, 'Home').click();
+    await tab(page, 'Premium').click();
+    await pressPlanTile(page, 'Upgrade Plan');
+    await expect(text(page, /^Max Pack replaces your Plus Pack/)).toBeVisible();
+    await device((phone) => phone.backKey.press());
+    await expect(text(page, 'Sit back, relax and binge on')).toHaveCount(0);
     expect(await server.requests(ORDER)).toHaveLength(1);
     expect(await stepsToPlan(device)).toMatchObject([
       { name: 'subscription_plan_selected', params: { eventValue: 'strimzo_plus' } },
@@ -86,6 +100,57 @@ test(
     await expect(button(page, /^Play/)).toBeVisible();
   },
 );
+
+test('whoever compares plans reads what each brings, costs and saves', async ({ page, device }) => {
+  const opened = () => device((phone) => phone.inAppBrowser.opened.at(-1));
+  const shareOf = async (place: Page) => {
+    await button(place, 'Share').filter({ visible: true }).click();
+    await button(place, 'Cancel').click();
+    return device((phone) => phone.shares.at(-1)?.message);
+  };
+  await startWithLink(page, 'strimzo://plans/');
+  const [free, ...others] = plans;
+  await expectLines(page, [
+    ...[free.name, free.description, 'Free', 'for 30 days', 'FREE TRIAL'],
+    ...others.flatMap(({ name, description, discount, plan_discount, recommended_plan }) => [
+      ...[name, description, `${plan_discount.price_after_discount}`, `Save upto ₹${discount}`],
+      ...(recommended_plan ? ['RECOMMENDED'] : []),
+    ]),
+  ]);
+  expect(await shareOf(page)).toMatch(/\/plans\/$/);
+
+  await button(page, /^Plus Pack/).click();
+  await expectLines(page, [
+    ...['Plus Pack', 'With Plus Pack', '- Zee5 can be streamed on a single screen only'],
+    ...['- Gujarati content from ShemarooMe is not included', 'Renews until you cancel.'],
+    ...['799', 'Save upto ₹400'],
+  ]);
+  for (const { name } of planWithCode('strimzo_plus')!.providers)
+    await expect(button(page, name).filter({ visible: true })).toHaveCount(1);
+  expect(await shareOf(page)).toMatch(/\/plans\/strimzo_plus$/);
+  for (const [name, address] of [
+    [/Terms & Conditions/, '/site/agreement'],
+    [/FAQ/, '/site/faq'],
+  ] as const) {
+    await page.getByRole('link', { name }).click();
+    await expect.poll(opened).toContain(address);
+    await device((phone) => phone.backKey.press());
+  }
+});
+
+test('whoever looks far down Home is offered the plans, until they wave that away', async ({
+  page,
+  device,
+}) => {
+  const offer = text(page, /^Introducing bundled subscription plans/);
+  await openHome(page);
+  await scrollTo(page, text(page, 'Our Partners'));
+  await expect(offer).toBeInViewport();
+  await button(page, /^Starts.*349/).click();
+  await expect(button(page, /^Mini Pack.*349/)).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(offer).not.toBeInViewport();
+});
 
 test('a good plan plays its titles also where the server names an ended one before it', async ({
   page,
@@ -278,7 +343,12 @@ test('the coupon of a link is in the price that is charged, for this plan alone'
   await button(page, 'Apply').click();
   await expect(page.getByText('This coupon code is not valid.')).toBeVisible();
   await page.getByLabel('Coupon code').fill('BARISH');
+  await expect(page.getByText('This coupon code is not valid.')).toHaveCount(0);
   await button(page, 'Apply').click();
+  await expect(button(page, /^Subscribe.*1439/)).toBeVisible();
+  await button(page, 'View All Plans').click();
+  await expect(button(page, /^Plus Pack.*639/)).toBeVisible();
+  await button(page, /^Max Pack.*1439/).click();
   await button(page, /^Subscribe.*1439/).click();
   await expect(sheet(page)).toContainText('₹1,439.00');
   await button(page, 'Pay with card').click();
@@ -499,6 +569,7 @@ test(
     await startWithLink(page, 'strimzo://mysubscription/');
     const exchange = page.getByText(/Plus Pack replaces your Mini Pack/).filter({ visible: true });
     await expect(exchange).toBeVisible();
+    await expect(text(page, /^Upgrade your plan.*₹799$/i)).toBeVisible();
     await expect(page.getByText('Max Pack', { exact: true })).toBeVisible();
     // It costs more, and has nothing of what is there.
     await expect(page.getByText('Stadium Pack', { exact: true })).toHaveCount(0);
@@ -1000,6 +1071,16 @@ test('whoever goes back while a plan is given up finds it given up', async ({ pa
   const answer = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(text(page, 'Renews on 07 Mar 2099')).toBeVisible();
+  // Whoever only reads what that means keeps the plan.
+  await button(page, 'Manage Subscription').click();
+  await button(page, 'Cancel Membership').click();
+  await expect(text(page, /end of your current billing period i\.e on 07 Mar 2099$/)).toBeVisible();
+  await page.getByRole('link', { name: 'help@strimzo.example' }).click();
+  await page.getByText('Discard').click();
+  expect(await device((phone) => phone.mails)).toHaveLength(1);
+  await button(page, 'Not Now').click();
+  await expect(text(page, /will be auto-renewed on 07 Mar 2099\.$/)).toBeVisible();
+  await device((phone) => phone.backKey.press());
   await cancelMembership(page);
   await server.requestTo(CANCELLATION, 'DELETE');
   await device((phone) => phone.backKey.press());
@@ -1171,6 +1252,9 @@ test('the free pack is there at once, and only once, also when the answer is los
   expect((await server.requestTo(FREE_PACK)).body).toMatchObject({ cellNumber: '919800000001' });
   await button(page, 'Start Watching').click();
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
+  // Whoever pays nothing yet is offered a first plan.
+  await pressPlanTile(page, 'Buy Plan');
+  await expect(button(page, /^Max Pack/)).toBeVisible();
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await expect(text(page, /^Ends by itself on/)).toBeVisible();
   await button(page, 'Manage Subscription').click();
@@ -1198,8 +1282,9 @@ for (const who of ['somebody', 'a guest'])
       if (who === 'a guest') {
         // Keyboards add a blank to what they complete.
         await page.getByPlaceholder('Email id').fill('asha@example.in ');
-        await page.getByPlaceholder('Your full name').fill('Asha');
         await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
+        await expect(button(page, 'Proceed')).toBeDisabled();
+        await page.getByPlaceholder('Your full name').fill('Asha');
         await button(page, 'Proceed').click();
         const { code } = await server.newestSms();
         await page.getByLabel('Enter OTP').fill(code);
@@ -1295,9 +1380,12 @@ test('a free pack that the server is slow to tell of is there as soon as it does
   await expect(text(page, /^Oops! Something went wrong/)).toBeVisible();
   const outage = await server.override({ path: PLANS, status: 503 });
   await button(page, 'Try for Free').click();
-  await button(page, 'Start Watching').click();
+  await button(page, 'My Subscription').click();
+  await expect(text(page, 'You have subscribed to Strimzo One.')).toBeVisible();
+  await page.evaluate(() => window.device.backKey.press());
   await outage.undo();
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
+  await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
   forgetRefusals(consoleErrors, '503');
 });
 
@@ -1313,7 +1401,9 @@ test('a plan that ends in the background has ended on the page of the own plans'
   await holdPlan(server, { plan: 'strimzo_plus', daysLeft: -1, status: 'non_renewing' });
   await device((phone) => phone.app.toForeground());
   await expect(text(page, 'Ended')).toBeVisible();
-  await expect(button(page, 'Restart Subscription')).toBeVisible();
+  await button(page, 'Restart Subscription').click();
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
+  await device((phone) => phone.backKey.press());
 
   // They have bought it anew.
   const [own] = (await server.control<{ plans: object[] }>('GET', `people/${USER}`)).plans;

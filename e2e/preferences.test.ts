@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { services } from '../sample-server/catalogue/services.mjs';
+import { openServices, services } from '../sample-server/catalogue/services.mjs';
 import { expect, test, type SampleServer } from './app';
 import { openTab } from './screen';
 import { signIn, USER } from './signIn';
@@ -202,18 +202,24 @@ test.describe('in the settings', () => {
   }
 
   test('"Select All" takes the further pages along, and each is asked for once', async ({ page, server }) => {
+    await server.control('PUT', 'largest-page/10');
     await start(page, 'MyProviders');
+    await page.getByRole('switch').click();
+    await expect(lit(page)).not.toHaveCount(0);
+    await page.getByRole('switch').click();
+    await expect(lit(page)).toHaveCount(0);
     await page.getByRole('switch').click();
     const pages = async () =>
       (await server.requests(SERVICES)).map(({ query }) => query.page).filter((number) => number);
     await expect(async () => {
       await options(page).hover();
       await page.mouse.wheel(0, 2000);
-      expect(await pages()).toEqual(['2']);
+      expect(await pages()).toEqual(['2', '3']);
     }).toPass();
     await expect(page.getByRole('switch')).toBeChecked();
     await button(page, 'Done').click();
-    await expect.poll(async () => (await kept(page, 'ottProviders')).split(', ').length).toBeGreaterThan(15);
+    const names = openServices.map(({ name }) => name);
+    await expect.poll(() => kept(page, 'ottProviders')).toBe(names.join(', '));
     expect(await savedBodies(server)).toEqual([]);
   });
 
@@ -318,11 +324,12 @@ test.describe('at the first start', () => {
       if (isSignedIn) await signIn(page, server);
       await start(page, 'LanguageSelectionScreen');
       await expect(lit(page)).toHaveCount(2);
+      await option(page, 'Tamil').click();
       await button(page, 'Skip').click();
       await expect(heading(page, 'Swipe Your Type')).toBeVisible();
       await button(page, 'Skip the rest').click();
       await expect(openTab(page)).toHaveText(/Home/);
-      expect(await kept(page, 'languages')).toBe('English, Kannada');
+      expect(await kept(page, 'languages')).toBe('English, Kannada, Tamil');
 
       await start(page, 'Genres');
       await server.forgetRequests();
@@ -335,7 +342,7 @@ test.describe('at the first start', () => {
       expect(bodies).toHaveLength(isSignedIn ? 1 : 0);
       for (const body of bodies)
         expect(body).toMatchObject({ language_pref: expect.stringContaining(','), genre_pref: '' });
-      expect(await kept(page, 'languages')).toBe('English, Kannada');
+      expect(await kept(page, 'languages')).toBe('English, Kannada, Tamil');
     });
 
   test('a page of people keeps its place under the next one, and loads no further', async ({
@@ -399,7 +406,10 @@ test.describe('at the first start', () => {
     await server.override({ path: 'geo', status: 500, body: {} });
     await start(page, 'LanguageSelectionScreen');
     await expect(lit(page)).toHaveText([/English/]);
-    await option(page, 'English').click();
+    await page.getByRole('switch').click();
+    await expect(lit(page)).toHaveCount(await options(page).getByRole('button').count());
+    await page.getByRole('switch').click();
+    await expect(lit(page)).toHaveCount(0);
     await expect(button(page, 'Let’s Go')).toHaveCount(0);
     await button(page, 'Skip').click();
     await expect(heading(page, 'Swipe Your Type')).toBeVisible();
@@ -409,10 +419,25 @@ test.describe('at the first start', () => {
     consoleErrors.length = 0;
   });
 
+  test('who signs in with their password there need not choose anything', async ({ page, server }) => {
+    const account = { name: 'Asha', password: 'Monsoon7!' };
+    await server.control('PUT', 'accounts/asha@example.in', account);
+    await start(page, 'LanguageSelectionScreen');
+    await page.getByRole('link', { name: 'Sign In' }).click();
+    await page.getByPlaceholder('Enter Email or Mobile Number').fill('asha@example.in');
+    await button(page, 'Continue').click();
+    await page.getByPlaceholder('Enter password or OTP').fill(account.password);
+    await button(page, 'Sign In').click();
+    await expect(openTab(page)).toHaveText(/Home/);
+  });
+
   test('who has an account can sign in instead, and goes on where they were', async ({ page }) => {
     await start(page, 'LanguageSelectionScreen');
     await page.getByRole('link', { name: 'Sign In' }).click();
     await expect(page.getByText('Sign in or Register')).toBeVisible();
+    await button(page, 'Sign in with Google').click();
+    await button(page, 'Cancel').click();
+    await expect(page.getByText('Login is cancelled.')).toBeVisible();
     await button(page, 'Sign in with Google').click();
     await button(page, 'Meera Kulkarni').click();
     await expect(button(page, 'Let’s Go')).toBeVisible();

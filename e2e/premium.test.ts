@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { arrival, comeBackAfter, enlargeLetters, expect, SITE, startWithLink, test, withdraw } from './app';
-import { button, heading, scrollTo, text } from './screen';
+import { button, expectLines, heading, scrollTo, text } from './screen';
 import { holdPlan, signIn, signOut } from './signIn';
 
 const LIST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
@@ -95,7 +95,9 @@ test('somebody browses to the end and opens a title', async ({ page, server, dev
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await expect(text(page, 'True Stories')).toHaveCount(0);
-  await scrollTo(page, text(page, 'Love & Other Weather'));
+  const { result } = await server.answerTo(LIST);
+  const [, ...rows] = result[0].active.map(({ title }: { title: string }) => title);
+  await expectLines(page, rows);
   await page.getByRole('button', { name: 'Back to top' }).click();
   await expect(text(page, 'Fresh This Month')).toBeInViewport();
 
@@ -181,7 +183,17 @@ test('a list whose cards could not be had stays away until they can', async ({
   await expect(text(page, 'Fresh This Month')).toHaveCount(0);
   await failing.undo();
   await seeAll(page, 'Fresh This Month').click();
-  await expect(page.getByText('Deva Rayalu').filter({ visible: true })).toBeVisible();
+  const all = { module_name: 'Subscription', section: 'premium_new', limit: '99' };
+  const { rank }: { rank: { movie: { name: string } }[] } = await server.answerTo({
+    path: RANKING,
+    query: all,
+  });
+  await expectLines(
+    page,
+    rank.map(({ movie }) => movie.name),
+  );
+  await button(page, /^Deva Rayalu/).click();
+  await expect(heading(page, 'Deva Rayalu')).toBeVisible();
   consoleErrors.length = 0;
 });
 
@@ -192,6 +204,8 @@ test('a banner that editors have filled with matches alone shows them as cards',
   await page.goto('/');
   await text(page, sport.name).click();
   await expect(heading(page, sport.name)).toBeVisible();
+  // The page of a film would have the same heading.
+  await server.requestTo('content/v3.1/web/tournaments/sports-details');
 });
 
 test('a list that fails can be asked again, and a person without a connection waits for it', async ({
@@ -249,8 +263,10 @@ test('links lead to a partner service and to a list, which goes on to its last p
   device,
 }) => {
   await startWithLink(page, 'subscriptions/zee5/');
-  await expect(page.getByText('GET Zee in')).toBeVisible();
-  await expect(text(page, 'Films')).toBeVisible();
+  await expectLines(page, [
+    ...['Zee', 'GET Zee in', 'Mini Pack + 2 More Packs', '349', 'Save upto ₹150'],
+    ...['Films', 'Series', 'Short Films'],
+  ]);
 
   const { rank }: { rank: { show: { name: string } }[] } = await server.answerTo({
     path: RANKING,
@@ -293,7 +309,9 @@ test('links lead to a partner service and to a list, which goes on to its last p
 test('the page of a service begins with its slides', { tag: '@main' }, async ({ page }) => {
   await startWithLink(page, 'subscriptions/zee5/');
   const slides = page.getByTestId('banner-slider').filter({ visible: true });
-  await expect(slides.getByRole('button', { name: 'Raat Pali' })).toBeVisible();
+  await expect(slides.getByRole('button', { name: 'Raat Pali' })).toBeInViewport();
+  // They turn by themselves.
+  await expect(slides.getByRole('button').nth(1)).toBeInViewport({ ratio: 0.9 });
 });
 
 for (const [place, link, path, section, genre] of [
@@ -429,8 +447,10 @@ test.describe('each tap leads to its page', () => {
     server,
   }) => {
     await server.override({ path: 'content/v3/mobile/analytics', hold: true });
+    const offer = text(page, 'Mini Pack + 2 More Packs');
     await page.goto('/');
     await page.getByRole('button', { name: 'ZEE5', exact: true }).click();
+    await expect(offer).toHaveCount(1);
     await page.getByText('GET ZEE5 in').click();
     expect(await arrival(page)).toMatchObject({
       name: 'SubscriptionPlanDetail',
@@ -439,6 +459,7 @@ test.describe('each tap leads to its page', () => {
 
     await seeAll(page, 'Series').click();
     await expect(heading(page, 'Series')).toBeVisible();
+    await expect(offer).toHaveCount(1);
     await page.getByText('GET ZEE5 in').filter({ visible: true }).last().click();
     expect((await arrival(page)).name).toBe('SubscriptionPlanDetail');
     await page.getByText('Raat Pali').filter({ visible: true }).last().click();

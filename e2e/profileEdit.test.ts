@@ -34,6 +34,8 @@ async function choose(page: Page, source: 'Gallery' | 'Camera', file: typeof FIL
     // Browsers open it only shortly after a tap. One that was too busy for that needs another tap.
     const opened = page.waitForEvent('filechooser', { timeout: 10_000 });
     const [chooser] = await Promise.all([opened, button(page, source).click()]);
+    const isCamera = (await chooser.element().getAttribute('capture')) === 'user';
+    expect(isCamera).toBe(source === 'Camera');
     if (file) await chooser.setFiles(file);
     else await chooser.element().dispatchEvent('cancel');
   }).toPass();
@@ -163,7 +165,9 @@ test.describe('in the whole app', () => {
     };
     await openProfile();
     await page.getByText('Asha', { exact: true }).filter({ visible: true }).click();
+    await expect(text(page, '919800000001')).toBeVisible();
     await button(page, 'Edit profile').click();
+    await expect(text(page, '919800000001')).toBeVisible();
     await button(page, 'Change photo').click();
     await choose(page, 'Gallery', FILE);
     await page.getByRole('dialog', { name: 'Edit Photo' }).getByText('Done').click();

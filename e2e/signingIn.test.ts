@@ -89,7 +89,11 @@ test(
     await field(page, 'Enter Email or Mobile Number').last().press('Enter');
     await expect(field(page, 'Enter password or OTP')).toHaveAttribute('autocomplete', 'current-password');
     await field(page, 'Enter password or OTP').fill('wrong-one');
-    await page.keyboard.press('Enter');
+    await button(page, 'Show password').click();
+    await expect(field(page, 'Enter password or OTP')).not.toHaveAttribute('type', 'password');
+    await button(page, 'Hide password').click();
+    await expect(field(page, 'Enter password or OTP')).toHaveAttribute('type', 'password');
+    await field(page, 'Enter password or OTP').press('Enter');
     await expect(page.getByText('The password is not right.')).toBeVisible();
     await expect(busySign(page)).toHaveCount(0);
 
