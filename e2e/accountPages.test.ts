@@ -95,12 +95,23 @@ test(
     await expect(button(page, 'Continue')).toBeDisabled();
     await page.getByRole('radio', { name: 'Others' }).click();
     await expect(button(page, 'Continue')).toBeDisabled();
-    await page.getByPlaceholder('Please specify the reason').fill('I am moving to the hills');
+    const ownWords = page.getByPlaceholder('Please specify the reason');
+    await ownWords.fill('It costs');
+    await page.getByRole('radio', { name: 'It costs too much' }).click();
+    await expect(page.getByRole('radio', { checked: true })).toHaveCount(1);
+    await expect(ownWords).toHaveCount(0);
+    await page.getByRole('radio', { name: 'Others' }).click();
+    await expect(ownWords).toHaveValue('');
+    await ownWords.fill('I am moving to the hills');
     await button(page, 'Continue').click();
 
     await expect(page.getByText('You lose your watchlist', { exact: false })).toBeVisible();
     await expect(page.getByText('SonyLIV')).toHaveCount(0);
     await expect(button(page, 'Continue').last()).toBeDisabled();
+    // Whoever turns back finds what they have said.
+    await button(page, 'Cancel').last().click();
+    await expect(ownWords).toHaveValue('I am moving to the hills');
+    await button(page, 'Continue').click();
     await page.getByRole('checkbox').click();
 
     const path = 'content/v4.1/mobile/deleteuser/generateOtp';

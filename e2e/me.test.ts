@@ -93,6 +93,8 @@ test('help opens over the app, and a mail to the support desk is prepared', asyn
   await expect.poll(() => device((phone) => phone.mails.length)).toBe(1);
   await page.getByText('Discard').click();
 
+  await row(page, 'Rate App').click();
+  await page.getByRole('alertdialog', { name: 'Rate Strimzo' }).getByText('Submit').click();
   await device((phone) => phone.storeReview.setAvailable(false));
   await row(page, 'Share App').click();
   expect(await device((phone) => phone.shares.at(-1)?.message)).toMatch(
@@ -266,6 +268,24 @@ test.describe('in the whole app', () => {
     await expect(row(page, 'Verify OTP')).toBeVisible();
     await row(page, 'Close').click();
     await expect(section(page, 'My Profile')).toBeVisible();
+  });
+
+  test('whoever signs in with Google reads who they are, and is offered no alerts without a number', async ({
+    page,
+  }) => {
+    await openMeFromTabs(page);
+    await row(page, 'Sign In').click();
+    await row(page, 'Sign in with Google').click();
+    await row(page, /Meera Kulkarni/).click();
+    await expect(openTab(page, 'Home')).toBeVisible();
+    await openMe(page);
+    await expect(row(page, 'Activate TV')).toBeVisible();
+    await expect(row(page, 'Get Alerts On WhatsApp')).toHaveCount(0);
+    await expect(page.getByText('MK', { exact: true })).toBeVisible();
+    await row(page, /Meera Kulkarni meera.kulkarni@example.com$/).click();
+    await row(page, 'Edit profile').click();
+    await expect(page.getByPlaceholder('Name')).toHaveValue('Meera Kulkarni');
+    await expect(page.getByPlaceholder('Email Id/Mobile')).toHaveValue('meera.kulkarni@example.com');
   });
 
   test('help that was found at the start stays within reach', async ({

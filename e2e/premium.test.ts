@@ -77,7 +77,7 @@ test('somebody who had only a short look finds Premium new the next day, without
 test('a sign-out brings the rows of a guest with one request each', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.goto('/');
-  await expect(text(page, 'Fresh This Month')).toBeVisible();
+  await expect(button(page, /, in your plan$/).first()).toBeVisible();
   await server.forgetRequests();
   await signOut(page);
   const sections = async () =>
@@ -87,6 +87,8 @@ test('a sign-out brings the rows of a guest with one request each', async ({ pag
       .filter((section) => section.startsWith('premium'));
   await expect.poll(sections).toContain('premium_new');
   await page.waitForTimeout(1000);
+  await expect(button(page, /, with a plan$/).first()).toBeVisible();
+  await expect(button(page, /, in your plan$/)).toHaveCount(0);
   const asked = await sections();
   expect(asked).toEqual([...new Set(asked)]);
 });
@@ -113,7 +115,7 @@ test('somebody browses to the end and opens a title', async ({ page, server, dev
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await server.forgetRequests();
   const card = page.getByRole('button', { name: /^Kallarai Thottam/ }).first();
-  await expect(card).toContainText(/\d\.\d/);
+  await expect(card).toHaveAccessibleName(/^Kallarai Thottam, movie • Fuse\+, \d\.\d, with a plan$/);
   await card.click();
   await server.requestTo('content/v3.1/mobile/movie/seo/url');
   const click = await device((phone) => phone.analytics.firebase.find(({ name }) => name === 'movie_click'));

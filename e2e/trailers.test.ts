@@ -103,6 +103,25 @@ test('whoever has switched off "Next Video" sees the one trailer that they have 
   await expect(page.getByTestId('trailer').first()).toHaveText(next);
 });
 
+test('whoever has switched off "Trailers" starts that of a film themselves', async ({ page, device }) => {
+  const openFilm = async () => {
+    await device((phone) => phone.links.open('strimzo://movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54'));
+    await expect(page.getByRole('heading', { name: 'Salt and Signal' })).toBeVisible();
+  };
+  await page.goto('/');
+  await openFilm();
+  await expect(player(page)).toHaveAccessibleName('Pause video');
+  await device((phone) => phone.backKey.press());
+  await openMe(page);
+  await button(page, 'Video Playback').click();
+  await page.getByRole('switch', { name: 'Trailers: Wifi Only' }).click();
+  await openFilm();
+  await page.waitForTimeout(1000);
+  await expect(player(page)).toHaveAccessibleName('Play video');
+  await player(page).click();
+  await expect(player(page)).toHaveAccessibleName('Pause video');
+});
+
 test('away from Wi-Fi, the trailer that runs goes on, and no other one follows by itself', async ({
   page,
   device,
@@ -161,7 +180,9 @@ test(
     await device((phone) => (phone.youTube.duration = 2));
     await page.getByRole('button', { name: 'Salt and Signal | Behind the Scenes' }).click();
 
-    await expect(page.getByTestId('now-playing')).toContainText('Salt and Signal');
+    await expect(page.getByTestId('now-playing')).toHaveText(
+      /^Salt and Signal\s*movie\s*Curiosity Stream\s*English\s*\d{4}/,
+    );
     // The next one is a file.
     await expect(page.getByTestId('trailer').first()).toHaveAccessibleName(
       'Salt and Signal | Official Trailer',
