@@ -82,6 +82,7 @@ test(
     await expect(sheet(page)).toContainText('Plus Pack · 919800000001');
     await button(page, 'Pay with UPI').click();
     await expect(bought(page)).toBeVisible();
+    await expect(bought(page).locator('..')).toContainText('Plus Pack');
     await expect(text(page, 'Sit back, relax and binge on')).toBeVisible();
     // Once read, it is no news any more.
     await tab(page, 'Home').click();
@@ -136,6 +137,10 @@ test('whoever compares plans reads what each brings, costs and saves', async ({ 
     await expect.poll(opened).toContain(address);
     await device((phone) => phone.backKey.press());
   }
+
+  await device((phone) => phone.backKey.press());
+  await button(page, 'Back').click();
+  await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
 test('whoever looks far down Home is offered the plans, until they wave that away', async ({
@@ -1066,18 +1071,24 @@ test('a plan is given up once, also by somebody who goes back and presses again'
 
 test('whoever goes back while a plan is given up finds it given up', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
-  const plan = { ...subscriptionTo(planWithCode('strimzo_mini')), expiry: '2099-03-07T12:00:00Z' };
+  const dates = { purchase_date: '2026-01-05T12:00:00Z', expiry: '2099-03-07T12:00:00Z' };
+  const plan = { ...subscriptionTo(planWithCode('strimzo_mini')), ...dates };
   await server.control('PUT', `people/${USER}`, { plans: [plan] });
   const answer = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(text(page, 'Renews on 07 Mar 2099')).toBeVisible();
   // Whoever only reads what that means keeps the plan.
   await button(page, 'Manage Subscription').click();
+  const services = plan.providers.map(({ name }: { name: string }) => name).join(', ');
+  await expect(page.getByLabel(services, { exact: true }).last()).toBeVisible();
+  await expect(text(page, /^This pack was purchased on 05 Jan 2026 and/)).toBeVisible();
   await button(page, 'Cancel Membership').click();
   await expect(text(page, /end of your current billing period i\.e on 07 Mar 2099$/)).toBeVisible();
   await page.getByRole('link', { name: 'help@strimzo.example' }).click();
   await page.getByText('Discard').click();
   expect(await device((phone) => phone.mails)).toHaveLength(1);
+  await button(page, 'Cancel Membership').last().click();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
   await button(page, 'Not Now').click();
   await expect(text(page, /will be auto-renewed on 07 Mar 2099\.$/)).toBeVisible();
   await device((phone) => phone.backKey.press());

@@ -80,6 +80,7 @@ test(
     expect(await measured(device, 'title_play')).toMatchObject([film]);
 
     await button(page, 'Pause').click();
+    await expect(page.getByText(/^00:\d\d \/ 00:59$/)).toBeVisible();
     const letGo = await dragTo(page, 0.5);
     await expect(page.getByText('00:29', { exact: true })).toBeVisible();
     await letGo();
@@ -377,6 +378,7 @@ test('after a film one can watch it again or take another one, and a link still 
   await watch(page);
   await jumpTo(page, 0.97);
   const panel = page.getByRole('region', { name: 'What to watch next' });
+  await expect(panel).toContainText(/^Teesri Ghanti.*ShemarooMe.*Watch Again/);
   await panel.getByRole('button', { name: 'Watch Again' }).click();
   await expect.poll(() => position(page)).toBeLessThan(10);
   await jumpTo(page, 0.97);

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
+import { actors, filmMakers } from '../sample-server/catalogue/people.mjs';
 import { openServices, services } from '../sample-server/catalogue/services.mjs';
 import { expect, test, type SampleServer } from './app';
-import { openTab } from './screen';
+import { openTab, scrollTo } from './screen';
 import { signIn, USER } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -222,6 +223,18 @@ test.describe('in the settings', () => {
     await expect.poll(() => kept(page, 'ottProviders')).toBe(names.join(', '));
     expect(await savedBodies(server)).toEqual([]);
   });
+
+  for (const [name, people] of [
+    ['MyCasts', actors],
+    ['MyCrews', filmMakers],
+  ] as const)
+    test(`${name} goes on to the last one`, async ({ page, server }) => {
+      await server.control('PUT', 'largest-page/12');
+      await start(page, name);
+      const last = option(page, people.at(-1)!.name);
+      await expect(last).toHaveCount(0);
+      await scrollTo(page, last);
+    });
 
   test('a list that cannot be read can be asked for again; one that fails leaves the choice alone', async ({
     page,

@@ -53,6 +53,9 @@ for (const [how, who, shown] of [
       await expect(heading(page, 'Create Password')).toBeVisible();
       await field(page, 'New Password').fill('monsoon7');
       await expect(page.getByText('Weak Password')).toBeVisible();
+      for (const rule of ['8-14 Characters', '1 Number', '1 Lowercase Letter'])
+        await expect(page.getByLabel(`${rule}, met`)).toBeVisible();
+      await expect(page.getByLabel(/, met$/)).toHaveCount(3);
       await expect(button(page, 'Create Password')).toBeDisabled();
       // All five rules are met, but the service takes no blanks.
       await field(page, 'New Password').fill('Mon soon7!');
@@ -131,11 +134,16 @@ test('whoever has asked for a code can use the password after all', async ({
   server,
   consoleErrors,
 }) => {
+  await page.clock.install();
   await withAccount(server, `91${NUMBER}`);
   await openSignIn(page);
   await continueAs(page, NUMBER);
   await button(page, 'Generate OTP').click();
-  await server.newestSms('LOGIN');
+  await expect(button(page, /^Resend OTP.*In \d+ Seconds/)).toBeDisabled();
+  await page.clock.runFor(61_000);
+  await server.forgetRequests();
+  await button(page, 'Resend OTP').click();
+  await server.requestTo('sign-on/v3/mobile/generateOtp');
   // What stands before the service knows nothing of the password.
   await server.override({ path: `${LOGIN}/*`, status: 403, body: '<h1>Access denied</h1>', times: 1 });
   await field(page, 'Enter password or OTP').fill('wrong-one');

@@ -379,14 +379,19 @@ test('a link that is none harms nobody, at launch and in the running app', async
 test('a link to plans starts with the tabs while the server is slow to say which plan somebody has', async ({
   page,
   server,
+  device,
 }) => {
-  await signIn(page, server, { plan: 'strimzo_one' });
+  await signIn(page, server, { plan: 'strimzo_one', daysLeft: 1.5 });
   await page.addInitScript(() => localStorage.setItem('HAS_ONBOARDED', 'true'));
   const plans = await server.override({ path: OWN_PLANS, hold: true });
   await startWithLink(page, 'plans/strimzo_mini');
   await expect(openTab(page, 'Premium')).toBeVisible();
   await plans.release();
   await expect(heading(page, 'Mini Pack')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await device((phone) => phone.backKey.press());
+  await expect(text(page, '1 DAY TO GO')).toBeVisible();
+  await expect(button(page, 'SUBSCRIBE')).toBeVisible();
 });
 
 test('a link to For You starts there, without a wait', async ({ page }) => {
