@@ -113,8 +113,11 @@ test('whoever compares plans reads what each brings, costs and saves', async ({ 
   const [free, ...others] = plans;
   await expectLines(page, [
     ...[free.name, free.description, 'Free', 'for 30 days', 'FREE TRIAL'],
-    ...others.flatMap(({ name, description, discount, plan_discount, recommended_plan }) => [
-      ...[name, description, `${plan_discount.price_after_discount}`, `Save upto ₹${discount}`],
+    ...others.flatMap(({ name, description, providers, discount, plan_discount, recommended_plan }) => [
+      ...[name, description],
+      // There is room for eight logos.
+      ...(providers.length > 8 ? [`+${providers.length - 8}`] : []),
+      ...[`${plan_discount.price_after_discount}`, `Save upto ₹${discount}`],
       ...(recommended_plan ? ['RECOMMENDED'] : []),
     ]),
   ]);
@@ -575,7 +578,11 @@ test(
     const exchange = page.getByText(/Plus Pack replaces your Mini Pack/).filter({ visible: true });
     await expect(exchange).toBeVisible();
     await expect(text(page, /^Upgrade your plan.*₹799$/i)).toBeVisible();
-    await expect(page.getByText('Max Pack', { exact: true })).toBeVisible();
+    await expectLines(page, [
+      ...['Mini Pack', 'Active', 'Manage Subscription'],
+      ...['Plus Pack', '₹799 per yr', planWithCode('strimzo_plus')!.description, 'Upgrade Now'],
+      ...['Max Pack', '₹1799 per yr', planWithCode('strimzo_max')!.description, 'Upgrade Now'],
+    ]);
     // It costs more, and has nothing of what is there.
     await expect(page.getByText('Stadium Pack', { exact: true })).toHaveCount(0);
     await button(page, 'Upgrade Now').first().click();
@@ -993,7 +1000,13 @@ test('a cancellation that the server has not carried out is not told as done', a
   await button(page, 'Cancel Membership').click();
   await button(page, 'Cancel Membership').last().click();
   await button(page, 'Yes').click();
-  await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
+  const goodbye = text(page, /^Your membership has been cancelled/);
+  await expect(goodbye).toBeVisible();
+  // Whoever uses the phone next has cancelled nothing.
+  await signOut(page);
+  await tab(page, 'Home').click();
+  await expect(text(page, 'Trending Today')).toBeVisible();
+  await expect(goodbye).toHaveCount(0);
 });
 
 test('while a gateway finds no server, a subscriber remains one, and no cancellation counts as done', async ({
