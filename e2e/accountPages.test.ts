@@ -106,6 +106,7 @@ test(
     await button(page, 'Continue').click();
 
     await expect(page.getByText('You lose your watchlist', { exact: false })).toBeVisible();
+    await expect(page.getByText('A deleted account cannot be brought back.')).toBeVisible();
     await expect(page.getByText('SonyLIV')).toHaveCount(0);
     await expect(button(page, 'Continue').last()).toBeDisabled();
     // Whoever turns back finds what they have said.

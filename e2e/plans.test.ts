@@ -1440,10 +1440,11 @@ test('a plan that ends in the background has ended on the page of the own plans'
   await expect(button(page, 'Restart Subscription')).toHaveCount(0);
 
   // They have changed the monthly plan for the yearly one, which is all that is still on sale.
-  const monthly = { ...own, plan_code: 'strimzo_plus_monthly', duration: undefined };
+  const end = { status: 'cancelled', cancellation_date: '2026-02-03T12:00:00Z' };
+  const monthly = { ...own, ...end, plan_code: 'strimzo_plus_monthly', duration: undefined };
   await server.control('PUT', `people/${USER}`, { plans: [monthly, anew] });
   await page.reload();
-  await expect(text(page, 'Ended')).toBeVisible();
+  await expect(text(page, 'Ended on 03 Feb 2026')).toBeVisible();
   await expect(button(page, 'Restart Subscription')).toHaveCount(0);
 });
 

@@ -282,6 +282,8 @@ test.describe('in the settings', () => {
     const actor = await kept(page, 'onboardCasts');
 
     await start(page, 'MyLanguages');
+    await expect(button(page, 'Skip')).toHaveCount(0);
+    await expect(page.getByRole('link', { name: 'Sign In' })).toHaveCount(0);
     await option(page, 'Tamil').click();
     await server.forgetRequests();
     await button(page, 'Done').click();

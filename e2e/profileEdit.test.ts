@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { button, heading, openMe, text } from './screen';
+import { button, heading, middleOf, openMe, text } from './screen';
 import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -83,6 +83,31 @@ test('a chosen photo stays until it is removed, also after a restart', async ({ 
   expect(choosers).toEqual([]);
 });
 
+test('the sheet for a photo goes by a pull, by a tap beside it and by the back key', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server);
+  await page.goto(EDITOR);
+  const sheet = text(page, 'Profile Photo');
+  const pull = async () => {
+    const { x, y } = await middleOf(sheet);
+    await page.mouse.move(x, y - 30);
+    await page.mouse.down();
+    await page.mouse.move(x, y + 150, { steps: 5 });
+    await page.mouse.up();
+  };
+  const tapBeside = () => page.mouse.click(180, 50);
+  for (const close of [pull, tapBeside, () => device((phone) => phone.backKey.press())]) {
+    await button(page, 'Change photo').click();
+    await expect(button(page, 'Gallery')).toBeInViewport({ ratio: 1 });
+    await close();
+    await expect(sheet).toHaveCount(0);
+  }
+  await expect(button(page, 'Change photo')).toBeVisible();
+});
+
 test('the camera page takes a picture and cuts it', async ({ page, server }) => {
   await signIn(page, server);
   await page.goto('/?page=PickCamera');
@@ -125,6 +150,7 @@ test('a changed name is kept, and so is none', async ({ page, server }) => {
   await page.goto(EDITOR);
   const name = page.getByPlaceholder('Name');
   await expect(name).toHaveValue('Asha');
+  await expect(button(page, 'Delete Account')).toHaveCount(0);
   await expect(name).not.toBeEditable();
   await button(page, 'Change name').click();
   await expect(name).toBeFocused();

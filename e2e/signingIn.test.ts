@@ -199,6 +199,8 @@ for (const way of ['password', 'code'])
     consoleErrors,
   }) => {
     await withAccount(server, `91${NUMBER}`);
+    // Whoever has none gets an address of the service, which means nothing to them.
+    await server.control('PUT', `accounts/91${NUMBER}`, { email: `${NUMBER}@nordavex.example` });
     await openSignIn(page);
     await continueAs(page, NUMBER);
     if (way === 'code') await button(page, 'Generate OTP').click();
@@ -214,6 +216,7 @@ for (const way of ['password', 'code'])
     await expect(openTab(page, 'Premium')).toBeVisible();
     await openMe(page);
     await expect(button(page, 'Logout')).toBeVisible();
+    await expect(button(page, /Asha/)).toHaveText(/^A\s*Asha\s*(91)?9876543210$/);
     consoleErrors.length = 0;
   });
 
@@ -487,6 +490,8 @@ test('a social sign-in without stored preferences keeps the choices of this phon
     page.evaluate(() => JSON.parse(localStorage.getItem('languages') ?? '{}').selectedLanguages);
   await expect.poll(languages).toBeTruthy();
   const before = await languages();
+  // That is for iPhones.
+  await expect(button(page, 'Continue with Apple')).toHaveCount(0);
   await button(page, 'Sign in with Google').click();
   await button(page, /Meera Kulkarni/).click();
   await expect(openTab(page, 'Home')).toBeVisible();
