@@ -309,6 +309,40 @@ test('the phone reads the code of a text message, only for the page in front', a
   await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
+test('whoever is known by e-mail gets their codes there, for a new password and to sign in', async ({
+  page,
+  server,
+}) => {
+  const address = 'asha@example.in';
+  await page.clock.install();
+  await withAccount(server, address);
+  await openSignIn(page);
+  await continueAs(page, address);
+  await page.getByText('Forgot your password?').click();
+  await expect(text(page, address)).toBeVisible();
+  await server.newestSms('FORGET_PASSWORD');
+  await page.clock.runFor(31_000);
+  await server.forgetRequests();
+  await text(page, 'Resend OTP').click();
+  await server.requestTo('sign-on/v3/email/generateOtp');
+  await page.getByLabel('Enter OTP').fill((await server.newestSms('FORGET_PASSWORD')).code);
+  await button(page, 'Verify OTP').click();
+  await field(page, 'New password').fill('Harbour8#');
+  await field(page, 'Confirm password').fill('Harbour8#');
+  await button(page, 'Reset Password').click();
+  await field(page, 'Enter password or OTP').fill('Harbour8#');
+  await button(page, 'Sign In').click();
+  await expect(openTab(page, 'Premium')).toBeVisible();
+
+  await signOut(page);
+  await openSignIn(page);
+  await continueAs(page, address);
+  await button(page, 'Generate OTP').click();
+  await field(page, 'Enter password or OTP').fill((await server.newestSms('LOGIN')).code);
+  await button(page, 'Sign In').click();
+  await expect(openTab(page, 'Premium')).toBeVisible();
+});
+
 test(
   'a code that does not work leaves the form ready for the next one',
   { tag: '@main' },
