@@ -347,6 +347,7 @@ test('the coupon of a link is in the price that is charged, for this plan alone'
   await expect(page.getByText('Code BARISH')).toHaveCount(0);
 
   await button(page, 'Apply Coupon').click();
+  await expect(text(page, 'It makes your Max Pack cheaper.')).toBeVisible();
   await page.getByLabel('Coupon code').fill('SUNSHINE');
   await button(page, 'Apply').click();
   await expect(page.getByText('This coupon code is not valid.')).toBeVisible();

@@ -309,6 +309,16 @@ test('the phone reads the code of a text message, only for the page in front', a
   await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
+test('the code of a text message signs in by itself', async ({ page, server, device }) => {
+  await withAccount(server, `91${NUMBER}`);
+  await openSignIn(page);
+  await continueAs(page, NUMBER);
+  await button(page, 'Generate OTP').click();
+  const message = await server.newestSms('LOGIN');
+  await device((phone, words) => phone.sms.deliver(words), message.text);
+  await expect(openTab(page, 'Premium')).toBeVisible();
+});
+
 test('whoever is known by e-mail gets their codes there, for a new password and to sign in', async ({
   page,
   server,
