@@ -353,6 +353,35 @@ test('whoever is known by e-mail gets their codes there, for a new password and 
   await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
+test('whoever has signed in by e-mail on an iPhone deletes their account with a code from there', async ({
+  page,
+  server,
+}) => {
+  const address = 'asha@example.in';
+  await withAccount(server, address);
+  await openSignIn(page, '&platform=ios');
+  await continueAs(page, address);
+  await field(page, 'Enter password or OTP').fill(PASSWORD);
+  await button(page, 'Sign In').click();
+  await openMe(page);
+  await text(page, address).click();
+  await button(page, 'Edit profile').click();
+  await button(page, 'Delete Account').click();
+  await button(page, 'Continue').click();
+  await page.getByRole('radio', { name: 'It costs too much' }).click();
+  await button(page, 'Continue').click();
+  await page.getByRole('checkbox').click();
+  await button(page, 'Continue').click();
+  await button(page, 'OK').click();
+  await expect(text(page, address)).toBeVisible();
+  await page.getByLabel('Enter OTP').fill((await server.newestSms('DELETE_ACCOUNT')).code);
+  await button(page, 'Verify OTP').click();
+  await expect(text(page, 'Account deleted successfully')).toBeVisible();
+  await expect(openTab(page, 'Home')).toBeVisible();
+  await openMe(page);
+  await expect(button(page, 'Sign In')).toBeVisible();
+});
+
 test(
   'a code that does not work leaves the form ready for the next one',
   { tag: '@main' },
