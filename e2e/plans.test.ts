@@ -960,6 +960,8 @@ test('a plan whose renewal has failed can be paid by hand, and a wrong clock sel
   await holdPlan(server, { plan: 'strimzo_plus', daysLeft: -5 });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(text(page, /^Could not be renewed on/)).toBeVisible();
+  await button(page, 'Manage Subscription').click();
+  await expect(text(page, /and could not be renewed on \d\d \w+ \d{4}\.$/)).toBeVisible();
   await openPlan(page, 'strimzo_plus');
   await expect(text(page, /^Your Plus Pack could not be renewed on/)).toBeVisible();
   await pay(page);
@@ -1426,6 +1428,7 @@ test('a plan that ends in the background has ended on the page of the own plans'
   await holdPlan(server, { plan: 'strimzo_plus', daysLeft: -1, status: 'non_renewing' });
   await device((phone) => phone.app.toForeground());
   await expect(text(page, 'Ended')).toBeVisible();
+  await expect(text(page, /^Your free trial has expired/)).toHaveCount(0);
   await button(page, 'Restart Subscription').click();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await device((phone) => phone.backKey.press());
