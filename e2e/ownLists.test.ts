@@ -236,6 +236,9 @@ test('a liked title leads to its services, a tournament to its own page', async 
   for (const { provider } of severalServices.where_to_watch)
     await expect(text(page, provider.name)).toBeVisible();
   await button(page, 'Close').click();
+  await button(page, 'Trailer').click();
+  await expect(page.getByTestId('now-playing')).toContainText(severalServices.name);
+  await button(page, 'Back').click();
 
   await button(page, 'More options').last().click();
   await button(page, 'Hide').click();
@@ -270,9 +273,11 @@ test("a guest's lists live on the device", async ({ page, server }) => {
   await page.goto('/?page=UserProfile');
   await expect(text(page, '1 Title')).toBeVisible();
   await button(page, 'Remove from watchlist').click();
-  await button(page, 'Create Account').click();
-  await expect(text(page, 'Sign in or Register')).toBeVisible();
-  await button(page, 'Close').click();
+  for (const way of [button(page, 'Create Account'), page.getByRole('link', { name: 'Sign In' })]) {
+    await way.click();
+    await expect(text(page, 'Sign in or Register')).toBeVisible();
+    await button(page, 'Close').click();
+  }
   await tab(page, 'Liked').click();
   await expect(text(page, '1 Title')).toBeVisible();
   await button(page, 'Unlike').click();

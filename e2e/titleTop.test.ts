@@ -61,10 +61,14 @@ test("a guest's like and dislike show everywhere at once", async ({ page, server
   await openFromFeed(page, 'Nine Lanterns');
   await button(page, 'Like').last().click();
   await expect(button(page, 'Liked')).toBeVisible();
+  await button(page, 'Watchlist').click();
   await button(page, 'Back').click();
   await expect(button(page, 'Unlike')).toHaveCount(1);
+  await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
 
   await reopen(page, 'Nine Lanterns');
+  await button(page, 'Watchlist, added').click();
+  await expect(button(page, 'Watchlist')).toBeVisible();
   await button(page, 'Dislike').last().click();
   await expect(button(page, 'Liked')).toBeHidden();
   // Either can be taken back.
