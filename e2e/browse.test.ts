@@ -331,6 +331,15 @@ test('titles like another one, and the way back to them', async ({ page, server,
   await device((phone) => phone.backKey.press());
   await expect(heading(page, 'Similar Titles')).toBeVisible();
   await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
+
+  // The second title of the feed is a film.
+  await device((phone) => phone.backKey.press());
+  await cards(page).nth(1).click();
+  await text(page, 'Similar titles').click();
+  await expect(heading(page, 'Similar Titles')).toBeVisible();
+  await expect
+    .poll(async () => (await queries(server, SIMILAR)).at(-1))
+    .toEqual({ strimzo_id: titleWithKey('nine-lanterns')!.strimzo_id, type: 'movie' });
 });
 
 test('all that a person has worked on, without what is disliked', async ({ page, device }) => {
