@@ -194,12 +194,12 @@ test('a service that does not answer can be asked again', async ({ page, server,
 const seeAll = (page: Page, row: string) =>
   text(page, row).locator(`xpath=ancestor::*[.="${row}See All"][1]`).getByRole('button', { name: 'See All' });
 
-for (const [row, section] of [
-  ['Trending Today', 'Trending'],
-  ['Free Movies', 'widget_free_movies'],
-  ['Trailers', 'widget_trailers'],
-  ['Live And Coming Up', 'widget-sports'],
-])
+for (const [row, section, opened] of [
+  ['Trending Today', 'Trending', (page: Page) => button(page, 'Dislike')],
+  ['Free Movies', 'widget_free_movies', (page: Page) => page.getByRole('dialog')],
+  ['Trailers', 'widget_trailers', (page: Page) => heading(page, 'Now Playing')],
+  ['Live And Coming Up', 'widget-sports', (page: Page) => heading(page, / vs /)],
+] as const)
   test(`all of "${row}"`, async ({ page, server, device }) => {
     await openHome(page);
     await scrollTo(page, seeAll(page, row));
@@ -208,7 +208,11 @@ for (const [row, section] of [
     await expect
       .poll(async () => (await queries(server, RANKING)).filter(({ limit }) => limit === '50'))
       .toContainEqual(expect.objectContaining({ section, module_name: 'Home' }));
-    await expect(page.getByTestId('grid').getByRole('button').first()).toBeVisible();
+    // Its cards do what they do in the row.
+    await page.getByTestId('grid').getByRole('button').first().click();
+    await expect(opened(page)).toBeVisible();
+    await device((phone) => phone.backKey.press());
+    await expect(opened(page)).toBeHidden();
     await device((phone) => phone.backKey.press());
     await expect(heading(page, row)).toBeHidden();
 
