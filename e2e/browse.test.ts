@@ -80,6 +80,13 @@ test('a service shows its films, then its series, and can be refined and cleared
   await expect(button(page, 'Shows')).toHaveAttribute('aria-selected', 'false');
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
   await expect(text(page, 'movie').first()).toBeVisible();
+
+  // Another service has titles of its own.
+  await device((phone) => phone.backKey.press());
+  await server.forgetRequests();
+  await button(page, 'Tarang').first().click();
+  expect((await server.requestTo(MOVIES)).query).toEqual({ limit: '10', provider: 'Tarang' });
+  await expectAnswer(page, server, MOVIES);
 });
 
 test('a service goes on to its next pages, with and without a filter', async ({ page, server }) => {
