@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, forgetRefusals, test, withdraw, type AskDevice, type SampleServer } from './app';
-import { button, card, feed, middleOf, tab, tapQuickly, text } from './screen';
+import { button, card, feed, heading, middleOf, tab, tapQuickly, text } from './screen';
 import { signIn, USER } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -158,6 +158,10 @@ test('a hidden title comes back into the other lists', async ({ page, server, co
   await tab(page, 'Liked').click();
   await expect(text(page, '1 Title')).toBeVisible();
   await tab(page, 'Hidden').click();
+  // Its page is open to them nevertheless.
+  await card(page, first).click();
+  await expect(heading(page, first)).toBeVisible();
+  await button(page, 'Back').click();
   await button(page, 'Unhide').click();
   await expect(text(page, 'You have not hidden any titles.')).toBeVisible();
   await tab(page, 'Liked').click();
