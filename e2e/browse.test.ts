@@ -80,6 +80,13 @@ test('a service shows its films, then its series, and can be refined and cleared
   await expect(button(page, 'Shows')).toHaveAttribute('aria-selected', 'false');
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
   await expect(text(page, 'movie').first()).toBeVisible();
+
+  // Another service has titles of its own.
+  await device((phone) => phone.backKey.press());
+  await server.forgetRequests();
+  await button(page, 'Tarang').first().click();
+  expect((await server.requestTo(MOVIES)).query).toEqual({ limit: '10', provider: 'Tarang' });
+  await expectAnswer(page, server, MOVIES);
 });
 
 test('a service goes on to its next pages, with and without a filter', async ({ page, server }) => {
@@ -194,12 +201,12 @@ test('a service that does not answer can be asked again', async ({ page, server,
 const seeAll = (page: Page, row: string) =>
   text(page, row).locator(`xpath=ancestor::*[.="${row}See All"][1]`).getByRole('button', { name: 'See All' });
 
-for (const [row, section] of [
-  ['Trending Today', 'Trending'],
-  ['Free Movies', 'widget_free_movies'],
-  ['Trailers', 'widget_trailers'],
-  ['Live And Coming Up', 'widget-sports'],
-])
+for (const [row, section, opened] of [
+  ['Trending Today', 'Trending', (page: Page) => button(page, 'Dislike')],
+  ['Free Movies', 'widget_free_movies', (page: Page) => page.getByRole('dialog')],
+  ['Trailers', 'widget_trailers', (page: Page) => heading(page, 'Now Playing')],
+  ['Live And Coming Up', 'widget-sports', (page: Page) => heading(page, / vs /)],
+] as const)
   test(`all of "${row}"`, async ({ page, server, device }) => {
     await openHome(page);
     await scrollTo(page, seeAll(page, row));
@@ -208,7 +215,11 @@ for (const [row, section] of [
     await expect
       .poll(async () => (await queries(server, RANKING)).filter(({ limit }) => limit === '50'))
       .toContainEqual(expect.objectContaining({ section, module_name: 'Home' }));
-    await expect(page.getByTestId('grid').getByRole('button').first()).toBeVisible();
+    // Its cards do what they do in the row.
+    await page.getByTestId('grid').getByRole('button').first().click();
+    await expect(opened(page)).toBeVisible();
+    await device((phone) => phone.backKey.press());
+    await expect(opened(page)).toBeHidden();
     await device((phone) => phone.backKey.press());
     await expect(heading(page, row)).toBeHidden();
 
@@ -331,6 +342,15 @@ test('titles like another one, and the way back to them', async ({ page, server,
   await device((phone) => phone.backKey.press());
   await expect(heading(page, 'Similar Titles')).toBeVisible();
   await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
+
+  // The second title of the feed is a film.
+  await device((phone) => phone.backKey.press());
+  await cards(page).nth(1).click();
+  await text(page, 'Similar titles').click();
+  await expect(heading(page, 'Similar Titles')).toBeVisible();
+  await expect
+    .poll(async () => (await queries(server, SIMILAR)).at(-1))
+    .toEqual({ strimzo_id: titleWithKey('nine-lanterns')!.strimzo_id, type: 'movie' });
 });
 
 test('all that a person has worked on, without what is disliked', async ({ page, device }) => {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { expect, test } from './app';
-import { busySign, button as row, openMe, openTab } from './screen';
+import { busySign, button as row, openMe, openTab, text } from './screen';
 import { buyAsGuest, signIn, TOKEN } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -62,6 +62,20 @@ test('a subscriber sees who they are and what they have', async ({ page, server 
   await expect(lit).toHaveCount(names.length);
   expect((await lit.allInnerTexts()).sort()).toEqual(names.sort());
 });
+
+for (const [whose, email, times] of [
+  ['their own', 'asha@mail.example', 1],
+  ['made up by the sign-on service', '919800000001@nordavex.example', 0],
+] as const)
+  test(`an e-mail address that is ${whose} is ${times ? 'shown' : 'not shown'}`, async ({ page, server }) => {
+    await signIn(page, server, { email });
+    await page.goto('/?page=Settings');
+    await expect(text(page, '919800000001')).toBeVisible();
+    await expect(text(page, email)).toHaveCount(times);
+    await text(page, 'Asha').click();
+    await expect(row(page, 'Edit profile')).toBeVisible();
+    await expect(text(page, email)).toHaveCount(times);
+  });
 
 test('whose free trial is over is told why nothing plays', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_one', daysLeft: -3, status: 'cancelled' });

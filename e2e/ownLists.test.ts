@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, forgetRefusals, test, withdraw, type AskDevice, type SampleServer } from './app';
-import { button, card, feed, middleOf, tab, tapQuickly, text } from './screen';
+import { button, card, feed, heading, middleOf, tab, tapQuickly, text } from './screen';
 import { signIn, USER } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -158,6 +158,10 @@ test('a hidden title comes back into the other lists', async ({ page, server, co
   await tab(page, 'Liked').click();
   await expect(text(page, '1 Title')).toBeVisible();
   await tab(page, 'Hidden').click();
+  // Its page is open to them nevertheless.
+  await card(page, first).click();
+  await expect(heading(page, first)).toBeVisible();
+  await button(page, 'Back').click();
   await button(page, 'Unhide').click();
   await expect(text(page, 'You have not hidden any titles.')).toBeVisible();
   await tab(page, 'Liked').click();
@@ -236,6 +240,9 @@ test('a liked title leads to its services, a tournament to its own page', async 
   for (const { provider } of severalServices.where_to_watch)
     await expect(text(page, provider.name)).toBeVisible();
   await button(page, 'Close').click();
+  await button(page, 'Trailer').click();
+  await expect(page.getByTestId('now-playing')).toContainText(severalServices.name);
+  await button(page, 'Back').click();
 
   await button(page, 'More options').last().click();
   await button(page, 'Hide').click();
@@ -270,9 +277,11 @@ test("a guest's lists live on the device", async ({ page, server }) => {
   await page.goto('/?page=UserProfile');
   await expect(text(page, '1 Title')).toBeVisible();
   await button(page, 'Remove from watchlist').click();
-  await button(page, 'Create Account').click();
-  await expect(text(page, 'Sign in or Register')).toBeVisible();
-  await button(page, 'Close').click();
+  for (const way of [button(page, 'Create Account'), page.getByRole('link', { name: 'Sign In' })]) {
+    await way.click();
+    await expect(text(page, 'Sign in or Register')).toBeVisible();
+    await button(page, 'Close').click();
+  }
   await tab(page, 'Liked').click();
   await expect(text(page, '1 Title')).toBeVisible();
   await button(page, 'Unlike').click();

@@ -29,6 +29,13 @@ test('from a film to a person, to another film, and all the way back', async ({ 
   await expect(heading(page, 'Saffron Heist')).toBeVisible();
   // The page is where it was left.
   await expect(text(page, 'Cast')).toBeInViewport();
+  // Whoever has made it has a page as well.
+  await text(page, 'Crew').scrollIntoViewIfNeeded();
+  await card(page, 'Nandita Okonjo').click();
+  await expect(text(page, 'About')).toBeVisible();
+  await expect(text(page, 'Cinematographer')).toBeVisible();
+  await back();
+  await expect(heading(page, 'Saffron Heist')).toBeVisible();
   await back();
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
 });
@@ -67,7 +74,10 @@ test('all photos are those of the film that is open, also after another one', as
 
 test('the page of a person tells all that is known of them', async ({ page, server, device }) => {
   const { results } = await server.answerTo({ path: PERSON, query: { seoUrl: 'harjot-lindqvist' } });
-  const [{ movies, popular_for, news }] = results;
+  const [{ movies, shows, popular_for, news }] = results;
+  // Their series follow the films.
+  movies.splice(4);
+  await server.override({ path: PERSON, body: { results } });
   const names = (rows: Record<string, { name: string }>[]) =>
     rows.slice(0, 10).map(({ movie, show }) => (movie ?? show).name);
   await startWithLink(page, 'people/harjot-lindqvist');
@@ -75,7 +85,8 @@ test('the page of a person tells all that is known of them', async ({ page, serv
   await expect(page.getByRole('dialog')).toContainText('he is known for quiet roles in loud films');
   await device((phone) => phone.backKey.press());
   await expectLines(page, [
-    ...['Harjot Lindqvist', 'Actor', 'Born : 23 Sept  1985', 'Movies & TV Shows', ...names(movies)],
+    ...['Harjot Lindqvist', 'Actor', 'Born : 23 Sept  1985'],
+    ...['Movies & TV Shows', ...names([...movies, ...shows])],
     ...['Popular For', ...names(popular_for), 'Photos', 'News'],
     ...news.map(({ title }: { title: string }) => title),
   ]);

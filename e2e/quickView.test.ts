@@ -70,6 +70,8 @@ test('a free film shows what its card knows at once, and the rest when it is the
 
   await sheet(page).getByLabel('Like', { exact: true }).click();
   await expect(sheet(page).getByLabel('Liked')).toBeVisible();
+  await sheet(page).getByLabel('Watchlist', { exact: true }).click();
+  await expect(sheet(page).getByLabel('Watchlist, added')).toBeVisible();
   expect(await server.requests('content/v3/mobile/like/add-like')).toEqual([]);
   expect(await faintTexts(page)).toEqual([]);
 
@@ -174,11 +176,13 @@ test.describe('from a page of cards', () => {
     const title = { ...result[0], release_year: 1987, where_to_watch: services };
     const trailer = title.videos_trailers.find(({ order }: { order: number }) => order === 1);
     await server.override({ path, body: { result: [title] } });
-    await server.override({ path: 'content/v3.2/mobile/show/seo/url', body: { shows: [title] } });
+    const whole = { ...title, full_synopsis: 'More than its card knows' };
+    await server.override({ path: 'content/v3.2/mobile/show/seo/url', body: { shows: [whole] } });
     await page.goto('/');
     await page.getByLabel('More about this title').first().click();
     const name = await sheet(page).getByRole('heading', { level: 1 }).innerText();
-    for (const words of ['1987', 'Lumora +2', `Sample video ${trailer.video_url.slice(-11)}`])
+    const video = `Sample video ${trailer.video_url.slice(-11)}`;
+    for (const words of ['1987', 'Lumora +2', whole.full_synopsis, video])
       await expect(sheet(page)).toContainText(words);
     expect(await faintTexts(page)).toEqual([]);
     await sheet(page).getByLabel('Add to watchlist').click();

@@ -32,17 +32,18 @@ async function keep(page: Page, texts: Record<string, string>) {
   }, texts);
 }
 
-type Login = { loginType?: string; contactNumber?: string; token?: string };
+type Login = { loginType?: string; contactNumber?: string; email?: string; token?: string };
 
 /** What the phone keeps of somebody who has signed in. */
 export function keptSignIn({
   loginType = 'kxsso',
   contactNumber = '919800000001',
+  email,
   token,
   hasPlan = false,
 }: Login & { hasPlan?: boolean } = {}) {
   const [userId, name] = [USER, 'Asha'];
-  const userInfoStore = JSON.stringify({ userName: name, userNumber: contactNumber });
+  const userInfoStore = JSON.stringify({ userName: name, userEmail: email, userNumber: contactNumber });
   const plan = { isPremiumUser: hasPlan, userHasPurchasedSubscription: hasPlan };
   const userInfo = { userProfileID: userId, userInfoStore, ...plan };
   const userData = { isLogin: true, userId, name, loginType, contactNumber };

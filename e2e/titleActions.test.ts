@@ -194,7 +194,10 @@ test('a title leads to its only service, to a choice with prices, or to its own 
     provider: { name: 'Tarang', status: true },
     movie_url: 'https://tarang.example/doosra',
   };
-  const rented = { ...service, subscription_type: 'rent', price: '₹149' };
+  const rented = {
+    ...service,
+    ...{ subscription_type: 'rent', price: '₹149', movie_url: 'https://lumora.example/teesra' },
+  };
   const titles = [
     title('Ekla', [service]),
     title('Gone', [closed, closed]),
@@ -216,7 +219,12 @@ test('a title leads to its only service, to a choice with prices, or to its own 
   await page.getByRole('button', { name: 'Watch Options' }).last().click();
   // Their own service comes first.
   await expect(page.getByText(/^(Lumora|Tarang|₹149)$/)).toHaveText(['Lumora', '₹149', 'Tarang']);
+  const opened = () => device((phone) => phone.links.opened);
+  await page.getByRole('button', { name: 'Watch Now, Lumora, ₹149' }).click();
+  await expect.poll(opened).toEqual([rented.movie_url]);
+  // Back leaves the service, and then the sheet.
+  await device((phone) => phone.backKey.press());
   await device((phone) => phone.backKey.press());
   await page.getByRole('button', { name: 'Watch on TARANG' }).click();
-  await expect.poll(() => device((phone) => phone.links.opened)).toEqual([own.movie_url]);
+  await expect.poll(opened).toEqual([rented.movie_url, own.movie_url]);
 });

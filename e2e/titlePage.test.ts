@@ -387,7 +387,8 @@ test('a film that comes out while its page is open can be watched from there', a
   const coming = { ...movies[0], release_date, where_to_watch: [] };
   const answer = await server.override({ path: DETAIL, body: { movies: [coming] } });
   await film(page);
-  await expect(text(page, /^Releasing on/)).toBeVisible();
+  const day = String(new Date(release_date).getDate()).padStart(2, '0');
+  await expect(text(page, RegExp(`^Releasing on ${day} `))).toBeVisible();
   await answer.undo();
   await page.clock.fastForward('01:00:02');
   await expect(text(page, /^Releasing on/)).toBeHidden();

@@ -20,6 +20,8 @@ test('a long series shows one season at a time, its first episodes first', async
   await button(page, 'SEE ALL EPISODES').click();
   await expect(episode(1, 6)).toBeHidden();
 
+  // Another season begins with its first ones, too.
+  await button(page, 'SEE ALL EPISODES').click();
   await button(page, 'Season 1').click();
   const seasons = page.getByRole('dialog').getByRole('radio');
   await expect(seasons).toHaveText(['Season 1', 'Season 2', 'Season 3']);

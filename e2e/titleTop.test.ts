@@ -33,13 +33,14 @@ async function reopen(page: Page, name: string) {
 
 for (const [kind, key, facts] of [
   ['movie', 'nine-lanterns', ['Mystery', 'Thriller', '6.6', 'English', '2026', '1 Hr 50 Min', 'U/A 16+']],
+  ['movie', 'kingdom-of-reeds', ['7.2', 'English', '2026', '1 Hr 2 Min', 'U']],
   [
     'show',
     'the-monsoon-ledger',
     ['Crime', 'Drama', '8.9', 'English', '2024', '3 Seasons', '24 Episode', 'A'],
   ],
 ] as const)
-  test(`the page of a ${kind} tells all that is known of it`, async ({ page, server }) => {
+  test(`the page of ${key} tells all that is known of it`, async ({ page, server }) => {
     const { movies, shows } = await server.answerTo({ path: DETAIL, query: { seoUrl: key } });
     const { name, reviews, news, casts, crews, episodes = [] } = (movies ?? shows)[0];
     await startWithLink(page, `${kind}/${key}`);
@@ -61,10 +62,14 @@ test("a guest's like and dislike show everywhere at once", async ({ page, server
   await openFromFeed(page, 'Nine Lanterns');
   await button(page, 'Like').last().click();
   await expect(button(page, 'Liked')).toBeVisible();
+  await button(page, 'Watchlist').click();
   await button(page, 'Back').click();
   await expect(button(page, 'Unlike')).toHaveCount(1);
+  await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
 
   await reopen(page, 'Nine Lanterns');
+  await button(page, 'Watchlist, added').click();
+  await expect(button(page, 'Watchlist')).toBeVisible();
   await button(page, 'Dislike').last().click();
   await expect(button(page, 'Liked')).toBeHidden();
   // Either can be taken back.
