@@ -445,6 +445,7 @@ test('a service keeps what is to come when its filter goes, and its choices to i
   await expect(page.getByRole('radio')).toHaveCount(0);
 
   await filterButton(page).click();
+  await expect(page.getByRole('tab')).toHaveText(['Streaming Services', 'Languages', 'Genres']);
   const options = page.locator('[aria-pressed]').filter({ visible: true });
   await tab(page, 'Streaming Services').click();
   await expect(options).toHaveText(openServices.map(({ name }) => name));

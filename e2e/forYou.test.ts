@@ -341,6 +341,10 @@ test('services, languages and genres that could not be had come with their pane 
 test('the list goes by what is chosen in each pane of the filter', async ({ page, server }) => {
   await openFeed(page);
   await filterButton(page).click();
+  await expect(page.getByRole('tab')).toHaveText([
+    ...['Streaming Services', 'Languages', 'Genres'],
+    ...['Free/Paid', 'Quality', 'Runtime Minutes', 'Content Ratings'],
+  ]);
   const options = page.locator('[aria-pressed]').filter({ visible: true });
   for (const [pane, choice, first, count] of [
     ['Free/Paid', 'Rent', 'Free', 4],
