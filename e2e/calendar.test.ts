@@ -90,6 +90,9 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
 
   await button(page, 'Movies').click();
   expect(await asked(server)).toEqual([['movie', '', '']]);
+  await button(page, 'All').click();
+  expect(await asked(server)).toEqual([['all', '', '']]);
+  await expect(button(page, 'All')).toHaveAttribute('aria-selected', 'true');
 
   // What is ticked does not count before "Filter" is pressed.
   await text(page, 'Filter').click();

@@ -377,6 +377,7 @@ test('somebody who signs in finds their plan, languages and services, and a gues
 
   await signOut(page);
   await openForYou(page);
+  for (const name of OWN_PILLS) await expect(button(page, name)).toHaveCount(0);
   Object.assign(bar, { ...NOTHING, userId: '' });
   const list = await expectRightList(page, server, bar);
   await lookFurther(page, server, list.body);

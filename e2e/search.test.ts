@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
+import { filmMakers } from '../sample-server/catalogue/people.mjs';
 import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
 import { comeBackAfter, expect, test, withdraw } from './app';
-import { button, card, heading } from './screen';
+import { button, card, heading, text } from './screen';
 
 const SEARCH = 'content/v4/mobile/search/all';
 const field = (page: Page) => page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true });
@@ -225,8 +226,8 @@ test('a blank after the text asks nothing and takes nothing away', async ({ page
 test('each kind of result opens its page, and stays among the recent searches', async ({ page, device }) => {
   const title = (name: string | RegExp) => page.getByRole('heading', { name });
   const back = () => device((phone) => phone.backKey.press());
-  const open = async (text: string, name: string | RegExp) => {
-    await field(page).fill(text);
+  const open = async (words: string, name: string | RegExp) => {
+    await field(page).fill(words);
     await result(page, name).click();
   };
   await openSearch(page);
@@ -235,7 +236,12 @@ test('each kind of result opens its page, and stays among the recent searches', 
   await expect(title('The Monsoon Ledger')).toBeVisible();
   await back();
   await open('aaravi okonjo', 'Aaravi Okonjo');
-  await expect(page.getByText('About', { exact: true }).filter({ visible: true })).toBeVisible();
+  await expect(text(page, 'About')).toBeVisible();
+  await back();
+  const [{ name: director }] = filmMakers;
+  await open(director, director);
+  await expect(text(page, 'About')).toBeVisible();
+  await expect(text(page, director)).toBeVisible();
   await back();
   for (const story of [/joins the cast of/, /A good pause/, /^11 rainy-day films/, /^Raat Pali review/]) {
     await open(story.source.replace('^', ''), story);

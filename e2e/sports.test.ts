@@ -340,6 +340,7 @@ test('a tournament and a match keep their own rows when somebody goes back', asy
     ...['Highlights', over.name, 'Other Cricket Tournaments', 'Malabar Trophy', 'Winter Test Series'],
     ...['Other Sports Tournaments', 'Himalaya Football Cup'],
   ]);
+  await expect(text(page, /^\d+(st|nd|rd|th) .*\d{4}$/)).toBeVisible();
   await button(page, over.name).click();
   await expect(heading(page, over.name)).toBeVisible();
   await device((phone) => phone.backKey.press());
