@@ -130,6 +130,9 @@ test('news, an interview, a review and a list article open from Home', async ({ 
     .map(({ body }) => (body as { event: string }).event)
     .filter((event) => ARTICLE_CLICK.test(event));
   expect(clicks).toEqual(['news_click', 'interview_click', 'review_click', 'listicle_click']);
+  // Below each of them go on those of its kind.
+  const kinds = (await server.requests(FURTHER)).map(({ query }) => query.content_type);
+  expect([...new Set(kinds)]).toEqual(['news', 'interviews', 'reviews', 'listicles']);
 });
 
 test('a list article has all its people and titles, each once and under its number', async ({
@@ -280,6 +283,7 @@ test('an article that cannot be loaded can be asked for again', async ({ page, s
 
 test('all interviews and lists are there, and open from their page', async ({ page, server, device }) => {
   await openWidget(page, server, 'Interviews', 'interviews_widget');
+  await expect(text(page, 'Interview')).toHaveCount(5);
   await page.getByText('See All').click();
   await expect(headline(page, 'Interviews')).toBeVisible();
   await expectLines(

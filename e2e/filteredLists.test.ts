@@ -441,6 +441,7 @@ test('a service keeps what is to come when its filter goes, and its choices to i
   await pill(page, 'Movies').click();
   await sortBy(page, 'Upcoming', 'Apply');
   await button(page, 'Sort').click();
+  await expect(page.getByRole('radio')).toHaveText(['Released', 'Upcoming']);
   await expect(page.getByRole('radio', { checked: true })).toHaveAccessibleName('Upcoming');
   await button(page, 'Apply').click();
   await expect(page.getByRole('radio')).toHaveCount(0);

@@ -285,6 +285,12 @@ test(
 
     const sorted = await newRequests(async () => {
       await button(page, 'Sort').click();
+      await expect(page.getByRole('radio')).toHaveText([
+        'Relevance',
+        'Strimzo rating',
+        'Release date',
+        'Release year & rating',
+      ]);
       // A press on a row that is still rising may miss it.
       const order = page.getByRole('radio', { name: 'Strimzo rating' });
       await expect(async () => {
