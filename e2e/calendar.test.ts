@@ -78,6 +78,7 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
     'Mar 04, 2026',
     title.where_to_watch[0].provider.name,
     '+2',
+    'Trailer',
   ])
     expect(today).toContain(fact);
   const { logo_url } = title.where_to_watch[0].provider;

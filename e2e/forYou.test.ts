@@ -100,6 +100,12 @@ test('a first dislike is answered, and counts five seconds later', async ({ page
   await expect(next).toBeHidden();
   await expect(answer).toBeHidden();
   await expect(titled(page, 'Malenadu Files')).toBeInViewport();
+
+  // Nobody is answered once more after a restart.
+  await openFeed(page);
+  await feed(page).getByLabel('Like', { exact: true }).first().click();
+  await expect(feed(page).getByLabel('Unlike')).toHaveCount(1);
+  await expect(text(page, /^You Liked/)).toHaveCount(0);
 });
 
 test(
@@ -344,7 +350,7 @@ test('services, languages and genres that could not be had come with their pane 
   consoleErrors.length = 0;
 });
 
-test('the list goes by what is chosen in each pane of the filter', async ({ page, server }) => {
+test('the list goes by what is chosen in each pane of the filter', async ({ page, server, device }) => {
   await openFeed(page);
   await filterButton(page).click();
   await expect(page.getByRole('tab')).toHaveText([
@@ -381,6 +387,16 @@ test('the list goes by what is chosen in each pane of the filter', async ({ page
       certification: 'U/A',
     },
   });
+
+  // What is ticked does not count before "Filter" is pressed.
+  await expect(cards(page).first()).toBeVisible();
+  await server.forgetRequests();
+  await filterButton(page).click();
+  await text(page, 'Drama').click();
+  await device((phone) => phone.backKey.press());
+  await expect(text(page, '4')).toBeVisible();
+  await page.waitForTimeout(500);
+  expect(await firstPages(server)).toEqual([]);
 });
 
 test('a subscriber begins with the titles of their plan, and one tap brings the others', async ({
