@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { interviews, listicles, reviews } from '../sample-server/catalogue/editorial.mjs';
-import { actors, filmMakers, personCard } from '../sample-server/catalogue/people.mjs';
+import { interviews, listicles, news, reviews } from '../sample-server/catalogue/editorial.mjs';
+import { actors, filmMakers, personRecord } from '../sample-server/catalogue/people.mjs';
 import { titleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import {
   answerLate,
@@ -22,9 +22,15 @@ const LISTICLE = 'content/v3/mobile/listicle/seo/url';
 const FURTHER = 'content/v3.1/web/article';
 const NEWS_ROOM = 'content/v3.1/mobile/recommend/v1.3/news/source/content/home';
 
-type NewsRecord = { title: string; source: { name: string } };
+type NewsRecord = { title: string; source: { name: string }; canonical_url?: string };
 type Credit = { role_name?: string; cast?: { name: string }; crew?: { name: string } };
-type ListedFilm = { name: string; short_synopsis: string; casts: Credit[]; crews: Credit[] };
+type ListedFilm = {
+  name: string;
+  strimzo_rating: number;
+  short_synopsis: string;
+  casts: Credit[];
+  crews: Credit[];
+};
 
 /** Home with this one widget. */
 async function openWidget(page: Page, server: SampleServer, section: string, template_name: string) {
@@ -55,6 +61,13 @@ test('news, an interview, a review and a list article open from Home', async ({ 
   await expect(headline(page, NEWS_HEADLINE)).toBeVisible();
   await expect(page.getByText('What we know so far')).toBeVisible();
   await expect(page.getByText(/^\S.*  •  Published on \d+ \w{3} \d{4}$/)).toBeVisible();
+  const { content } = (await server.answerTo(await server.requestTo(NEWS))).results[0];
+  const captions = content.flatMap(({ caption }: { caption?: string }) => caption ?? []);
+  expect(captions).toHaveLength(2);
+  await expectLines(page, captions);
+  await expect(page.locator('img[src*="/stills/"]')).toBeVisible();
+  await button(page, 'Play video').click();
+  await expect(button(page, 'Pause video')).toBeVisible();
   const further = await server.answerTo(await server.requestTo(FURTHER));
   await expectLines(page, ['Also read', ...linesOf(further)]);
   await page.getByRole('button', { name: 'Share' }).click();
@@ -99,7 +112,8 @@ test('news, an interview, a review and a list article open from Home', async ({ 
       const makers = (role: string) => names(film.crews.filter(({ role_name }) => role_name === role));
       const writers = makers('Writer');
       return [
-        ...[`${place + 1}. ${film.name}`, `Cast - ${names(film.casts)}`, `Director - ${makers('Director')}`],
+        ...[`${place + 1}. ${film.name}`, film.strimzo_rating.toFixed(1)],
+        ...[`Cast - ${names(film.casts)}`, `Director - ${makers('Director')}`],
         ...[...(writers ? [`Writer - ${writers}`] : []), film.short_synopsis],
       ];
     }),
@@ -116,6 +130,9 @@ test('news, an interview, a review and a list article open from Home', async ({ 
     .map(({ body }) => (body as { event: string }).event)
     .filter((event) => ARTICLE_CLICK.test(event));
   expect(clicks).toEqual(['news_click', 'interview_click', 'review_click', 'listicle_click']);
+  // Below each of them go on those of its kind.
+  const kinds = (await server.requests(FURTHER)).map(({ query }) => query.content_type);
+  expect([...new Set(kinds)]).toEqual(['news', 'interviews', 'reviews', 'listicles']);
 });
 
 test('a list article has all its people and titles, each once and under its number', async ({
@@ -124,9 +141,10 @@ test('a list article has all its people and titles, each once and under its numb
 }) => {
   const people = [...actors.slice(0, 9), filmMakers[0]];
   const [first, second, ...others] = people.map((person) => ({
-    [person.craft ? 'crew' : 'cast']: personCard(person),
+    [person.craft ? 'crew' : 'cast']: personRecord(person),
   }));
-  const [film, film2] = titles.map((title) => ({ movie: titleCard(title) }));
+  const severalServices = titles.find(({ name }) => name === 'Kempu Gulabi')!;
+  const [film, film2] = [severalServices, titles[0]].map((title) => ({ movie: titleCard(title) }));
   const read = async (list: object[]) => {
     const article = { strimzo_id: 'ten', seo_url: 'ten/ten', name: 'Ten to remember', list };
     await server.override({ path: RANKING, body: { rank: [{ listicle: article }] } });
@@ -141,6 +159,12 @@ test('a list article has all its people and titles, each once and under its numb
   expect(await read([first, film, second, film, film2])).toEqual(
     numbered([people[0].name, film.movie.name, people[1].name, film2.movie.name]),
   );
+  const { name, profession, short_bio } = personRecord(people[0]);
+  await expectLines(page, [`1. ${name}`, profession.join(' • '), short_bio]);
+  await text(page, 'Watch Options').click();
+  for (const { provider } of severalServices.where_to_watch)
+    await expect(text(page, provider.name)).toBeVisible();
+  await button(page, 'Close').click();
   await text(page, `3. ${people[1].name}`).click();
   await expect(text(page, 'About')).toBeVisible();
   await expect(text(page, people[1].name)).toBeVisible();
@@ -259,6 +283,7 @@ test('an article that cannot be loaded can be asked for again', async ({ page, s
 
 test('all interviews and lists are there, and open from their page', async ({ page, server, device }) => {
   await openWidget(page, server, 'Interviews', 'interviews_widget');
+  await expect(text(page, 'Interview')).toHaveCount(5);
   await page.getByText('See All').click();
   await expect(headline(page, 'Interviews')).toBeVisible();
   await expectLines(
@@ -361,7 +386,16 @@ test('news and reviews can be narrowed to one publisher, on every page', async (
   await page.getByText('See All').click();
   await pill.click();
   await expect(by('DailyQuill')).toHaveCount(0);
-  await expect(by('Masalareel')).not.toHaveCount(0);
+  const theirs = (news as NewsRecord[]).filter(({ source }) => source.name === 'Masalareel');
+  await expectLines(
+    page,
+    theirs.map(({ title }) => title),
+  );
+  const story = theirs.find(({ canonical_url }) => !canonical_url)!;
+  await text(page, story.title).click();
+  await expect(headline(page, story.title)).toBeVisible();
+  await goBack(page);
+  await expect(pill).toHaveAttribute('aria-selected', 'true');
 });
 
 for (const [section, template] of [

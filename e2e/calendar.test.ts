@@ -54,7 +54,7 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
   const weeks = [
     named('Film of last week', day(-7)),
     named('Film of today', day(0)),
-    named('Film to come', day(7)),
+    { ...named('Film to come', day(7)), where_to_watch: [], is_running_in_theaters: true },
   ];
   await server.override({ path: RELEASES, body: { result: weeks } });
   await server.forgetRequests();
@@ -78,10 +78,12 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
     'Mar 04, 2026',
     title.where_to_watch[0].provider.name,
     '+2',
+    'Trailer',
   ])
     expect(today).toContain(fact);
   const { logo_url } = title.where_to_watch[0].provider;
-  await expect(feed(page).locator(`img[src="${logo_url}"]`)).toHaveCount(3);
+  await expect(feed(page).locator(`img[src="${logo_url}"]`)).toHaveCount(2);
+  expect((await feedRows(page)).at(-1)).toContain('Theatres');
   await text(page, 'Released last week').click();
   await expect(text(page, 'Film of last week')).toHaveCount(0);
   await expect(text(page, 'Film to come')).toBeVisible();
@@ -89,9 +91,13 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
 
   await button(page, 'Movies').click();
   expect(await asked(server)).toEqual([['movie', '', '']]);
+  await button(page, 'All').click();
+  expect(await asked(server)).toEqual([['all', '', '']]);
+  await expect(button(page, 'All')).toHaveAttribute('aria-selected', 'true');
 
   // What is ticked does not count before "Filter" is pressed.
   await text(page, 'Filter').click();
+  await expect(page.getByRole('tab')).toHaveText(['Streaming Services', 'Languages']);
   await page.getByRole('tab', { name: 'Languages' }).click();
   await text(page, 'Tamil').click();
   await page.evaluate(() => window.device.backKey.press());

@@ -377,6 +377,7 @@ test('somebody who signs in finds their plan, languages and services, and a gues
 
   await signOut(page);
   await openForYou(page);
+  for (const name of OWN_PILLS) await expect(button(page, name)).toHaveCount(0);
   Object.assign(bar, { ...NOTHING, userId: '' });
   const list = await expectRightList(page, server, bar);
   await lookFurther(page, server, list.body);
@@ -440,11 +441,13 @@ test('a service keeps what is to come when its filter goes, and its choices to i
   await pill(page, 'Movies').click();
   await sortBy(page, 'Upcoming', 'Apply');
   await button(page, 'Sort').click();
+  await expect(page.getByRole('radio')).toHaveText(['Released', 'Upcoming']);
   await expect(page.getByRole('radio', { checked: true })).toHaveAccessibleName('Upcoming');
   await button(page, 'Apply').click();
   await expect(page.getByRole('radio')).toHaveCount(0);
 
   await filterButton(page).click();
+  await expect(page.getByRole('tab')).toHaveText(['Streaming Services', 'Languages', 'Genres']);
   const options = page.locator('[aria-pressed]').filter({ visible: true });
   await tab(page, 'Streaming Services').click();
   await expect(options).toHaveText(openServices.map(({ name }) => name));

@@ -100,6 +100,12 @@ test('a first dislike is answered, and counts five seconds later', async ({ page
   await expect(next).toBeHidden();
   await expect(answer).toBeHidden();
   await expect(titled(page, 'Malenadu Files')).toBeInViewport();
+
+  // Nobody is answered once more after a restart.
+  await openFeed(page);
+  await feed(page).getByLabel('Like', { exact: true }).first().click();
+  await expect(feed(page).getByLabel('Unlike')).toHaveCount(1);
+  await expect(text(page, /^You Liked/)).toHaveCount(0);
 });
 
 test(
@@ -285,6 +291,12 @@ test(
 
     const sorted = await newRequests(async () => {
       await button(page, 'Sort').click();
+      await expect(page.getByRole('radio')).toHaveText([
+        'Relevance',
+        'Strimzo rating',
+        'Release date',
+        'Release year & rating',
+      ]);
       // A press on a row that is still rising may miss it.
       const order = page.getByRole('radio', { name: 'Strimzo rating' });
       await expect(async () => {
@@ -338,9 +350,13 @@ test('services, languages and genres that could not be had come with their pane 
   consoleErrors.length = 0;
 });
 
-test('the list goes by what is chosen in each pane of the filter', async ({ page, server }) => {
+test('the list goes by what is chosen in each pane of the filter', async ({ page, server, device }) => {
   await openFeed(page);
   await filterButton(page).click();
+  await expect(page.getByRole('tab')).toHaveText([
+    ...['Streaming Services', 'Languages', 'Genres'],
+    ...['Free/Paid', 'Quality', 'Runtime Minutes', 'Content Ratings'],
+  ]);
   const options = page.locator('[aria-pressed]').filter({ visible: true });
   for (const [pane, choice, first, count] of [
     ['Free/Paid', 'Rent', 'Free', 4],
@@ -371,6 +387,16 @@ test('the list goes by what is chosen in each pane of the filter', async ({ page
       certification: 'U/A',
     },
   });
+
+  // What is ticked does not count before "Filter" is pressed.
+  await expect(cards(page).first()).toBeVisible();
+  await server.forgetRequests();
+  await filterButton(page).click();
+  await text(page, 'Drama').click();
+  await device((phone) => phone.backKey.press());
+  await expect(text(page, '4')).toBeVisible();
+  await page.waitForTimeout(500);
+  expect(await firstPages(server)).toEqual([]);
 });
 
 test('a subscriber begins with the titles of their plan, and one tap brings the others', async ({

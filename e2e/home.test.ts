@@ -151,6 +151,8 @@ test('a card that is tapped twice in a hurry counts once', async ({ page, server
     body: { rank: [film('Night Ferry')] },
   });
   await openHome(page);
+  await expect(row(page, 'Night Ferry')).toBeVisible();
+  await expect(button(page, 'See All Trending Today'), 'there is no more to see').toHaveCount(0);
   await row(page, 'Night Ferry').dblclick();
   await expect(page.getByRole('heading', { name: 'Night Ferry' })).toBeVisible();
   const clicks = await device((phone) =>

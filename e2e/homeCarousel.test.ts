@@ -36,6 +36,17 @@ test('the carousel goes on by itself, and waits while it is held or out of sight
   await expect.poll(() => slideOf(page)).toBe(2);
 });
 
+test('a title is saved from its slide, as its page says', async ({ page }) => {
+  await openHome(page);
+  const carousel = page.getByTestId('featured-carousel');
+  await carousel.getByRole('button', { name: 'Add to watchlist' }).first().click();
+  await button(page, 'Raat Pali').first().click();
+  await expect(heading(page, 'Raat Pali')).toBeVisible();
+  await button(page, 'Watchlist, added').click();
+  await button(page, 'Back').click();
+  await expect(carousel.getByRole('button', { name: 'Remove from watchlist' })).toHaveCount(0);
+});
+
 test('the carousel waits while somebody goes through it with a keyboard', async ({ page }) => {
   await openHome(page);
   await button(page, 'Raat Pali').first().press('Tab');

@@ -24,7 +24,14 @@ const title = {
 const fromHome = { source: 'Home', keywordSearched: '' };
 const banner = (cta_mobile?: string) => ({
   content_type: 'banner',
-  banner: { _id: 'b1', name: 'Rain Offer', banner_type: 'offer', custom_text: 'Night Ferry', cta_mobile },
+  banner: {
+    _id: 'b1',
+    name: 'Rain Offer',
+    banner_type: 'offer',
+    custom_text: 'Night Ferry',
+    custom_cta_text: 'See the offer',
+    cta_mobile,
+  },
 });
 
 test('each slide of the carousel leads to its page', async ({ page, server, device }) => {
@@ -68,6 +75,7 @@ test('each slide of the carousel leads to its page', async ({ page, server, devi
   await page.goto('/');
   const carousels = page.getByTestId('featured-carousel');
   await expect(carousels).toHaveCount(slides.length);
+  await expect(carousels.last()).toContainText('See the offer');
   for (const [place, [row, name, params]] of slides.entries()) {
     await carousels.nth(place).getByText('Night Ferry').click();
     const arrived = await arrival(page);

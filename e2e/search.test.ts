@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
+import { filmMakers } from '../sample-server/catalogue/people.mjs';
+import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
 import { comeBackAfter, expect, test, withdraw } from './app';
-import { button, card, heading } from './screen';
+import { button, card, heading, text } from './screen';
 
 const SEARCH = 'content/v4/mobile/search/all';
 const field = (page: Page) => page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true });
@@ -16,7 +18,7 @@ async function openSearch(page: Page) {
 test(
   'a text finds everything, a tab narrows it, and the list goes on',
   { tag: '@main' },
-  async ({ page, server }) => {
+  async ({ page, server, device }) => {
     await withdraw(page, 'Rann Rangoli', 'Ratlam Circle');
     await openSearch(page);
     await field(page).fill('ra');
@@ -65,6 +67,11 @@ test(
       source: 'all',
       sort_by: 'recent',
     });
+    // What is chosen counts only after "Filter Stories".
+    await press(page, 'Filter stories');
+    await page.getByRole('radio', { name: 'Quiz' }).click();
+    await device((phone) => phone.backKey.press());
+    await expect(page.getByRole('radio')).toHaveCount(0);
     await press(page, 'Filter stories');
     await expect(page.getByRole('radio', { checked: true })).toHaveText(['Reviews', 'All']);
     await expect(page.getByRole('switch', { name: 'Newest first' })).toBeChecked();
@@ -85,6 +92,13 @@ test(
       await expect.poll(async () => (await server.requestTo(SEARCH)).query).toMatchObject({ type });
     }
 
+    // The next look at the stories begins with all of them.
+    await press(page, 'Movies');
+    await press(page, 'Stories');
+    await expect
+      .poll(async () => (await server.requestTo(SEARCH)).query)
+      .toMatchObject({ type: 'story', source: 'all', sort_by: 'relevance' });
+
     // Another text begins with everything.
     await field(page).fill('monsoon');
     await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
@@ -92,6 +106,21 @@ test(
     await expect(button(page, 'Filter stories')).toHaveCount(0);
   },
 );
+
+test('a result says what it is, how good, and where and with whom to see it', async ({ page, server }) => {
+  await openSearch(page);
+  await field(page).fill('monsoon');
+  await expect(result(page, 'Glass Monsoon')).toHaveText(
+    /^Glass Monsoon\s*9.3\s*Show • English • Tastemade\+ • 2025$/,
+  );
+  const { result: found } = await server.answerTo(await server.requestTo(SEARCH));
+  await expect(results(page)).toContainText(found.map(({ name }: { name: string }) => name));
+  await field(page).fill('nine lanterns');
+  const cast = titleWithKey('nine-lanterns').casts.map(
+    (credit: { cast: { name: string } }) => credit.cast.name,
+  );
+  await expect(result(page, 'Nine Lanterns')).toContainText(cast.join(', '));
+});
 
 test('what was trending yesterday goes, although the first request of the day fails', async ({
   page,
@@ -130,6 +159,11 @@ test('when nothing is trending, the search offers the services alone', async ({ 
   await expect(page.getByText('Streaming Services').filter({ visible: true })).toBeVisible();
   await expect(page.getByText('This is trending')).toHaveCount(0);
   await expect(page.getByText('Something went wrong')).toHaveCount(0);
+  const asked = (await server.requests('content/v2.1/mobile/ranking')).map(({ query }) => query);
+  expect(asked).toContainEqual(expect.objectContaining({ limit: '25', language: 'English,Kannada' }));
+
+  await button(page, 'DocuBay').click();
+  await expect(heading(page, /^\d+ titles$/i)).toBeVisible();
 });
 
 test('what could not be had is there at the next visit', async ({ page, server, consoleErrors }) => {
@@ -170,6 +204,9 @@ test('whoever clears the text goes on typing', async ({ page, server }) => {
   await page.keyboard.type('raat');
   await expect(result(page, 'Raat Pali')).toBeVisible();
   expect((await server.requests(SEARCH)).map(({ query }) => query.query)).toEqual(['monsoon', 'raat']);
+  await press(page, 'Cancel');
+  await expect(button(page, 'Cancel')).toHaveCount(0);
+  await expect(field(page)).toHaveValue('raat');
 });
 
 test('a blank after the text asks nothing and takes nothing away', async ({ page, server }) => {
@@ -189,8 +226,8 @@ test('a blank after the text asks nothing and takes nothing away', async ({ page
 test('each kind of result opens its page, and stays among the recent searches', async ({ page, device }) => {
   const title = (name: string | RegExp) => page.getByRole('heading', { name });
   const back = () => device((phone) => phone.backKey.press());
-  const open = async (text: string, name: string | RegExp) => {
-    await field(page).fill(text);
+  const open = async (words: string, name: string | RegExp) => {
+    await field(page).fill(words);
     await result(page, name).click();
   };
   await openSearch(page);
@@ -199,7 +236,12 @@ test('each kind of result opens its page, and stays among the recent searches', 
   await expect(title('The Monsoon Ledger')).toBeVisible();
   await back();
   await open('aaravi okonjo', 'Aaravi Okonjo');
-  await expect(page.getByText('About', { exact: true }).filter({ visible: true })).toBeVisible();
+  await expect(text(page, 'About')).toBeVisible();
+  await back();
+  const [{ name: director }] = filmMakers;
+  await open(director, director);
+  await expect(text(page, 'About')).toBeVisible();
+  await expect(text(page, director)).toBeVisible();
   await back();
   for (const story of [/joins the cast of/, /A good pause/, /^11 rainy-day films/, /^Raat Pali review/]) {
     await open(story.source.replace('^', ''), story);

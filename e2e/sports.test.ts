@@ -10,7 +10,7 @@ import {
   type SampleServer,
 } from './app';
 import { expectLines, heading, scrollTo, text } from './screen';
-import { holdPlan, signIn, USER } from './signIn';
+import { BUYING_GUEST, buyAsGuest, holdPlan, signIn, USER } from './signIn';
 
 const SPORTS = 'content/v3.1/web/tournaments';
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
@@ -149,6 +149,7 @@ test.describe('somebody with a plan for sports', () => {
     await open(page, live);
     await expect(button(page, /^Play/)).toBeVisible();
     const answer = await server.override({ path: PLAYER, hold: true });
+    await expect(button(page, over.name)).toHaveAccessibleName(/, in your plan$/);
     await button(page, over.name).click();
     await expect(heading(page, over.name)).toBeVisible();
     await expect(text(page, 'Highlights')).toBeVisible();
@@ -339,12 +340,14 @@ test('a tournament and a match keep their own rows when somebody goes back', asy
     ...['Highlights', over.name, 'Other Cricket Tournaments', 'Malabar Trophy', 'Winter Test Series'],
     ...['Other Sports Tournaments', 'Himalaya Football Cup'],
   ]);
+  await expect(text(page, /^\d+(st|nd|rd|th) .*\d{4}$/)).toBeVisible();
   await button(page, over.name).click();
   await expect(heading(page, over.name)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(heading(page, league.name)).toBeVisible();
   await expect(button(page, 'Malabar Trophy')).toBeVisible();
   await expect(button(page, league.name)).toHaveCount(0);
+  await expect(button(page, over.name)).not.toHaveAccessibleName(/ plan$/);
 
   const namesOf = (events: Event[]) => events.map(({ name }) => name);
   const played = matches.filter((match) => match.tournament?._id === league._id && isOver(match));
@@ -425,7 +428,20 @@ test('a match and a tournament are found whatever they were taken for', async ({
   forgetRefusals(consoleErrors);
 });
 
-test('a match can be liked, shared and read about', async ({ page, server, device }) => {
+test('a guest with a plan for sports has to sign in before a match plays', async ({ page, server }) => {
+  await holdPlan(server, { plan: 'strimzo_sports' }, BUYING_GUEST);
+  await buyAsGuest(page);
+  await server.override({
+    path: PLAYER,
+    body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
+  });
+  await open(page, live);
+  await expect(text(page, 'Sign in required to access content')).toBeVisible();
+  await button(page, /^Sign In/).click();
+  await expect(page.getByPlaceholder('Enter Email or Mobile Number').last()).toBeVisible();
+});
+
+test('a match can be liked, saved, shared and read about', async ({ page, server, device }) => {
   await signIn(page, server);
   await open(page, live);
   const languages = live.other_languages.map(({ name }: { name: string }) => name);
@@ -437,6 +453,10 @@ test('a match can be liked, shared and read about', async ({ page, server, devic
   await button(page, 'Liked').click();
   await expect(button(page, /^Like$/)).toBeVisible();
   expect(await server.control('GET', `people/${USER}`)).toMatchObject({ likes: [] });
+  await button(page, 'Watchlist').click();
+  await expect(button(page, 'Watchlist, added')).toBeVisible();
+  expect(await server.control('GET', `people/${USER}`)).toMatchObject({ watchlist: [live.id] });
+  await expect(button(page, over.name)).toHaveAccessibleName(/, with a plan$/);
 
   await page.getByText(/Last season it took the very last minute/).click();
   await expect(page.getByRole('dialog').getByText(/^Both have lost a captain/)).toBeVisible();
