@@ -243,9 +243,15 @@ test('each kind of result opens its page, and stays among the recent searches', 
   await expect(text(page, 'About')).toBeVisible();
   await expect(text(page, director)).toBeVisible();
   await back();
-  for (const story of [/joins the cast of/, /A good pause/, /^11 rainy-day films/, /^Raat Pali review/]) {
+  for (const [story, part] of [
+    [/joins the cast of/, 'What we know so far'],
+    [/A good pause/, 'In their own words'],
+    [/^11 rainy-day films/, /^1\. /],
+    [/^Raat Pali review/, 'More options to watch'],
+  ] as const) {
     await open(story.source.replace('^', ''), story);
     await expect(title(story)).toBeVisible();
+    await expect(page.getByText(part).first()).toBeVisible();
     await back();
   }
   await open('konkan kites', /^Konkan Kites/);
