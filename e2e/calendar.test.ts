@@ -89,11 +89,15 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
   await expect(text(page, 'Film to come')).toBeVisible();
   expect(await asked(server)).toEqual([['all', '', '']]);
 
-  await button(page, 'Movies').click();
-  expect(await asked(server)).toEqual([['movie', '', '']]);
-  await button(page, 'All').click();
-  expect(await asked(server)).toEqual([['all', '', '']]);
-  await expect(button(page, 'All')).toHaveAttribute('aria-selected', 'true');
+  for (const [pill, kind] of [
+    ['Movies', 'movie'],
+    ['Shows', 'show'],
+    ['All', 'all'],
+  ]) {
+    await button(page, pill).click();
+    expect(await asked(server)).toEqual([[kind, '', '']]);
+    await expect(button(page, pill)).toHaveAttribute('aria-selected', 'true');
+  }
 
   // What is ticked does not count before "Filter" is pressed.
   await text(page, 'Filter').click();
