@@ -466,12 +466,12 @@ test.describe('pages that no tap reaches', () => {
     const seriesPage = { path: `${SHOWS}/seo/url`, query: { seoUrl: 'cloud-kitchen' } };
     const [{ episodes }] = (await server.answerTo(seriesPage)).shows;
     const tiles = page.getByRole('button', { name: /^S\d - E\d/ });
+    type Episode = { season_number: number; episode_number: number; name: string; air_date: string };
+    const of = (season: number) => episodes.filter((episode: Episode) => episode.season_number === season);
     const season = (wanted: number): RegExp[] =>
-      episodes
-        .filter(({ season_number }: { season_number: number }) => season_number === wanted)
-        .map(({ episode_number, name }: { episode_number: number; name: string }) =>
-          RegExp(`^S${wanted} - E${episode_number} .*${name}`),
-        );
+      of(wanted).map(({ episode_number, name }: Episode) =>
+        RegExp(`^S${wanted} - E${episode_number} .*${name}`),
+      );
     await page.goto('/?page=ShowDetail&contentType=show&seoKey=cloud-kitchen');
     await expect(text(page, 'Cast')).toBeAttached();
     await page.evaluate(() => window.openPage!('AllEpisodes'));
@@ -485,7 +485,7 @@ test.describe('pages that no tap reaches', () => {
     await expect(tiles).toHaveText(season(3));
     await expect(button(page, 'Season 3')).toBeVisible();
     await button(page, 'Year').click();
-    await button(page, '2024').click();
+    await button(page, of(1)[0].air_date.slice(0, 4)).click();
     await expect(button(page, 'Season')).toBeVisible();
     await expect(tiles.first()).toHaveText(season(1)[0]);
     await tiles.first().click();

@@ -74,7 +74,7 @@ test('all photos are those of the film that is open, also after another one', as
 
 test('the page of a person tells all that is known of them', async ({ page, server, device }) => {
   const { results } = await server.answerTo({ path: PERSON, query: { seoUrl: 'harjot-lindqvist' } });
-  const [{ movies, shows, popular_for, news }] = results;
+  const [{ born_on, movies, shows, popular_for, news }] = results;
   // Their series follow the films.
   movies.splice(4);
   await server.override({ path: PERSON, body: { results } });
@@ -85,7 +85,7 @@ test('the page of a person tells all that is known of them', async ({ page, serv
   await expect(page.getByRole('dialog')).toContainText('he is known for quiet roles in loud films');
   await device((phone) => phone.backKey.press());
   await expectLines(page, [
-    ...['Harjot Lindqvist', 'Actor', 'Born : 23 Sept  1985'],
+    ...['Harjot Lindqvist', 'Actor', `Born : 23 Sept  ${born_on.slice(0, 4)}`],
     ...['Movies & TV Shows', ...names([...movies, ...shows])],
     ...['Popular For', ...names(popular_for), 'Photos', 'News'],
     ...news.map(({ title }: { title: string }) => title),

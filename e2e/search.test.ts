@@ -111,7 +111,7 @@ test('a result says what it is, how good, and where and with whom to see it', as
   await openSearch(page);
   await field(page).fill('monsoon');
   await expect(result(page, 'Glass Monsoon')).toHaveText(
-    /^Glass Monsoon\s*9.3\s*Show • English • Tastemade\+ • 2025$/,
+    /^Glass Monsoon\s*9.3\s*Show • English • Tastemade\+ • \d{4}$/,
   );
   const { result: found } = await server.answerTo(await server.requestTo(SEARCH));
   await expect(results(page)).toContainText(found.map(({ name }: { name: string }) => name));

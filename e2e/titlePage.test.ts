@@ -387,7 +387,10 @@ test('a film that comes out while its page is open can be watched from there', a
   const coming = { ...movies[0], release_date, where_to_watch: [] };
   const answer = await server.override({ path: DETAIL, body: { movies: [coming] } });
   await film(page);
-  const day = String(new Date(release_date).getDate()).padStart(2, '0');
+  const day = new Date(release_date).toLocaleDateString('en-IN', {
+    timeZone: 'Asia/Kolkata',
+    day: '2-digit',
+  });
   await expect(text(page, RegExp(`^Releasing on ${day} `))).toBeVisible();
   await answer.undo();
   await page.clock.fastForward('01:00:02');

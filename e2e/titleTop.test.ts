@@ -31,23 +31,19 @@ async function reopen(page: Page, name: string) {
   await expect(page.getByRole('heading', { name })).toBeVisible();
 }
 
-for (const [kind, key, facts] of [
-  ['movie', 'nine-lanterns', ['Mystery', 'Thriller', '6.6', 'English', '2026', '1 Hr 50 Min', 'U/A 16+']],
-  ['movie', 'kingdom-of-reeds', ['7.2', 'English', '2026', '1 Hr 2 Min', 'U']],
-  [
-    'show',
-    'the-monsoon-ledger',
-    ['Crime', 'Drama', '8.9', 'English', '2024', '3 Seasons', '24 Episode', 'A'],
-  ],
+for (const [kind, key, facts, size] of [
+  ['movie', 'nine-lanterns', ['Mystery', 'Thriller', '6.6', 'English'], ['1 Hr 50 Min', 'U/A 16+']],
+  ['movie', 'kingdom-of-reeds', ['7.2', 'English'], ['1 Hr 2 Min', 'U']],
+  ['show', 'the-monsoon-ledger', ['Crime', 'Drama', '8.9', 'English'], ['3 Seasons', '24 Episode', 'A']],
 ] as const)
   test(`the page of ${key} tells all that is known of it`, async ({ page, server }) => {
     const { movies, shows } = await server.answerTo({ path: DETAIL, query: { seoUrl: key } });
-    const { name, reviews, news, casts, crews, episodes = [] } = (movies ?? shows)[0];
+    const { name, release_year, reviews, news, casts, crews, episodes = [] } = (movies ?? shows)[0];
     await startWithLink(page, `${kind}/${key}`);
     await expect(heading(page, name)).toBeVisible();
     const { result } = await server.answerTo(await server.requestTo(SIMILAR));
     await expectLines(page, [
-      ...[name, ...facts],
+      ...[name, ...facts, `${release_year}`, ...size],
       ...episodes.slice(0, 5).flatMap((episode: Record<string, string>) => [episode.name, episode.runTime]),
       ...['Critics reviews', ...reviews.flatMap(linesOfReview)],
       ...['News', ...news.map(({ title }: { title: string }) => title)],
