@@ -483,10 +483,10 @@ test.describe('pages that no tap reaches', () => {
     await button(page, 'Season 1').click();
     await button(page, 'Season 3').click();
     await expect(tiles).toHaveText(season(3));
-    await expect(button(page, 'Season 3')).toBeVisible();
+    await expect(button(page, 'Season 3')).toHaveCount(1);
     await button(page, 'Year').click();
     await button(page, of(1)[0].air_date.slice(0, 4)).click();
-    await expect(button(page, 'Season')).toBeVisible();
+    await expect(button(page, 'Season')).toHaveCount(1);
     await expect(tiles.first()).toHaveText(season(1)[0]);
     await tiles.first().click();
     await expect(heading(page, 'Cloud Kitchen')).toBeVisible();

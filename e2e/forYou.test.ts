@@ -23,12 +23,13 @@ async function openFeed(page: Page) {
 
 test('the feed tells what is known of a title, and goes on to its last page', async ({ page, server }) => {
   await openFeed(page);
-  const [title] = (await (await fetch(`${server.url}/${FEED}`, { method: 'POST' })).json()).result;
   const [first] = await feedRows(page);
+  const { release_year } = titleWithKey('the-monsoon-ledger')!;
   expect(first.split('\n').map((line) => line.trim())).toEqual([
     ...['8.9', 'The Monsoon Ledger', 'Web-Series · Crime · Drama', 'Lionsgate Play', '· Tarang', '+1'],
-    ...['English', `${title.release_year}`, 'Trailer', 'Subscribe To Watch', '?'],
+    ...['English', `${release_year}`, 'Trailer', 'Subscribe To Watch', '?'],
   ]);
+  const [title] = (await (await fetch(`${server.url}/${FEED}`, { method: 'POST' })).json()).result;
   const named = (name: string) => ({ ...title, _id: name, id: name, strimzo_id: name, name });
   const titles = Array.from({ length: 9 }, (_, place) => named(`Film ${place}`));
   // The first title comes again, as if another had come in above it.
