@@ -92,6 +92,8 @@ test('the sheet for a photo goes by a pull, by a tap beside it and by the back k
   await page.goto(EDITOR);
   const sheet = text(page, 'Profile Photo');
   const pull = async () => {
+    // It has to stand still, so that the mouse meets its grip.
+    await sheet.hover();
     const { x, y } = await middleOf(sheet);
     await page.mouse.move(x, y - 30);
     await page.mouse.down();
