@@ -535,24 +535,28 @@ const hindi = {
   data: [{ language_pref: [{ _id: 'hi', language: 'Hindi' }], genre_pref: [{ _id: 'g1', name: 'Drama' }] }],
 };
 
-test('somebody whom Apple brings for the first time has what they have chosen elsewhere', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
-  await openSignIn(page, '&platform=ios');
-  await server.override({ path: PREFERENCES, body: hindi });
-  // How the service says that it does not know them.
-  await server.override({ path: 'sign-on/v3/authenticateAppleId', status: 404, body: '' });
-  await button(page, 'Continue with Apple').click();
-  await button(page, /Meera Kulkarni/).click();
-  await expect(openTab(page, 'Home')).toBeVisible();
-  await expect(busySign(page)).toHaveCount(0);
-  const genres = () => page.evaluate(() => localStorage.getItem('onboardGenres'));
-  await expect.poll(genres).toContain('Drama');
-  expect((await server.requestTo('sign-on/v3/save')).body).toMatchObject({ source: 'A' });
-  forgetRefusals(consoleErrors);
-});
+// How the service says that it does not know them.
+for (const answer of [
+  { status: 404, body: '' },
+  { status: 500, body: { success: false } },
+])
+  test(`somebody whom Apple brings for the first time has what they have chosen elsewhere (${answer.status})`, async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
+    await openSignIn(page, '&platform=ios');
+    await server.override({ path: PREFERENCES, body: hindi });
+    await server.override({ path: 'sign-on/v3/authenticateAppleId', ...answer });
+    await button(page, 'Continue with Apple').click();
+    await button(page, /Meera Kulkarni/).click();
+    await expect(openTab(page, 'Home')).toBeVisible();
+    await expect(busySign(page)).toHaveCount(0);
+    const genres = () => page.evaluate(() => localStorage.getItem('onboardGenres'));
+    await expect.poll(genres).toContain('Drama');
+    expect((await server.requestTo('sign-on/v3/save')).body).toMatchObject({ source: 'A' });
+    forgetRefusals(consoleErrors, `${answer.status}`);
+  });
 
 test('a social sign-in without stored preferences keeps the choices of this phone', async ({
   page,

@@ -47,6 +47,15 @@ test('Apple users are asked for by their Apple id, signed in or not', async () =
   expect(await authStorage.getAuthToken()).toBe('new-token');
 });
 
+test.each([
+  ['says no with 500', { status: 500, body: { success: false } }, false],
+  ['fails', { status: 500, body: { message: 'Internal error' } }, undefined],
+  ['is down', { status: 503, body: { success: false } }, undefined],
+])('a service that %s: whether it does not know an Apple user', async (_what, answer, success) => {
+  server.answer(answer);
+  expect((await ssoApi.authenticateAppleId('0012')).data?.data.success).toBe(success);
+});
+
 const otp = { email: 'asha@example.in', otp: '1234' };
 const kept = { authData: user, authToken: 'old-token' };
 test.each([
@@ -101,6 +110,7 @@ test.each([
 
 test.each([
   ['is down', { status: 503, body: { success: false } }],
+  ['fails', { status: 500, body: { success: false } }],
   ['has no time', { status: 429 }],
   ['is busy', { status: 429, body: { success: false } }],
 ])('a service that %s says nothing about the code', async (_why, answer) => {

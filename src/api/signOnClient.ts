@@ -42,12 +42,13 @@ const signatureOf = (text: string) =>
  * A wrong code or password can be refused by the status as well as in the body, which has the words for the person. A
  * service that is only busy has refused nothing, unless it says why.
  */
-function refusalIn(error: HttpError): HttpResponse<SsoResponse> | undefined {
+function refusalIn(error: HttpError, { deniesWith500 }: Endpoint): HttpResponse<SsoResponse> | undefined {
   const { response } = error;
-  if (!response || response.status >= 500) return undefined;
+  if (!response || response.status > 500) return undefined;
   const body = readSent(ssoResponse, response.data);
-  const saysWhy = body?.success === false && !!body.message?.text;
-  return isRefused(error) || saysWhy ? { ...response, data: { ...body, success: false } } : undefined;
+  const isMeant = response.status === 500 ? deniesWith500 : !!body?.message?.text;
+  const saysNo = body?.success === false && isMeant;
+  return isRefused(error) || saysNo ? { ...response, data: { ...body, success: false } } : undefined;
 }
 
 /**
@@ -77,7 +78,7 @@ async function callSsoApi(
     return { data: { ...answer, data: bodyInShape(ssoResponse, answer) }, error: null, syserror: null };
   } catch (reason) {
     const error = asHttpError(reason);
-    return { data: refusalIn(error), error, syserror: error };
+    return { data: refusalIn(error, request), error, syserror: error };
   }
 }
 
@@ -86,6 +87,8 @@ type Endpoint = {
   method?: 'GET';
   /** What becomes of the token of a successful answer. */
   onSuccess?: 'keepSignIn' | 'allowNewPassword';
+  /** "We do not know them" can come with the status 500. Of a code or a password, that says nothing. */
+  deniesWith500?: true;
 };
 
 const ssoEndpoints = {
@@ -107,7 +110,12 @@ const ssoEndpoints = {
   setPassword: { path: '/v3/setPassword' },
   updatePassword: { path: '/v3/updatePassword' },
   saveLoginData: { path: '/v3/save', onSuccess: 'keepSignIn' },
-  authenticateAppleId: { path: '/v3/authenticateAppleId', method: 'GET', onSuccess: 'keepSignIn' },
+  authenticateAppleId: {
+    path: '/v3/authenticateAppleId',
+    method: 'GET',
+    onSuccess: 'keepSignIn',
+    deniesWith500: true,
+  },
   logout: { path: '/v3/logout' },
 } as const satisfies Record<string, Endpoint>;
 
