@@ -53,7 +53,7 @@ async function signIn(path: string, body: SignInBody): Promise<SsoResult> {
     const { success, message: words, data, headers } = await ask(path, body);
     if (success === false)
       return { data: { data: { success: false, message: words }, headers: {} }, error: null };
-    if (!data || !headers?.authorization) throw new HttpError('The answer has no user or no token');
+    if (!data?.clientId || !headers?.authorization) throw new HttpError('The answer has no user or no token');
     const { authorization } = headers;
     await authStorage.setAuthData(data, authorization, turn);
     return { data: { data: { success: true, data }, headers: { authorization } }, error: null };

@@ -60,12 +60,7 @@ const otp = { email: 'asha@example.in', otp: '1234' };
 const kept = { authData: user, authToken: 'old-token' };
 test.each([
   ['a sign-in', () => ssoApi.emailLoginViaOtp(otp), signedIn, { authData: user, authToken: 'new-token' }],
-  [
-    'a sign-in without a token',
-    () => ssoApi.emailLoginViaOtp(otp),
-    { body: signedIn.body },
-    { authData: user, authToken: '' },
-  ],
+  ['an answer without a token', () => ssoApi.emailLoginViaOtp(otp), { body: signedIn.body }, kept],
   [
     'an answer that names nobody',
     () => ssoApi.emailLoginViaOtp(otp),
@@ -169,6 +164,7 @@ test.each([
   ['no network', 'Otp', { drop: true }, undefined, ''],
   ['a server that is down', 'Otp', { status: 503, body: { success: false } }, undefined, ''],
   ['an answer without a user', 'Password', { body: { success: true } }, undefined, ''],
+  ['an answer that names nobody', 'Password', { body: { ...flat, data: { name: 'Asha' } } }, undefined, ''],
   ['an answer that is not JSON', 'Otp', { body: 'busy' }, undefined, ''],
 ] as const)(
   'the account of a store purchase signs in with %s',

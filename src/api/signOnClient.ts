@@ -129,10 +129,11 @@ async function perform(endpoint: Endpoint, body?: object, authorization?: string
   try {
     const { authorization: token } = data.headers;
     if (endpoint.onSuccess === 'allowNewPassword') newPasswordToken = token;
-    // An answer that names nobody signs nobody in, and must not take away the sign-in that is there.
-    if (endpoint.onSuccess === 'keepSignIn' && data.data.data?.clientId)
-      await authStorage.setAuthData(data.data.data, token, turn);
-    return { data, error };
+    if (endpoint.onSuccess !== 'keepSignIn') return { data, error };
+    // An answer without a token names nobody. It signs nobody in, and must not take away the sign-in that is there.
+    const user = token ? data.data.data : undefined;
+    if (user?.clientId) await authStorage.setAuthData(user, token, turn);
+    return { data: { ...data, data: { ...data.data, data: user } }, error };
   } catch (reason) {
     // Whoever is told "signed in" sends requests with the kept sign-in, so without it this is a failure.
     return { error: asHttpError(reason) };
