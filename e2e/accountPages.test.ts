@@ -48,11 +48,16 @@ test('another device is signed out with a code, and its token stays out of sight
   await expect(page.getByText('05 Mar 2026')).toHaveCount(3);
   await expect(button(page, 'Logout')).toHaveCount(1);
 
-  const refusal = await server.override({ path: 'sign-on/v3/mobile/generateOtp', status: 503 });
-  await button(page, 'Logout').click();
-  await expect(page.getByText('Please add contact no to logout.')).toBeVisible();
-  await expect(busySign(page)).toHaveCount(0);
-  await refusal.undo();
+  for (const [answer, message] of [
+    [{ status: 503 }, 'Please add contact no to logout.'],
+    [{ status: 500, body: { message: { text: 'Please wait an hour.' } } }, 'Please wait an hour.'],
+  ] as const) {
+    const refusal = await server.override({ path: 'sign-on/v3/mobile/generateOtp', ...answer });
+    await button(page, 'Logout').click();
+    await expect(page.getByText(message)).toBeVisible();
+    await expect(busySign(page)).toHaveCount(0);
+    await refusal.undo();
+  }
   consoleErrors.length = 0;
 
   await button(page, 'Logout').click();
@@ -135,7 +140,13 @@ test(
       `If you wish to enjoy your subscription, signup again with +${NUMBER}`,
     );
 
+    const refusal = { status: 500, body: { message: 'This code is too old.' } };
+    const override = await server.override({ path: 'content/v4.1/mobile/deleteuser/verifyOtp', ...refusal });
     await enterCode(page, '000000');
+    await expect(page.getByText('This code is too old.')).toBeVisible();
+    await expect(page.getByText('Invalid OTP Code')).toHaveCount(0);
+    await override.undo();
+    await button(page, 'Verify OTP').click();
     await expect(page.getByText('Invalid OTP Code')).toBeVisible();
     await expect(page.getByText('Account deleted successfully')).toHaveCount(0);
     consoleErrors.length = 0;
@@ -312,13 +323,18 @@ test('only a code that the server refuses is called invalid', async ({ page, ser
   await expect(page.getByLabel('Character 1')).toBeFocused();
   await page.keyboard.type('7291');
   const path = 'content/v3.1/mobile/device-token/verify';
-  for (const outage of [{ status: 503 }, { status: 500 }, { drop: true }]) {
+  for (const [outage, message] of [
+    [{ status: 503 }, WENT_WRONG],
+    [{ status: 500 }, WENT_WRONG],
+    [{ status: 500, body: { message: 'Your TV shows a new code.' } }, 'Your TV shows a new code.'],
+    [{ drop: true }, WENT_WRONG],
+  ] as const) {
     const override = await server.override({ path, ...outage });
     await button(page, 'Activate TV').click();
-    await expect(page.getByText(WENT_WRONG)).toBeVisible();
+    await expect(page.getByText(message)).toBeVisible();
     await expect(busySign(page)).toHaveCount(0);
     await expect(page.getByText('Invalid Code')).toHaveCount(0);
-    await expect(page.getByText(WENT_WRONG)).toBeHidden({ timeout: 10_000 });
+    await expect(page.getByText(message)).toBeHidden({ timeout: 10_000 });
     await override.undo();
   }
   await server.override({ path, body: 'null' });

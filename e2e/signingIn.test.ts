@@ -410,8 +410,15 @@ test(
       [refuse('Too many tries. Please wait an hour.'), 'Too many tries. Please wait an hour.', true],
       [{ drop: true }, WENT_WRONG, false],
       [{ status: 503 }, WENT_WRONG, false],
+      [
+        { status: 500, body: { message: { text: 'Please ask for a new code.' } } },
+        'Please ask for a new code.',
+        false,
+      ],
       [{ body: [1, 2] }, WENT_WRONG, false],
       [{ body: { success: true } }, WENT_WRONG, false],
+      // Without a token, no server would know them.
+      [{ body: { success: true, data: { clientId: 'kx-9' } } }, WENT_WRONG, false],
     ] as const) {
       const override = answer && (await server.override({ path: verify, ...answer }));
       await page.getByLabel('Enter OTP').fill('');

@@ -42,7 +42,7 @@ async function ask(path: string, body: SignInBody): Promise<Outcome> {
     const outcome = outcomeIn(error.response.data);
     if (isRefused(error)) return { ...outcome, success: false };
     // A server that is down or busy has not looked at the code.
-    if (!outcome.message?.text) throw error;
+    if (outcome.success !== false || !outcome.message?.text) throw error;
     return outcome;
   }
 }

@@ -7,6 +7,7 @@ const server = await startTestServer();
 const { ssoApi } = await import('./signOnClient');
 const { authStorage } = await import('./authStorage');
 const { corvidApi } = await import('./corvidApi');
+const { refusalMessage } = await import('./plainRequest');
 
 const user = { clientId: 'kx-7', name: 'Asha' };
 const signedIn = { body: { success: true, data: user }, headers: { authorization: 'new-token' } };
@@ -181,3 +182,9 @@ test.each([
     expect(await authStorage.getAuthToken()).toBe(token);
   },
 );
+
+test('a server that fails at the sign-in to a store purchase is heard all the same', async () => {
+  server.answer({ status: 500, body: { message: { text: 'Wrong password' } } });
+  const { data, error } = await corvidApi.mobileLoginViaPasswordDummy({ ...purchase, password: 'p' });
+  expect([data, refusalMessage(error)]).toEqual([undefined, 'Wrong password']);
+});

@@ -12,7 +12,7 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { ssoNumber } from '../kit/phoneNumbers';
-import { Refusal } from '../kit/refusal';
+import { Refusal, refusalBy } from '../kit/refusal';
 import { useSignOnRun } from '../kit/useSignOnRun';
 
 const NO_NUMBER = 'Please add contact no to logout.';
@@ -64,14 +64,15 @@ export function useDevices() {
     run(async () => {
       const { userNumber, userEmail, userName } = storedUserInfo();
       if (!userNumber) throw new Refusal(NO_NUMBER);
-      const { data: answer } = await ssoApi.mobileGenerateOtp({
+      const { data: answer, error } = await ssoApi.mobileGenerateOtp({
         otpFor: authStorage.OTP_FOR.LOGIN,
         referrer: authStorage.REFERRER,
         cellNumber: ssoNumber(userNumber),
         email: userEmail,
         fullname: userName,
       });
-      if (!answer?.data.success) throw new Refusal(answer?.data.message?.text || NO_NUMBER);
+      if (!answer?.data.success)
+        throw new Refusal(answer?.data.message?.text || refusalBy(error).message || NO_NUMBER);
       navigation.whenInFront(() => {
         showSuccessMessage(`We have sent you a OTP at ${userNumber}`);
         navigation.push('CreateAccount', {

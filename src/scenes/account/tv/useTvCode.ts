@@ -8,8 +8,9 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { withPlainDigits } from '@/utils/digits';
-import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
+import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
+import { messageOf, refusalBy } from '../kit/refusal';
 
 const NO_CODE = ['', '', '', ''];
 const FRESH_START = 1000;
@@ -48,7 +49,7 @@ export function useTvCode() {
       const isExpired = await showIfSignInExpired(error);
       // A server that is down says nothing about the code.
       if (isRefused(error)) setIsInvalid(!isExpired);
-      else if (!isExpired) navigation.whenInFront(() => showErrorMessage(SOMETHING_WENT_WRONG));
+      else if (!isExpired) navigation.whenInFront(() => showErrorMessage(messageOf(refusalBy(error))));
     }
     setIsBusy(false);
   }
