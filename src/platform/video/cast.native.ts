@@ -2,6 +2,8 @@ import GoogleCast, {
   MediaHlsSegmentFormat,
   MediaHlsVideoSegmentFormat,
   type CastSession,
+  type MediaStatus,
+  type RemoteMediaClient,
 } from 'react-native-google-cast';
 import { listenerList } from '@/utils/listenerList';
 import type { Cast, CastReceiver, CastState } from './cast';
@@ -48,6 +50,18 @@ function watch() {
   });
 }
 
+/** A phone that has slept hears a moment later what its receiver does. */
+const PATIENCE = 3000;
+
+const nextStatus = (client: RemoteMediaClient) =>
+  new Promise<MediaStatus | void>((resolve) => {
+    const news = client.onMediaStatusUpdated((status) => status && resolve(status));
+    setTimeout(() => {
+      news.remove();
+      resolve();
+    }, PATIENCE);
+  });
+
 export const cast: Cast = {
   state: () => state,
   onChange: (listener) => {
@@ -60,14 +74,14 @@ export const cast: Cast = {
   connect: async (deviceId) =>
     Boolean(await orElse(() => GoogleCast.getSessionManager().startSession(deviceId), false)),
   disconnect: () => orElse(() => GoogleCast.getSessionManager().endCurrentSession(true), undefined),
-  play: async ({ url, startTime }) => {
+  play: async ({ url, startTime, id }) => {
     if (!session) return false;
     const mediaInfo = {
       contentUrl: url,
       contentType: 'video/mp4',
       hlsSegmentFormat: MediaHlsSegmentFormat.TS,
       hlsVideoSegmentFormat: MediaHlsVideoSegmentFormat.MPEG2_TS,
-      customData: {},
+      customData: { id },
     };
     const { client } = session;
     return orElse(async () => {
@@ -75,10 +89,23 @@ export const cast: Cast = {
       return true;
     }, false);
   },
+  positionIn: async (id) => {
+    if (!session) return undefined;
+    const { client } = session;
+    return orElse(async () => {
+      const status = (await orElse(() => client.getMediaStatus(), null)) ?? (await nextStatus(client));
+      // Another phone can have given it something else.
+      const played: { id?: string } = status?.mediaInfo?.customData ?? {};
+      return played.id === id ? ((await client.getStreamPosition()) ?? undefined) : undefined;
+    }, undefined);
+  },
   onProgress: (listener) => {
     let stop = () => {};
     quietly(() => {
-      const subscription = session?.client.onMediaProgressUpdated(listener);
+      // Android tells of null when the receiver has nothing to play any more.
+      const tell = (position: number | null, duration: number) =>
+        position !== null && listener(position, duration);
+      const subscription = session?.client.onMediaProgressUpdated(tell);
       stop = () => quietly(() => subscription?.remove());
     });
     return () => stop();
