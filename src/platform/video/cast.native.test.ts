@@ -40,11 +40,11 @@ test('a receiver is connected once its session runs, and plays until that ends',
   expect([await cast.connect('tv'), await cast.connect('gone')]).toEqual([true, false]);
 
   const removed = vi.fn();
+  let tellProgress = (..._news: [position: number | null, duration: number | null]) => {};
   const client = {
     loadMedia: vi.fn(async () => {}),
-    onMediaProgressUpdated: (listener: (position: number | null, duration: number | null) => void) => {
-      listener(5, 60);
-      listener(null, null);
+    onMediaProgressUpdated: (listener: typeof tellProgress) => {
+      tellProgress = listener;
       return { remove: removed };
     },
   };
@@ -54,9 +54,19 @@ test('a receiver is connected once its session runs, and plays until that ends',
   client.loadMedia.mockRejectedValueOnce(new Error('2103'));
   expect(await cast.play({ url: 'b.m3u8', startTime: 0 })).toBe(false);
 
-  const progress = vi.fn();
-  cast.onProgress(progress)();
-  expect(progress.mock.calls).toEqual([[5, 60]]);
+  // The panel of TVs and the player both listen, and one of them goes on when the other has stopped.
+  const [panel, player] = [vi.fn(), vi.fn()];
+  const stops = [panel, player].map(cast.onProgress);
+  tellProgress(5, 60);
+  stops[0]();
+  tellProgress(6, 60);
+  tellProgress(null, null);
+  expect(panel.mock.calls).toEqual([[5, 60]]);
+  expect(player.mock.calls).toEqual([
+    [5, 60],
+    [6, 60],
+  ]);
+  google.events.resumed({ client, getCastDevice: async () => TV });
   expect(removed).toHaveBeenCalledOnce();
 
   google.events.ended(null);

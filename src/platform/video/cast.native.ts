@@ -12,6 +12,7 @@ import { orElse, quietly } from '../quietly';
 let state: CastState = { receivers: [], connected: null, canPlay: false };
 let session: CastSession | null = null;
 const changes = listenerList();
+const progress = listenerList<[position: number, duration: number]>();
 
 function change(changed: Partial<CastState>) {
   state = { ...state, ...changed };
@@ -22,8 +23,22 @@ function change(changed: Partial<CastState>) {
 const showReceivers = (found: CastReceiver[]) =>
   change({ receivers: [...new Map(found.map((receiver) => [receiver.deviceId, receiver])).values()] });
 
+let stopFollowing = () => {};
+/** One listener for all: a client tells only the newest. */
+function follow(client: RemoteMediaClient) {
+  stopFollowing();
+  // It tells of null when the receiver has nothing to play.
+  const tell = (position: number | null, duration: number) =>
+    position !== null && progress.tell(position, duration);
+  const subscription = client.onMediaProgressUpdated(tell);
+  stopFollowing = () => subscription.remove();
+  // An iPhone begins to tell with the next news of the receiver.
+  return client.requestStatus();
+}
+
 async function joinSession(started: CastSession | null) {
   session = started;
+  if (started) quietly(() => follow(started.client));
   const connected = (await started?.getCastDevice()) ?? null;
   if (session === started) change({ connected, canPlay: Boolean(started) });
 }
@@ -99,15 +114,5 @@ export const cast: Cast = {
       return played.id === id ? ((await client.getStreamPosition()) ?? undefined) : undefined;
     }, undefined);
   },
-  onProgress: (listener) => {
-    let stop = () => {};
-    quietly(() => {
-      // Android tells of null when the receiver has nothing to play any more.
-      const tell = (position: number | null, duration: number) =>
-        position !== null && listener(position, duration);
-      const subscription = session?.client.onMediaProgressUpdated(tell);
-      stop = () => quietly(() => subscription?.remove());
-    });
-    return () => stop();
-  },
+  onProgress: progress.add,
 };
