@@ -560,6 +560,46 @@ test('a TV takes over where the phone is, and the phone pauses', async ({ page, 
   await expect.poll(async () => (await reported(server)).progress).toBe(45);
 });
 
+test('whoever comes back to a film that has gone on on the TV joins it there', async ({
+  page,
+  server,
+  device,
+}) => {
+  const { strimzo_id } = titleWithKey(FILM);
+  const kept = { strimzo_id, progress: 10, duration: 60 };
+  await server.control('PUT', `people/${USER}`, { progress: { [strimzo_id]: kept } });
+  await open(page, server, FILM);
+  await watch(page, /^Resume/);
+  await device((phone) => phone.cast.connect('sample-tv'));
+  await expect(page.getByText('Playing on Living room TV')).toBeVisible();
+  const startTimes = () => device((phone) => phone.cast.played.map(({ startTime }) => startTime));
+  const [begun] = await startTimes();
+
+  const leaveAndResume = async (tvIsAt: number) => {
+    await device((phone) => phone.backKey.press());
+    await turnUpright(page);
+    await device((phone, place) => phone.cast.progress(place, 60), tvIsAt);
+    await page
+      .getByRole('button', { name: /^Resume/ })
+      .first()
+      .click();
+    await page.setViewportSize({ width: 812, height: 375 });
+  };
+  await leaveAndResume(40);
+  await expect.poll(() => position(page)).toBe(40);
+  await expect(page.getByText('Playing on Living room TV')).toBeVisible();
+  expect(await isPaused(page)).toBe(true);
+  expect(await startTimes()).toEqual([begun]);
+  await jumpTo(page, 0.5);
+  await expect.poll(async () => (await startTimes()).at(-1)).toBeCloseTo(30, 0);
+
+  // The TV has played it to its end meanwhile.
+  const { length } = await startTimes();
+  await leaveAndResume(60);
+  await expect.poll(async () => (await startTimes()).length).toBe(length + 1);
+  expect((await startTimes()).at(-1)).toBeLessThan(31);
+});
+
 for (const [how, notice] of [
   ['pressing Play', (page: Page) => page.getByRole('button', { name: /^Play/ }).first().click()],
   [

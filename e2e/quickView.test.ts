@@ -163,6 +163,14 @@ test.describe('from a page of cards', () => {
     consoleErrors.length = 0;
   });
 
+  test('a title without a long plot tells its short one', async ({ page, server }) => {
+    const film = { name: 'Patang Baaz', full_synopsis: '', short_synopsis: 'A kite is missing' };
+    await server.override({ path: TITLE, body: { movies: [film] } });
+    await page.goto('/');
+    await filmCard(page).click();
+    await expect(sheet(page)).toContainText(film.short_synopsis);
+  });
+
   test('the calendar tells where a title will be, and leads to its page and back', async ({
     page,
     server,

@@ -96,15 +96,21 @@ test.describe('somebody with a plan for sports', () => {
     await expect(button(page, /^Play/)).toBeVisible();
     await expect(text(page, /^Starts /)).toHaveCount(0);
 
-    // The server says so a moment later.
+    // Not all phones ask the server at once, which says so a moment later.
     const details = `${SPORTS}/sports-details`;
-    await expect.poll(async () => (await server.requests(details)).length).toBe(2);
+    const asked = async () => (await server.requests(details)).length;
+    expect(await asked()).toBe(1);
+    await page.clock.runFor(60_000);
+    await expect.poll(asked).toBeGreaterThan(1);
     const played = await server.override({ path: details, body: { ...coming, is_live_match: true } });
     await page.clock.resume();
     await expect(text(page, 'LIVE NOW')).toBeVisible();
     await played.undo();
     await page.clock.fastForward('03:30:00');
-    await expect(text(page, 'LIVE NOW')).toHaveCount(0);
+    await expect(async () => {
+      await page.clock.fastForward('01:00');
+      await expect(text(page, 'LIVE NOW')).toHaveCount(0, { timeout: 1000 });
+    }).toPass();
   });
 
   for (const match of [live, over])

@@ -80,6 +80,8 @@ export type PlayerEvent =
   | { type: 'hideTimeOver' }
   | { type: 'connected' }
   | { type: 'receiverReady' }
+  /** It has gone on with this very video since the person left the player. */
+  | { type: 'receiverFound'; position: number }
   | { type: 'receiverProgressed'; position: number }
   | { type: 'receiverLeft' }
   | { type: 'appLeft'; isInBackground: boolean };
@@ -87,7 +89,8 @@ export type PlayerEvent =
 export type PlayerEffect =
   | { do: 'seek'; position: number; tolerance: number }
   | ({ do: 'report' } & WatchProgress)
-  | { do: 'cast'; position: number }
+  /** A receiver that plays this very video already may go on where it is. */
+  | { do: 'cast'; position: number; mayGoOn?: true }
   | { do: 'renewStream'; message?: string }
   | { do: 'reportError'; message?: string }
   | { do: 'giveUp' }
@@ -273,7 +276,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
         after({ ...news, paused, currentTime: position, seeking: isResumed }, timer),
         ...(isResumed ? [toPosition] : []),
         { do: 'report', position, status: { duration, ended: false, paused } },
-        { do: 'cast', position },
+        { do: 'cast', position, mayGoOn: true },
       ];
     }
     case 'progressed': {
@@ -433,6 +436,14 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       return [status.paused || isStuck ? state : after({ controls: false }, noTimer)];
     case 'receiverReady':
       return status.duration ? [state, { do: 'cast', position: status.currentTime }] : [state];
+    case 'receiverFound': {
+      const { position } = event;
+      if (!isFullScreen || !status.duration) return [state];
+      return [
+        after({ paused: true, controls: true, currentTime: position, seeking: true }, { wish: 'wait' }),
+        { do: 'seek', position, tolerance: CLOSE_ENOUGH },
+      ];
+    }
     case 'receiverProgressed': {
       // Until the TV has taken over, the phone plays as well. Later it may still tell of the episode before.
       const isOnTv = isFullScreen && status.paused && !status.ended && status.duration > 0;

@@ -1,6 +1,8 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { cast } from '@/platform/video/cast';
-import type { PlayerEvent } from './playerMachine';
+import { newestRun } from '@/utils/newestRun';
+import type { PlayerEffect, PlayerEvent } from './playerMachine';
+import type { VideoPlayerProps } from './playerTypes';
 
 /** The phone goes on for a moment, so that nothing is missed until the TV has its picture. */
 const HAND_OVER = 5000;
@@ -9,6 +11,7 @@ const NEWS = 3000;
 
 export const useCastState = () => useSyncExternalStore(cast.onChange, cast.state, cast.state);
 
+type CastEffect = Extract<PlayerEffect, { do: 'cast' }>;
 type Player = { isFullScreen: boolean; isCastPanelOpen: boolean; send: (event: PlayerEvent) => void };
 
 /** Lets a connected receiver take over. */
@@ -18,6 +21,7 @@ export function useCasting({ isFullScreen, isCastPanelOpen, send }: Player) {
   const [hasTakenOver, setHasTakenOver] = useState(false);
   const [playingOn, setPlayingOn] = useState<string>();
   const handOver = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const [wishes] = useState(newestRun);
 
   useEffect(() => {
     // What plays on the TV belongs to the title that was open before.
@@ -25,6 +29,9 @@ export function useCasting({ isFullScreen, isCastPanelOpen, send }: Player) {
     return () => clearTimeout(handOver.current);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- only a new player ends the connection
   }, []);
+
+  // Nobody who has left waits for the TV any more.
+  useEffect(() => wishes.end, [wishes, isFullScreen]);
 
   useEffect(() => {
     if (!canPlay) return;
@@ -49,10 +56,19 @@ export function useCasting({ isFullScreen, isCastPanelOpen, send }: Player) {
   }, [hasTakenOver, isCastPanelOpen, deviceName, send]);
 
   return {
-    play(url: string | undefined, startTime: number) {
+    async play({ uri: url, videoMeta }: VideoPlayerProps, { position, mayGoOn }: CastEffect) {
+      const isNewest = wishes.begin();
       if (!url || !cast.state().canPlay) return;
-      void cast.play({ url, startTime });
-      setHasTakenOver(true);
+      const id = videoMeta?.strimzoId;
+      const found = mayGoOn && id ? await cast.positionIn(id) : undefined;
+      if (!isNewest()) return;
+      if (found === undefined) {
+        void cast.play({ url, startTime: position, id });
+        setHasTakenOver(true);
+      } else {
+        send({ type: 'receiverFound', position: found });
+        setPlayingOn(cast.state().connected?.friendlyName);
+      }
     },
     /** "Connected to" this one, while that is news. */
     joined: hasTakenOver ? deviceName : undefined,

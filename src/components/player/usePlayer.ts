@@ -72,7 +72,7 @@ export function usePlayer(props: VideoPlayerProps) {
       case 'report':
         return call.onProgress?.(effect);
       case 'cast':
-        return casting.play(call.uri, effect.position);
+        return void casting.play(call, effect);
       case 'renewStream':
         return void call
           .renewStream?.()

@@ -40,10 +40,11 @@ test('a receiver is connected once its session runs, and plays until that ends',
   expect([await cast.connect('tv'), await cast.connect('gone')]).toEqual([true, false]);
 
   const removed = vi.fn();
+  let tellProgress = (..._news: [position: number | null, duration: number | null]) => {};
   const client = {
     loadMedia: vi.fn(async () => {}),
-    onMediaProgressUpdated: (listener: (position: number, duration: number) => void) => {
-      listener(5, 60);
+    onMediaProgressUpdated: (listener: typeof tellProgress) => {
+      tellProgress = listener;
       return { remove: removed };
     },
   };
@@ -53,9 +54,19 @@ test('a receiver is connected once its session runs, and plays until that ends',
   client.loadMedia.mockRejectedValueOnce(new Error('2103'));
   expect(await cast.play({ url: 'b.m3u8', startTime: 0 })).toBe(false);
 
-  const progress = vi.fn();
-  cast.onProgress(progress)();
-  expect(progress).toHaveBeenCalledWith(5, 60);
+  // The panel of TVs and the player both listen, and one of them goes on when the other has stopped.
+  const [panel, player] = [vi.fn(), vi.fn()];
+  const stops = [panel, player].map(cast.onProgress);
+  tellProgress(5, 60);
+  stops[0]();
+  tellProgress(6, 60);
+  tellProgress(null, null);
+  expect(panel.mock.calls).toEqual([[5, 60]]);
+  expect(player.mock.calls).toEqual([
+    [5, 60],
+    [6, 60],
+  ]);
+  google.events.resumed({ client, getCastDevice: async () => TV });
   expect(removed).toHaveBeenCalledOnce();
 
   google.events.ended(null);
@@ -64,4 +75,45 @@ test('a receiver is connected once its session runs, and plays until that ends',
   stop();
   google.events.devices([]);
   expect(changed).toHaveBeenCalledTimes(times);
+});
+
+type Receiver = { status?: object; news?: object; position?: number | null };
+const status = { mediaInfo: { customData: { id: 'film' } } };
+test.each([
+  ['plays it', { status }, 1800],
+  ['tells so a moment later', { news: status }, 1800],
+  [
+    'cannot be asked yet, and tells so a moment later',
+    { status: new Error('No session'), news: status },
+    1800,
+  ],
+  ['has begun it', { status, position: 0 }, 0],
+  ['plays something else', { status: { mediaInfo: { customData: { id: 'other' } } } }, undefined],
+  ['plays what another app has sent', { status: { mediaInfo: {} } }, undefined],
+  ['has played it to its end', { status, position: null }, undefined],
+  ['has nothing to tell', {}, undefined],
+])('where a film is on a receiver that %s', async (_what, receiver: Receiver, position) => {
+  vi.useFakeTimers();
+  const loadMedia = vi.fn(async (_request: object) => {});
+  const client = {
+    loadMedia,
+    getMediaStatus: async () => {
+      if (receiver.status instanceof Error) throw receiver.status;
+      return receiver.status ?? null;
+    },
+    onMediaStatusUpdated: (listener: (news: unknown) => void) => {
+      setTimeout(() => listener(null), 100);
+      setTimeout(() => listener(receiver.news ?? null), 1000);
+      return { remove: () => {} };
+    },
+    getStreamPosition: async () => (receiver.position === undefined ? 1800 : receiver.position),
+  };
+  google.events.started({ client, getCastDevice: async () => TV });
+  const answer = cast.positionIn('film');
+  await vi.runAllTimersAsync();
+  expect(await answer).toBe(position);
+
+  await cast.play({ url: 'a.m3u8', startTime: 0, id: 'film' });
+  expect(loadMedia.mock.calls[0][0]).toMatchObject(status);
+  vi.useRealTimers();
 });

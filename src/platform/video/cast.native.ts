@@ -2,6 +2,8 @@ import GoogleCast, {
   MediaHlsSegmentFormat,
   MediaHlsVideoSegmentFormat,
   type CastSession,
+  type MediaStatus,
+  type RemoteMediaClient,
 } from 'react-native-google-cast';
 import { listenerList } from '@/utils/listenerList';
 import type { Cast, CastReceiver, CastState } from './cast';
@@ -10,6 +12,7 @@ import { orElse, quietly } from '../quietly';
 let state: CastState = { receivers: [], connected: null, canPlay: false };
 let session: CastSession | null = null;
 const changes = listenerList();
+const progress = listenerList<[position: number, duration: number]>();
 
 function change(changed: Partial<CastState>) {
   state = { ...state, ...changed };
@@ -20,8 +23,22 @@ function change(changed: Partial<CastState>) {
 const showReceivers = (found: CastReceiver[]) =>
   change({ receivers: [...new Map(found.map((receiver) => [receiver.deviceId, receiver])).values()] });
 
+let stopFollowing = () => {};
+/** One listener for all: a client tells only the newest. */
+function follow(client: RemoteMediaClient) {
+  stopFollowing();
+  // It tells of null when the receiver has nothing to play.
+  const tell = (position: number | null, duration: number) =>
+    position !== null && progress.tell(position, duration);
+  const subscription = client.onMediaProgressUpdated(tell);
+  stopFollowing = () => subscription.remove();
+  // An iPhone begins to tell with the next news of the receiver.
+  return client.requestStatus();
+}
+
 async function joinSession(started: CastSession | null) {
   session = started;
+  if (started) quietly(() => follow(started.client));
   const connected = (await started?.getCastDevice()) ?? null;
   if (session === started) change({ connected, canPlay: Boolean(started) });
 }
@@ -48,6 +65,18 @@ function watch() {
   });
 }
 
+/** A phone that has slept hears a moment later what its receiver does. */
+const PATIENCE = 3000;
+
+const nextStatus = (client: RemoteMediaClient) =>
+  new Promise<MediaStatus | void>((resolve) => {
+    const news = client.onMediaStatusUpdated((status) => status && resolve(status));
+    setTimeout(() => {
+      news.remove();
+      resolve();
+    }, PATIENCE);
+  });
+
 export const cast: Cast = {
   state: () => state,
   onChange: (listener) => {
@@ -60,14 +89,14 @@ export const cast: Cast = {
   connect: async (deviceId) =>
     Boolean(await orElse(() => GoogleCast.getSessionManager().startSession(deviceId), false)),
   disconnect: () => orElse(() => GoogleCast.getSessionManager().endCurrentSession(true), undefined),
-  play: async ({ url, startTime }) => {
+  play: async ({ url, startTime, id }) => {
     if (!session) return false;
     const mediaInfo = {
       contentUrl: url,
       contentType: 'video/mp4',
       hlsSegmentFormat: MediaHlsSegmentFormat.TS,
       hlsVideoSegmentFormat: MediaHlsVideoSegmentFormat.MPEG2_TS,
-      customData: {},
+      customData: { id },
     };
     const { client } = session;
     return orElse(async () => {
@@ -75,12 +104,15 @@ export const cast: Cast = {
       return true;
     }, false);
   },
-  onProgress: (listener) => {
-    let stop = () => {};
-    quietly(() => {
-      const subscription = session?.client.onMediaProgressUpdated(listener);
-      stop = () => quietly(() => subscription?.remove());
-    });
-    return () => stop();
+  positionIn: async (id) => {
+    if (!session) return undefined;
+    const { client } = session;
+    return orElse(async () => {
+      const status = (await orElse(() => client.getMediaStatus(), null)) ?? (await nextStatus(client));
+      // Another phone can have given it something else.
+      const played: { id?: string } = status?.mediaInfo?.customData ?? {};
+      return played.id === id ? ((await client.getStreamPosition()) ?? undefined) : undefined;
+    }, undefined);
   },
+  onProgress: progress.add,
 };

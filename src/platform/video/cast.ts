@@ -10,7 +10,8 @@ export type CastState = {
   canPlay: boolean;
 };
 
-type CastMedia = { url: string; startTime: number };
+/** `id` is that of the film or episode, which can have another address each time. */
+type CastMedia = { url: string; startTime: number; id?: string };
 
 export type Cast = {
   /** The same object until something changes, as `useSyncExternalStore` wants it. */
@@ -20,12 +21,16 @@ export type Cast = {
   disconnect(): Promise<void>;
   /** Answers whether the receiver has taken the stream. */
   play(media: CastMedia): Promise<boolean>;
+  /** Where the receiver is in the film or episode with this id. Nothing when it plays something else, or nothing at all. */
+  positionIn(id: string): Promise<number | undefined>;
   onProgress(listener: (position: number, duration: number) => void): () => void;
 };
 
 const changes = listenerList();
 const played: CastMedia[] = [];
 const progress = listenerList<[position: number, duration: number]>();
+/** Nothing once it has played to the end. */
+let position: number | undefined;
 
 let state: CastState = {
   receivers: [
@@ -53,9 +58,12 @@ export const cast: Cast = {
     if (state.connected) change({ connected: null, canPlay: false });
   },
   play: async (media) => {
-    if (state.canPlay) played.push(media);
-    return state.canPlay;
+    if (!state.canPlay) return false;
+    played.push(media);
+    position = media.startTime;
+    return true;
   },
+  positionIn: async (id) => (played.at(-1)?.id === id ? position : undefined),
   onProgress: progress.add,
 };
 
@@ -74,5 +82,8 @@ device.add('cast', {
   played,
   setReceivers: (receivers) => change({ receivers }),
   connect: cast.connect,
-  progress: progress.tell,
+  progress(place, duration) {
+    position = place < duration ? place : undefined;
+    progress.tell(place, duration);
+  },
 });

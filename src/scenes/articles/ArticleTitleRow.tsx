@@ -30,7 +30,7 @@ export function ArticleTitleRow({ title, place, children }: ArticleTitleRowProps
           </>
         )
       }
-      text={title.short_synopsis ?? title.full_synopsis}
+      text={title.short_synopsis || title.full_synopsis}
       onPress={() => navigation.push('MovieDetail', titleDetailParams(title, 'article'))}
     >
       {children}

@@ -66,7 +66,7 @@ function ArticlePersonRow({ entry, place }: { entry: PersonEntry; place: number 
       picture={person?.headshot}
       place={place}
       facts={person?.profession ?? []}
-      text={person?.short_bio ?? person?.full_bio}
+      text={person?.short_bio || person?.full_bio}
       onPress={() => openPersonPage(entry, navigation, routeName)}
     />
   );

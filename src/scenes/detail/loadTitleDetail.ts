@@ -1,7 +1,13 @@
 import { isNotFound } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { bringInTime } from '@/platform/askAgain';
-import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
+import {
+  movieData,
+  movieDataFailure,
+  movieDataSuccess,
+  movieDetailsSuccess,
+  similarMoviesOrShowsSuccess,
+} from '@/store/actions/titles';
 import { askStore } from '@/store/askStore';
 import { store } from '@/store/store';
 import { newEntries } from '@/utils/title/titleIdentity';
@@ -60,9 +66,9 @@ export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Prom
 
 /** Shows another title on the same page. */
 export function loadOtherTitle(page: TitlePage, title: TitleRecord, key: string): void {
-  store.dispatch(movieData());
   page.playbacks.end();
   page.tell({ type: 'otherTitleOpened', title });
+  store.dispatch(movieData());
   void loadTitleDetail(page, key);
 }
 
@@ -78,8 +84,6 @@ function takeOverTitle(page: TitlePage, record: TitleRecord): TitleRecord {
   // A dislike is known to this page alone.
   const title = { ...marked, disliked: page.now().titleData.disliked };
   page.tell({ type: 'titleArrived', title });
-  // Elsewhere another page may show a title of its own by now.
-  if (page.navigation.isFocused()) shareTitle(page);
   void preparePlayback(page);
   if (!page.now().similarTitles) void loadSimilarTitles(page, title);
   return title;
@@ -94,10 +98,25 @@ export async function renewTitle(page: TitlePage): Promise<void> {
   if (title && isNewest()) takeOverTitle(page, title);
 }
 
-/** The pages that open from here, such as photos and episodes, find their title in the store. */
-export function shareTitle(page: TitlePage): void {
-  const { titleData, load } = page.now();
-  if (load === 'ready' || load === 'cardOnly') store.dispatch(movieDataSuccess({ data: titleData }));
+/**
+ * While the page is in front, the store has its title and the similar ones as they are here: in the place of what servers
+ * have answered, also to a page below, and for the pages that open from here, such as photos and episodes.
+ */
+export function shareTitle(page: TitlePage): () => void {
+  const share = () => {
+    const { titleData, similarTitles, load } = page.now();
+    if ((load !== 'ready' && load !== 'cardOnly') || !page.navigation.isFocused()) return;
+    const { movieOrShowReducer, movieOrShowDetails } = store.getState();
+    if (movieOrShowReducer.movieOrShowData.data !== titleData)
+      store.dispatch(movieDataSuccess({ data: titleData }));
+    const { data, similarMoviesOrShows } = movieOrShowDetails.movieOrShowDetail;
+    if (data.data !== titleData) store.dispatch(movieDetailsSuccess({ data: titleData }));
+    if (similarTitles && similarMoviesOrShows?.data !== similarTitles)
+      store.dispatch(similarMoviesOrShowsSuccess(similarTitles));
+  };
+  share();
+  const endings = [page.subscribe(share), store.subscribe(share)];
+  return () => endings.forEach((end) => end());
 }
 
 async function loadSimilarTitles(page: TitlePage, title: TitleRecord): Promise<void> {

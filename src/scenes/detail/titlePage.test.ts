@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { toggleDislike } from '@/account/titles/likes';
+import { toggleDislike, toggleLike } from '@/account/titles/likes';
 import type { TitleRecord } from '@/constants/records';
 import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { setMySubscriptionPlans, setPremiumUser, setUserProfileId } from '@/store/actions/user';
 import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { loadOtherTitle, loadTitleDetail, renewTitle } from './loadTitleDetail';
+import { loadOtherTitle, loadTitleDetail, renewTitle, shareTitle } from './loadTitleDetail';
 import { playEpisode, playNextEpisode, playTitle, resumeTitle } from './play/playActions';
 import { playBlockOf } from './play/playButtonForm';
 import { followPlans } from './play/preparePlayback';
@@ -138,6 +138,27 @@ test('similar titles stand there once each', async () => {
   const result = [{ _id: 'a' }, { _id: 'b' }, { _id: 'a' }];
   (await request('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {})).resolve({ result });
   await vi.waitFor(() => expect(page.now().similarTitles).toMatchObject(result.slice(0, 2)));
+});
+
+test('the store has the title in front with its marks, and its similar ones, whatever is answered to others', async () => {
+  const page = openPage();
+  const stop = shareTitle(page);
+  void loadTitleDetail(page);
+  asked[0].resolve({ movies: [{ _id: 'f', name: 'Patang' }] });
+  (await request('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {})).resolve({ result: [{ _id: 'a' }] });
+  await vi.waitFor(() => expect(page.now().similarTitles).toHaveLength(1));
+  await toggleLike(page.now().titleData);
+
+  const answers: [type: string, body: object][] = [
+    ['FETCH_MOVIE_DETAIL_SUCCESS', { movies: [{ _id: 'g', name: 'Kadal' }] }],
+    ['FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS', { result: [{ _id: 'b' }] }],
+  ];
+  for (const [type, data] of answers) store.dispatch({ type, payload: { data } });
+  expect(store.getState().movieOrShowDetails.movieOrShowDetail).toMatchObject({
+    data: { data: { name: 'Patang', liked: true } },
+    similarMoviesOrShows: { data: [{ _id: 'a' }], loading: false },
+  });
+  stop();
 });
 
 test.each([

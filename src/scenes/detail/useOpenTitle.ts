@@ -106,10 +106,7 @@ function usePlaceFromElsewhere(page: TitlePage): void {
   }, [page]);
 }
 
-/** Another page may have left its own title in the store. */
 function useOwnTitleInStore(page: TitlePage): void {
   const isFocused = useIsFocused();
-  useEffect(() => {
-    if (isFocused) shareTitle(page);
-  }, [page, isFocused]);
+  useEffect(() => (isFocused ? shareTitle(page) : undefined), [page, isFocused]);
 }

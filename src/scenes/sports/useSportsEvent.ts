@@ -72,7 +72,7 @@ export function useSportsEvent(page: SportsPage) {
   const event = loaded ?? (card?.name ? card : undefined);
   const hasBegun = useArrivalOf(event?.event_schedule_start_date);
   const hasEnded = useArrivalOf(event?.event_schedule_end_date);
-  const changes = useReturns() + Number(hasBegun) + Number(hasEnded);
+  const changes = useReturns() + useLater(Number(hasBegun) + Number(hasEnded));
   useLoad(async () => {
     if (!loaded || changes === 0) return true;
     const answer = await requestEvent(page, page.idOf(params));
@@ -119,6 +119,20 @@ function useArrivalOf(moment: SportsRecord['event_schedule_start_date']): boolea
     return () => clearTimeout(timer);
   }, [moment, minutes]);
   return minutes > 0 && !isAhead(moment);
+}
+
+/** Many people wait for a match, and not all phones should ask at once. */
+const LONGEST_DOUBT = MINUTE;
+
+/** The same value, which changes by chance a little later. */
+function useLater(value: number): number {
+  const [later, setLater] = useState(value);
+  useEffect(() => {
+    if (later === value) return undefined;
+    const timer = setTimeout(() => setLater(value), Math.random() * LONGEST_DOUBT);
+    return () => clearTimeout(timer);
+  }, [value, later]);
+  return later;
 }
 
 const reported = new WeakSet<object>();

@@ -7,6 +7,7 @@ export const setAdsStatus = creator('SET_ADS_STATUS');
 export const userCurrentCountry = creator('USER_CURRENT_COUNTRY');
 export const subscriptionPlanCarsuelData = creator('FETCH_PLANS_DATA_SUCCESS');
 export const movieDetailsSuccess = creator('FETCH_MOVIE_DETAIL_SUCCESS');
+export const similarMoviesOrShowsSuccess = creator('FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS');
 export const movieData = creator('INITIATE_FETCH_MOVIE_DATA');
 export const movieDataSuccess = creator('FETCH_MOVIE_DATA_SUCCESS');
 export const movieDataFailure = creator('FETCH_MOVIE_DATA_FAILURE');

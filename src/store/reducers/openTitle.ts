@@ -52,9 +52,9 @@ const requested: OpenTitle = {
   casts: idle,
 };
 
-/** An answer is kept twice, as agreed. Pages of titles hold their own, and read neither copy. */
+/** A record is kept twice, as agreed: the very one that was sent, which has the marks of its page, and a copy. */
 const copiesOf = (record: unknown) => ({
-  data: { data: { ...(record as TitleRecord) } },
+  data: { data: (record ?? {}) as TitleRecord },
   actualData: { data: { ...(record as TitleRecord) } },
 });
 

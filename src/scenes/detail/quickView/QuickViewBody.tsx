@@ -36,6 +36,7 @@ export function QuickViewBody({
   closeSheet,
 }: QuickViewBodyProps) {
   const { reviews = [] } = title;
+  const synopsis = title.full_synopsis || title.short_synopsis;
   return (
     <>
       <QuickViewTrailerArea title={title} isInset={isCalendar} />
@@ -49,8 +50,8 @@ export function QuickViewBody({
       </View>
       <View style={styles.synopsis}>
         <ExpandableSynopsis
-          shortSynopsis={plainSynopsis(title.full_synopsis ?? title.short_synopsis)}
-          fullSynopsis={title.full_synopsis ?? title.short_synopsis}
+          shortSynopsis={plainSynopsis(synopsis)}
+          fullSynopsis={synopsis}
           storyTitle={title.name}
           sourceName="MovieDetail"
           data={titleAnalyticsRecord(title)}
