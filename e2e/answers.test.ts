@@ -62,12 +62,12 @@ const openWatchlist = async (page: Page) => {
 };
 
 for (const [what, path, open, answer, good] of [
-  ['a search', SEARCH, search, { body: { success: false } }, 'Raat Pali'],
+  ['a search', SEARCH, search, { body: TIMED_OUT }, 'Raat Pali'],
   [
     'the plans on sale',
     'content/v2.1/web/subscriptionplans/getplans',
     startAtLink('strimzo://plans/'),
-    { body: TIMED_OUT },
+    { body: { success: false } },
     'Plus Pack',
   ],
   ['a title', 'content/v3.1/mobile/movie/seo/url', startAtLink(FILM), WEB_PAGE, 'Teesri Ghanti'],
@@ -301,17 +301,34 @@ for (const [words, answer] of [
     forgetRefusals(consoleErrors);
   });
 
-// The same in words of the server's own, under 200.
+// A plain "no", under 200. Only people read its words.
 const no = (message: string) => ({ success: false, message });
 
-for (const words of ['User is not subscribed', 'Subscription details not available'])
-  test(`whoever has no plan because "${words}" can buy one`, async ({ page, server }) => {
-    await signIn(page, server);
-    await server.override({ path: PLANS, body: no(words) });
-    await startWithLink(page, 'strimzo://plans/strimzo_plus');
-    await button(page, /^Subscribe/).click();
-    await expect(page.getByRole('dialog', { name: 'Strimzo' })).toContainText('₹799.00');
-  });
+test('whoever "is not subscribed" can buy a plan', async ({ page, server }) => {
+  await signIn(page, server);
+  await server.override({ path: PLANS, body: no('User is not subscribed') });
+  await startWithLink(page, 'strimzo://plans/strimzo_plus');
+  await button(page, /^Subscribe/).click();
+  await expect(page.getByRole('dialog', { name: 'Strimzo' })).toContainText('₹799.00');
+});
+
+test('a server that says nothing but "no" is down: what is known stays, and the rest comes later', async ({
+  page,
+  server,
+}) => {
+  await page.goto('/');
+  await tab(page, 'Home').click();
+  const known = text(page, 'Trending Today');
+  await expect(known).toBeVisible();
+  const outage = await server.override({ path: 'content/*', body: no('Database is down') });
+  await page.reload();
+  await tab(page, 'Home').click();
+  await expect(known).toBeVisible();
+  await tab(page, 'Search').click();
+  await expect(text(page, OOPS)).toBeVisible();
+  await outage.undo();
+  await expect(text(page, 'This is trending')).toBeVisible(SOON);
+});
 
 test('a search that has "no matches" finds nothing, and is no error', async ({ page, server }) => {
   await server.override({ path: SEARCH, body: no('No matches for your search') });
@@ -332,10 +349,10 @@ test('a server that says of a film that nobody has begun it is asked once', asyn
   expect(await server.requests(PLACE, 'GET')).toHaveLength(1);
 });
 
-test('whoever "has not chosen anything" can save their genres', async ({ page, server }) => {
-  await signIn(page, server);
+test('whoever is new and "has not chosen anything" can save their genres', async ({ page, server }) => {
   await server.override({ path: CHOICES, body: no('User has not chosen anything') });
-  await page.goto('/');
+  await signInByPassword(page, server);
+  await expect(openTab(page, 'Premium')).toBeVisible();
   await chooseComedy(page);
   await button(page, 'Done').click();
   const genres = async () => (await personAt(server)).preferences?.genre_pref;
@@ -391,7 +408,7 @@ test('whoever has a session already can sign in with their password', async ({ p
 });
 
 test('whoever has mistyped reads what the server says of it', async ({ page, server }) => {
-  const wrong = { code: 500, message: { text: 'This password is wrong. Please try again.' } };
+  const wrong = { success: false, message: { text: 'This password is wrong. Please try again.' } };
   const refusal = await server.override({ path: 'sign-on/v3/mobile/login/viaPassword', body: wrong });
   await signInByPassword(page, server);
   await expect(text(page, wrong.message.text)).toBeVisible();
@@ -399,7 +416,7 @@ test('whoever has mistyped reads what the server says of it', async ({ page, ser
   await button(page, 'Sign In').click();
   await expect(openTab(page, 'Premium')).toBeVisible();
 
-  const expired = { code: 1021, message: 'This coupon has expired', error: 'COUPON_EXPIRED' };
+  const expired = { code: 1021, message: 'This coupon has expired' };
   await server.override({ path: 'content/v3.1/mobile/coupon/apply', body: expired });
   await startWithLink(page, 'strimzo://plans/strimzo_plus');
   await button(page, 'Apply Coupon').click();
@@ -441,6 +458,12 @@ test('a subscriber whose server lets its own faults through keeps their plan', a
     await server.requestTo(PLANS);
   }
   await expect(play).toBeVisible();
+
+  await server.forgetRequests();
+  await startWithLink(page, FILM);
+  await server.requestTo(PLANS);
+  await page.clock.runFor(60_000);
+  await expect(play).toBeVisible();
 });
 
 /** A guest saves a title, and signs in at a server that does not want it. */
@@ -471,13 +494,21 @@ test("a guest's title that is gone when they sign in is not sent again", async (
   expect(await server.requests(SAVE)).toEqual([]);
 });
 
-test("a guest's title that is gone in words alone is kept, and sent once at each start", async ({
+test("a guest's title that a server plainly refuses is kept, and rests until the next start", async ({
   page,
   server,
 }) => {
   const refusal = await takeTitleAlong(page, server, no('This title is no longer available'));
-  for (let minute = 1; minute <= 3; minute += 1) await page.clock.fastForward(60_000);
-  expect(await server.requests(SAVE)).toHaveLength(1);
+  const wait = async (minutes: number) => {
+    for (let minute = 1; minute <= minutes; minute += 1) {
+      await page.clock.fastForward(60_000);
+      await page.waitForTimeout(A_MOMENT);
+    }
+  };
+  await wait(2);
+  await server.forgetRequests();
+  await wait(3);
+  expect(await server.requests(SAVE)).toEqual([]);
   expect(await titlesToSend(page)).toContain('_id');
 
   await refusal.undo();

@@ -1,4 +1,4 @@
-import { NONE_IN_WORDS } from '@/api/meantStatus';
+import { PLAIN_NO } from '@/api/meantStatus';
 import { MINUTE } from '@/utils/dates';
 
 /** By then a gateway has found its servers again. */
@@ -7,11 +7,11 @@ const missingSince = new Map<string, number>();
 
 /**
  * Whether the answer about `what` is a 404 that may soon be over. Some servers say "none" with it, and a gateway says it of
- * everything while the servers behind it are replaced. So it counts against what this phone knows only when it lasts. Words
- * that say so can be about a fault, and count as little.
+ * everything while the servers behind it are replaced. So it counts against what this phone knows only when it lasts. So does
+ * a plain "no".
  */
 export function isPassing404(what: string, status?: number, longest = LONGEST_GAP): boolean {
-  if (status !== 404 && status !== NONE_IN_WORDS) {
+  if (status !== 404 && status !== PLAIN_NO) {
     missingSince.delete(what);
     return false;
   }

@@ -6,6 +6,7 @@ import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
 import { storeTexts } from '@/store/storeTexts';
 import { signedInUserId } from './currentUser';
+import { noteNewcomer } from './preferences/ownPreferences';
 import { untilDone } from './untilDone';
 
 // The content API lists the devices of an account, and knows only those that have told it of their sign-in.
@@ -26,7 +27,9 @@ export async function openSession({ clientId, token }: Session): Promise<boolean
     device_name: `${deviceInfo.brand()}-${deviceInfo.model()}`,
     platform: platformName(),
   });
-  if (answer) void storeTexts([['ISONBOARDED', String(answer.data.data?.data?.isOnboarded ?? false)]]);
+  const { isOnboarded } = answer?.data.data?.data ?? {};
+  if (answer) void storeTexts([['ISONBOARDED', String(isOnboarded ?? false)]]);
+  if (isOnboarded === false) noteNewcomer(clientId);
   const { status = 500 } = answer ?? syserror?.response ?? {};
   // A server that has agreed may have nothing to add.
   return status < 300 || isRefused(syserror);

@@ -253,7 +253,7 @@ export const corvidApi = {
   ),
   getReviewDetailsBySeoURL: lookup(
     (seoUrl: string) => address`/v2/web/review/seo/url?seoUrl=${seoUrl}`,
-    resultPage(fullArticleRecord),
+    record({ result: listOf(fullArticleRecord) }),
   ),
   getListicles: lookup(
     ({ page, limit }: Page) => address`v3/mobile/listicle/list?page=${page}&limit=${limit}`,
@@ -261,7 +261,7 @@ export const corvidApi = {
   ),
   getListicleDetails: lookup(
     (seoUrl: string) => address`v3/mobile/listicle/seo/url/?seoUrl=${seoUrl}`,
-    resultPage(fullArticleRecord),
+    record({ result: listOf(fullArticleRecord) }),
   ),
   getSimilarNewsbySeoURL: lookup(
     (article: string, kind: 'reviews' | 'news' | 'interviews' | 'listicles') =>

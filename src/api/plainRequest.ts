@@ -1,10 +1,11 @@
 import { isRecord, readSent, text as textOf, type Shape } from '@/constants/shapes';
 import { noteRequest } from '@/constants/unreadable';
 import { config } from '@/platform/config';
-import { noteAnswer, noteRest } from '@/platform/silence';
+import { hasAnswered, noteAnswer, noteRest } from '@/platform/silence';
 import { SECOND } from '@/utils/dates';
 import { withQuery, type QueryRecord } from '@/utils/encode';
-import { meantStatus, NONE, NONE_IN_WORDS, REFUSED } from './meantStatus';
+import { constUrls } from './constUrls';
+import { meantStatus, NONE, NOT_NOW, PLAIN_NO } from './meantStatus';
 
 export type HttpResponse<Body> = {
   /** The parsed JSON; "" when the answer has no body. */
@@ -36,7 +37,7 @@ export const refusalStatus = (error: unknown): number | undefined =>
 
 /** The server does not know what it was asked for, or not any more: it refuses, or finds nothing. */
 export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolean =>
-  [404, NONE, NONE_IN_WORDS].includes(refusalStatus(refusal) ?? 0) || found?.length === 0;
+  [404, NONE].includes(refusalStatus(refusal) ?? 0) || found?.length === 0;
 
 /** A server has heard what was asked and says no for good, as to a wrong code. One that is busy or down says nothing about it. */
 export function isRefused(error: unknown): boolean {
@@ -83,6 +84,22 @@ function noteAnswerOf(url: string, isThere: boolean, answer?: Headers): void {
   if (url.startsWith(config.APP_API_URL)) noteAnswer(isThere);
 }
 
+/**
+ * A server that is down can say a plain "no" to everything. One that has answered something else meanwhile, such as which
+ * versions of the app there are, means what it says.
+ */
+async function isDown(since: number): Promise<boolean> {
+  if (!hasAnswered(since)) await (askingForVersions ??= askForVersions());
+  return !hasAnswered(since);
+}
+
+let askingForVersions: Promise<void> | undefined;
+async function askForVersions(): Promise<void> {
+  const headers = { Authorization: `Bearer ${config.MOBILE_SECRET_KEY}` };
+  await plainRequest.get(constUrls.getVersion, { headers, anyBody: true }).catch(() => {});
+  askingForVersions = undefined;
+}
+
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
 async function send<Body>(method: Method, url: string, options: RequestOptions): Promise<HttpResponse<Body>> {
@@ -92,7 +109,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
 
   const giveUp = new AbortController();
   const giveUpAfter = (wait: number) => setTimeout(() => giveUp.abort(), wait);
-  const startedAt = Date.now();
+  const startedAt = performance.now();
   let timer = giveUpAfter(isSlow ? LONGEST_WAIT : timeout);
   let answer: Response;
   let text: string;
@@ -117,13 +134,15 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
     clearTimeout(timer);
   }
   const { body, isJson } = parsed(text);
-  const status = meantStatus(answer.status, body, method === 'GET', anyBody);
-  // A server that lets its faults through under 200 refuses everything without a number.
-  const isFault = status >= 500 || status === 429 || (answer.ok && status === REFUSED);
+  const meant = meantStatus(answer.status, body, method === 'GET', anyBody);
+  const isInDoubt = meant === PLAIN_NO && url.startsWith(config.APP_API_URL) && url !== constUrls.getVersion;
+  const status = isInDoubt && (await isDown(startedAt)) ? NOT_NOW : meant;
+  // A server that lets its faults through under 200 says a plain "no" to everything.
+  const isFault = status >= 500 || status === 429 || status === PLAIN_NO;
   // A phone makes them anew each time that somebody asks for them.
   const { headers: told } = answer;
   noteAnswerOf(url, !isFault, told);
-  if (Date.now() - startedAt < USUAL_WAIT) isSlow = false;
+  if (performance.now() - startedAt < USUAL_WAIT) isSlow = false;
 
   const response = { status, headers: Object.fromEntries(told.entries()), data: body };
   if (status >= 400) throw new HttpError(`The server refused with ${status}`, response);
@@ -167,8 +186,8 @@ export const listOnPage = <Entry>(list: Entry[] | undefined, page = 1): Entry[] 
   list ?? (page > 1 ? [] : undefined);
 
 /**
- * For what somebody may have none of, such as search results, plans or a setting: a server can say so with 404, or without
- * any content. It reads as an empty record then, or as `none`.
+ * For what somebody may have none of, such as search results, plans or a setting: a server can say so with 404, without any
+ * content, or with a plain "no". It reads as an empty record then, or as `none`.
  */
 export async function orNone<Body>(
   request: Promise<HttpResponse<Body>>,
@@ -178,7 +197,8 @@ export async function orNone<Body>(
     const answer = await request;
     return answer.data === '' || answer.data === null ? { ...answer, data: none } : answer;
   } catch (reason) {
-    if (isNotFound(reason)) return { ...(reason as HttpError).response!, data: none };
+    if (isNotFound(reason) || refusalStatus(reason) === PLAIN_NO)
+      return { ...(reason as HttpError).response!, data: none };
     throw reason;
   }
 }

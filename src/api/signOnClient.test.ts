@@ -171,13 +171,15 @@ test.each([
   'the account of a store purchase signs in with %s',
   async (_what, way, answer, expected, token) => {
     server.answer(answer);
+    server.heard.length = 0;
     const result =
       way === 'Otp'
         ? await corvidApi.mobileLoginViaOtpDummy({ ...purchase, otp: '1234' })
         : await corvidApi.mobileLoginViaPasswordDummy({ ...purchase, password: 'p' });
-    expect(server.last().url).toBe(`/content/v2.1/mobile/user/via${way}`);
-    expect(server.last().headers).toMatchObject({ 'x-client': '1016' });
-    expect(server.last().headers).not.toHaveProperty('authorization');
+    const [asked] = server.heard;
+    expect(asked.url).toBe(`/content/v2.1/mobile/user/via${way}`);
+    expect(asked.headers).toMatchObject({ 'x-client': '1016' });
+    expect(asked.headers).not.toHaveProperty('authorization');
     expect(result.data).toEqual(expected);
     expect(await authStorage.getAuthToken()).toBe(token);
   },

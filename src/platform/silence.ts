@@ -8,12 +8,17 @@ import { MINUTE } from '@/utils/dates';
 const SILENT_AFTER = 20;
 
 let unansweredInRow = 0;
+let heardAt = 0;
 const endings = listenerList();
 
 export const isSilent = (): boolean => unansweredInRow >= SILENT_AFTER;
 
+/** Whether it has answered anything since that moment of `performance.now()`. */
+export const hasAnswered = (since: number): boolean => heardAt > since;
+
 export function noteAnswer(isThere: boolean): void {
   const hasBeenSilent = isSilent();
+  if (isThere) heardAt = performance.now();
   unansweredInRow = isThere ? 0 : unansweredInRow + 1;
   if (isThere && hasBeenSilent) endings.tell();
 }

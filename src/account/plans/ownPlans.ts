@@ -3,6 +3,7 @@ import { getUserType } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
+import { PLAIN_NO } from '@/api/meantStatus';
 import { bodyInShape, orNone, plainRequest, refusalStatus, type HttpResponse } from '@/api/plainRequest';
 import { readDate } from '@/constants/readDate';
 import { userSubscription, type UserSubscription } from '@/constants/records';
@@ -20,7 +21,7 @@ import {
   setuserHasPurchasedSubscription,
 } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { DAY, getFormattedDateToDisplay, MINUTE, SECOND } from '@/utils/dates';
+import { DAY, getFormattedDateToDisplay, isAhead, MINUTE, SECOND } from '@/utils/dates';
 import { accountHeaders } from '../accountHeaders';
 import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from '../currentUser';
 import { mayMeanExpired, showIfSignInExpired } from '../loginRequired';
@@ -46,6 +47,9 @@ const isPlanExpected = (): boolean =>
  */
 const LONGEST_GAP = 40 * SECOND;
 
+/** A plain "no" can be about a fault for as long as it likes. It ends no plan whose last day lies ahead. */
+const isPaidAhead = () => isAhead(store.getState().userProfileReducer.userInfo.paidUntil);
+
 async function askForPlans(
   clientId: string,
   more?: Record<string, string>,
@@ -67,7 +71,9 @@ async function askForPlans(
   if (!isStillHere() || account !== currentClientId())
     throw new Error('Whoever asked for the plans has gone');
   const isKnown = [undefined, clientId].includes(present.owner) && isPlanExpected();
-  if (isPassing404('plans', answer.status, LONGEST_GAP) && clientId === account && isKnown)
+  const isPassing = isPassing404('plans', answer.status, LONGEST_GAP);
+  const isDoubtful = isPassing || (answer.status === PLAIN_NO && isPaidAhead());
+  if (isDoubtful && clientId === account && isKnown)
     throw new Error('The plan that they have is not found at the moment');
   const { plans: sent = [] } = bodyInShape(userPlans, answer);
   const serverTime = Date.parse(answer.headers.date);
@@ -217,7 +223,8 @@ export function takeOverPlans(plans: UserSubscription[]): void {
   askAtFirstEnd(good);
   const isSubscribed = isLive(plan);
   store.dispatch(currentPlanExpired(!!plan && !isSubscribed));
-  store.dispatch(setPremiumUser({ isPremiumUser: isSubscribed }));
+  const ends = good.map(({ expiry }) => Number(readDate(expiry)) || 0);
+  store.dispatch(setPremiumUser({ isPremiumUser: isSubscribed, paidUntil: Math.max(0, ...ends) }));
   store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: isSubscribed }));
   dispatchBoth('SAVE_MY_SUBSCRIPTION_PLANS', isSubscribed ? plans : []);
   actionDispatch('SHOWHIDEHOMESCREENCTA', isSubscribed);

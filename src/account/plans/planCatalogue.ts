@@ -1,6 +1,7 @@
 import { useSelector } from 'react-redux';
 import { constUrls } from '@/api/constUrls';
-import { pageInShape, plainRequest } from '@/api/plainRequest';
+import { PLAIN_NO } from '@/api/meantStatus';
+import { answerFor, bodyInShape, plainRequest } from '@/api/plainRequest';
 import { paged, subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
 import { actions } from '@/context-store/actions';
@@ -15,7 +16,10 @@ import { priceOf } from './watching';
 const planCatalogue = paged({ subscriptionplans: listOf(subscriptionPlan) });
 
 async function fetchPlans(): Promise<SubscriptionPlan[]> {
-  const { subscriptionplans = [] } = await pageInShape(planCatalogue, plainRequest.get(constUrls.getPlans()));
+  const answer = await answerFor(planCatalogue, plainRequest.get(constUrls.getPlans()));
+  // Somebody may want to buy one, and a shop that has none would not say so in this way.
+  if (answer.status === PLAIN_NO) throw new Error('The plans on sale cannot be had at the moment');
+  const { subscriptionplans = [] } = bodyInShape(planCatalogue, answer);
   return subscriptionplans;
 }
 

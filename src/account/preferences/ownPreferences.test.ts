@@ -13,6 +13,7 @@ const { clearUserData, setLoginSuccessData, setUserProfileId } = await import('@
 const { store } = await import('@/store/store');
 const {
   noteChoice,
+  noteNewcomer,
   noteRatings,
   ownPreferences,
   refreshPreferences,
@@ -32,7 +33,7 @@ type Body = {
 let accounts: Record<string, Partial<Body>> = {};
 let refuses: (method: string) => boolean = () => false;
 let delay = 0;
-/** Tells in words alone that nobody has chosen anything. */
+/** Tells by a plain "no" that nobody has chosen anything. */
 let saysNothing = false;
 /** Tells of a save in plain words. */
 let isTerse = false;
@@ -229,7 +230,7 @@ test('whoever leaves the app while they rate titles keeps their ratings, and tho
   expect(accounts.A).toMatchObject({ language_pref: 'hindi', movie: { movie_likes: 'tablet,phone' } });
 });
 
-test('what a guest has chosen replaces nothing of an account that has none in words alone', async () => {
+test('what a guest has chosen replaces nothing of an account that perhaps has none', async () => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
   await choose('crime');
   saysNothing = true;
@@ -241,13 +242,14 @@ test('what a guest has chosen replaces nothing of an account that has none in wo
   expect(accounts.A).toMatchObject({ genre_pref: 'drama', cast_pref: 'asha' });
   expect(await inSight()).toEqual(['hindi', 'drama', 'asha']);
 
-  // Whoever is new there can save, and leaves nothing to the next one.
+  // Whoever is new there, as their sign-in has said, can save, and leaves nothing to the next one.
   await signIn('');
   await choose('horror');
   saysNothing = true;
+  noteNewcomer('B');
   await signIn('B');
   await refreshPreferences();
-  expect(accounts.B).toBeUndefined();
+  expect(accounts.B).toMatchObject({ genre_pref: 'horror' });
   await choose('comedy');
   expect(accounts.B).toMatchObject({ genre_pref: 'comedy' });
   await signIn('C');

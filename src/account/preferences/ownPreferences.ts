@@ -2,7 +2,7 @@ import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { authStorage, noteAsker } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
-import { NONE_IN_WORDS } from '@/api/meantStatus';
+import { PLAIN_NO } from '@/api/meantStatus';
 import type { StoredPreferences } from '@/constants/records';
 import { confirmedChoices } from '@/context-store/confirmedChoices';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
@@ -102,18 +102,22 @@ function markAsOnboarded(): void {
  */
 const FRESH_FOR = 1000;
 
+/** The account whose server has said at the sign-in that nothing is chosen there yet. */
+let newcomer = '';
+export const noteNewcomer = (userId: string): void => void (newcomer = userId);
+
 /** Brings what the server has, unless that was a moment ago, and answers whether this phone is up to date. */
 const bringPreferences = askedOnce(async (): Promise<boolean> => {
   const person = presentPerson();
   if (!person) return true;
   await appStateRestored();
-  const { holder, readAt } = notes();
+  const { holder, readAt, isStored: hadAny } = notes();
   if (holder === person && Date.now() - readAt < FRESH_FOR) return true;
   const answer = await ownAnswer(corvidApi.getUserOnboardingPreferences(signedInUserId()));
   if (!answer?.data) return false;
-  // Words alone can be about a fault, and then this account has choices of its own. So what a guest has chosen does not go
-  // there by itself, but with the next choice that somebody confirms.
-  if (answer.data.status === NONE_IN_WORDS) return true;
+  // A plain "no" can be about a fault, and what is saved after it would replace all that was chosen elsewhere.
+  const isKnownToBeEmpty = holder === person ? !hadAny : newcomer === signedInUserId();
+  if (answer.data.status === PLAIN_NO && !isKnownToBeEmpty) return false;
 
   const stored = answer.data.data.data?.[0] ?? {};
   const { inSight, chosen, unsent } = await choicesOf(person, stored);
@@ -193,11 +197,6 @@ async function saveNow(): Promise<boolean> {
   const person = presentPerson();
   if (!(await bringPreferences())) return false;
   const { heard } = await send(person, corvidApi.captureLoggedUserPreferences);
-  // The server has all that is in sight, also where it has only said before that there is nothing.
-  if (heard && presentPerson() === person && notes().holder !== person) {
-    const { '': _guests, ...others } = notes().unsent;
-    actionDispatch('NOTE_CHOICES', { holder: person, unsent: others });
-  }
   // Until the next try, or the next choice, another device can choose something, too.
   actionDispatch('NOTE_CHOICES', { readAt: 0 });
   // Somebody can have confirmed another choice since. What the server has heard counts, even when they have signed out.

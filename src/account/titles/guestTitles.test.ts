@@ -138,7 +138,7 @@ test.each([404, 410])('only a %i that lasts costs a guest their like, and ends t
   vi.useRealTimers();
 });
 
-test('words alone cost a guest no like, however long they last, and end the asking for this time', async () => {
+test('a plain "no" costs a guest no like, and ends the asking for this time when it lasts', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await forgetUser();
   likes.splice(0, likes.length, 'old');
@@ -147,11 +147,11 @@ test('words alone cost a guest no like, however long they last, and end the aski
   [isDown, refusal, said] = [true, 200, { success: false, message: 'This title is no longer available' }];
   server.heard.length = 0;
   await takeTitlesAlong();
-  for (let later = 1; later <= 2; later += 1) {
+  for (let later = 1; later <= 3; later += 1) {
     vi.setSystemTime(Date.now() + 2 * 60_000);
     await takeTitlesAlongAtLast();
   }
-  expect(server.heard.filter(({ url }) => url.includes('add-like'))).toHaveLength(1);
+  expect(server.heard.filter(({ url }) => url.includes('add-like'))).toHaveLength(2);
   expect(ids('liked')).toEqual(['k', 'old']);
   expect(localStorage.getItem('guestTitles')).toContain('"k"');
   [isDown, said] = [false, undefined];

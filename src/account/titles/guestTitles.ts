@@ -1,5 +1,5 @@
 import type { ApiResult } from '@/api/httpClients';
-import { NONE_IN_WORDS } from '@/api/meantStatus';
+import { PLAIN_NO } from '@/api/meantStatus';
 import { isNotFound, refusalStatus } from '@/api/plainRequest';
 import { CONTENT } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
@@ -24,17 +24,17 @@ const keysOf = ({ content_type }: TitleRecord) =>
 
 /**
  * Whether the server has decided about the title. What it refuses once, it refuses the next time, too. That there is none
- * must last: a gateway says so for a moment, and a new account is unknown for as long.
+ * must last, and so must a plain "no": a gateway says so for a moment, and a new account is unknown for as long.
  */
 function isSettled(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
   const status = isNotFound(syserror) ? 404 : refusalStatus(syserror);
   const isPassing = isPassing404(`${signedInUserId()}/${titleId(title)}`, status);
-  return !!data || ([400, 404, 409, 422].includes(status ?? 0) && !isPassing);
+  return !!data || ([400, 404, 409, 422, PLAIN_NO].includes(status ?? 0) && !isPassing);
 }
 
 /**
- * What the server does not want, as far as its words say. They can be about a fault, and the title is nowhere else. So it
- * stays here, and the next start of the app asks again.
+ * To these the server says a plain "no". That can be about a fault, and they are nowhere else. So they stay here, and the next
+ * start of the app asks again.
  */
 const resting = new WeakSet<TitleRecord>();
 
@@ -53,8 +53,9 @@ async function send(name: OwnListName, isStillHere: () => boolean): Promise<bool
   for (let title = next(); title && isStillHere(); title = next()) {
     const answer = await askToAdd(name, title, keysOf(title));
     if (!isStillHere()) return false;
-    if (refusalStatus(answer.syserror) === NONE_IN_WORDS) resting.add(title);
-    else if (isSettled(title, answer)) await leaveBehind(name, title);
+    const isDecided = isSettled(title, answer);
+    if (isDecided && refusalStatus(answer.syserror) === PLAIN_NO) resting.add(title);
+    else if (isDecided) await leaveBehind(name, title);
     else if (isHopeless(answer)) return false;
     else refused.push(title);
   }

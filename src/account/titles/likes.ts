@@ -1,6 +1,7 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
+import { PLAIN_NO } from '@/api/meantStatus';
 import { isNotFound, refusalStatus } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -146,8 +147,12 @@ async function deleteFrom(list: OwnListName, title: TitleRecord) {
 const isThere = ({ data, syserror }: ApiResult<unknown>): boolean =>
   !!data || refusalStatus(syserror) === 409;
 
-/** Whether a title is off a list of the server. Another device may have removed it already. */
-const isGone = ({ data, syserror }: ApiResult<unknown>): boolean => !!data || isNotFound(syserror);
+/**
+ * Whether a title is off a list of the server. Another device may have removed it already, which some tell by a plain "no".
+ * Should it be about a fault, the title comes back with its list.
+ */
+const isGone = ({ data, syserror }: ApiResult<unknown>): boolean =>
+  !!data || isNotFound(syserror) || refusalStatus(syserror) === PLAIN_NO;
 
 // Where the server could not be asked, the person hears why nothing changes. Whoever has gone hears nothing.
 

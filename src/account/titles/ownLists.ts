@@ -1,4 +1,5 @@
 import { corvidApi, type TitlePreferenceEntry } from '@/api/corvidApi';
+import { PLAIN_NO } from '@/api/meantStatus';
 import { listOnPage } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
@@ -93,7 +94,7 @@ export async function loadOwnList(
     if (!answer) return undefined;
     // A list that is empty says so in its headers.
     const isDoubtful = (page ?? 1) === 1 && known.length > 0 && !answer.headers.error_message;
-    if (isDoubtful && isPassing404(name, answer.status)) return undefined;
+    if (isDoubtful && (answer.status === PLAIN_NO || isPassing404(name, answer.status))) return undefined;
     const { nextPage = 0, lastPage } = answer.data;
     const result = listOnPage(answer.data.result, page);
     const isFull = result && result.length >= limit;

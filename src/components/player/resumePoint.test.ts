@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { NONE_IN_WORDS } from '@/api/meantStatus';
+import { PLAIN_NO } from '@/api/meantStatus';
 import { HttpError, plainRequest } from '@/api/plainRequest';
 import { askStore } from '@/store/askStore';
 import { mediaProgressRuntime } from './mediaProgressRuntime';
@@ -33,7 +33,7 @@ test('where somebody has stopped waits for the last report about that title, and
 
 test.each([
   [404, 'begun nothing', {}],
-  [NONE_IN_WORDS, 'begun nothing, it says', null],
+  [PLAIN_NO, 'perhaps begun nothing', null],
   [400, 'not been heard', undefined],
   [429, 'not been heard', undefined],
   [503, 'not been heard', undefined],

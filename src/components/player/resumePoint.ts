@@ -1,5 +1,5 @@
 import { viewerId } from '@/account/currentUser';
-import { NONE_IN_WORDS } from '@/api/meantStatus';
+import { PLAIN_NO } from '@/api/meantStatus';
 import { isNotFound, refusalStatus } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { askStore } from '@/store/askStore';
@@ -11,15 +11,15 @@ import type { ResumePoint } from './playerTypes';
 export const IN_PARTNER_APP = 10;
 
 /**
- * How far the person has watched the title. Undefined when the server could not say, and must be asked again. Null when it has
- * said only in words that they have not begun: they can be about a fault, so nobody may lose their place for them.
+ * How far the person has watched the title. Undefined when the server could not say, and must be asked again. Null after a
+ * plain "no": they have not begun, or it has failed, and then nobody may lose their place.
  */
 export async function watchedSoFar(title: TitleRecord): Promise<MediaProgressRecord | null | undefined> {
   try {
     await reportsArrived(title);
     const answer = await askStore('REQUEST_MEDIAPROGRESS_DATA', { data: title, clientId: viewerId() });
     if ('data' in answer) return answer.data;
-    if (refusalStatus(answer) === NONE_IN_WORDS) return null;
+    if (refusalStatus(answer) === PLAIN_NO) return null;
     // Nobody has begun what it does not find. Another refusal says nothing of that.
     return isNotFound(answer) ? {} : undefined;
   } catch {

@@ -10,6 +10,8 @@ import type { PaymentSuccessBanner } from '../types';
 
 type UserInfo = {
   isPremiumUser: boolean;
+  /** When the last of their good plans ends, in milliseconds. */
+  paidUntil?: number;
   /** The client id, "" for a guest. Older versions kept it as JSON text: read it with `clientIdText`. */
   userProfileID: string;
   /** A `UserInfoRecord` as JSON text, "" for nobody. */
@@ -42,7 +44,9 @@ export const userProfileReducer = slice(
     },
   } as UserInfoState,
   {
-    SET_PREMIUM_USER: set('isPremiumUser'),
+    SET_PREMIUM_USER: ({ userInfo }, plan: Pick<UserInfo, 'isPremiumUser' | 'paidUntil'>) => ({
+      userInfo: { ...userInfo, isPremiumUser: plan.isPremiumUser, paidUntil: plan.paidUntil },
+    }),
     SET_USER_PROFILE_ID: set('userProfileID'),
     SET_USER_INFO: set('userInfoStore'),
     SET_USER_HAS_PURCHASED_SUBSCRIPTION: set('userHasPurchasedSubscription'),

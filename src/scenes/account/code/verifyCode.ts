@@ -5,7 +5,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { corvidApi } from '@/api/corvidApi';
-import { orNone, plainRequest } from '@/api/plainRequest';
+import { isNotFound, plainRequest } from '@/api/plainRequest';
 import { ssoApi, type SsoAnswer, type SsoResult } from '@/api/signOnClient';
 import { isRecord } from '@/constants/shapes';
 import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
@@ -126,8 +126,10 @@ async function signOutOtherDevice(road: CodeRoad): Promise<void> {
     { headers: await accountHeaders(), anyBody: true },
   );
   // A device that the server does not find is signed out already.
-  const { data } = await orNone(request);
-  const message = isRecord(data) && data.message;
+  const answer = await request.catch((error: unknown) => {
+    if (!isNotFound(error)) throw error;
+  });
+  const message = isRecord(answer?.data) && answer.data.message;
   road.navigation.whenInFront(() => {
     if (typeof message === 'string') showSuccessMessage(message);
     road.navigation.navigate('ManageDevices');

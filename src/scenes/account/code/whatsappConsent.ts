@@ -1,4 +1,5 @@
 import { appAuthorization } from '@/api/httpClients';
+import { PLAIN_NO } from '@/api/meantStatus';
 import { bodyInShape, orNone, plainRequest } from '@/api/plainRequest';
 import { flag, isRecord, record } from '@/constants/shapes';
 import { config } from '@/platform/config';
@@ -23,13 +24,16 @@ const consentStatus = record({ whatsAppNotification: flag });
 
 let lastSave: Promise<unknown> = Promise.resolve();
 
-/** What the server knows of somebody's choice. One that is on its way there counts already. */
-async function knownConsent(clientId: string): Promise<boolean | undefined> {
+/**
+ * What the server knows of somebody's choice: nothing of one who has never chosen, and null after a plain "no", which can
+ * also be about a fault. One that is on its way there counts already.
+ */
+async function knownConsent(clientId: string): Promise<boolean | null | undefined> {
   await lastSave;
   const answer = await orNone(
     plainRequest.get(address('v2.1/web/user/whatsappConsentStatus'), optionsFor(customerOr(clientId))),
   );
-  return bodyInShape(consentStatus, answer).whatsAppNotification;
+  return answer.status === PLAIN_NO ? null : bodyInShape(consentStatus, answer).whatsAppNotification;
 }
 
 /** Whether the signed-in user gets alerts on WhatsApp. */
