@@ -46,6 +46,21 @@ test('a long series shows one season at a time, its first episodes first', async
   await expect(page.getByText(/^Plays E2/)).toBeVisible();
 });
 
+test('the page has the back key again as soon as the seasons are out of sight', async ({ page, device }) => {
+  await page.clock.install();
+  await page.goto('/?title=cloud-kitchen');
+  await button(page, 'Season 1').click();
+  const season = page.getByRole('dialog').getByRole('radio').last();
+  await expect(season).toBeInViewport();
+  await page.clock.pauseAt(Date.now() + 60_000);
+  // It stands still by then.
+  await page.clock.runFor(2000);
+  await season.click();
+  await page.clock.runFor(400);
+  await device((phone) => phone.backKey.press());
+  expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
+});
+
 test('photos run from the tapped one, wait under a finger, and leave the page as it was', async ({
   page,
   device,

@@ -168,9 +168,11 @@ test('somebody with a plan is not asked to subscribe while the server cannot say
   await episode.click();
   await expect(text(page, 'Something went wrong, please try again.')).toBeVisible();
   await failure.undo();
+  const player = page.getByText(/Jai Puri • S1 : E2 - /);
   await expect(async () => {
-    await episode.click({ timeout: 1000 });
-    await expect(page.getByText(/Jai Puri • S1 : E2 - /)).toBeVisible({ timeout: 3000 });
+    // The player covers it.
+    if (!(await player.isVisible())) await episode.click({ timeout: 1000 });
+    await expect(player).toBeVisible({ timeout: 3000 });
   }).toPass();
   consoleErrors.length = 0;
 });

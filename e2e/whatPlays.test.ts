@@ -157,9 +157,15 @@ const lookAtElement = (page: Page) =>
 async function pressControl({ page }: Tools, name: string) {
   const control = page.getByTestId('controls').getByRole('button', { name, exact: true });
   await expect(async () => {
-    const box = await control.boundingBox({ timeout: 1000 });
-    if (!box || box.x > 812) await button(page, 'Show controls').click({ timeout: 1000 });
-    await control.click({ timeout: 1000 });
+    // In one go: a busy machine takes so long over a click that the control has gone by then, or is pressed twice.
+    const isPressed = await control.evaluate((element: HTMLElement) => {
+      const { x, y, width, height } = element.getBoundingClientRect();
+      const isInSight = element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+      if (isInSight) element.click();
+      return isInSight;
+    });
+    if (!isPressed) await button(page, 'Show controls').click({ timeout: 1000 });
+    expect(isPressed).toBe(true);
   }).toPass();
 }
 

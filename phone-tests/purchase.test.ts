@@ -80,7 +80,10 @@ test.for<[AtTheSheet, news: string | RegExp, plans: string[], payments: number]>
     await start();
     await subscribe(will);
     await read(news);
-    if (will === 'pays elsewhere') await read(BOUGHT);
+    if (will === 'pays elsewhere') {
+      device.money.allow();
+      await read(BOUGHT);
+    }
     await app.settle();
     expect(heard(news)).toBe(ONCE);
     if (will === 'pays elsewhere') expect(heard(BOUGHT)).toBe(ONCE);

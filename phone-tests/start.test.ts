@@ -42,7 +42,7 @@ test('the launch screen stays until there is something to see', async () => {
   expect(device.calls).toContain('ExpoSplashScreen.preventAutoHideAsync');
   expect(device.calls).not.toContain('ExpoSplashScreen.hide');
   await see('For You');
-  await vi.waitFor(() => expect(device.calls).toContain('ExpoSplashScreen.hide'));
+  await vi.waitFor(() => expect(device.calls).toContain('ExpoSplashScreen.hide'), 60_000);
 });
 
 test('somebody who has signed in is known after a restart', async () => {

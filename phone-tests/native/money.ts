@@ -26,11 +26,15 @@ export class Money {
   /** What the App Store has sold until the app says that the server knows. */
   private unfinished: Sold[] = [];
   private tellPaidLater = (_purchase: Sold) => {};
+  /** The bank has booked what was paid elsewhere, or the parent has allowed it. */
+  allow = () => {};
 
   constructor(private server: string) {}
 
   /** Nobody is there any more to hear an answer. */
   private appHasEnded = () => new Promise<never>(() => {});
+
+  private isAllowed = () => new Promise<void>((allow) => (this.allow = allow));
 
   /** The gateway tells the server of a payment, too, and that can be before the app does. */
   private tellServer = (receipt: object) =>
@@ -66,7 +70,7 @@ export class Money {
       passTime();
       const metadata = { payment_id: receipt.razorpay_payment_id };
       refuse(0, { description: 'Payment Error', reason: 'payment_error', metadata });
-      await pause(2000);
+      await this.isAllowed();
       return this.tellServer(receipt);
     },
   });
@@ -100,7 +104,7 @@ export class Money {
       if (this.will === 'is refused') return refuse('purchase-error');
       if (this.will === 'loses the app') return this.appHasEnded();
       if (this.will === 'pays elsewhere') {
-        void pause(2000).then(() => this.tellPaidLater(this.sell(sku)));
+        void this.isAllowed().then(() => this.tellPaidLater(this.sell(sku)));
         return refuse('deferred-payment');
       }
       const purchase = this.sell(sku);

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Modal as BareModal, StyleSheet, View, type ModalProps, type ViewProps } from 'react-native';
 
 const keepTaps = {
@@ -10,10 +9,8 @@ const keepTaps = {
  * been tapped. Phones stop that themselves.
  */
 export function Modal({ children, ...layer }: ModalProps) {
-  // The browser's version prepares itself also for those that never open.
-  const [wasOpened, setWasOpened] = useState(false);
-  if (layer.visible !== false && !wasOpened) setWasOpened(true);
-  if (!wasOpened) return null;
+  // While it fades away, the browser's version would still take the back key from the page that a press on it has opened.
+  if (layer.visible === false) return null;
   return (
     <BareModal {...layer}>
       <View {...keepTaps} style={styles.page}>

@@ -42,7 +42,13 @@ export function SpringSheet({
   useClosedByLinks(isShown ? onPressClose : undefined);
 
   const spring = (toValue: number) =>
-    Animated.spring(presence, { ...springConfig, toValue, useNativeDriver: true });
+    Animated.spring(presence, {
+      ...springConfig,
+      toValue,
+      // It would swing on out of sight, and the sheet keep the back key and all taps meanwhile.
+      overshootClamping: toValue === 0,
+      useNativeDriver: true,
+    });
 
   useImperativeHandle(ref, () => ({
     show: () => setIsShown(true),
