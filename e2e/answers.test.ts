@@ -312,23 +312,29 @@ test('whoever "is not subscribed" can buy a plan', async ({ page, server }) => {
   await expect(page.getByRole('dialog', { name: 'Strimzo' })).toContainText('₹799.00');
 });
 
-test('a server that says nothing but "no" is down: what is known stays, and the rest comes later', async ({
-  page,
-  server,
-}) => {
-  await page.goto('/');
-  await tab(page, 'Home').click();
-  const known = text(page, 'Trending Today');
-  await expect(known).toBeVisible();
-  const outage = await server.override({ path: 'content/*', body: no('Database is down') });
-  await page.reload();
-  await tab(page, 'Home').click();
-  await expect(known).toBeVisible();
-  await tab(page, 'Search').click();
-  await expect(text(page, OOPS)).toBeVisible();
-  await outage.undo();
-  await expect(text(page, 'This is trending')).toBeVisible(SOON);
-});
+for (const [what, path] of [
+  ['everything', 'content/*'],
+  ['its rankings', 'content/v2.1/mobile/ranking'],
+])
+  test(`a server that says "no" to ${what} takes away nothing, and the rest comes later`, async ({
+    page,
+    server,
+  }) => {
+    await page.goto('/');
+    await tab(page, 'Home').click();
+    const known = text(page, 'Trending Today');
+    await expect(known).toBeVisible();
+    const outage = await server.override({ path, body: no('Database is down') });
+    await page.reload();
+    await tab(page, 'Home').click();
+    await expect(known).toBeVisible();
+    await tab(page, 'Search').click();
+    await page.waitForTimeout(A_MOMENT);
+    const trending = text(page, 'This is trending');
+    await expect(trending).toHaveCount(0);
+    await outage.undo();
+    await expect(trending).toBeVisible(SOON);
+  });
 
 test('a search that has "no matches" finds nothing, and is no error', async ({ page, server }) => {
   await server.override({ path: SEARCH, body: no('No matches for your search') });

@@ -6,7 +6,6 @@ import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
 import { storeTexts } from '@/store/storeTexts';
 import { signedInUserId } from './currentUser';
-import { noteNewcomer } from './preferences/ownPreferences';
 import { untilDone } from './untilDone';
 
 // The content API lists the devices of an account, and knows only those that have told it of their sign-in.
@@ -18,18 +17,25 @@ const KEY = 'sessionToOpen';
 
 export const forgetSession = () => void storage.remove(KEY).catch(() => {});
 
-/** Tells the content API of the sign-in, and answers whether it has heard. Whoever it refuses is signed in all the same. */
-export async function openSession({ clientId, token }: Session): Promise<boolean> {
-  const { data: answer, syserror } = await corvidApi.saveAuthData({
+const tellOfSignIn = ({ clientId, token }: Session) =>
+  corvidApi.saveAuthData({
     token,
     client_id: clientId,
     device_id: deviceInfo.uniqueId(),
     device_name: `${deviceInfo.brand()}-${deviceInfo.model()}`,
     platform: platformName(),
   });
-  const { isOnboarded } = answer?.data.data?.data ?? {};
-  if (answer) void storeTexts([['ISONBOARDED', String(isOnboarded ?? false)]]);
-  if (isOnboarded === false) noteNewcomer(clientId);
+
+/** Whether the person has chosen nothing anywhere, which the server tells whoever signs in. */
+export async function hasNoChoices(): Promise<boolean> {
+  const session = { clientId: signedInUserId(), token: await authStorage.getAuthToken() };
+  return (await tellOfSignIn(session)).data?.data.data?.data?.isOnboarded === false;
+}
+
+/** Tells the content API of the sign-in, and answers whether it has heard. Whoever it refuses is signed in all the same. */
+export async function openSession(session: Session): Promise<boolean> {
+  const { data: answer, syserror } = await tellOfSignIn(session);
+  if (answer) void storeTexts([['ISONBOARDED', String(answer.data.data?.data?.isOnboarded ?? false)]]);
   const { status = 500 } = answer ?? syserror?.response ?? {};
   // A server that has agreed may have nothing to add.
   return status < 300 || isRefused(syserror);

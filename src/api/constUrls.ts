@@ -11,6 +11,8 @@ export const constUrls = {
   subscribeplancallback: api('v4.1/web/plansubscribe/subscribeplancallback'),
   getProvider: api('v3.1/mobile/provider/'),
   getVersion: api('v3/mobile/version'),
+  /** Every server has one. */
+  getAnyGenre: api('v3/mobile/genre?limit=1'),
   freePack: api('v4.1/mobile/ott-trial'),
   upgradePlanApple: api('v2.1/web/upgradeplan/apple'),
   applepaysubscribe: api('v4.1/web/plansubscribe/applepaysubscribe'),

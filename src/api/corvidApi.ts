@@ -5,6 +5,7 @@ import {
   homeWidgetEntry,
   languageRecord,
   paged,
+  stocked,
   personDetailRecord,
   personRecord,
   deckRanking,
@@ -155,7 +156,7 @@ export const corvidApi = {
   // Rankings and widgets
   getWidgetList: list(
     () => address`/v2.1/mobile/widget/list?randomId=${randomId()}`,
-    resultPage(record({ active: listOf(homeWidgetEntry) }, 'active')),
+    stocked({ result: listOf(record({ active: listOf(homeWidgetEntry) }, 'active')) }),
   ),
   getSectionData: ranking,
   getOnboardingMovies: list(rankingAddress, deckRanking),
@@ -253,7 +254,7 @@ export const corvidApi = {
   ),
   getReviewDetailsBySeoURL: lookup(
     (seoUrl: string) => address`/v2/web/review/seo/url?seoUrl=${seoUrl}`,
-    record({ result: listOf(fullArticleRecord) }),
+    resultPage(fullArticleRecord),
   ),
   getListicles: lookup(
     ({ page, limit }: Page) => address`v3/mobile/listicle/list?page=${page}&limit=${limit}`,
@@ -261,7 +262,7 @@ export const corvidApi = {
   ),
   getListicleDetails: lookup(
     (seoUrl: string) => address`v3/mobile/listicle/seo/url/?seoUrl=${seoUrl}`,
-    record({ result: listOf(fullArticleRecord) }),
+    resultPage(fullArticleRecord),
   ),
   getSimilarNewsbySeoURL: lookup(
     (article: string, kind: 'reviews' | 'news' | 'interviews' | 'listicles') =>

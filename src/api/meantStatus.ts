@@ -11,12 +11,12 @@ const NOT_FOUND = 404;
  * failed. From a server that answers nothing else, it is "not now". Otherwise it depends on what was asked, and on what this
  * phone knows:
  *
- *   a list, a setting           there is none
- *   the person's own titles     none, where none are known
- *   their plans                 none, unless the last day of one lies ahead
- *   what they have chosen       nothing, where their sign-in has said so
+ *   a title, a search, a list   there is none
+ *   what is never empty         not now: widgets, rankings, the plans on sale
+ *   titles that are known       they stay: those of the person, and of For You
+ *   the person's plans          none, unless the last day of one lies ahead
+ *   what they have chosen       nothing, where their sign-in says so, too
  *   how far they have watched   not at all, but the server keeps what it may know
- *   the plans on sale           not now
  *   to take a title off a list  it is off
  *   to add a guest's title      not now, and from a minute on not before the next start
  *   everything else             no: people read why

@@ -37,7 +37,7 @@ export const refusalStatus = (error: unknown): number | undefined =>
 
 /** The server does not know what it was asked for, or not any more: it refuses, or finds nothing. */
 export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolean =>
-  [404, NONE].includes(refusalStatus(refusal) ?? 0) || found?.length === 0;
+  [404, NONE, PLAIN_NO].includes(refusalStatus(refusal) ?? 0) || found?.length === 0;
 
 /** A server has heard what was asked and says no for good, as to a wrong code. One that is busy or down says nothing about it. */
 export function isRefused(error: unknown): boolean {
@@ -84,20 +84,23 @@ function noteAnswerOf(url: string, isThere: boolean, answer?: Headers): void {
   if (url.startsWith(config.APP_API_URL)) noteAnswer(isThere);
 }
 
+/** One question serves all who are told "no" within so long. */
+const FRESH_FOR = 3 * SECOND;
+let lastLook = { at: -Infinity, isUp: Promise.resolve(true) };
+
 /**
- * A server that is down can say a plain "no" to everything. One that has answered something else meanwhile, such as which
- * versions of the app there are, means what it says.
+ * A server that is down can say a plain "no" to everything. One that has answered something else since then, or knows a genre
+ * at least, means what it says.
  */
 async function isDown(since: number): Promise<boolean> {
-  if (!hasAnswered(since)) await (askingForVersions ??= askForVersions());
-  return !hasAnswered(since);
-}
-
-let askingForVersions: Promise<void> | undefined;
-async function askForVersions(): Promise<void> {
-  const headers = { Authorization: `Bearer ${config.MOBILE_SECRET_KEY}` };
-  await plainRequest.get(constUrls.getVersion, { headers, anyBody: true }).catch(() => {});
-  askingForVersions = undefined;
+  if (hasAnswered(since)) return false;
+  const now = performance.now();
+  if (now - lastLook.at > FRESH_FOR) {
+    const headers = { Authorization: `Bearer ${config.MOBILE_SECRET_KEY}` };
+    const look = plainRequest.get(constUrls.getAnyGenre, { headers, anyBody: true }).catch(() => {});
+    lastLook = { at: now, isUp: look.then(() => hasAnswered(now)) };
+  }
+  return !(await lastLook.isUp);
 }
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
@@ -135,7 +138,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   }
   const { body, isJson } = parsed(text);
   const meant = meantStatus(answer.status, body, method === 'GET', anyBody);
-  const isInDoubt = meant === PLAIN_NO && url.startsWith(config.APP_API_URL) && url !== constUrls.getVersion;
+  const isInDoubt = meant === PLAIN_NO && url.startsWith(config.APP_API_URL) && url !== constUrls.getAnyGenre;
   const status = isInDoubt && (await isDown(startedAt)) ? NOT_NOW : meant;
   // A server that lets its faults through under 200 says a plain "no" to everything.
   const isFault = status >= 500 || status === 429 || status === PLAIN_NO;
@@ -197,17 +200,22 @@ export async function orNone<Body>(
     const answer = await request;
     return answer.data === '' || answer.data === null ? { ...answer, data: none } : answer;
   } catch (reason) {
-    if (isNotFound(reason) || refusalStatus(reason) === PLAIN_NO)
-      return { ...(reason as HttpError).response!, data: none };
+    if (isNotFound(reason)) return { ...(reason as HttpError).response!, data: none };
     throw reason;
   }
 }
 
-/** The answer that a shape will read. Of whatever comes in pages, there can be none. */
-export const answerFor = (
+/** The answer that a shape will read. Of most that comes in pages, there can be none. */
+export async function answerFor(
   shape: Shape<unknown>,
   request: Promise<HttpResponse<unknown>>,
-): Promise<HttpResponse<unknown>> => (shape.none ? orNone(request, shape.none()) : request);
+): Promise<HttpResponse<unknown>> {
+  if (!shape.none) return request;
+  const answer = await orNone(request, shape.none());
+  if (answer.status === PLAIN_NO && shape.isNeverEmpty)
+    throw new HttpError('The server cannot have nothing', { ...answer, status: NOT_NOW, data: {} });
+  return answer;
+}
 
 /** The body of an answer, as its shape describes it. Something else than was asked for counts as a refusal. */
 export function bodyInShape<Body>(shape: Shape<Body>, answer: HttpResponse<unknown>): Body {

@@ -709,6 +709,10 @@ export const paged = <Lists extends Record<string, Shape<unknown>>>(
   return Object.assign(read, { none });
 };
 
+/** The same for what is never empty, such as the widgets of a page. */
+export const stocked = <Lists extends Record<string, Shape<unknown>>>(lists: Lists) =>
+  Object.assign(paged(lists), { isNeverEmpty: true });
+
 /** A page of tournaments and matches. */
 export const sportsList = paged({ result: listOf(sportsRecord) });
 
@@ -724,7 +728,7 @@ const rowsOnce: Shape<RankingRow[]> = (value) => {
   });
 };
 
-export const rankingResponse = paged({ rank: rowsOnce });
+export const rankingResponse = stocked({ rank: rowsOnce });
 export type RankingResponse = ValueOf<typeof rankingResponse>;
 
 /** A title that is expressly of no kind cannot be rated. One that does not tell its kind can. */

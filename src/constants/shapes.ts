@@ -13,6 +13,8 @@ export type Shape<Value> = {
   (value: unknown): Value | undefined;
   /** Makes the body that stands for "there is none", where a server can say so without one. */
   none?(): unknown;
+  /** There is always something. So a plain "no" does not say that there is none. */
+  isNeverEmpty?: boolean;
 };
 
 /** The type that a shape lets through. */

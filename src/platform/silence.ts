@@ -14,7 +14,7 @@ const endings = listenerList();
 export const isSilent = (): boolean => unansweredInRow >= SILENT_AFTER;
 
 /** Whether it has answered anything since that moment of `performance.now()`. */
-export const hasAnswered = (since: number): boolean => heardAt > since;
+export const hasAnswered = (since: number): boolean => heardAt >= since;
 
 export function noteAnswer(isThere: boolean): void {
   const hasBeenSilent = isSilent();

@@ -1,8 +1,7 @@
 import { useSelector } from 'react-redux';
 import { constUrls } from '@/api/constUrls';
-import { PLAIN_NO } from '@/api/meantStatus';
-import { answerFor, bodyInShape, plainRequest } from '@/api/plainRequest';
-import { paged, subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
+import { pageInShape, plainRequest } from '@/api/plainRequest';
+import { stocked, subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -13,13 +12,10 @@ import { store } from '@/store/store';
 import { isFreePack } from './isFreePack';
 import { priceOf } from './watching';
 
-const planCatalogue = paged({ subscriptionplans: listOf(subscriptionPlan) });
+const planCatalogue = stocked({ subscriptionplans: listOf(subscriptionPlan) });
 
 async function fetchPlans(): Promise<SubscriptionPlan[]> {
-  const answer = await answerFor(planCatalogue, plainRequest.get(constUrls.getPlans()));
-  // Somebody may want to buy one, and a shop that has none would not say so in this way.
-  if (answer.status === PLAIN_NO) throw new Error('The plans on sale cannot be had at the moment');
-  const { subscriptionplans = [] } = bodyInShape(planCatalogue, answer);
+  const { subscriptionplans = [] } = await pageInShape(planCatalogue, plainRequest.get(constUrls.getPlans()));
   return subscriptionplans;
 }
 

@@ -13,7 +13,6 @@ const { clearUserData, setLoginSuccessData, setUserProfileId } = await import('@
 const { store } = await import('@/store/store');
 const {
   noteChoice,
-  noteNewcomer,
   noteRatings,
   ownPreferences,
   refreshPreferences,
@@ -52,6 +51,8 @@ beforeEach(async () => {
   isTerse = false;
   saysNothing = false;
   server.answer(({ method, url, headers, text }) => {
+    if (url.endsWith('/auth/login'))
+      return { body: { data: { data: { isOnboarded: !!accounts[String(headers.client_id)] } } } };
     if (!/auth\/data|preferred-data/.test(url)) return { body: { onboard: [] } };
     if (refuses(method)) return { status: 503 };
     if (method === 'PUT') {
@@ -242,11 +243,10 @@ test('what a guest has chosen replaces nothing of an account that perhaps has no
   expect(accounts.A).toMatchObject({ genre_pref: 'drama', cast_pref: 'asha' });
   expect(await inSight()).toEqual(['hindi', 'drama', 'asha']);
 
-  // Whoever is new there, as their sign-in has said, can save, and leaves nothing to the next one.
+  // Whoever is new there, as their server tells at a sign-in, can save, and leaves nothing to the next one.
   await signIn('');
   await choose('horror');
   saysNothing = true;
-  noteNewcomer('B');
   await signIn('B');
   await refreshPreferences();
   expect(accounts.B).toMatchObject({ genre_pref: 'horror' });

@@ -19,6 +19,7 @@ import { storeTexts } from '@/store/storeTexts';
 import type { Choices } from '@/store/types';
 import { isSignedIn, signedInUserId } from '../currentUser';
 import { askedOnce, ownAnswer } from '../ownAnswer';
+import { hasNoChoices } from '../session';
 import { untilDone } from '../untilDone';
 import { loadPeople } from './optionLists';
 import { ownChoices, without } from './ownChoices';
@@ -102,22 +103,18 @@ function markAsOnboarded(): void {
  */
 const FRESH_FOR = 1000;
 
-/** The account whose server has said at the sign-in that nothing is chosen there yet. */
-let newcomer = '';
-export const noteNewcomer = (userId: string): void => void (newcomer = userId);
-
 /** Brings what the server has, unless that was a moment ago, and answers whether this phone is up to date. */
 const bringPreferences = askedOnce(async (): Promise<boolean> => {
   const person = presentPerson();
   if (!person) return true;
   await appStateRestored();
-  const { holder, readAt, isStored: hadAny } = notes();
+  const { holder, readAt } = notes();
   if (holder === person && Date.now() - readAt < FRESH_FOR) return true;
   const answer = await ownAnswer(corvidApi.getUserOnboardingPreferences(signedInUserId()));
   if (!answer?.data) return false;
   // A plain "no" can be about a fault, and what is saved after it would replace all that was chosen elsewhere.
-  const isKnownToBeEmpty = holder === person ? !hadAny : newcomer === signedInUserId();
-  if (answer.data.status === PLAIN_NO && !isKnownToBeEmpty) return false;
+  const isInDoubt = answer.data.status === PLAIN_NO && holder !== person;
+  if (isInDoubt && !(await hasNoChoices())) return false;
 
   const stored = answer.data.data.data?.[0] ?? {};
   const { inSight, chosen, unsent } = await choicesOf(person, stored);

@@ -29,7 +29,7 @@ const keysOf = ({ content_type }: TitleRecord) =>
 function isSettled(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
   const status = isNotFound(syserror) ? 404 : refusalStatus(syserror);
   const isPassing = isPassing404(`${signedInUserId()}/${titleId(title)}`, status);
-  return !!data || ([400, 404, 409, 422, PLAIN_NO].includes(status ?? 0) && !isPassing);
+  return !!data || ([400, 404, 409, 422].includes(status ?? 0) && !isPassing);
 }
 
 /**

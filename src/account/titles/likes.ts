@@ -1,7 +1,6 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
-import { PLAIN_NO } from '@/api/meantStatus';
 import { isNotFound, refusalStatus } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -147,12 +146,8 @@ async function deleteFrom(list: OwnListName, title: TitleRecord) {
 const isThere = ({ data, syserror }: ApiResult<unknown>): boolean =>
   !!data || refusalStatus(syserror) === 409;
 
-/**
- * Whether a title is off a list of the server. Another device may have removed it already, which some tell by a plain "no".
- * Should it be about a fault, the title comes back with its list.
- */
-const isGone = ({ data, syserror }: ApiResult<unknown>): boolean =>
-  !!data || isNotFound(syserror) || refusalStatus(syserror) === PLAIN_NO;
+/** Whether a title is off a list of the server. Another device may have removed it already. */
+const isGone = ({ data, syserror }: ApiResult<unknown>): boolean => !!data || isNotFound(syserror);
 
 // Where the server could not be asked, the person hears why nothing changes. Whoever has gone hears nothing.
 

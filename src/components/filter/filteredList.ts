@@ -1,5 +1,6 @@
 import { keepRecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { trackLoadError } from '@/analytics/analyticsParams';
+import { PLAIN_NO } from '@/api/meantStatus';
 import { listOnPage } from '@/api/plainRequest';
 import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
@@ -92,9 +93,10 @@ export function forgetList(pageName: ListPage): void {
   for (const isFiltered of [true, false]) tellOfFirstPage(pageName, { isFiltered });
 }
 
-/** The pages of a list. Nothing when an answer is none about titles. */
-const pagesOf = (asked: AnsweredRequest) => async (number?: number) => {
+/** The pages of a list. Nothing when an answer is none about titles, or a plain "no" where titles are known. */
+const pagesOf = (asked: AnsweredRequest, isKnown: boolean) => async (number?: number) => {
   const { data: answer } = await askFor(asked, number);
+  if (isKnown && answer?.status === PLAIN_NO) return undefined;
   const entries = answer && listOnPage(titlesOf(answer.data), number);
   return entries && { ...answer.data, entries, nextPage: answer.data.nextPage ?? 0 };
 };
@@ -119,13 +121,14 @@ export async function loadFirstPage(
   const [begun, came, failed] = eventsOf(pageName, request).first;
   const { titles, asked: before } = listNow(pageName, request);
   // The same titles stay until they can be had in another order.
-  const keeps = keepsTitles || (titles.length > 0 && fits(before, request, 'sort', 'taste'));
+  const isKnown = titles.length > 0 && fits(before, request, 'sort', 'taste');
+  const keeps = keepsTitles || isKnown;
   const load = { request };
   tellOfFirstPage(pageName, request, load);
   if (!keeps) actionDispatch(begun, { pageName, isMovies: request.source === 'movies' });
 
   const asked = { ...request, refreshCount };
-  const answer = await firstPage(pagesOf(asked));
+  const answer = await firstPage(pagesOf(asked, isKnown));
   if (listNow(pageName, request).load !== load) return true;
   if (answer) {
     if (answer.type) keepRecommendationBasis(answer);
@@ -150,7 +153,7 @@ export async function loadNextPage(pageName: ListPage, request: ListRequest): Pr
   growing.add(asked);
   const [begun, came, failed] = eventsOf(pageName, request).further;
   actionDispatch(begun, { pageName });
-  const page = await nextEntries(titles, nextPage, pagesOf(asked));
+  const page = await nextEntries(titles, nextPage, pagesOf(asked, false));
   growing.delete(asked);
   // A page of the list as it was before does not belong below the new titles.
   const isItsPage = listNow(pageName, request).asked === asked;

@@ -5,7 +5,8 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { corvidApi } from '@/api/corvidApi';
-import { isNotFound, plainRequest } from '@/api/plainRequest';
+import { PLAIN_NO } from '@/api/meantStatus';
+import { isNotFound, plainRequest, refusalStatus } from '@/api/plainRequest';
 import { ssoApi, type SsoAnswer, type SsoResult } from '@/api/signOnClient';
 import { isRecord } from '@/constants/shapes';
 import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
@@ -127,7 +128,7 @@ async function signOutOtherDevice(road: CodeRoad): Promise<void> {
   );
   // A device that the server does not find is signed out already.
   const answer = await request.catch((error: unknown) => {
-    if (!isNotFound(error)) throw error;
+    if (!isNotFound(error) || refusalStatus(error) === PLAIN_NO) throw error;
   });
   const message = isRecord(answer?.data) && answer.data.message;
   road.navigation.whenInFront(() => {
