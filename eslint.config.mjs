@@ -48,13 +48,33 @@ export default tseslint.config(
       'strimzo/rooms': 'error',
       'no-console': ['error', { allow: ['warn', 'error'] }],
       '@typescript-eslint/no-require-imports': ['error', { allow: ['\\.(png|jpe?g|webp|gif|json)$'] }],
-      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
+      '@typescript-eslint/no-unused-vars': [
+        'error',
+        { argsIgnorePattern: '^_', caughtErrorsIgnorePattern: '^_', ignoreRestSiblings: true },
+      ],
     },
   },
   {
     // Elsewhere "use" is an ordinary word, such as what a fixture of Playwright calls.
     files: ['src/**', '**/*.tsx'],
     rules: { 'react-hooks/rules-of-hooks': 'error', 'react-hooks/exhaustive-deps': 'error' },
+  },
+  {
+    files: ['src/**'],
+    ignores: ['**/*.test.*', 'src/app/lives/**'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        ...[
+          'CatchClause[param=null]',
+          'CallExpression[callee.property.name="catch"][arguments.0.params.length=0]',
+          'CallExpression[callee.property.name="then"][arguments.1.params.length=0]',
+        ].map((selector) => ({
+          selector,
+          message: 'Hand the error to noteCaught, or name it for what was expected, such as _notReached.',
+        })),
+      ],
+    },
   },
   {
     files: ['src/**'],

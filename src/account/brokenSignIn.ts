@@ -1,4 +1,5 @@
 import { authStorage } from '@/api/authStorage';
+import { noteCaught } from '@/utils/caught';
 import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from './currentUser';
 import { forgetUser } from './forgetUser';
 import { showLoginRequired } from './loginRequired';
@@ -10,7 +11,7 @@ import { showLoginRequired } from './loginRequired';
 export async function endBrokenSignIn(): Promise<void> {
   if (isSignedIn() || isGuestAccount()) return;
   // The storage serves its requests in order, so whoever asks for the token from here on finds none.
-  void authStorage.removeAuthData().catch(() => {});
+  void authStorage.removeAuthData().catch(noteCaught);
   if (currentClientId()) await forgetUser();
 }
 

@@ -3,6 +3,7 @@ import { userInfoRecord, type UserInfoRecord } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
+import { noteCaught } from '@/utils/caught';
 import { clientIdText } from '@/utils/clientId';
 
 /** The client id that requests name the user by, "" for a guest. */
@@ -34,7 +35,8 @@ export const viewerId = (): string => signedInUserId() || currentClientId();
 export function storedUserInfo(): UserInfoRecord {
   try {
     return userInfoRecord(JSON.parse(store.getState().userProfileReducer.userInfo.userInfoStore)) ?? {};
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return {};
   }
 }

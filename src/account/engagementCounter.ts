@@ -5,6 +5,7 @@ import type { TitleRecord } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
+import { noteCaught } from '@/utils/caught';
 import { isFreeOnYouTube } from '@/utils/title/showings';
 
 type EngagementKind = 'title' | 'free_youtube_title' | 'article' | 'review';
@@ -49,7 +50,8 @@ export async function EngagementCounter(kind: EngagementKind, strimzoId?: string
     );
     const milestone = MILESTONES.get(after.engagement_events_counts);
     if (milestone) reportMilestone(`${kind}_${milestone}`);
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     // The next tap counts again.
   }
 }

@@ -13,6 +13,7 @@ import {
 import { writeWaiting } from '@/store/keepOnDevice';
 import { noPaymentBanner } from '@/store/reducers/account';
 import { store } from '@/store/store';
+import { noteCaught } from '@/utils/caught';
 import { bringAdsStatus } from './adsStatus';
 import { isSignedIn } from './currentUser';
 import { reloadForPlans, takeOverPlans } from './plans/ownPlans';
@@ -36,7 +37,7 @@ export async function forgetUser(): Promise<string> {
   const hadAccount = isSignedIn();
   const token = await authStorage.getAuthToken();
   // The next requests are a guest's, and the first of them follow at once.
-  await authStorage.removeAuthData().catch(() => {});
+  await authStorage.removeAuthData().catch(noteCaught);
   store.dispatch(setUserProfileId({ userProfileID: '' }));
   store.dispatch(setUserInfo({ userInfoStore: '' }));
   actionDispatch('STORE_USER_INFORMATION', '');

@@ -5,6 +5,7 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
 import { storeTexts } from '@/store/storeTexts';
+import { noteCaught } from '@/utils/caught';
 import { signedInUserId } from './currentUser';
 import { untilDone } from './untilDone';
 
@@ -15,7 +16,7 @@ type Session = { clientId: string; token: string };
 /** Whose session could not be opened yet. */
 const KEY = 'sessionToOpen';
 
-export const forgetSession = () => void storage.remove(KEY).catch(() => {});
+export const forgetSession = () => void storage.remove(KEY).catch(noteCaught);
 
 const tellOfSignIn = ({ clientId, token }: Session) =>
   corvidApi.saveAuthData({

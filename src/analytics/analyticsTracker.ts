@@ -1,6 +1,7 @@
 import * as appsFlyer from '@/platform/measuring/appsFlyer';
 import * as firebaseAnalytics from '@/platform/measuring/firebaseAnalytics';
 import * as moEngage from '@/platform/measuring/moEngage';
+import { noteCaught } from '@/utils/caught';
 
 /** The parameters of one event. */
 type TrackingParams = {
@@ -100,7 +101,8 @@ export const analyticsTracker = {
     try {
       await firebaseAnalytics.logScreenView({ screen_name: cut(screenName), screen_class: cut(screenClass) });
       moEngage.trackEvent('screen_view', [['screen', screenName]]);
-    } catch {
+    } catch (error) {
+      noteCaught(error);
       // MoEngage counts only what Firebase has counted.
     }
   },

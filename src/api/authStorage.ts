@@ -3,6 +3,7 @@ import { record, text, type ValueOf } from '@/constants/shapes';
 import { SIGN_IN_KEY } from '@/constants/storageKeys';
 import { config } from '@/platform/config';
 import { storage } from '@/platform/storage';
+import { noteCaught, otherwise } from '@/utils/caught';
 import { tryAgain } from '@/utils/tryAgain';
 
 const storedAuthData = record({ authData: ssoUserData, authToken: text });
@@ -13,13 +14,14 @@ async function readAuthData(): Promise<StoredAuthData> {
   const kept = await tryAgain(() => storage.get(SIGN_IN_KEY));
   try {
     return storedAuthData(JSON.parse(kept ?? '{}')) ?? {};
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return {};
   }
 }
 
 // Whoever's sign-in cannot be read is a guest. Otherwise every request would fail until the app is installed anew.
-const getAuthData = (): Promise<StoredAuthData> => readAuthData().catch(() => ({}));
+const getAuthData = (): Promise<StoredAuthData> => readAuthData().catch(otherwise({}));
 
 const write = (kept: StoredAuthData) => tryAgain(() => storage.set(SIGN_IN_KEY, JSON.stringify(kept)));
 const erase = () => tryAgain(() => storage.remove(SIGN_IN_KEY));
@@ -68,12 +70,12 @@ export const authStorage = {
   lacksTokenOf: (clientId: string) =>
     readAuthData().then(
       ({ authData, authToken }) => !authToken || (authData?.clientId ?? clientId) !== clientId,
-      () => false,
+      otherwise(false),
     ),
   takeTurn,
   setAuthData,
   removeAuthData,
   /** Takes a sign-in back that has failed half-way. Whoever was signed in before it still is. */
   putBack: (before: StoredAuthData): Promise<void> =>
-    (before.authToken ? write(before) : erase()).catch(() => {}),
+    (before.authToken ? write(before) : erase()).catch(noteCaught),
 } as const;

@@ -2,6 +2,7 @@ import { anything, type Shape } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
+import { noteCaught } from '@/utils/caught';
 import { API_APP_VERSION } from './appConfig';
 import { authStorage } from './authStorage';
 import {
@@ -82,5 +83,7 @@ export async function callApi<Body>(
 }
 
 /** A call can also fail without the server, for example when the stored sign-in cannot be read. */
-export const asHttpError = (reason: unknown): HttpError =>
-  reason instanceof HttpError ? reason : new HttpError('The call failed on this phone');
+export function asHttpError(reason: unknown): HttpError {
+  noteCaught(reason);
+  return reason instanceof HttpError ? reason : new HttpError('The call failed on this phone');
+}

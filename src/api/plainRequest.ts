@@ -2,6 +2,7 @@ import { isRecord, readSent, text as textOf, type Shape } from '@/constants/shap
 import { noteRequest } from '@/constants/unreadable';
 import { config } from '@/platform/config';
 import { hasAnswered, noteAnswer, noteRest } from '@/platform/silence';
+import { noteCaught } from '@/utils/caught';
 import { SECOND } from '@/utils/dates';
 import { withQuery, type QueryRecord } from '@/utils/encode';
 import { constUrls } from './constUrls';
@@ -31,9 +32,11 @@ export class HttpError extends Error {
   }
 }
 
-/** The status of a refusal; undefined when no server answered. */
-export const refusalStatus = (error: unknown): number | undefined =>
-  error instanceof HttpError ? error.response?.status : undefined;
+/** The status of a refusal; undefined when no server answered. Nearly all who look into an error ask this. */
+export function refusalStatus(error: unknown): number | undefined {
+  noteCaught(error);
+  return error instanceof HttpError ? error.response?.status : undefined;
+}
 
 /** The server does not know what it was asked for, or not any more: it refuses, or finds nothing. */
 export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolean =>
@@ -97,7 +100,7 @@ async function isDown(since: number): Promise<boolean> {
   const now = performance.now();
   if (now - lastLook.at > FRESH_FOR) {
     const headers = { Authorization: `Bearer ${config.MOBILE_SECRET_KEY}` };
-    const look = plainRequest.get(constUrls.getAnyGenre, { headers, anyBody: true }).catch(() => {});
+    const look = plainRequest.get(constUrls.getAnyGenre, { headers, anyBody: true }).catch(noteCaught);
     lastLook = { at: now, isUp: look.then(() => hasAnswered(now)) };
   }
   return !(await lastLook.isUp);
@@ -128,7 +131,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
     text = await answer.text();
     // Android takes the part that has come by then for the whole.
     if (giveUp.signal.aborted) throw giveUp.signal.reason;
-  } catch {
+  } catch (_notReached) {
     noteAnswerOf(url, false);
     if (giveUp.signal.aborted) isSlow = true;
     // The cause can quote a header or the address, so it stays here.
@@ -158,7 +161,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
 function parsed(text: string): { body: any; isJson: boolean } {
   try {
     return { body: JSON.parse(text), isJson: true };
-  } catch {
+  } catch (_noJson) {
     const isEmpty = !text.trim();
     return { body: isEmpty ? '' : text, isJson: isEmpty };
   }

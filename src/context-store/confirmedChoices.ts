@@ -4,6 +4,7 @@ import { readKept } from '@/store/keptRecords';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { Choices } from '@/store/types';
+import { otherwise } from '@/utils/caught';
 import { allRatings } from './deckRatings';
 import { appStateRestored } from './restoreAppState';
 import { STORAGE_KEYS } from './storageKeys';
@@ -32,7 +33,7 @@ export async function confirmedChoices(): Promise<Choices> {
   };
   // What a sign-in has brought a moment ago counts, and not what it has replaced.
   writeWaiting();
-  const texts = new Map(await storage.getMany(KEPT.map(([, key]) => key)).catch(() => []));
+  const texts = new Map(await storage.getMany(KEPT.map(([, key]) => key)).catch(otherwise([])));
   for (const [list, key] of KEPT) {
     if (chosen[list].length > 0) continue;
     const kept = (readKept(key, texts.get(key)) as Record<string, unknown> | undefined)?.[list];

@@ -6,6 +6,7 @@ import { keptDeck } from '@/store/keptTitles';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
+import { noteCaught, otherwise } from '@/utils/caught';
 import { titleId } from '@/utils/title/titleFacts';
 import { STORAGE_KEYS } from './storageKeys';
 
@@ -42,13 +43,13 @@ export function keepRating(list: List, title: TitleRecord): void {
     await storeTexts([[KEY, JSON.stringify(deckToKeep(ratings))]]);
   };
   // What the device refuses to read is not written over.
-  lastWrite = lastWrite.then(write).catch(() => {});
+  lastWrite = lastWrite.then(write).catch(noteCaught);
 }
 
 /** All titles that were ever rated on a deck. The stores know only those of this run. */
 export async function allRatings(): Promise<DeckRatings> {
   await lastWrite;
-  const kept = await ratingsOnDevice().catch(() => inBothLists(() => []));
+  const kept = await ratingsOnDevice().catch(otherwise(inBothLists(() => [])));
   const keptIds = new Set([...kept.likedMoviesOrShows, ...kept.dislikedMoviesOrShows].map(titleId));
   const { onboardingMovies } = getOnboardingData(store.getState());
   return inBothLists((list) => [

@@ -1,6 +1,7 @@
 import { ValueOfMin } from '@/constants/refreshInterval';
 import { storage } from '@/platform/storage';
 import { storeTexts } from '@/store/storeTexts';
+import { otherwise } from '@/utils/caught';
 import { isHoursOld } from './homeSync';
 import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from './storageKeys';
 
@@ -12,15 +13,8 @@ const LIKE_DISLIKE_CLICK = 'LIKE_DISLIKE_CLICK_STORAGE_KEY';
 
 const keep = (key: string) => (text: string) => storeTexts([[key, text]]);
 const holds = (key: string, wanted: string) => () =>
-  storage.get(key).then(
-    (text) => text === wanted,
-    () => false,
-  );
-const isUnset = (key: string) => () =>
-  storage.get(key).then(
-    (text) => text == null,
-    () => false,
-  );
+  storage.get(key).then((text) => text === wanted, otherwise(false));
+const isUnset = (key: string) => () => storage.get(key).then((text) => text == null, otherwise(false));
 
 /** "Yes" the first time, and never again on this device. */
 const firstTime = (key: string) => async () => {
@@ -43,7 +37,7 @@ export const storeAutoRefreshTime = keep(FOR_YOU_REFRESH);
 
 /** Whether For You is due for a refresh. It goes by the clock on the wall, which says little after a night. */
 export async function checkIf15MinTime(now = new Date()): Promise<boolean> {
-  const text = await storage.get(FOR_YOU_REFRESH).catch(() => '');
+  const text = await storage.get(FOR_YOU_REFRESH).catch(otherwise(''));
   if (text === null) void storeAutoRefreshTime(now.toString());
   if (!text) return false;
   const then = new Date(text);

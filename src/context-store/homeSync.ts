@@ -3,6 +3,7 @@ import type { HomeWidgetEntry } from '@/constants/records';
 import { readDate } from '@/constants/readDate';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { storage } from '@/platform/storage';
+import { noteCaught, otherwise } from '@/utils/caught';
 
 // What Home keeps on the device, and when that is out of date. Nothing here fails: a device that cannot keep or read
 // a record makes the next start load it anew.
@@ -12,17 +13,15 @@ const HOURS_FRESH = 4;
 
 /** Keeps one value under one key, as JSON. Answers whether the device has taken it; otherwise the old value stays. */
 export const storeData = (key: string, value: unknown): Promise<boolean> =>
-  storage.set(key, JSON.stringify(value)).then(
-    () => true,
-    () => false,
-  );
+  storage.set(key, JSON.stringify(value)).then(() => true, otherwise(false));
 
 /** The value under a key: an empty record when there is none, null when it cannot be read. */
 export async function getStoreData(key: string): Promise<unknown> {
   try {
     const text = await storage.get(key);
     return text ? JSON.parse(text) : {};
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return null;
   }
 }

@@ -8,6 +8,7 @@ import { restoredOwnTitles } from '@/store/keptTitles';
 import { getUserData } from '@/store/selectors';
 import { isReaction } from '@/store/shared/reactions';
 import { store } from '@/store/store';
+import { noteCaught, otherwise } from '@/utils/caught';
 import { tryAgain } from '@/utils/tryAgain';
 import { actions } from './actions';
 import { actionDispatch, contextStore } from './contextStore';
@@ -52,11 +53,12 @@ export async function restoreAppState(): Promise<void> {
   const endOfReading = holdWhileRead(JOINED_KEYS);
   takeOverOwnTitles();
   const [records, lost, isNonOnboarded] = await Promise.all([
-    tryAgain(() => readRecords(RESTORED_KEYS)).catch(() => {
+    tryAgain(() => readRecords(RESTORED_KEYS)).catch((error) => {
+      noteCaught(error);
       leaveUnread(RESTORED_KEYS);
       return {} as Record<string, unknown>;
     }),
-    lostEvents().catch(() => []),
+    lostEvents().catch(otherwise([])),
     nonOnboardedUser(),
   ]);
   // Somebody has signed out meanwhile. Their lists are the server's, and what they have found is no guest's either.
@@ -109,4 +111,8 @@ async function readHome(): Promise<void> {
 
 let homeOfLastRun: Promise<void> | undefined;
 /** Brings back Home as it looked last time. It is long, so Home itself asks for it, and no start waits for it. */
-export const restoreHome = (): Promise<void> => (homeOfLastRun ??= readHome().catch(appStateRestored));
+export const restoreHome = (): Promise<void> =>
+  (homeOfLastRun ??= readHome().catch((error) => {
+    noteCaught(error);
+    return appStateRestored();
+  }));

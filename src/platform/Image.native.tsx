@@ -6,13 +6,14 @@ import {
   type ImageErrorEventData,
   type ImageProps,
 } from 'expo-image';
+import { noteCaught } from '@/utils/caught';
 import { noteLostPicture } from './lostPictures';
 
 export const Image = memo(function Image({ onError, ...picture }: ImageProps) {
   const view = useRef<PhoneImage>(null);
   const noteLoss = useCallback(
     (event: ImageErrorEventData) => {
-      noteLostPicture(view, () => void view.current?.reloadAsync().catch(() => {}));
+      noteLostPicture(view, () => void view.current?.reloadAsync().catch(noteCaught));
       onError?.(event);
     },
     [onError],

@@ -24,7 +24,7 @@ export function WebPage({ url, style, isLeft, onLoadStart, onLoad }: WebPageProp
     // A frame also reports "load" for the browser's own error page, so ask the server separately.
     reached.current = fetch(url, { mode: 'no-cors' }).then(
       () => true,
-      () => false,
+      (_notReached) => false,
     );
   }, [url]);
 

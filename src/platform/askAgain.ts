@@ -1,3 +1,4 @@
+import { otherwise } from '@/utils/caught';
 import { listenerList } from '@/utils/listenerList';
 import { onAppStateChange } from './appState';
 import { onConnectionChange } from './network';
@@ -126,7 +127,7 @@ export function askUntilThere(
     stopWaiting();
     isAsking = true;
     askedAt = performance.now();
-    const isThere = !isOffline() && (await ask().catch(() => false));
+    const isThere = !isOffline() && (await ask().catch(otherwise(false)));
     isAsking = false;
     if (isStopped) return;
     tries += 1;

@@ -1,4 +1,5 @@
 import { PermissionsAndroid, type Permission, type Rationale } from 'react-native';
+import { otherwise } from '@/utils/caught';
 
 let question: Promise<unknown> = Promise.resolve();
 
@@ -8,7 +9,7 @@ export function askAndroid(permission: Permission, rationale?: Rationale): Promi
     .then(() => PermissionsAndroid.request(permission, rationale))
     .then(
       (said) => (said === PermissionsAndroid.RESULTS.GRANTED ? 'granted' : 'denied'),
-      () => 'denied' as const,
+      otherwise('denied' as const),
     );
   question = answer;
   return answer;

@@ -1,5 +1,6 @@
 import { Asset } from 'expo-asset';
 import { File } from 'expo-file-system';
+import { noteCaught } from '@/utils/caught';
 import type * as Browser from './assetAsDataUrl';
 
 export const assetAsDataUrl: typeof Browser.assetAsDataUrl = async (picture) => {
@@ -7,7 +8,8 @@ export const assetAsDataUrl: typeof Browser.assetAsDataUrl = async (picture) => 
     // A released Android app has its pictures packed; this unpacks one.
     const { localUri } = await Asset.fromModule(picture as number).downloadAsync();
     return localUri ? `data:image/png;base64,${await new File(localUri).base64()}` : '';
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return '';
   }
 };

@@ -2,6 +2,7 @@ import * as Application from 'expo-application';
 import * as Crypto from 'expo-crypto';
 import * as Device from 'expo-device';
 import * as SecureStore from 'expo-secure-store';
+import { noteOutside } from '@/utils/caught';
 import type { deviceInfo as browserDeviceInfo } from './deviceInfo';
 import { platformName } from './platformName';
 import { vault } from './storage/vault';
@@ -27,7 +28,8 @@ function keychainId(): string {
 function readUniqueId(): string {
   try {
     return platformName() === 'android' ? Application.getAndroidId() : keychainId();
-  } catch {
+  } catch (error) {
+    noteOutside(error);
     return Crypto.randomUUID();
   }
 }

@@ -1,3 +1,5 @@
+import { noteCaught } from '@/utils/caught';
+
 /** The file's content as Base64 text, or null when it cannot be had. */
 export async function downloadAsBase64(url: string): Promise<string | null> {
   try {
@@ -11,7 +13,8 @@ export async function downloadAsBase64(url: string): Promise<string | null> {
     reader.readAsDataURL(await answer.blob());
     await read;
     return String(reader.result).split(',')[1] ?? '';
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return null;
   }
 }

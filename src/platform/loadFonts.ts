@@ -1,5 +1,6 @@
 import { fonts } from '@/theme/fonts';
 import { Typography } from '@/theme/typography';
+import { noteCaught } from '@/utils/caught';
 
 /** Nearly every text is in one of these. The browser loads the other faces when a text first uses them. */
 const FACES_OF_START = [
@@ -18,8 +19,4 @@ function startLoading(): Promise<unknown> {
 let loading: Promise<void> | undefined;
 
 /** Ends when texts can be drawn in their faces, or when a face cannot be had. */
-export const loadFonts = () =>
-  (loading ??= startLoading().then(
-    () => {},
-    () => {},
-  ));
+export const loadFonts = () => (loading ??= startLoading().then(() => {}, noteCaught));

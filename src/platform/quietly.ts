@@ -1,3 +1,5 @@
+import { noteOutside } from '@/utils/caught';
+
 /** Runs a call to an outside SDK at once. That it fails, now or later, is nothing to the app. */
 export const quietly = (call: () => unknown): void => void orElse(call, undefined);
 
@@ -8,7 +10,8 @@ export async function orElse<Answer, Other>(
 ): Promise<Answer | Other> {
   try {
     return await ask();
-  } catch {
+  } catch (error) {
+    noteOutside(error);
     return other;
   }
 }

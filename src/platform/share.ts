@@ -1,3 +1,4 @@
+import { otherwise } from '@/utils/caught';
 import { device } from './browser/device';
 import { askInSheet, element } from './browser/sheet';
 
@@ -45,8 +46,5 @@ export async function share(request: ShareRequest): Promise<boolean> {
     ],
   });
   if (!way) return false;
-  return way().then(
-    () => true,
-    () => false,
-  );
+  return way().then(() => true, otherwise(false));
 }

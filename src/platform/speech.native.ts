@@ -2,6 +2,7 @@ import {
   ExpoSpeechRecognitionModule as recogniser,
   type ExpoSpeechRecognitionErrorCode,
 } from 'expo-speech-recognition';
+import { noteOutside } from '@/utils/caught';
 import type { Speech, SpeechHandlers, SpeechProblem } from './speech';
 import { quietly } from './quietly';
 
@@ -47,7 +48,8 @@ export const speech: Speech = {
         volumeChangeEventOptions: { enabled: true, intervalMillis: 200 },
       });
       return true;
-    } catch {
+    } catch (error) {
+      noteOutside(error);
       return false;
     }
   },

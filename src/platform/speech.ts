@@ -1,3 +1,4 @@
+import { noteCaught } from '@/utils/caught';
 import { device } from './browser/device';
 import { element, standOnApp } from './browser/sheet';
 
@@ -143,7 +144,8 @@ function startRecogniser(locale: string) {
   };
   try {
     own.start();
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     askForTypedSpeech();
   }
 }

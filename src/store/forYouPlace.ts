@@ -1,11 +1,12 @@
 import { storage } from '@/platform/storage';
 import { storeTexts } from '@/store/storeTexts';
+import { otherwise } from '@/utils/caught';
 
 // Events name a place in the For You feed by the quick filter in force and by how many were chosen on this visit.
 const COUNT = 'selectedpage';
 const FILTER = 'pageValue';
 
-const read = (key: string) => storage.get(key).catch(() => null);
+const read = (key: string) => storage.get(key).catch(otherwise(null));
 
 /** Where the person last was in the feed. */
 export async function forYouPlace(): Promise<{ selectedPage: number; pageValue: string }> {

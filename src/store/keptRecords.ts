@@ -17,6 +17,7 @@ import {
   text,
   type Shape,
 } from '@/constants/shapes';
+import { noteCaught } from '@/utils/caught';
 
 const titles = listOf(titleRecord);
 const userProfile = record({
@@ -87,7 +88,8 @@ export function readKept(name: string, kept: string | null | undefined): unknown
   try {
     const value: unknown = kept ? JSON.parse(kept) : undefined;
     return Object.hasOwn(SHAPES, name) ? SHAPES[name](value) : value;
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return undefined;
   }
 }

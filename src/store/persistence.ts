@@ -1,5 +1,6 @@
 import type { TitleRecord } from '@/constants/records';
 import { storage } from '@/platform/storage';
+import { otherwise } from '@/utils/caught';
 import { tryAgain } from '@/utils/tryAgain';
 import type { Action } from './cases';
 import { keepOnDevice } from './keepOnDevice';
@@ -95,10 +96,7 @@ export function persistStore(store: PersistedStore): Persistor {
 
   let isRead = false;
   // A record that could not be read is not written over either: the changes are watched only after the reading.
-  const read = restore().then(
-    () => (isRead = true),
-    () => false,
-  );
+  const read = restore().then(() => (isRead = true), otherwise(false));
   const waitedEnough = new Promise<void>((resolve) => setTimeout(resolve, LONGEST_WAIT));
   let isOver = false;
   const over = Promise.race([read, waitedEnough]).then(() => {

@@ -6,7 +6,7 @@ export function clientIdText(kept?: string | null): string {
   if (!kept?.startsWith('"')) return kept ?? '';
   try {
     return String(JSON.parse(kept));
-  } catch {
+  } catch (_noJson) {
     return kept;
   }
 }

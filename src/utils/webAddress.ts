@@ -28,7 +28,7 @@ export const linkOfEvent = (event: unknown): string =>
 function decoded(text: string): string {
   try {
     return decodeURIComponent(text);
-  } catch {
+  } catch (_notEncoded) {
     return text;
   }
 }
@@ -46,7 +46,7 @@ export const valueIn = (pairs: readonly string[], name: string): string =>
 function parsed(address: string): URL | undefined {
   try {
     return new URL(address);
-  } catch {
+  } catch (_noAddress) {
     return undefined;
   }
 }

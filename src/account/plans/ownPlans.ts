@@ -21,6 +21,7 @@ import {
   setuserHasPurchasedSubscription,
 } from '@/store/actions/user';
 import { store } from '@/store/store';
+import { otherwise } from '@/utils/caught';
 import { DAY, getFormattedDateToDisplay, isAhead, MINUTE, SECOND } from '@/utils/dates';
 import { accountHeaders } from '../accountHeaders';
 import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from '../currentUser';
@@ -103,7 +104,7 @@ export async function plansOf(clientId = currentClientId()): Promise<UserSubscri
 }
 
 /** The same, but nothing when they cannot be had. */
-export const plansIfKnown = (clientId?: string) => plansOf(clientId).catch(() => undefined);
+export const plansIfKnown = (clientId?: string) => plansOf(clientId).catch(otherwise(undefined));
 
 /** What the server has agreed to can be booked seconds later. */
 const LONGEST_BOOKING = 10 * SECOND;

@@ -9,6 +9,7 @@ import { useLoad } from '@/platform/useLoad';
 import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
+import { noteCaught } from '@/utils/caught';
 import { isFreePack } from './isFreePack';
 import { priceOf } from './watching';
 
@@ -34,7 +35,7 @@ let plansOfStart: Promise<SubscriptionPlan[]> | undefined;
 /** Asks for the plans before anything is drawn, because the first tab waits for them. */
 export function askForPlansOfStart(): void {
   plansOfStart = fetchPlans();
-  plansOfStart.catch(() => (plansOfStart = undefined));
+  plansOfStart.catch((_toldToTheTab) => (plansOfStart = undefined));
 }
 
 let running: Promise<boolean> | undefined;
@@ -79,7 +80,8 @@ async function load(): Promise<boolean> {
   try {
     takeOver(await answer);
     return true;
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     // The stores keep what they had.
     return false;
   }

@@ -5,6 +5,7 @@ import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { userCurrentCountry } from '@/store/actions/titles';
 import { store } from '@/store/store';
+import { noteCaught } from '@/utils/caught';
 
 /** Where the device's network address is, as the geolocation service tells. Partners hear it with each title played. */
 const countryLookup = record({ region: text, regionName: text, country: text });
@@ -34,7 +35,8 @@ export async function findRegion(userId: string, reported = new Set<string>()): 
     const { region = '', regionName = '' } = await lookUpCountry();
     report('Success', regionName);
     return region;
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     report('failure', `/U/${userId}/D/${deviceInfo.uniqueId()}`);
     return '';
   }

@@ -17,6 +17,7 @@ import { getUserPreferencesParams, type UserPreferencesRequest } from '@/store/s
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import type { Choices } from '@/store/types';
+import { noteCaught } from '@/utils/caught';
 import { isSignedIn, signedInUserId } from '../currentUser';
 import { askedOnce, ownAnswer } from '../ownAnswer';
 import { hasNoChoices } from '../session';
@@ -186,7 +187,7 @@ function send(
     return data ? { heard: unsent } : {};
   };
   const sending = lastSending.then(sendNow);
-  lastSending = sending.catch(() => {});
+  lastSending = sending.catch(noteCaught);
   return sending;
 }
 

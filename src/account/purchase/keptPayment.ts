@@ -1,5 +1,6 @@
 import { paymentRecord, type PaymentRecord, type UserSubscription } from '@/constants/records';
 import { storage } from '@/platform/storage';
+import { noteCaught, otherwise } from '@/utils/caught';
 import { planFrom } from './purchaseEnd';
 import { isOfStore, type Payment } from './purchaseState';
 
@@ -20,7 +21,8 @@ function placeOf(payment: Payment): string {
 export function paymentIn(text: string | null): PaymentRecord {
   try {
     return paymentRecord(JSON.parse(text ?? 'null')) ?? {};
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return {};
   }
 }
@@ -70,10 +72,10 @@ export async function keptPaymentsOf(buyer: string): Promise<Payment[]> {
 
 /** A device that cannot keep it still settles it in this run. */
 export const keepPayment = (payment: Payment): Promise<void> =>
-  storage.set(placeOf(payment), JSON.stringify(payment)).catch(() => {});
+  storage.set(placeOf(payment), JSON.stringify(payment)).catch(noteCaught);
 
 export const forgetPayment = (payment: Payment): Promise<void> =>
-  storage.remove(placeOf(payment)).catch(() => {});
+  storage.remove(placeOf(payment)).catch(noteCaught);
 
 /** The guest has the plan, and it waits here for an account of their own. */
 export const keepForAccount = (payment: Payment, plans: UserSubscription[]): Promise<void> => {
@@ -99,7 +101,7 @@ async function paidByGuests(): Promise<{ place: string; kept: PaymentRecord }[]>
 
 /** The account of the guest who has bought a plan on this phone. Nothing when that plan has an owner, or nobody wants it. */
 export async function buyingGuest(): Promise<string | undefined> {
-  const paid = await paidByGuests().catch(() => []);
+  const paid = await paidByGuests().catch(otherwise([]));
   const { kept } = paid.find(({ kept: { declinedBy, isRefused } }) => !declinedBy || isRefused) ?? {};
   return kept?.guestId ?? kept?.clientId;
 }

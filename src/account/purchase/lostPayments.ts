@@ -2,6 +2,7 @@ import { useEffect, useState, useSyncExternalStore } from 'react';
 import type { PaymentRecord } from '@/constants/records';
 import { storage } from '@/platform/storage';
 import { store } from '@/store/store';
+import { noteCaught } from '@/utils/caught';
 import { listenerList } from '@/utils/listenerList';
 import { currentClientId, isSignedIn } from '../currentUser';
 import { knownPlansOf, plansOf, useOwnPlans } from '../plans/ownPlans';
@@ -25,13 +26,13 @@ async function lostPayments(): Promise<Payment[]> {
 }
 
 export async function keepLost(payment: Payment): Promise<void> {
-  await storage.set(PLACE + payment.id, JSON.stringify(payment)).catch(() => {});
+  await storage.set(PLACE + payment.id, JSON.stringify(payment)).catch(noteCaught);
   changes.tell();
 }
 
 /** For one that has brought a plan, or is reported again. */
 export async function forgetLost({ id }: Payment): Promise<void> {
-  await storage.remove(PLACE + id).catch(() => {});
+  await storage.remove(PLACE + id).catch(noteCaught);
   changes.tell();
 }
 
@@ -51,11 +52,7 @@ export function useLostPayments(): Payment[] {
   const [lost, setLost] = useState<Payment[]>([]);
   useEffect(() => {
     let isCurrent = true;
-    const read = () =>
-      lostPaymentsOf(buyer).then(
-        (found) => isCurrent && setLost(found),
-        () => {},
-      );
+    const read = () => lostPaymentsOf(buyer).then((found) => isCurrent && setLost(found), noteCaught);
     const stopListening = changes.add(() => void read());
     void read();
     return () => {

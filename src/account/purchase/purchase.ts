@@ -9,6 +9,7 @@ import { appStorePurchase } from '@/platform/buying/appStorePurchase';
 import { setPaymentSuccessBanner } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { UI_TEXT } from '@/theme/uiText';
+import { noteCaught, otherwise } from '@/utils/caught';
 import { SECOND } from '@/utils/dates';
 import { showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { listenerList } from '@/utils/listenerList';
@@ -104,7 +105,8 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
         `You go on without ${wish.planName}, and nothing new was charged.`,
       );
     lost = await lostPaymentsOf(wish.clientId);
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     // Somebody who has paid already would pay again.
     return notOrdered(wish, 'failed', TRY_AGAIN);
   }
@@ -195,7 +197,7 @@ async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
 }
 
 const isStillAskedFor = async ({ clientId, planCode }: Payment): Promise<boolean> =>
-  (await keptPaymentsOf(clientId).catch(() => [])).some(
+  (await keptPaymentsOf(clientId).catch(otherwise([]))).some(
     (kept) => canStillBePaid(kept) && kept.planCode === planCode,
   );
 
@@ -239,7 +241,7 @@ function notOrdered(wish: PlanWish, reason: NoPurchase, message: string): void {
 
 /** Finds out what has become of a purchase that an earlier run of the app, or a guest, has left open. */
 export async function reportKeptPayment(): Promise<void> {
-  void takeLostAlong().catch(() => {});
+  void takeLostAlong().catch(noteCaught);
   const report = async () => {
     const buyer = currentClientId();
     const payment = await ownOpenPayment();
@@ -252,14 +254,15 @@ export async function reportKeptPayment(): Promise<void> {
     return true;
   };
   // Also without a connection: whoever has paid reads that this is still being confirmed.
-  await report().catch(() => untilDone(report));
+  const isSettled = await report().catch(otherwise(false));
+  if (!isSettled) await untilDone(report);
 }
 
 const listenToStore = () => appStorePurchase.onPaidLater(() => void reportKeptPayment());
 
 /** A parent can allow a purchase when its buyer has another plan by then. */
 async function planBoughtSince({ clientId, givesUp }: Payment): Promise<UserSubscription | undefined> {
-  const present = goodPlansAsOne(await plansOf(clientId).catch(() => []));
+  const present = goodPlansAsOne(await plansOf(clientId).catch(otherwise([])));
   return isFreePack(present) || present?.plan_code === givesUp ? undefined : present;
 }
 

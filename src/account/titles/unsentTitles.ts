@@ -2,6 +2,7 @@ import type { TitleRecord } from '@/constants/records';
 import { storage } from '@/platform/storage';
 import { readKept } from '@/store/keptRecords';
 import { storeTexts } from '@/store/storeTexts';
+import { noteCaught, otherwise } from '@/utils/caught';
 import { isSameTitle } from '@/utils/title/titleIdentity';
 import type { OwnListName } from './ownLists';
 
@@ -15,12 +16,12 @@ export const unsentTitles = (): UnsentTitles => unsent;
 export async function keepUnsent(titles: UnsentTitles): Promise<void> {
   unsent = titles;
   if (Object.keys(titles).length > 0) await storeTexts([[KEY, JSON.stringify(titles)]]);
-  else await storage.remove(KEY).catch(() => {});
+  else await storage.remove(KEY).catch(noteCaught);
 }
 
 /** Adds what the last run has left. */
 export async function readUnsent(): Promise<UnsentTitles> {
-  const kept = readKept(KEY, await storage.get(KEY).catch(() => null)) as UnsentTitles | undefined;
+  const kept = readKept(KEY, await storage.get(KEY).catch(otherwise(null))) as UnsentTitles | undefined;
   unsent = { ...kept, ...unsent };
   return unsent;
 }

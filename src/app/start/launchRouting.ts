@@ -9,6 +9,7 @@ import { launchLink, onLink } from '@/platform/links';
 import type { PushClick } from '@/platform/measuring/moEngage';
 import { store } from '@/store/store';
 import { isInTabs } from '@/utils/appNavigation';
+import { otherwise } from '@/utils/caught';
 import { linkStep, pushClickStep } from '../links/linkStep';
 import type { LinkUser } from '../links/linkTargets';
 import { readLink } from '../links/readLink';
@@ -69,7 +70,7 @@ onLink((link) => arrive({ way: 'link', link }));
  * no second page. Between two windows the push comes first.
  */
 export async function takeLaunchLink(): Promise<string | null> {
-  const link = await launchLink().catch(() => null);
+  const link = await launchLink().catch(otherwise(null));
   if (link) takeIn({ way: 'link', link }, { hasStartedApp: true });
   return link;
 }

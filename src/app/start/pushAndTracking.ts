@@ -4,6 +4,7 @@ import { setMayMeasure } from '@/platform/measuring/measuring';
 import { setDataTracking } from '@/platform/measuring/moEngage';
 import { request, status, type TrackingStatus } from '@/platform/measuring/trackingConsent';
 import { requestPermission, token } from '@/platform/pushMessaging';
+import { noteCaught, otherwise } from '@/utils/caught';
 
 // The question about tracking would otherwise cover the one about messages.
 const PAUSE_BETWEEN_QUESTIONS = 2000;
@@ -21,11 +22,12 @@ export async function setupPushAndTracking() {
   if (known !== 'not-determined') holdTo(known);
   try {
     await requestPermission();
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return;
   }
   await new Promise((resolve) => setTimeout(resolve, PAUSE_BETWEEN_QUESTIONS));
 
-  if (known === 'not-determined') holdTo(await request().catch(() => known));
+  if (known === 'not-determined') holdTo(await request().catch(otherwise(known)));
   updateUninstallToken(await token());
 }

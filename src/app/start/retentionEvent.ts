@@ -2,6 +2,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
 import { plainRequest } from '@/api/plainRequest';
 import { deviceInfo } from '@/platform/deviceInfo';
+import { noteCaught } from '@/utils/caught';
 
 const EVENT_TYPE = 'retention_events';
 
@@ -28,7 +29,8 @@ export async function sendRetentionEvent(userId: string) {
       eventValue: '',
     });
     analyticsTracker.trackAppsFlyerEvents(event);
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     // The next start counts again.
   }
 }

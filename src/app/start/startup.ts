@@ -34,6 +34,7 @@ import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { persistor, store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import { loadFonts } from '@/platform/loadFonts';
+import { noteCaught, otherwise } from '@/utils/caught';
 import { loadFirstTab } from '../tabs/TabNavigator';
 import { followLinks, openTabs, routePushClick, takeLaunchLink } from './launchRouting';
 import { openLinksIn } from './linkQueue';
@@ -55,7 +56,7 @@ const askForRegion = (ask: () => Promise<boolean>) => void askUntilThere(ask, ()
 
 /** Somebody can have signed in, and have languages of their own, before the region was found. */
 async function selectFirstLanguages(userId: string) {
-  const kept = await storage.getMany(['isOnboarded', 'regionalLanguages']).catch(() => []);
+  const kept = await storage.getMany(['isOnboarded', 'regionalLanguages']).catch(otherwise([]));
   // A start tries several times, and whoever reads the analytics counts starts.
   const reported = new Set<string>();
   if (kept.some(([, text]) => !text)) askForRegion(() => selectRegionLanguages(userId, reported));
@@ -88,7 +89,7 @@ function startMessages(): void {
 const LONGEST_START = 10_000;
 const longEnough = () => new Promise((resolve) => setTimeout(resolve, LONGEST_START));
 
-const inBackground = (task: Promise<unknown>) => void task.catch(() => {});
+const inBackground = (task: Promise<unknown>) => void task.catch(noteCaught);
 
 function startForUser(endSession: () => void): void {
   inBackground(askForLostSignIn(endSession));

@@ -11,6 +11,7 @@ import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
+import { noteCaught } from '@/utils/caught';
 
 type ForceUpgradeModalProps = {
   messageForUpdate?: string;
@@ -22,7 +23,7 @@ type ForceUpgradeModalProps = {
 const UNSUPPORTED = 'This version of the app is not supported. Please update Strimzo to continue using it.';
 
 const openStorePage = () =>
-  openLink(platformName() === 'ios' ? config.APP_STORE_URL : config.PLAY_STORE_URL).catch(() => {});
+  openLink(platformName() === 'ios' ? config.APP_STORE_URL : config.PLAY_STORE_URL).catch(noteCaught);
 
 export const ForceUpgradeModal = (card: ForceUpgradeModalProps) => (
   <BlurModal modalVisible isBlur look="bare">

@@ -9,6 +9,7 @@ import { composeMail } from '@/platform/mail';
 import { platformName } from '@/platform/platformName';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
+import { noteCaught } from '@/utils/caught';
 import { showErrorMessage } from '@/utils/flashMessages';
 
 const stateAtLaunch = currentAppState();
@@ -78,7 +79,8 @@ export async function composeFeedbackMail({ title, isProblem }: FeedbackMail): P
   const wish = isProblem ? 'report problem' : 'share feedback';
   const subject = `Strimzo app - ${wish} - ${platformName()} - ${deviceInfo.model()}`;
   const [to, ...query] = [config.SUPPORT_EMAIL, subject, body].map(encodeURIComponent);
-  await composeMail(`mailto:${to}?subject=${query[0]}&body=${query[1]}`).catch(() =>
-    showErrorMessage(`No mail program was found. Please write to ${config.SUPPORT_EMAIL}.`),
-  );
+  await composeMail(`mailto:${to}?subject=${query[0]}&body=${query[1]}`).catch((error) => {
+    noteCaught(error);
+    showErrorMessage(`No mail program was found. Please write to ${config.SUPPORT_EMAIL}.`);
+  });
 }

@@ -2,6 +2,7 @@ import { createContext, useContext, useEffect, useMemo, useState, type ReactNode
 import { TRANSLATIONS, type AppLanguage, type TranslationKey } from '@/constants/translations';
 import { preferredLanguages } from '@/platform/preferredLanguages';
 import { storage } from '@/platform/storage';
+import { noteCaught } from '@/utils/caught';
 
 type Localization = {
   translate(key: TranslationKey): string;
@@ -33,7 +34,7 @@ export function LocalizationProvider({ children }: { children: ReactNode }) {
       translate: translator(language),
       setAppLanguage: (next) => {
         setLanguage(next);
-        void storage.set(LANGUAGE_KEY, next).catch(() => {});
+        void storage.set(LANGUAGE_KEY, next).catch(noteCaught);
       },
     }),
     [language],
@@ -49,7 +50,7 @@ export function LocalizationProvider({ children }: { children: ReactNode }) {
       if (match) setLanguage(match);
       await storage.set(LANGUAGE_KEY, match ?? 'en');
     };
-    void chooseLanguage().catch(() => {});
+    void chooseLanguage().catch(noteCaught);
   }, []);
 
   return <LocalizationContext value={localization}>{children}</LocalizationContext>;

@@ -6,6 +6,7 @@ import { viewerId } from '@/account/currentUser';
 import type { TitleRecord } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { whenConnected } from '@/platform/whenConnected';
+import { noteCaught, otherwise } from '@/utils/caught';
 
 /** How far somebody has watched a title of a partner service. */
 export type MediaProgressUpdate = {
@@ -47,13 +48,13 @@ export async function mediaProgressRuntime(update: MediaProgressUpdate): Promise
     'Content-Type': 'application/json',
     client_id: viewerId(),
     Authorization: appAuthorization,
-    auth: await authStorage.getAuthToken().catch(() => ''),
+    auth: await authStorage.getAuthToken().catch(otherwise('')),
     device_id: deviceInfo.uniqueId(),
   };
   const send = () => {
     const sent: Promise<unknown> = plainRequest
       .put(constUrls.mediaprogress('/progress'), update, { headers })
-      .catch(() => {})
+      .catch(noteCaught)
       .finally(() => underway.delete(sent));
     underway.set(sent, update);
   };

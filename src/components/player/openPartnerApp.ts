@@ -1,6 +1,7 @@
 import type { PlaybackSource } from '@/constants/records';
 import { canOpenLink, openLink } from '@/platform/links';
 import { platformName } from '@/platform/platformName';
+import { noteCaught } from '@/utils/caught';
 import { showErrorMessage } from '@/utils/flashMessages';
 
 export const UNAVAILABLE = 'This video is unavailable at the moment. Please try again later.';
@@ -20,7 +21,8 @@ export async function openPartnerApp([app, site]: PlaybackSource[], titleLink = 
     const otherWay = platformName() === 'ios' ? app?.appStoreLink : site?.playback_url;
     if (otherWay) await openLink(otherWay);
     else showErrorMessage(UNAVAILABLE);
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     showErrorMessage(CANNOT_OPEN);
   }
 }

@@ -4,6 +4,7 @@ import { isNotFound, refusalStatus } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { askStore } from '@/store/askStore';
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
+import { noteCaught } from '@/utils/caught';
 import { reportsArrived } from './mediaProgressRuntime';
 import type { ResumePoint } from './playerTypes';
 
@@ -22,7 +23,8 @@ export async function watchedSoFar(title: TitleRecord): Promise<MediaProgressRec
     if (refusalStatus(answer) === PLAIN_NO) return null;
     // Nobody has begun what it does not find. Another refusal says nothing of that.
     return isNotFound(answer) ? {} : undefined;
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return undefined;
   }
 }

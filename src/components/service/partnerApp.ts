@@ -4,6 +4,7 @@ import { canOpenLink, openLink } from '@/platform/links';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
 import { storeTexts } from '@/store/storeTexts';
+import { noteCaught, otherwise } from '@/utils/caught';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { knownService } from '@/utils/knownServices';
 
@@ -22,14 +23,15 @@ async function dismissedServices(): Promise<string[]> {
   try {
     const names = JSON.parse((await storage.get(DISMISSED_FOR)) ?? '[]');
     return Array.isArray(names) ? names : [];
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return [];
   }
 }
 
 /** Without a list, an old dismissal counts for every service. */
 export async function isPartnerAppDismissed(showing: WhereToWatchEntry): Promise<boolean> {
-  const wasDismissed = await storage.get(WAS_DISMISSED).catch(() => null);
+  const wasDismissed = await storage.get(WAS_DISMISSED).catch(otherwise(null));
   if (wasDismissed !== 'true') return false;
   const names = await dismissedServices();
   return names.length === 0 || names.includes(nameOf(showing));
@@ -54,7 +56,8 @@ export async function getPartnerApp(
     const setting = storeSettingOf(showing);
     const storePage = platformName() === 'ios' ? app?.appStoreLink : setting && config[setting];
     if (storePage) await openLink(storePage);
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     showErrorMessage('Unable to Open the link');
   }
   return true;

@@ -1,5 +1,6 @@
 import { inAppBrowser } from '@/platform/inAppBrowser';
 import { openLink } from '@/platform/links';
+import { noteCaught } from '@/utils/caught';
 import { showErrorMessage } from '@/utils/flashMessages';
 
 const WEB_PAGE = /^https?:\/\//;
@@ -22,9 +23,10 @@ export async function openInAppBrowser(link?: string | null): Promise<void> {
   }
   try {
     await open(address);
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     // The in-app browser refuses now and then while an earlier page still closes.
     inAppBrowser.close();
-    await open(address).catch(() => {});
+    await open(address).catch(noteCaught);
   }
 }

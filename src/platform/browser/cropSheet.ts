@@ -1,3 +1,4 @@
+import { otherwise } from '@/utils/caught';
 import { movedArea, wholeSquare, type CropMove } from '@/utils/cropArea';
 import { asPhoto, drawArea } from './photoCanvas';
 import { askInSheet, element } from './sheet';
@@ -6,7 +7,7 @@ const VIEW = 260;
 
 /** Lets a person drag and zoom a picture under a circle. Answers a square JPEG, or null when it is no picture. */
 export async function cropInSheet(file: File, size: number, title: string): Promise<string | null> {
-  const picture = await createImageBitmap(file).catch(() => null);
+  const picture = await createImageBitmap(file).catch(otherwise(null));
   if (!picture) return null;
 
   const canvas = element('canvas', { width: size, height: size });

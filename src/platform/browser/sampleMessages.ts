@@ -8,7 +8,7 @@ export async function onMessage(listener: (message: Message) => void): Promise<v
   for (;;) {
     const messages = await fetch('/control/sms').then(
       async (answer): Promise<Message[] | null> => (answer.ok ? (await answer.json()).messages : null),
-      () => null,
+      (_notReached) => null,
     );
     // Another server has no such list.
     if (!messages) return;

@@ -1,4 +1,5 @@
 import type shaka from 'shaka-player';
+import { noteCaught } from '@/utils/caught';
 import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from '../video/videoTypes';
 import { onConnectionChange } from '../network';
 import { licenceHeaders } from '../video/licenceHeaders';
@@ -83,7 +84,9 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
     await player.load(uri);
     for (const { uri: file, language, type, title } of subtitles) {
       const mimeType = type === 'application/x-subrip' ? 'text/srt' : type;
-      await player.addTextTrackAsync(file, language, 'subtitles', mimeType, undefined, title).catch(() => {});
+      await player
+        .addTextTrackAsync(file, language, 'subtitles', mimeType, undefined, title)
+        .catch(noteCaught);
     }
     // The stream goes to its own start when the element wakes up, and would undo a jump from before.
     if (!video.readyState) await new Promise((resolve) => video.addEventListener('loadedmetadata', resolve));

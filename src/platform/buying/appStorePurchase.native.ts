@@ -12,6 +12,7 @@ import {
   type Purchase,
   type PurchaseIOS,
 } from 'expo-iap';
+import { noteOutside, otherwise } from '@/utils/caught';
 import { TRY_AGAIN } from '@/utils/flashMessages';
 import type { AppStorePurchase, StorePurchase } from './appStorePurchase';
 import { orElse, quietly } from '../quietly';
@@ -24,7 +25,7 @@ const isStillGood = ({ revocationDateIOS, expirationDateIOS, transactionReasonIO
 
 async function paidBefore(productId: string): Promise<Purchase | undefined> {
   await initConnection();
-  const waiting = await getPendingTransactionsIOS().catch(() => []);
+  const waiting = await getPendingTransactionsIOS().catch(otherwise([]));
   const purchase = waiting.find((one) => one.productId === productId && isStillGood(one));
   if (purchase) unfinished.set(purchase.id, purchase);
   return purchase;
@@ -54,7 +55,9 @@ const STATUS_OF: Partial<Record<`${ErrorCode}`, 'cancelled' | 'waiting'>> = {
 
 function failure(error: unknown): StorePurchase {
   const { code, message } = (error ?? {}) as { code?: `${ErrorCode}`; message?: string };
-  return { status: (code && STATUS_OF[code]) || 'failed', error: message || TRY_AGAIN };
+  const status = (code && STATUS_OF[code]) || 'failed';
+  if (status === 'failed') noteOutside(error);
+  return { status, error: message || TRY_AGAIN };
 }
 
 /** Fresh receipts of this run, by the purchase for which the person gave their password. */
@@ -97,7 +100,8 @@ export const appStorePurchase: AppStorePurchase = {
       const purchase = await purchaseWith(transactionId);
       if (purchase) await finishTransaction({ purchase, isConsumable: false });
       unfinished.delete(transactionId);
-    } catch {
+    } catch (error) {
+      noteOutside(error);
       // The store asks again at the next start.
     }
   },

@@ -13,7 +13,7 @@ const CANCELLED = { android: 0, ios: 2 };
 function refusalOf({ description = '', details }: SheetProblem): Refusal {
   try {
     return (JSON.parse(description) as { error?: Refusal } | null)?.error ?? {};
-  } catch {
+  } catch (_noJson) {
     return { ...details?.error, description: description === 'undefined' ? '' : description };
   }
 }

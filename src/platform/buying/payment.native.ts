@@ -1,4 +1,5 @@
 import RazorpayCheckout from 'react-native-razorpay';
+import { noteOutside } from '@/utils/caught';
 import { readClosedSheet, type SheetProblem } from './closedSheet';
 import type { Payment } from './payment';
 import { sheetAnswer } from '../sheetAnswer';
@@ -9,7 +10,9 @@ export const payment: Payment = {
     try {
       return { status: 'paid', receipt: await sheetAnswer(RazorpayCheckout.open(order)) };
     } catch (error) {
-      return readClosedSheet((error ?? {}) as SheetProblem, Date.now() - openedAt);
+      const closed = readClosedSheet((error ?? {}) as SheetProblem, Date.now() - openedAt);
+      if (closed.status === 'failed') noteOutside(error);
+      return closed;
     }
   },
 };

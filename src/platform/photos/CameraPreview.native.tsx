@@ -1,5 +1,6 @@
 import { useImperativeHandle, useRef } from 'react';
 import { CameraView } from 'expo-camera';
+import { noteCaught } from '@/utils/caught';
 import type { CameraPreviewProps } from './CameraPreview';
 
 export function CameraPreview({ style, ref }: CameraPreviewProps) {
@@ -8,7 +9,8 @@ export function CameraPreview({ style, ref }: CameraPreviewProps) {
     takePicture: async () => {
       try {
         return (await camera.current?.takePictureAsync({ quality: 0.5 }))?.uri ?? null;
-      } catch {
+      } catch (error) {
+        noteCaught(error);
         return null;
       }
     },

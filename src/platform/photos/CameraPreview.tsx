@@ -1,6 +1,7 @@
 import { createElement, useEffect, useImperativeHandle, useRef, type Ref } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { color } from '@/theme/colors';
+import { noteCaught } from '@/utils/caught';
 import { element } from '../browser/sheet';
 
 export type CameraPreviewHandle = {
@@ -52,7 +53,8 @@ export function CameraPreview({ style, ref }: CameraPreviewProps) {
 async function openCamera(): Promise<MediaStream> {
   try {
     return await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } });
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return drawnScene();
   }
 }

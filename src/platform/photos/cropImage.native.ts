@@ -1,11 +1,13 @@
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
+import { noteCaught } from '@/utils/caught';
 import type * as Browser from './cropImage';
 
 export const pictureSize: typeof Browser.pictureSize = async (uri) => {
   try {
     const { width, height } = await ImageManipulator.manipulate(uri).renderAsync();
     return { width, height };
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return null;
   }
 };
@@ -20,7 +22,8 @@ export const cropImage: typeof Browser.cropImage = async (uri, area, size) => {
       .renderAsync();
     const { base64 } = await picture.saveAsync({ format: SaveFormat.JPEG, compress: 0.85, base64: true });
     return base64 ? `data:image/jpeg;base64,${base64}` : null;
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return null;
   }
 };

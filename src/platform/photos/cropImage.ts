@@ -1,13 +1,11 @@
+import { noteCaught, otherwise } from '@/utils/caught';
 import type { CropArea, PictureSize } from '@/utils/cropArea';
 import { asPhoto, drawArea } from '../browser/photoCanvas';
 import { element } from '../browser/sheet';
 
 /** How large a picture is, or null when it cannot be read. */
 export const pictureSize = (uri: string): Promise<PictureSize | null> =>
-  readPicture(uri).then(
-    ({ width, height }) => ({ width, height }),
-    () => null,
-  );
+  readPicture(uri).then(({ width, height }) => ({ width, height }), otherwise(null));
 
 /** Cuts a square out of a picture. Answers it as a data address, or null when that fails. */
 export async function cropImage(uri: string, area: CropArea, size: number): Promise<string | null> {
@@ -15,7 +13,8 @@ export async function cropImage(uri: string, area: CropArea, size: number): Prom
     const canvas = element('canvas', { width: size, height: size });
     drawArea(canvas, await readPicture(uri), area);
     return asPhoto(canvas);
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return null;
   }
 }

@@ -1,5 +1,6 @@
 import { File } from 'expo-file-system';
 import { openCamera, openPicker, type Options } from 'react-native-image-crop-picker';
+import { noteCaught } from '@/utils/caught';
 import { quietly } from '../quietly';
 import type { ImagePicker } from './imagePicker';
 
@@ -38,7 +39,8 @@ export const imagePicker: ImagePicker = {
       const { mime, data, path } = await (from === 'camera' ? openCamera(options) : openPicker(options));
       clearFolderOf(path);
       return data ? `data:${mime};base64,${data}` : null;
-    } catch {
+    } catch (error) {
+      noteCaught(error);
       return null;
     }
   },

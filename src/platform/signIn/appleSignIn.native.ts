@@ -1,4 +1,5 @@
 import * as Apple from 'expo-apple-authentication';
+import { noteOutside } from '@/utils/caught';
 import type { AppleSignIn } from './appleSignIn';
 import { orElse } from '../quietly';
 
@@ -13,6 +14,7 @@ export const appleSignIn: AppleSignIn = {
       return { status: 'signedIn', profile: { user, email, fullName: { givenName, familyName } } };
     } catch (error) {
       const isCancelled = (error as { code?: string } | undefined)?.code === 'ERR_REQUEST_CANCELED';
+      if (!isCancelled) noteOutside(error);
       return { status: isCancelled ? 'cancelled' : 'failed', error: String(error) };
     }
   },

@@ -1,4 +1,5 @@
 import { GraphRequest, GraphRequestManager, LoginManager, Profile } from 'react-native-fbsdk-next';
+import { noteOutside } from '@/utils/caught';
 import type { FacebookLogin, FacebookProfile } from './facebookLogin';
 import { platformName } from '../platformName';
 import { quietly } from '../quietly';
@@ -18,6 +19,7 @@ async function readProfile(): Promise<FacebookProfile> {
   try {
     return await askForProfile();
   } catch (error) {
+    noteOutside(error);
     const known = platformName() === 'ios' ? await Profile.getCurrentProfile() : null;
     if (!known?.userID) throw error;
     const { userID: id, name, email, imageURL: url } = known;
@@ -39,11 +41,13 @@ export const facebookLogin: FacebookLogin = {
       const { isCancelled } = await LoginManager.logInWithPermissions(['public_profile', 'email']);
       if (isCancelled) return { status: 'cancelled', error: 'Login is cancelled' };
     } catch (error) {
+      noteOutside(error);
       return { status: 'failed', error: String(error) };
     }
     try {
       return { status: 'signedIn', profile: await readProfile() };
     } catch (error) {
+      noteOutside(error);
       return { status: 'noProfile', error: String(error) };
     }
   },

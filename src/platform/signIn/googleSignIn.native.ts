@@ -1,4 +1,5 @@
 import { GoogleSignin } from '@react-native-google-signin/google-signin';
+import { noteOutside } from '@/utils/caught';
 import { config } from '../config';
 import type { GoogleSignIn } from './googleSignIn';
 
@@ -24,6 +25,7 @@ export const googleSignIn: GoogleSignIn = {
       if (type === 'success') return { status: 'signedIn', profile: data.user };
       return { status: 'cancelled', error: 'The person cancelled the sign-in' };
     } catch (error) {
+      noteOutside(error);
       return { status: 'failed', error: String(error) };
     }
   },
@@ -31,7 +33,8 @@ export const googleSignIn: GoogleSignIn = {
     try {
       await google().signOut();
       return true;
-    } catch {
+    } catch (error) {
+      noteOutside(error);
       return false;
     }
   },

@@ -1,3 +1,4 @@
+import { otherwise } from '@/utils/caught';
 import type { DeviceStorage } from './deviceStorage';
 import { inOrder } from './inOrder';
 
@@ -36,10 +37,9 @@ export function longTexts(shelf: TextShelf): DeviceStorage {
   let known: Promise<Set<string>> | undefined;
   /** The keys of all pieces on the phone. */
   const pieces = () =>
-    (known ??= shelf.keys().then(
-      (keys) => new Set(keys.filter((key) => key.includes(IN_PIECES))),
-      () => new Set(),
-    ));
+    (known ??= shelf
+      .keys()
+      .then((keys) => new Set(keys.filter((key) => key.includes(IN_PIECES))), otherwise(new Set())));
   async function removePieces(key: string, from = 0) {
     const all = await pieces();
     const spare: string[] = [];

@@ -1,3 +1,4 @@
+import { noteCaught } from '@/utils/caught';
 import type { DeviceStorage } from './deviceStorage';
 import { inOrder } from './inOrder';
 
@@ -21,12 +22,12 @@ export function withProtectedText(storage: DeviceStorage, protectedKey: string, 
   async function open(): Promise<string | null> {
     const [kept, clear] = await Promise.all([vault.read(), storage.get(protectedKey)]);
     if (clear === null) return kept;
-    if (kept === null) await vault.write(clear).then(removeClearText, () => {});
+    if (kept === null) await vault.write(clear).then(removeClearText, noteCaught);
     else await removeClearText();
     return kept ?? clear;
   }
   // What cannot be removed or moved stays where it is until another start.
-  const removeClearText = () => storage.remove(protectedKey).catch(() => {});
+  const removeClearText = () => storage.remove(protectedKey).catch(noteCaught);
 
   const read = () => next(async () => (known === undefined ? (known = await open()) : known));
   const write = (text: string) =>

@@ -1,6 +1,7 @@
 import { createElement, useEffect, useImperativeHandle, useRef, type Ref } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { color } from '@/theme/colors';
+import { noteCaught } from '@/utils/caught';
 import { openStream, type VideoStream } from '../browser/videoStream';
 import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from './videoTypes';
 
@@ -136,7 +137,7 @@ async function playAloudOrMuted(video: HTMLVideoElement | null) {
   } catch (error) {
     if (!video || (error as Error).name !== 'NotAllowedError') return;
     video.muted = true;
-    await video.play().catch(() => {});
+    await video.play().catch(noteCaught);
   }
 }
 

@@ -17,6 +17,7 @@ import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { otherwise } from '@/utils/caught';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { newestRun } from '@/utils/newestRun';
 import { commaSeparatedValues } from '@/utils/values';
@@ -63,7 +64,7 @@ export function useCalendar() {
     const isNewest = run.begin();
     const day = today();
     dispatchBoth('CHANGE_FILTER_STATUS');
-    const response = await askForReleases().catch(() => undefined);
+    const response = await askForReleases().catch(otherwise(undefined));
     if (!isNewest()) return true;
     setIsRefresh(false);
     if (response) {

@@ -10,6 +10,7 @@ import {
 } from '@/store/actions/titles';
 import { askStore } from '@/store/askStore';
 import { store } from '@/store/store';
+import { otherwise } from '@/utils/caught';
 import { newEntries } from '@/utils/title/titleIdentity';
 import { loadContentTypeOf, loadKeyOf } from './loadKey';
 import { preparePlayback } from './play/preparePlayback';
@@ -92,7 +93,7 @@ function takeOverTitle(page: TitlePage, record: TitleRecord): TitleRecord {
 /** Asks for the title once more while somebody reads its page. Without an answer, what is known is looked at anew. */
 export async function renewTitle(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
-  const { movies, shows }: Answer = await requestTitle(page).catch(() => ({}));
+  const { movies, shows }: Answer = await requestTitle(page).catch(otherwise({}));
   const { titleData, load } = page.now();
   const title = [(movies ?? shows)?.[0], load === 'ready' ? titleData : undefined].find(isWhole);
   if (title && isNewest()) takeOverTitle(page, title);

@@ -9,6 +9,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { deviceInfo } from '@/platform/deviceInfo';
 import * as smartlook from '@/platform/measuring/smartlook';
+import { otherwise } from '@/utils/caught';
 
 const TAB_VISIT = { eventAction: 'home', screenName: '/home/navigation', screenClass: '/home' };
 
@@ -45,7 +46,7 @@ async function isOnboarded(): Promise<boolean | undefined> {
 }
 
 async function checkOnboarding(): Promise<void> {
-  const answer = await ownAnswer(isOnboarded()).catch(() => undefined);
+  const answer = await ownAnswer(isOnboarded()).catch(otherwise(undefined));
   if (answer === undefined) return;
   await storeData('ISONBOARDED', answer);
   actionDispatch('ONBOARDED_CHECK', answer);

@@ -7,6 +7,7 @@ import { restoreHome } from '@/context-store/restoreAppState';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { useLoad } from '@/platform/useLoad';
 import { useReturns } from '@/platform/useReturns';
+import { noteCaught } from '@/utils/caught';
 import { useTurns } from '@/utils/useTurns';
 import { askIfOutOfDate, isAskedFor, isThere, loadList } from './homeList';
 
@@ -48,6 +49,7 @@ export function useHomeWidgets() {
       setIsEmpty(!isThere);
       if (!isThere) return false;
     } catch (error) {
+      noteCaught(error);
       failure.current = error;
       setIsEmpty(false);
       return false;

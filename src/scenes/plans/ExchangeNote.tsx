@@ -8,6 +8,7 @@ import { isLeftWithGuest } from '@/account/purchase/keptPayment';
 import { exchangeText } from '@/account/purchase/planExchange';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
+import { otherwise } from '@/utils/caught';
 
 type ExchangeNoteProps = {
   plan: SubscriptionPlan;
@@ -38,7 +39,7 @@ function useIsPaid({ plan_code }: SubscriptionPlan): boolean | undefined {
   const [isPaid, setIsPaid] = useState<boolean>();
   const isInFront = useIsFocused();
   useEffect(() => {
-    if (isInFront) isLeftWithGuest(currentClientId(), plan_code).then(setIsPaid, () => setIsPaid(false));
+    if (isInFront) isLeftWithGuest(currentClientId(), plan_code).catch(otherwise(false)).then(setIsPaid);
   }, [isInFront, plan_code]);
   return isPaid;
 }

@@ -2,6 +2,7 @@ import { bodyOfAnyAnswer, plainRequest } from '@/api/plainRequest';
 import { flag, readSent, record, text } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
+import { otherwise } from '@/utils/caught';
 import { TRY_AGAIN } from '@/utils/flashMessages';
 import { randomId } from '@/utils/randomId';
 
@@ -12,7 +13,7 @@ const answer = record({ ...check.fields, data: check });
 export async function whyNotSoldHere(): Promise<string | undefined> {
   const url = `${config.SUBSCRIPTION_API_URL}/api/v2.1/web/plansubscribe/geoLocationCheck?randomId=${randomId()}`;
   const request = plainRequest.get(url, { headers: { Platform: platformName() } });
-  const body = readSent(answer, await bodyOfAnyAnswer(request).catch(() => undefined));
+  const body = readSent(answer, await bodyOfAnyAnswer(request).catch(otherwise(undefined)));
   // A refusal carries its reason outside of `data`.
   const { planPurchaseAllowed, message } = body?.data ?? body ?? {};
   return planPurchaseAllowed ? undefined : message || TRY_AGAIN;

@@ -5,6 +5,7 @@ import { contextStore } from '@/context-store/contextStore';
 import { storage } from '@/platform/storage';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
+import { otherwise } from '@/utils/caught';
 import { KINDS, type Options, type PreferenceKind } from './preferenceKinds';
 
 type Detail = keyof ReturnType<typeof allDetails>;
@@ -105,7 +106,7 @@ function send<Kind extends PreferenceKind>(
 /** Whether somebody's taste has been asked before. Of services only the server's word counts. */
 async function isKnown(kind: PreferenceKind): Promise<boolean> {
   if (contextStore.getState().userOnboarded) return true;
-  return kind !== 'ottProviders' && !!(await storage.get('isOnboarded').catch(() => ''));
+  return kind !== 'ottProviders' && !!(await storage.get('isOnboarded').catch(otherwise('')));
 }
 
 export const reportFirstChoice = <Kind extends PreferenceKind>(

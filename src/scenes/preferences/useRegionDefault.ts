@@ -9,6 +9,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import type { LanguageOption } from '@/store/types';
+import { otherwise } from '@/utils/caught';
 import { useOptionList } from './useOptionList';
 import type { Picker } from './usePicker';
 
@@ -27,7 +28,7 @@ export function useRegionDefault({ change }: Picker<'languages'>) {
   const { hasFailed, load, reload } = useOptionList('languages', { module_name: 'Languages' });
 
   async function begin() {
-    const isOnboarded = await storage.get('isOnboarded').catch(() => 'unknown');
+    const isOnboarded = await storage.get('isOnboarded').catch(otherwise('unknown'));
     if (!isRegionAsked && isOnboarded == null && !(await hasChosen())) return chooseByRegion(load);
     // The start of the app loads the languages, but it can have been without a connection.
     if (!languages().loading && !languages().data.length) return refreshOptions('languages');

@@ -14,6 +14,7 @@ import { useLoad } from '@/platform/useLoad';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
+import { otherwise } from '@/utils/caught';
 import { newestAnswer } from '@/utils/newestAnswer';
 import { randomId } from '@/utils/randomId';
 import { useTurns } from '@/utils/useTurns';
@@ -39,7 +40,7 @@ let listOfStart: { clientId: string; list: Promise<PremiumWidgetEntry[]> } | und
 /** Asks for the widgets ahead of the tab, which is drawn only when the plans have come. */
 export function askForWidgetsOfStart(): void {
   const list = askForWidgets();
-  list.catch(() => (listOfStart = undefined));
+  list.catch((_toldToTheTab) => (listOfStart = undefined));
   listOfStart = { clientId: currentClientId(), list };
 }
 
@@ -68,7 +69,7 @@ export function usePremiumWidgets() {
   const { loadCount } = useWidgetAge(useTurns(isDue));
   const [isEmpty, setIsEmpty] = useState(false);
   const { state, tryAgain } = useLoad(async () => {
-    const isThere = await load().catch(() => undefined);
+    const isThere = await load().catch(otherwise(undefined));
     setIsEmpty(isThere === false);
     return !!isThere;
   }, loadCount);

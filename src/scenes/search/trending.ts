@@ -7,6 +7,7 @@ import { storage } from '@/platform/storage';
 import { askStore } from '@/store/askStore';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
+import { noteCaught, otherwise } from '@/utils/caught';
 
 const DAY_KEY = 'todaysDate';
 const ANSWER_KEY = 'trendingData';
@@ -17,7 +18,7 @@ const ANSWER_KEY = 'trendingData';
  */
 export async function loadTrending(): Promise<boolean> {
   const today = dayjs().format('YYYY-MM-DD');
-  const data = await keptSince(today).catch(() => undefined);
+  const data = await keptSince(today).catch(otherwise(undefined));
   if (data) {
     store.dispatch({ type: 'FETCH_TRENDING_SEARCH_SUCCESS', payload: { data } });
     dispatchBoth('UPDATE_SEARCH_SYNC_STATUS', false);
@@ -32,7 +33,8 @@ export async function loadTrending(): Promise<boolean> {
         [ANSWER_KEY, JSON.stringify(answer)],
       ]);
     return true;
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return false;
   }
 }

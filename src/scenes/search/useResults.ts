@@ -4,6 +4,7 @@ import { askStore } from '@/store/askStore';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import type { SearchAnswer, SearchQuery } from '@/store/requests/searchRequests';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { noteCaught, otherwise } from '@/utils/caught';
 import { firstPage, nextEntries } from '@/utils/growingLists';
 import { newestRun } from '@/utils/newestRun';
 import { newEntries } from '@/utils/title/titleIdentity';
@@ -53,7 +54,8 @@ export function useResults() {
         const { entries, nextPage } = page;
         setResults({ ...none, status: 'ready', items: newEntries(entries), nextPage });
         return answer;
-      } catch {
+      } catch (error) {
+        noteCaught(error);
         if (isNewest()) setResults({ ...none, status: 'failed' });
         return undefined;
       }
@@ -86,7 +88,7 @@ async function askForPage(search: SearchQuery, page: number) {
     !type || type === 'all'
       ? askStore('INITIATE_LOAD_MORE_SEARCH', { ...everything, page })
       : askStore('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', { ...search, page });
-  const answer = await asked.catch(() => undefined);
+  const answer = await asked.catch(otherwise(undefined));
   return answer && pageIn(answer);
 }
 

@@ -1,3 +1,4 @@
+import { noteCaught } from '@/utils/caught';
 import { clientIdText } from '@/utils/clientId';
 import type { RootState } from '../rootReducers';
 import { catalogueRequests } from './catalogueRequests';
@@ -39,6 +40,7 @@ async function serve(
     resolve?.(request.reply ? request.reply(answer) : answer);
     for (const emitted of request.success(answer, payload)) dispatch(emitted);
   } catch (reason) {
+    noteCaught(reason);
     reject?.(reason);
     if (request.failure) dispatch(request.failure);
   }

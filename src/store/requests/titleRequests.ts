@@ -13,6 +13,7 @@ import {
 import { listOf, number, readSent, record, text, textOrNumber, type ValueOf } from '@/constants/shapes';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
+import { noteCaught } from '@/utils/caught';
 import { SUBSCRIPTION_OTTS } from '@/utils/knownServices';
 import { clientIdText } from '@/utils/clientId';
 import { address } from '@/utils/encode';
@@ -80,7 +81,8 @@ const videoPlayerApi = async (request: PlaybackRequest) => {
       playbackResponse,
       await bodyOfAnyAnswer(contentRequest.get<unknown>('v4.1/mobile/videoplayer/videoplayer', headers)),
     );
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return undefined;
   }
 };
@@ -98,7 +100,8 @@ const docubayTrailerApi = async (request: PlaybackRequest) => {
   try {
     const headers = { ...(await playbackHeaders(request)), Authorization: appAuthorization };
     return await bodyOf(contentRequest.get('v2.1/mobile/videoplayer/trailer', headers), trailerAnswer);
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return undefined;
   }
 };
@@ -125,6 +128,7 @@ const mediaProgressApi = async ({
     const answer = await contentRequest.get(progressPath(data), headers);
     return { ...answer, data: bodyInShape(mediaProgressRecord, answer) };
   } catch (reason) {
+    noteCaught(reason);
     return reason instanceof HttpError ? reason : undefined;
   }
 };

@@ -12,6 +12,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { noteCaught } from '@/utils/caught';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { getProviders, showingLink, sortProvidersByUserPreference } from '@/utils/title/showings';
 import { useSameFunction } from '@/utils/useSameFunction';
@@ -59,7 +60,7 @@ export const WatchNowButton = memo(function WatchNowButton({
     },
     atTheService() {
       const link = showingLink(title.where_to_watch![0]);
-      if (link) openLink(link).catch(() => {});
+      if (link) openLink(link).catch(noteCaught);
       else openTitle();
       if (pageTitle === 'listicleDetail' && !isEmptyObject(title)) reportWatchInListArticle(title);
     },

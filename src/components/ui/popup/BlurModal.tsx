@@ -2,6 +2,7 @@ import { useEffect, useState, type ReactNode } from 'react';
 import { AccessibilityInfo, StyleSheet, View } from 'react-native';
 import { BlurView } from 'expo-blur';
 import { Modal } from '@/platform/Modal';
+import { noteCaught } from '@/utils/caught';
 import { useClosedByLinks } from '@/utils/linkArrival';
 import { PopupFrame, type PopupFrameProps } from './PopupFrame';
 import { color } from '@/theme/colors';
@@ -37,7 +38,7 @@ export function BlurModal({ modalVisible, isBlur = false, look, children, ...fra
 function BlurredPage(blur: { tint: 'light' | 'dark'; intensity: number }): ReactNode {
   const [isPlain, setPlain] = useState(false);
   useEffect(() => {
-    void AccessibilityInfo.isReduceTransparencyEnabled?.().then(setPlain, () => {});
+    void AccessibilityInfo.isReduceTransparencyEnabled?.().then(setPlain, noteCaught);
   }, []);
   return isPlain ? (
     <View style={[StyleSheet.absoluteFill, styles.plain]} />

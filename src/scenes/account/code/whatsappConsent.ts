@@ -7,6 +7,7 @@ import { platformName } from '@/platform/platformName';
 import { setWhatsAppConstent } from '@/store/actions/user';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
+import { noteCaught, otherwise } from '@/utils/caught';
 import { randomId } from '@/utils/randomId';
 
 const customerOr = (clientId: string) => getUserData(store.getState()).userId || clientId;
@@ -41,10 +42,7 @@ export const whatsappConsent = async (): Promise<boolean> => (await knownConsent
 
 /** Whether somebody has never chosen. A server that cannot say may know of a choice. */
 export const isConsentOpen = (clientId: string): Promise<boolean> =>
-  knownConsent(clientId).then(
-    (consent) => consent === undefined,
-    () => false,
-  );
+  knownConsent(clientId).then((consent) => consent === undefined, otherwise(false));
 
 /** Keeps whether the user wants alerts on WhatsApp, tells the servers, and answers whether they have agreed. */
 export function saveWhatsappConsent(clientId: string, isWanted: boolean): Promise<boolean> {
@@ -76,9 +74,10 @@ async function sendConsent(clientId: string, isWanted: boolean): Promise<boolean
         optionsFor(customer),
       )
       // Marketing learns of the next choice.
-      .catch(() => {});
+      .catch(noteCaught);
     return true;
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return false;
   }
 }

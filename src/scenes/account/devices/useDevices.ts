@@ -10,6 +10,7 @@ import { deviceLogin, type DeviceLogin } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { noteCaught } from '@/utils/caught';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { ssoNumber } from '../kit/phoneNumbers';
 import { Refusal, refusalBy } from '../kit/refusal';
@@ -50,7 +51,10 @@ export function useDevices() {
         end(false);
       },
       // The devices of before are still the best guess.
-      () => end(true),
+      (error) => {
+        noteCaught(error);
+        end(true);
+      },
     );
     return () => {
       isWanted = false;

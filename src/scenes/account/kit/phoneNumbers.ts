@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import * as phoneNumberHint from '@/platform/phoneNumberHint';
+import { noteCaught } from '@/utils/caught';
 import { withPlainDigits } from '@/utils/digits';
 
 /** The sign-on service knows numbers with the country's code; the forms show and pass on ten digits. */
@@ -33,7 +34,7 @@ export function usePhoneHint(onNumber: (lastTenDigits: string) => void, onEnd?: 
       .ask()
       .then((number) => isOpen && picked(number.replace(/\D/g, '').slice(-10)))
       // Most people type their number.
-      .catch(() => {})
+      .catch(noteCaught)
       .finally(() => ended());
     return () => {
       isOpen = false;

@@ -1,5 +1,6 @@
 import type { SsoAnswer, SsoResult } from '@/api/signOnClient';
 import { isRefused, refusalMessage, refusalStatus } from '@/api/plainRequest';
+import { noteCaught } from '@/utils/caught';
 import { SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 
 /** Ends a run. The message is for the person; without one they hear that something went wrong. */
@@ -25,5 +26,7 @@ export function agreed({ data: answer, error }: SsoResult, words?: string): SsoA
 }
 
 /** What to tell the person. Other errors are written for developers. */
-export const messageOf = (error: unknown): string =>
-  (error instanceof Refusal && error.message) || SOMETHING_WENT_WRONG;
+export function messageOf(error: unknown): string {
+  noteCaught(error);
+  return (error instanceof Refusal && error.message) || SOMETHING_WENT_WRONG;
+}

@@ -11,6 +11,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { noteCaught } from '@/utils/caught';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 import { saveWhatsappConsent, whatsappConsent } from '../code/whatsappConsent';
@@ -26,7 +27,7 @@ export function WhatsappAlertsScreen() {
   const load = useCallback(() => {
     setIsLoading(true);
     whatsappConsent()
-      .then(setIsOn, () => {})
+      .then(setIsOn, noteCaught)
       .finally(() => setIsLoading(false));
   }, []);
   useEffect(load, [load]);

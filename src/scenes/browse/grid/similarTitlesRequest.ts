@@ -4,6 +4,7 @@ import { constUrls } from '@/api/constUrls';
 import { pageInShape, plainRequest } from '@/api/plainRequest';
 import { paged, titleRecord } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
+import { noteCaught } from '@/utils/caught';
 import { gridAnswer } from './gridAnswer';
 
 const similarTitles = paged({ result: listOf(titleRecord) });
@@ -15,7 +16,8 @@ export async function loadSimilarTitles(titleId: string, contentType = '') {
   try {
     const request = plainRequest.get(constUrls.mediaProgressV2(titleId, kind), { headers });
     return gridAnswer((await pageInShape(similarTitles, request)).result);
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return undefined;
   }
 }

@@ -12,6 +12,7 @@ import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
+import { noteCaught } from '@/utils/caught';
 import { gridAnswer } from '../grid/gridAnswer';
 import { useGridList } from '../grid/useGridList';
 import { CountGrid, CountTile } from './CountTile';
@@ -35,7 +36,8 @@ async function loadServices(wish: { limit: number; page?: number }) {
   try {
     const answer = await askStore('INITIATE_FETCH_SERVICE_PROVIDERS_LOAD_MORE_LIST', request);
     return gridAnswer(answer.rank && servicesOf(answer), answer.nextPage);
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return undefined;
   }
 }

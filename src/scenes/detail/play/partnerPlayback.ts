@@ -3,6 +3,7 @@ import { playbackRequest } from '@/components/player/playbackRequest';
 import type { PlaybackResponse } from '@/constants/records';
 import { askStore } from '@/store/askStore';
 import { hasPartnerTrailer } from '@/store/requests/titleRequests';
+import { noteCaught, otherwise } from '@/utils/caught';
 import { isAhead } from '@/utils/dates';
 import { isSinglePiece } from './episodes';
 import { showingOn } from './playability';
@@ -60,12 +61,13 @@ async function askPartner(
   try {
     if (hasPartnerTrailer(request)) {
       // Without its trailer the title plays all the same.
-      const found = await askStore('REQUEST_DOCUBAY_DATA', request).catch(() => undefined);
+      const found = await askStore('REQUEST_DOCUBAY_DATA', request).catch(otherwise(undefined));
       if (found?.trailers && isNewest())
         page.tell({ type: 'partnerTrailerFound', url: found.trailers[0]?.video_url });
     }
     answer = await askStore('REQUEST_VIDEOPLAYER_DATA', request);
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     // Without an answer the title cannot be played, whatever the reason.
   }
   return readPlayback(answer, provider.provider);

@@ -6,6 +6,7 @@ import { storeData } from '@/context-store/homeSync';
 import { corvidApi } from '@/api/corvidApi';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
+import { noteCaught } from '@/utils/caught';
 import { newestAnswer } from '@/utils/newestAnswer';
 import { titlesOf } from '@/utils/title/titleFacts';
 import { newEntries } from '@/utils/title/titleIdentity';
@@ -42,6 +43,6 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
 export function forgetSection(section: string): void {
   for (const key of new Set([section, sectionKey(section)])) {
     actionDispatch('FETCH_SECTION_DATA_FAILURE', key);
-    void storage.remove(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key).catch(() => {});
+    void storage.remove(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key).catch(noteCaught);
   }
 }

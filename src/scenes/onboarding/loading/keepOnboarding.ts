@@ -13,8 +13,9 @@ import { keptOwnTitles } from '@/store/keptTitles';
 import { getOnboardingData, getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
+import { otherwise } from '@/utils/caught';
 
-export const readText = (key: string) => storage.get(key).catch(() => null);
+export const readText = (key: string) => storage.get(key).catch(otherwise(null));
 
 export async function reportCompletion(): Promise<void> {
   const [isSkip, pageName] = await Promise.all([readText('isSkip'), readText('onboardingpagename')]);

@@ -3,6 +3,7 @@ import type { GuestAccount } from '@/constants/pageParams';
 import { record, text } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
+import { noteCaught } from '@/utils/caught';
 
 const guestAnswer = record({ data: record({ clientId: text, name: text, email: text }, 'clientId') });
 
@@ -14,7 +15,8 @@ export async function dummyUserData(): Promise<GuestAccount | 'Error'> {
       client_id: '',
     });
     return bodyInShape(guestAnswer, answer).data ?? 'Error';
-  } catch {
+  } catch (error) {
+    noteCaught(error);
     return 'Error';
   }
 }

@@ -14,6 +14,7 @@ import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
 import { platformName } from '@/platform/platformName';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { otherwise } from '@/utils/caught';
 import { showErrorMessage, showInfoMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { useClosedByLinks } from '@/utils/linkArrival';
 import { useOneAtATime } from '@/utils/useOneAtATime';
@@ -74,7 +75,7 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     const owned = goodPlan(plans);
     if (owned && !isFreePack(owned)) {
       // They can have paid for it as a guest. Then the App Store has started it already.
-      const isPaid = () => isLeftWithGuest(currentClientId(), plan.plan_code).catch(() => false);
+      const isPaid = () => isLeftWithGuest(currentClientId(), plan.plan_code).catch(otherwise(false));
       if (planInUse(plans, plan) || !(startsBeside(plan, plans) || (await isPaid())))
         welcomeBack(plans, 'You are already Subscribed with this number.');
       else navigation.push('InAppPurchase', payment);

@@ -3,6 +3,7 @@ import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import type { ProviderRecord, RankingRow } from '@/constants/records';
 import { bringInTime } from '@/platform/askAgain';
 import { usePageLoad } from '@/components/page/usePageLoad';
+import { otherwise } from '@/utils/caught';
 import { newestRun } from '@/utils/newestRun';
 import { loadPartnerSlides, loadPartnerWidgets } from './partnerRequests';
 
@@ -27,7 +28,7 @@ export function usePartnerPage({ seourl }: ProviderRecord) {
   const load = useCallback(async () => {
     const isNewest = loads.begin();
     setPage({ load: 'waiting', widgets: [] });
-    const widgets = await loadPartnerWidgets(seourl).catch(() => undefined);
+    const widgets = await loadPartnerWidgets(seourl).catch(otherwise(undefined));
     if (!isNewest()) return;
     if (!widgets) return setPage({ load: 'failed', widgets: [], slides: [] });
     setPage({

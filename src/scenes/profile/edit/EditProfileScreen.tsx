@@ -25,6 +25,7 @@ import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { noteCaught } from '@/utils/caught';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { PhotoSourceSheet } from './PhotoSourceSheet';
 
@@ -90,7 +91,8 @@ function useAccountDeletion(saveName: () => void) {
     try {
       await loadDeletionInfo();
       navigation.whenInFront(() => navigation.navigate('DeleteAccount'));
-    } catch {
+    } catch (error) {
+      noteCaught(error);
       navigation.whenInFront(() => showErrorMessage(SOMETHING_WENT_WRONG));
     }
     setIsLoading(false);

@@ -3,6 +3,7 @@ import { supportPages } from '@/account/supportPages';
 import { canOpenLink, openLink } from '@/platform/links';
 import { platformName } from '@/platform/platformName';
 import * as storeReview from '@/platform/storeReview';
+import { noteCaught } from '@/utils/caught';
 
 async function askForReview(): Promise<void> {
   if (await storeReview.isAvailable()) return storeReview.request();
@@ -17,5 +18,5 @@ async function askForReview(): Promise<void> {
 /** Asks for a rating inside the app, or else opens the app's page in its store. */
 export async function rateApp(): Promise<void> {
   analyticsTracker.track('rate_app', { eventAction: 'settings' });
-  await askForReview().catch(() => {});
+  await askForReview().catch(noteCaught);
 }

@@ -4,6 +4,7 @@ import { requestMicrophone } from '@/platform/permissions';
 import { platformName } from '@/platform/platformName';
 import { speech, type SpeechProblem } from '@/platform/speech';
 import { store } from '@/store/store';
+import { otherwise } from '@/utils/caught';
 import { newestRun } from '@/utils/newestRun';
 import { lastQuery } from '../lastQuery';
 import { reportSpeech } from '../searchEvents';
@@ -17,10 +18,7 @@ const PATIENCE = 3000;
 
 async function mayListen(): Promise<boolean> {
   if (store.getState().searchResults.searchResults.hasPermission) return true;
-  const isGranted = await requestMicrophone().then(
-    (answer) => answer === 'granted',
-    () => false,
-  );
+  const isGranted = await requestMicrophone().then((answer) => answer === 'granted', otherwise(false));
   store.dispatch({ type: 'GET_MIC_PERMISSION', payload: isGranted });
   return isGranted;
 }

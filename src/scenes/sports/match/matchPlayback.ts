@@ -17,6 +17,7 @@ import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import type { MatchPlayback } from '@/store/reducers/sports';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
+import { otherwise } from '@/utils/caught';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { notePress } from '@/utils/lastPress';
 import { newestRun } from '@/utils/newestRun';
@@ -45,7 +46,7 @@ async function requestMatchPlayerData(match: SportsRecord, showing?: WhereToWatc
   const isNewest = requests.begin();
   const viewer = viewerId();
   const answer = await askStore('REQUEST_VIDEOPLAYER_DATA', playbackRequest(showing, match)).catch(
-    () => undefined,
+    otherwise(undefined),
   );
   const known = answer ?? playbackNow(match)?.answer;
   if (isNewest())
