@@ -10,7 +10,7 @@ const section = (page: Page, name: string) => page.getByRole('heading', { name, 
 
 async function startWithMe(page: Page) {
   await page.goto('/?page=Settings');
-  await expect(page.getByText('App Version 0.31.25(2)')).toBeVisible();
+  await expect(page.getByText(/^App Version \d+\.\d+\.\d+\(2\)$/)).toBeVisible();
 }
 
 async function pressLogout(page: Page) {

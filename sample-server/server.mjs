@@ -19,9 +19,11 @@ import { siteRoutes } from './site/routes.mjs';
 import { signOnRoutes } from './signOn.mjs';
 import { createState } from './state.mjs';
 
-/** Paths of the back ends. Everything else is the app's own files. */
-export const BACK_END =
-  /^(content|sign-on|recommend|subscription|geo|drm|images|media|youtube|site|store|control)(\/|$)/;
+const BACK_END =
+  /^\/?(content|sign-on|recommend|subscription|geo|drm|images|media|youtube|site|store|control)([/?]|$)/;
+/** Whether a path, also with its query, is one of the back ends. Everything else is the app's own files. */
+export const isOfBackEnd = (address) => BACK_END.test(address);
+
 // Pictures and media would bury what a test looks for.
 const NOT_LOGGED = /^(control|images|media|youtube)\//;
 const HERE = path.dirname(fileURLToPath(import.meta.url));
@@ -60,7 +62,7 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false, mann
     }
     if (request.method !== 'GET') return undefined;
     if (request.path.startsWith('media/')) return media.answer(request.path.slice(6), request.headers);
-    if (!BACK_END.test(request.path)) return app?.answer(request.path || 'index.html', request.headers);
+    if (!isOfBackEnd(request.path)) return app?.answer(request.path || 'index.html', request.headers);
   }
 
   async function serve(incoming, outgoing) {
@@ -72,7 +74,7 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false, mann
     try {
       const request = { ...(await readRequest(incoming)), remoteAddress: incoming.socket.remoteAddress };
       const { method, path, query, headers, body } = request;
-      if (BACK_END.test(path) && !NOT_LOGGED.test(path)) {
+      if (isOfBackEnd(path) && !NOT_LOGGED.test(path)) {
         entry = requestLog.add({ method, path, query, headers, body });
         onRequest?.(entry);
       }

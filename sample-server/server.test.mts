@@ -3,7 +3,7 @@ import { createHmac } from 'node:crypto';
 import { request as rawRequest } from 'node:http';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { matches, tournaments } from './catalogue/sports.mjs';
-import { startSampleServer } from './server.mjs';
+import { isOfBackEnd, startSampleServer } from './server.mjs';
 
 const server = await startSampleServer({ quiet: true });
 afterAll(() => server.close());
@@ -22,6 +22,19 @@ async function ask(path: string, { method = 'GET', body, headers }: Options = {}
 const override = (wish: object) => ask('control/overrides', { method: 'POST', body: wish });
 
 beforeEach(() => ask('control/reset', { method: 'POST' }));
+
+test.each([
+  ['/geo?key=sample', true],
+  ['/store', true],
+  ['/content/v3/mobile/genre?limit=1', true],
+  ['content/v3/mobile/genre', true],
+  ['/', false],
+  ['/?page=store', false],
+  ['/storefront.js', false],
+  ['/src/store/store.bundle?platform=web', false],
+])('while the app is developed, a back end answers %s: %s', (address, isItsOwn) =>
+  expect(isOfBackEnd(address)).toBe(isItsOwn),
+);
 
 test('every Home widget finds rows, and every picture in them is there', async () => {
   const home = await ask('content/v2.1/mobile/widget/list?menu=Home&platform=android');

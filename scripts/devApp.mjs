@@ -43,12 +43,12 @@ async function startMetro() {
  * everything else to Metro.
  */
 export async function startDevApp() {
-  const { BACK_END, startSampleServer } = await import('../sample-server/server.mjs');
+  const { isOfBackEnd, startSampleServer } = await import('../sample-server/server.mjs');
   const sampleServer = await startSampleServer({ manners: process.env.MANNERS });
   const metro = await startMetro();
 
   const pass = (incoming) => {
-    const port = BACK_END.test(incoming.url.slice(1)) ? sampleServer.port : metro.port;
+    const port = isOfBackEnd(incoming.url) ? sampleServer.port : metro.port;
     const { method, url, headers } = incoming;
     // What stands behind the page's address is for the app. Metro would answer "?platform=ios" with a phone's manifest.
     const path = url.startsWith('/?') ? '/' : url;

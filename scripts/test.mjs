@@ -19,9 +19,9 @@ const one = async (running) => {
 async function many(running, reportFile, countsOf) {
   const { ok, output } = await running;
   if (!existsSync(reportFile)) return { passed: 0, failed: 1, output };
-  const { passed, failed } = countsOf(JSON.parse(readFileSync(reportFile, 'utf8')));
+  const counts = countsOf(JSON.parse(readFileSync(reportFile, 'utf8')));
   // A file that cannot even be loaded fails without a failed test.
-  return { passed, failed: ok ? failed : Math.max(failed, 1), output };
+  return { ...counts, failed: ok ? counts.failed : Math.max(counts.failed, 1), output };
 }
 
 function vitest(name, args = []) {
@@ -38,6 +38,16 @@ function vitest(name, args = []) {
   }));
 }
 
+/** Journeys that have only passed at their second try. The report nests them as their files do. */
+const secondTries = ({ suites = [], specs = [] }) => [
+  ...specs.flatMap(({ file, line, title, tests }) =>
+    tests
+      .filter(({ status }) => status === 'flaky')
+      .map(({ projectName }) => `[${projectName}] ${file}:${line} ${title}`),
+  ),
+  ...suites.flatMap(secondTries),
+];
+
 async function journeys() {
   const report = join(REPORTS, 'journeys.json');
   const running = runTool(
@@ -46,9 +56,10 @@ async function journeys() {
     { PLAYWRIGHT_JSON_OUTPUT_FILE: report },
   );
   // On CI a journey may try twice; one that needs it has passed.
-  return many(running, report, ({ stats }) => ({
+  return many(running, report, ({ stats, suites }) => ({
     passed: stats.expected + stats.flaky,
     failed: stats.unexpected,
+    unsteady: secondTries({ suites }),
   }));
 }
 
@@ -75,6 +86,7 @@ async function runCheck([name, check]) {
   const seconds = `${Math.round((Date.now() - start) / 1000)} s`;
   if (result.failed) console.log(`\n✗ ${name} (${seconds})\n\n${result.output.trim()}\n`);
   else console.log(`✓ ${name}${result.passed > 1 ? `, ${result.passed} tests` : ''} (${seconds})`);
+  for (const test of result.unsteady ?? []) console.log(`  passed only at the second try: ${test}`);
   return result;
 }
 

@@ -21,6 +21,23 @@ test.each([
   expect(await ask(status, anyBody)).toBe(outcome);
 });
 
+const PAGE = '<!doctype html><title>Welcome</title>';
+
+test.each([
+  ['GET', 'title', PAGE, ['GET /title: nothing readable. Looked for: JSON; came: a web page.']],
+  ['GET', 'plans', 'Done', ['GET /plans: nothing readable. Looked for: JSON; came: a text.']],
+  ['PUT', 'taste', PAGE, ['PUT /taste: nothing readable. Looked for: JSON; came: a web page.']],
+  ['PUT', 'taste/new', 'Done', []],
+])('the console names what is no answer to %s %s: %s', async (method, path, body, said) => {
+  vi.stubGlobal('fetch', async () => new Response(body));
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const url = `https://api.example/${path}`;
+  const request = method === 'GET' ? plainRequest.get(url) : plainRequest.put(url, {}, { anyBody: true });
+  await request.catch(() => {});
+  expect(warn.mock.calls.flat()).toEqual(said);
+  warn.mockRestore();
+});
+
 test.each([
   ['{"message":"Sold out"}', 'Sold out'],
   ['{"message":{"text":"Sold out"}}', 'Sold out'],

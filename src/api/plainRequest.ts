@@ -1,5 +1,5 @@
 import { isRecord, readSent, text as textOf, type Shape } from '@/constants/shapes';
-import { noteRequest } from '@/constants/unreadable';
+import { noteRequest, tellNoJson } from '@/constants/unreadable';
 import { config } from '@/platform/config';
 import { hasAnswered, noteAnswer, noteRest } from '@/platform/silence';
 import { noteCaught } from '@/utils/caught';
@@ -151,6 +151,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   if (performance.now() - startedAt < USUAL_WAIT) isSlow = false;
 
   const response = { status, headers: Object.fromEntries(told.entries()), data: body };
+  if (__DEV__ && answer.ok && !isJson && (status === NOT_NOW || !anyBody)) tellNoJson(text, method, url);
   if (status >= 400) throw new HttpError(`The server refused with ${status}`, response);
   if (!isJson && !anyBody) throw new HttpError('The server answered something else than JSON', response);
   if (__DEV__) noteRequest(body, method, url);

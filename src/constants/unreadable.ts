@@ -16,9 +16,25 @@ const respelt = new Set<string>();
 const isObject = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && !!value;
 
 /** Without its query and its ids, a request is the same for all pages and titles. */
-export function noteRequest(body: unknown, method: string, url: string): void {
+function nameOf(method: string, url: string): string {
   const path = url.replace(/^\w+:\/\/[^/]+|\/?(\?.*)?$/g, '').replace(/\/(?!v\d)[^/]*\d[^/]*/g, '/:id');
-  if (isObject(body)) requests.set(body, `${method} ${path}`);
+  return `${method} ${path}`;
+}
+
+export function noteRequest(body: unknown, method: string, url: string): void {
+  if (isObject(body)) requests.set(body, nameOf(method, url));
+}
+
+/** Says something of a request, once. */
+function tell(request: string, finding: string): void {
+  if (told.has(request)) return;
+  told.add(request);
+  console.warn(`${request}: ${finding}`);
+}
+
+export function tellNoJson(text: string, method: string, url: string): void {
+  const came = /^\s*</.test(text) ? 'a web page' : 'a text';
+  tell(nameOf(method, url), `nothing readable. Looked for: JSON; came: ${came}.`);
 }
 
 /** "whereToWatch" for "where_to_watch", and the other way round. */
@@ -56,7 +72,5 @@ export function tellUnreadable(body: unknown): void {
   miss = undefined;
   respelt.clear();
   const request = isObject(body) && requests.get(body);
-  if (!finding || !request || told.has(request)) return;
-  told.add(request);
-  console.warn(`${request}: ${finding}`);
+  if (finding && request) tell(request, finding);
 }
