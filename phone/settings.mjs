@@ -21,6 +21,11 @@ const hasOwnServer = addresses.some(
   (name) => samples[name].startsWith('/') && settings[name].startsWith('http'),
 );
 
+// Whoever has a server for the browser alone can still start the app there, and add packages.
+const [, , command = ''] = process.argv;
+const isForPhone = /^(prebuild|run:|export)/.test(command) && !process.argv.includes('web');
+const listed = (names) => names.map((name) => `\n  ${name}=${settings[name]}`).join('');
+
 /** What somebody with servers of their own may have forgotten or misspelt. */
 export function settingsToLookAt() {
   // Whoever writes a sample value into .env.local means it.
@@ -28,7 +33,13 @@ export function settingsToLookAt() {
     (name) => samples[name] && settings[name] === samples[name] && !(name in own),
   );
   const unknown = Object.keys(own).filter((name) => !names.includes(name));
+  // "run:android" makes a development build, which needs no HTTPS.
+  const mayBeRelease = isForPhone && !command.startsWith('run:');
+  const withoutHttps = addresses.filter((name) => settings[name].startsWith('http:'));
   return [
+    mayBeRelease &&
+      withoutHttps.length &&
+      `On Android, a release reaches nothing without HTTPS:${listed(withoutHttps)}`,
     hasOwnServer && forgotten.length && `These settings are still samples: ${forgotten.join(', ')}`,
     unknown.length && `.env.local has names that .env does not know: ${unknown.join(', ')}`,
   ].filter(Boolean);
@@ -46,11 +57,8 @@ export function wrongSettings() {
     (name) => !/^($|\/|(https?|market|itms-\w+):\/\/[^/])/.test(settings[name]),
   );
   const relative = addresses.filter((name) => settings[name].startsWith('/'));
-  const list = (wrong) => wrong.map((name) => `\n  ${name}=${settings[name]}`).join('');
-
-  // Whoever has a server for the browser alone can still start the app there, and add packages.
-  const [, , command = ''] = process.argv;
-  const isForPhone = /^(prebuild|run:|export)/.test(command) && !process.argv.includes('web');
+  const adApps = ['ADS_ANDROID_APP_ID', 'ADS_IOS_APP_ID'];
+  const notApps = adApps.filter((name) => !/^ca-app-pub-\d+~\d+$/.test(settings[name]));
   const { FIREBASE_IOS_FILE, GOOGLE_IOS_URL_SCHEME, MOENGAGE_DATA_CENTER } = settings;
   const hasOwnGoogle =
     FIREBASE_IOS_FILE !== samples.FIREBASE_IOS_FILE ||
@@ -61,10 +69,15 @@ export function wrongSettings() {
       cut.length,
       `Put these into single quotes, with "\\$" for "$", or they are cut short: ${cut.join(', ')}`,
     ],
-    [broken.length, `Addresses must begin with "https://":${list(broken)}`],
+    [broken.length, `Addresses must begin with "https://":${listed(broken)}`],
     [
       isForPhone && hasOwnServer && !settings.EXPO_PUBLIC_SERVER_ADDRESS && relative.length,
-      `On a phone, these lead nowhere. Write whole addresses, or nothing where you have none:${list(relative)}`,
+      `On a phone, these lead nowhere. Write whole addresses, or nothing where you have none:${listed(relative)}`,
+    ],
+    [
+      // The SDK of the ads ends the app at its start.
+      isForPhone && notApps.length,
+      `These must be ids of apps, with "~". Those with "/" belong to single ads:${listed(notApps)}`,
     ],
     [
       isForPhone && !/^\d+$/.test(MOENGAGE_DATA_CENTER),

@@ -61,5 +61,7 @@ export function nativeModule(device: Device, name: string, answers: Answers): An
       if (typeof key === 'symbol' || key === 'then' || key === '$$typeof') return undefined;
       return key in answers && !isCall(answers[key]) ? answers[key] : (calls[key] ??= callOf(key));
     },
+    // An SDK can put a call of its own over the phone's.
+    set: (_, key, call) => Reflect.set(calls, key, call),
   });
 }

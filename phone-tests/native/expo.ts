@@ -91,7 +91,9 @@ export function createExpo(device: Device, underway: Set<{ url: string }>, compl
     ExpoDevice: { brand: 'Strimzo', deviceType: 1, osVersion: name === 'ios' ? '18.0' : '14' },
     ExpoFetchModule: requests(device, underway),
     ExpoImage: {},
-    ExpoImageManipulator: {},
+    ExpoImageManipulator: {
+      manipulate: () => ({ renderAsync: async () => ({ width: 400, height: 300 }) }),
+    },
     ExpoInAppUpdates: { checkForUpdate: async () => ({ updateAvailable: false }) },
     ExpoKeepAwake: {},
     ExpoLinearGradient: {},

@@ -49,6 +49,7 @@ const SILENT = [
   ...[
     'RNAppsFlyer',
     'SmartlookAnalytics',
+    'SmartlookEventEmitter',
     'RNCImageCropPicker',
     'RNCWebViewModule',
     'RNGoogleSignin',
@@ -57,7 +58,7 @@ const SILENT = [
   ...['RazorpayEventEmitter', 'VideoDecoderInfoModule', 'VideoManager'],
   ...['FBAccessToken', 'FBAppEventsLogger', 'FBAppLink', 'FBAuthenticationToken', 'FBGameRequestDialog'],
   ...['FBGraphRequest', 'FBLoginManager', 'FBMessageDialog', 'FBProfile', 'FBSettings', 'FBShareDialog'],
-  ...['RNGCCastContext', 'RNGCCastSession', 'RNGCDiscoveryManager', 'RNGCRemoteMediaClient'],
+  ...['RNGCCastContext', 'RNGCCastSession', 'RNGCRemoteMediaClient'],
   ...['RNGCSessionManager', 'RNAppModule', 'RNGoogleMobileAdsAppOpenModule', 'RNGoogleMobileAdsModule'],
   ...['RNGoogleMobileAdsConsentModule', 'RNGoogleMobileAdsInterstitialModule'],
   ...['RNGoogleMobileAdsNativeModule', 'RNGoogleMobileAdsRewardedInterstitialModule'],
@@ -94,7 +95,8 @@ export function createModules(
       },
       IntentAndroid: links,
       NativeAnimatedModule: animations(),
-      OtpVerify: {},
+      // Most people close the phone's offer of their number, and type it.
+      OtpVerify: { requestHint: () => Promise.reject(new Error('Closed')) },
       PermissionsAndroid: {
         checkPermission: async () => false,
         requestPermission: async () => device.permission,
@@ -176,6 +178,7 @@ export function createModules(
       getAPNSToken: async () => 'push-token',
       requestPermission: async () => (device.permission === 'granted' ? 1 : 0),
     },
+    RNGCDiscoveryManager: { getDevices: async () => [] },
     RNGestureHandlerModule: { install: () => true },
     RNRazorpayCheckout: device.money.gateway(emit, passTime),
   };

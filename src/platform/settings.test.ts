@@ -10,6 +10,7 @@ afterAll(() => rmSync(folder, { recursive: true, maxRetries: 10 }));
 
 const BROWSER = 'export --platform web';
 const PHONE = 'prebuild';
+const TRIAL = 'run:android';
 
 /** What Expo's command hears about an `.env.local`. */
 function said(command: string, ...lines: string[]): string {
@@ -23,6 +24,7 @@ function said(command: string, ...lines: string[]): string {
 }
 
 const SERVER = 'EXPO_PUBLIC_APP_API_URL=https://api.example';
+const LOCAL = 'EXPO_PUBLIC_SERVER_ADDRESS=http://10.0.2.2:4100';
 const SIGN_ON = 'EXPO_PUBLIC_SSO_API_URL';
 const FIREBASE = 'FIREBASE_IOS_FILE=./Own.plist';
 writeFileSync(join(folder, 'Own.plist'), '<key>REVERSED_CLIENT_ID</key>\n<string>com.google.own</string>');
@@ -35,6 +37,10 @@ test.each([
   ['a misspelt address', BROWSER, [`${SIGN_ON}=htps://a.example`], /"https:.*\n.*SSO_API_URL=htps/],
   ['an address without https', BROWSER, [`${SIGN_ON}=a.example`], /"https:.*\n.*SSO_API_URL=a/],
   ['a forgotten address', PHONE, [SERVER], /nowhere.*\n(.*\n)*.*LIONSGATE_LICENSE_URL=\/drm\/proxy/],
+  ['the address of a trial, left over', PHONE, [SERVER, LOCAL], /without HTTPS:\n.*SERVER_ADDRESS=http/],
+  ['a server without HTTPS', PHONE, [`${SIGN_ON}=http://a.example`], /without HTTPS:\n.*SSO_API_URL=http/],
+  ["an ad unit's id for an app", PHONE, ['ADS_ANDROID_APP_ID=ca-app-pub-1/2'], /"~".*\n.*ANDROID_APP_ID=ca/],
+  ["an ad unit's id for an iPhone's", PHONE, ['ADS_IOS_APP_ID=ca-app-pub-1/2'], /"~".*\n.*IOS_APP_ID=ca/],
   ['a data centre in words', PHONE, ['MOENGAGE_DATA_CENTER=DC_3'], /^MOENGAGE_DATA_CENTER must.*DC_3$/],
   ["another app's Google scheme", PHONE, [FIREBASE], /^GOOGLE_IOS_URL_SCHEME must/],
   ['a Google scheme alone', PHONE, ['GOOGLE_IOS_URL_SCHEME=com.google.own'], /^GOOGLE_IOS_URL_SCHEME must/],
@@ -44,7 +50,7 @@ test.each([
   ['sample settings', PHONE, []],
   ['what only phones need', BROWSER, ['MOENGAGE_DATA_CENTER=DC_3', FIREBASE]],
   ['a Firebase file and its scheme', PHONE, [FIREBASE, 'GOOGLE_IOS_URL_SCHEME=com.google.own']],
-  ['a local server for a phone', PHONE, ['EXPO_PUBLIC_SERVER_ADDRESS=http://10.0.2.2:4100']],
+  ['a local server for a trial on a phone', TRIAL, [LOCAL]],
   ['keys as .env writes them', PHONE, ["EXPO_PUBLIC_SECRET_KEY='a#b\\$c'", 'EXPO_PUBLIC_SSO_REFERRER=a # b']],
   ['the name of another setting', PHONE, ['EXPO_PUBLIC_SSO_REFERRER=$EXPO_PUBLIC_SECRET_KEY']],
 ])('nothing is said about %s', (_what, command, lines) => expect(said(command, ...lines)).toBe(''));
