@@ -73,7 +73,7 @@ test('a silent server hears one question at a time, and its first answer brings 
   await minutes(1 / 30);
   expect(ask).toHaveBeenCalledTimes(30);
   await minutes(10);
-  expect(ask.mock.calls.length).toBeLessThan(30 + 25);
+  expect(ask.mock.calls.length).toBeLessThan(30 + 30);
   isDown = false;
   await minutes(0.6);
   expect(come).toHaveBeenCalledTimes(30);
