@@ -39,8 +39,10 @@ async function visit(name: RouteName, params?: object) {
   if (name !== 'ServerError') expect(content).not.toContain('Something went wrong');
 }
 
-// Whoever comes to this one is signed out and sees nothing of it.
-const PAGES = ROUTE_NAMES.filter((name) => name !== 'logoutUser');
+const APP_STORE: RouteName[] = ['InApp', 'InAppPurchase'];
+// Whoever comes to the last one is signed out and sees nothing of it, and nobody comes to Apple's on Android.
+const CLOSED: RouteName[] = [...(inject('phone') === 'android' ? APP_STORE : []), 'logoutUser'];
+const PAGES = ROUTE_NAMES.filter((name) => !CLOSED.includes(name));
 
 describe.for(['guest', 'subscriber'])('for a %s', (person) => {
   beforeAll(async () => {
