@@ -1,7 +1,7 @@
 import * as appsFlyer from '@/platform/measuring/appsFlyer';
 import * as firebaseAnalytics from '@/platform/measuring/firebaseAnalytics';
 import * as moEngage from '@/platform/measuring/moEngage';
-import { noteCaught } from '@/utils/caught';
+import { noteOutside } from '@/utils/caught';
 
 /** The parameters of one event. */
 type TrackingParams = {
@@ -102,7 +102,7 @@ export const analyticsTracker = {
       await firebaseAnalytics.logScreenView({ screen_name: cut(screenName), screen_class: cut(screenClass) });
       moEngage.trackEvent('screen_view', [['screen', screenName]]);
     } catch (error) {
-      noteCaught(error);
+      noteOutside(error);
       // MoEngage counts only what Firebase has counted.
     }
   },

@@ -1,4 +1,5 @@
 import { lazy, type ComponentType } from 'react';
+import { noteCaught } from '@/utils/caught';
 
 type Screens = typeof import('./screens');
 
@@ -10,7 +11,10 @@ let screens: Screens | undefined;
 
 /** A browser fetches all screens but the first in a file of their own. Over a broken connection it goes on trying. */
 async function loadScreens(): Promise<Screens> {
-  const tryAgain = () => new Promise((resolve) => setTimeout(resolve, RETRY)).then(loadScreens);
+  const tryAgain = (error: unknown) => {
+    noteCaught(error);
+    return new Promise((resolve) => setTimeout(resolve, RETRY)).then(loadScreens);
+  };
   return (screens ??= await import('./screens').catch(tryAgain));
 }
 

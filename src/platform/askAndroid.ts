@@ -1,5 +1,5 @@
 import { PermissionsAndroid, type Permission, type Rationale } from 'react-native';
-import { otherwise } from '@/utils/caught';
+import { noteOutside } from '@/utils/caught';
 
 let question: Promise<unknown> = Promise.resolve();
 
@@ -9,7 +9,10 @@ export function askAndroid(permission: Permission, rationale?: Rationale): Promi
     .then(() => PermissionsAndroid.request(permission, rationale))
     .then(
       (said) => (said === PermissionsAndroid.RESULTS.GRANTED ? 'granted' : 'denied'),
-      otherwise('denied' as const),
+      (error) => {
+        noteOutside(error);
+        return 'denied' as const;
+      },
     );
   question = answer;
   return answer;

@@ -3,8 +3,8 @@ import { noteCaught } from '@/utils/caught';
 /** The file's content as Base64 text, or null when it cannot be had. */
 export async function downloadAsBase64(url: string): Promise<string | null> {
   try {
-    const answer = await fetch(url);
-    if (!answer.ok) return null;
+    const answer = await fetch(url).catch((_notReached) => null);
+    if (!answer?.ok) return null;
     const reader = new FileReader();
     const read = new Promise((resolve, reject) => {
       reader.onload = resolve;

@@ -53,8 +53,17 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
     const { default: Shaka } = await import('shaka-player');
     if (!isOpen) return;
     Shaka.polyfill.installAll();
-    player = new Shaka.Player();
-    player.addEventListener('error', (event) => {
+    const created = (player = new Shaka.Player());
+    // The player keeps to itself what its listeners throw.
+    const listen = (name: string, hear: (event: Event) => void) =>
+      created.addEventListener(name, (event) => {
+        try {
+          hear(event as unknown as Event);
+        } catch (error) {
+          noteCaught(error);
+        }
+      });
+    listen('error', (event) => {
       const { detail } = event as unknown as { detail: shaka.util.Error };
       // From the others the player recovers by itself.
       if (detail.severity !== Shaka.util.Error.Severity.CRITICAL) return;
@@ -65,7 +74,7 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
       // Without this, a live stream would ask again every second.
       detail.handled = true;
     });
-    player.addEventListener('buffering', () => {
+    listen('buffering', () => {
       if (!player?.isBuffering()) return;
       // The line can be up, if only a few pieces did not come. Without an answer now, the error above comes again.
       goOnLoading();
@@ -74,7 +83,7 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
     // Subtitles of HLS learn their time from the pieces of video that come after them. With one chosen from the start,
     // those that are switched on when all pieces are there need not wait for another. A moment later, the player would
     // take the wish for a change of what it plays, and break off.
-    player.addEventListener('manifestparsed', () => {
+    listen('manifestparsed', () => {
       const preferredText = player?.getTextTracks().map(({ language }) => ({ language }));
       player?.configure({ preferredText });
     });
@@ -98,7 +107,10 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
       textTracks: player.getTextTracks().map(asTrack),
     });
   };
-  load().catch(fail);
+  load().catch((error) => {
+    noteCaught(error);
+    fail(error);
+  });
   const control = { breakOff: () => fail(new Error('The stream has broken off')) };
   streams.push(control);
 

@@ -19,4 +19,8 @@ export async function cropImage(uri: string, area: CropArea, size: number): Prom
   }
 }
 
-const readPicture = async (uri: string) => createImageBitmap(await (await fetch(uri)).blob());
+async function readPicture(uri: string) {
+  const answer = await fetch(uri).catch((_notReached) => null);
+  if (!answer) throw new Error('The picture cannot be reached');
+  return createImageBitmap(await answer.blob());
+}

@@ -1,6 +1,6 @@
 import { File } from 'expo-file-system';
 import { openCamera, openPicker, type Options } from 'react-native-image-crop-picker';
-import { noteCaught } from '@/utils/caught';
+import { noteOutside } from '@/utils/caught';
 import { quietly } from '../quietly';
 import type { ImagePicker } from './imagePicker';
 
@@ -40,7 +40,7 @@ export const imagePicker: ImagePicker = {
       clearFolderOf(path);
       return data ? `data:${mime};base64,${data}` : null;
     } catch (error) {
-      noteCaught(error);
+      if ((error as { code?: string } | undefined)?.code !== 'E_PICKER_CANCELLED') noteOutside(error);
       return null;
     }
   },

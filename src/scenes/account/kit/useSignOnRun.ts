@@ -38,7 +38,8 @@ export function useSignOnRun() {
       try {
         await work();
       } catch (error) {
-        whenInFront(() => showErrorMessage(messageOf(error)));
+        const message = messageOf(error);
+        whenInFront(() => showErrorMessage(message));
       }
       runs.current.delete(thisRun);
       if (runs.current.size === 0) showBusySign(false);
