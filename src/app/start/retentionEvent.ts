@@ -10,12 +10,12 @@ const EVENT_TYPE = 'retention_events';
 export async function sendRetentionEvent(userId: string) {
   try {
     const device = { device_id: deviceInfo.uniqueId() };
-    const { data: due } = await plainRequest.post<{ status?: boolean; event?: string }>(
+    const { data: due } = await plainRequest.post<{ status?: boolean; event?: string } | null>(
       constUrls.countedEvents('create'),
       { event_type: EVENT_TYPE },
       { headers: { ...device, client_id: userId } },
     );
-    if (!due.status || !due.event) return;
+    if (!due?.status || !due.event) return;
 
     const { event } = due;
     await plainRequest.post(
