@@ -43,12 +43,12 @@ export async function EngagementCounter(kind: EngagementKind, strimzoId?: string
     if (!before || typeof before.engagement_events_counts !== 'number') return;
 
     const engagement_events_counts = String(before.engagement_events_counts + 1);
-    const { data: after } = await plainRequest.post<Counted>(
+    const { data: after } = await plainRequest.post<Counted | null>(
       constUrls.countedEvents('update'),
       { ...body, engagement_events_counts },
       { headers: device },
     );
-    const milestone = MILESTONES.get(after.engagement_events_counts);
+    const milestone = after && MILESTONES.get(after.engagement_events_counts);
     if (milestone) reportMilestone(`${kind}_${milestone}`);
   } catch (error) {
     noteCaught(error);
