@@ -4,6 +4,8 @@ import { answerLate, expect, forgetRefusals, SITE, startWithLink, test } from '.
 import { button, heading, openTab, tab, text } from './screen';
 
 const CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
+const DETAIL = 'content/v3.1/mobile/movie/seo/url';
+const WIDGETS = 'content/v2.1/mobile/widget/list';
 const FILM = `${SITE}movie/film/teesri-ghanti`;
 
 const applied = (page: Page) => text(page, /^Code BARISH applied!/);
@@ -21,6 +23,21 @@ test('a link that comes while the app starts opens its page on top of the tabs',
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(openTab(page, 'Premium')).toBeVisible();
+});
+
+test('the film of a link that starts the app is asked for once, before anything of the tabs', async ({
+  page,
+  server,
+}) => {
+  const catalogue = await server.override({ path: CATALOGUE, hold: true });
+  await startWithLink(page, 'movie/film/teesri-ghanti');
+  await server.requestTo(DETAIL);
+  // What this tab shows is asked for while the catalogue of plans is on its way, but only when it is the first page.
+  expect(await server.requests(WIDGETS)).toEqual([]);
+  await catalogue.release();
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+  await server.requestTo(WIDGETS);
+  expect(await server.requests(DETAIL)).toHaveLength(1);
 });
 
 test('every link to Premium leads there, and an article leaves people where they are', async ({

@@ -71,8 +71,10 @@ const WATCH_PAGES: readonly RouteName[] = [
   'TVActivationPage',
 ];
 
+export const isTitlePage = (name: string): boolean => TITLE_PAGES.some((page) => page === name);
+
 /** The same title can have been opened by each of its six names. */
-const kindOf = (page: string) => (TITLE_PAGES.some((name) => name === page) ? 'MovieDetail' : page);
+const kindOf = (page: string) => (isTitlePage(page) ? 'MovieDetail' : page);
 
 type Subject = { item?: { strimzo_id?: string; plan_code?: string }; partnerDetails?: { seourl?: string } };
 

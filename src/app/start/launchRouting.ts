@@ -3,12 +3,14 @@ import { isFreePack } from '@/account/plans/isFreePack';
 import { lacksPlans, loadMissingPlans } from '@/account/plans/ownPlans';
 import { getGoodPlan, hasGoodPlan } from '@/account/plans/useGoodPlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { TitleDetailParams } from '@/constants/pageParams';
 import { inAppBrowser } from '@/platform/inAppBrowser';
 import { launchScreen } from '@/platform/launchScreen';
 import { launchLink, onLink } from '@/platform/links';
 import type { PushClick } from '@/platform/measuring/moEngage';
+import { askForTitleOfStart } from '@/scenes/detail/requestTitle';
 import { store } from '@/store/store';
-import { isInTabs } from '@/utils/appNavigation';
+import { isInTabs, isTitlePage } from '@/utils/appNavigation';
 import { otherwise } from '@/utils/caught';
 import { linkStep, pushClickStep } from '../links/linkStep';
 import type { LinkUser } from '../links/linkTargets';
@@ -73,6 +75,14 @@ export async function takeLaunchLink(): Promise<string | null> {
   const link = await launchLink().catch(otherwise(null));
   if (link) takeIn({ way: 'link', link }, { hasStartedApp: true });
   return link;
+}
+
+/** Asks for the title that this link names, while the tabs are still on their way. */
+export async function askForLinkedTitle(): Promise<void> {
+  const link = await launchLink();
+  const step = link && linkStep(link, currentLinkUser());
+  if (step && step.type === 'openPage' && isTitlePage(step.name))
+    askForTitleOfStart(step.params as TitleDetailParams);
 }
 
 /** Leaves the splash picture for the tabs, unless a link leads past them. */

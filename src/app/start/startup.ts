@@ -36,7 +36,7 @@ import { storeTexts } from '@/store/storeTexts';
 import { loadFonts } from '@/platform/loadFonts';
 import { noteCaught, otherwise } from '@/utils/caught';
 import { loadFirstTab } from '../tabs/TabNavigator';
-import { followLinks, openTabs, routePushClick, takeLaunchLink } from './launchRouting';
+import { askForLinkedTitle, followLinks, openTabs, routePushClick, takeLaunchLink } from './launchRouting';
 import { openLinksIn } from './linkQueue';
 import { setupPushAndTracking } from './pushAndTracking';
 import { sendRetentionEvent } from './retentionEvent';
@@ -125,6 +125,7 @@ async function routeAfterLaunch(isOnboarded: Promise<boolean>, isOpen: () => boo
 /** Starts every task of the app's start, none waiting for another, and resolves when the splash picture is left. */
 export async function runStartup(navigation: RootNavigation, endSession: () => void): Promise<void> {
   const isOpen = openLinksIn(navigation);
+  inBackground(askForLinkedTitle());
   // Later than that, somebody may be signing in just now.
   const isNobodyLeft = persistor.isRead() ? endBrokenSignIn() : undefined;
   inBackground(loadOptions('languages'));

@@ -12,14 +12,13 @@ import { askStore } from '@/store/askStore';
 import { store } from '@/store/store';
 import { otherwise } from '@/utils/caught';
 import { newEntries } from '@/utils/title/titleIdentity';
-import { loadContentTypeOf, loadKeyOf } from './loadKey';
+import { loadContentTypeOf } from './loadKey';
 import { preparePlayback } from './play/preparePlayback';
+import { requestTitle, type TitleAnswer } from './requestTitle';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { reportMissingPlayback, reportTitleView } from './titlePageEvents';
 import { trackNotificationTitleClick } from './titleReactions';
 import type { TitlePage } from './titlePage';
-
-type Answer = { movies?: TitleRecord[]; shows?: TitleRecord[] };
 
 const SIMILAR_TITLES = 5;
 
@@ -31,15 +30,6 @@ const textOf = (reason: unknown) => (reason instanceof Error ? reason.message : 
 /** A record without a name would leave the page as good as blank. One whose name is still to be written has all the rest. */
 const isWhole = (title?: TitleRecord): title is TitleRecord => title?.name !== undefined;
 
-function requestTitle(page: TitlePage): Promise<Answer> {
-  const params = page.params();
-  const type =
-    loadContentTypeOf(params) === 'show' ? 'INITIATE_FETCH_SHOW_DETAIL' : 'INITIATE_FETCH_MOVIE_DETAIL';
-  // The opener's service is that of its own title.
-  const providerId = (page.loadKey === loadKeyOf(params) && params.providerId) || undefined;
-  return askStore(type, { seoUrl: page.loadKey, providerId });
-}
-
 /** Asks for the title and fills the page. Only the newest load of a page may write. */
 export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Promise<void> {
   const isNewest = page.loads.begin();
@@ -48,7 +38,7 @@ export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Prom
   page.decidedFor = '';
   page.tell({ type: 'loadStarted' });
   try {
-    const answer = await requestTitle(page);
+    const answer = await requestTitle(page.params(), page.loadKey);
     if (!isNewest()) return;
     const titles = answer.movies ?? answer.shows;
     const title = titles?.[0];
@@ -93,7 +83,7 @@ function takeOverTitle(page: TitlePage, record: TitleRecord): TitleRecord {
 /** Asks for the title once more while somebody reads its page. Without an answer, what is known is looked at anew. */
 export async function renewTitle(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
-  const { movies, shows }: Answer = await requestTitle(page).catch(otherwise({}));
+  const { movies, shows }: TitleAnswer = await requestTitle(page.params(), page.loadKey).catch(otherwise({}));
   const { titleData, load } = page.now();
   const title = [(movies ?? shows)?.[0], load === 'ready' ? titleData : undefined].find(isWhole);
   if (title && isNewest()) takeOverTitle(page, title);
