@@ -21,6 +21,7 @@ import { signIn, TOKEN, USER } from './signIn';
 
 const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const CANCELLATION = 'content/v4.1/web/plansubscribe/cancelsubscription';
+const SESSION = 'content/v3/mobile/user/auth/login';
 const CHOICES = 'content/v3/mobile/user/auth/data/:id';
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
 const SEARCH = 'content/v4/mobile/search/all';
@@ -312,6 +313,47 @@ test('whoever "is not subscribed" can buy a plan', async ({ page, server }) => {
   await expect(page.getByRole('dialog', { name: 'Strimzo' })).toContainText('₹799.00');
 });
 
+test('whoever has cancelled a plan and "is not subscribed" any more can buy another', async ({
+  page,
+  server,
+}) => {
+  await page.clock.install();
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await button(page, 'Manage Subscription').click();
+  await button(page, 'Cancel Membership').click();
+  await server.override({ path: PLANS, body: no('User is not subscribed') });
+  await button(page, 'Cancel Membership').last().click();
+  await button(page, 'Yes').click();
+  await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
+  await tab(page, 'Premium').click();
+  const subscribe = button(page, 'SUBSCRIBE');
+  await expect(subscribe).toHaveCount(0);
+  // It could also have failed, so it is asked a few times more.
+  await expect(async () => {
+    await page.clock.runFor(10_000);
+    await expect(subscribe).toBeVisible({ timeout: 500 });
+  }).toPass();
+});
+
+test('whoever chooses a language in which For You "finds nothing" sees no titles of the others', async ({
+  page,
+  server,
+  device,
+}) => {
+  await page.goto('/');
+  await tab(page, 'For You').click();
+  await expect(card(page, 'The Monsoon Ledger').first()).toBeVisible();
+  await server.override({ path: FEED, body: no('No titles found') });
+  await openMe(page);
+  await text(page, 'My Languages').click();
+  await text(page, 'Gujarati').click();
+  await button(page, 'Done').click();
+  await device((phone) => phone.backKey.press());
+  await expect(text(page, /^Allow us some time/)).toBeVisible();
+  await expect(card(page, 'The Monsoon Ledger')).toHaveCount(0);
+});
+
 for (const [what, path] of [
   ['everything', 'content/*'],
   ['its rankings', 'content/v2.1/mobile/ranking'],
@@ -355,15 +397,24 @@ test('a server that says of a film that nobody has begun it is asked once', asyn
   expect(await server.requests(PLACE, 'GET')).toHaveLength(1);
 });
 
-test('whoever is new and "has not chosen anything" can save their genres', async ({ page, server }) => {
-  await server.override({ path: CHOICES, body: no('User has not chosen anything') });
-  await signInByPassword(page, server);
-  await expect(openTab(page, 'Premium')).toBeVisible();
-  await chooseComedy(page);
-  await button(page, 'Done').click();
-  const genres = async () => (await personAt(server)).preferences?.genre_pref;
-  await expect.poll(genres).toBe(genreNamed('Comedy')!._id);
-});
+for (const [what, answer] of [
+  ['the same', { data: { data: { isOnboarded: false } } }],
+  ['nothing of it', { message: 'OK' }],
+  ['"no"', no('Session already exists')],
+] as const)
+  test(`whoever is new and "has not chosen anything" can save their genres when their sign-in says ${what}`, async ({
+    page,
+    server,
+  }) => {
+    await server.override({ path: SESSION, body: answer });
+    await server.override({ path: CHOICES, body: no('User has not chosen anything') });
+    await signInByPassword(page, server);
+    await expect(openTab(page, 'Premium')).toBeVisible();
+    await chooseComedy(page);
+    await button(page, 'Done').click();
+    const genres = async () => (await personAt(server)).preferences?.genre_pref;
+    await expect.poll(genres).toBe(genreNamed('Comedy')!._id);
+  });
 
 test('a subscriber whose plans time out need not sign in again', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
@@ -408,7 +459,7 @@ test('whoever is refused with 401 signs in again, unless all are', async ({
 });
 
 test('whoever has a session already can sign in with their password', async ({ page, server }) => {
-  await server.override({ path: 'content/v3/mobile/user/auth/login', body: no('Session already exists') });
+  await server.override({ path: SESSION, body: no('Session already exists') });
   await signInByPassword(page, server);
   await expect(openTab(page, 'Premium')).toBeVisible();
 });

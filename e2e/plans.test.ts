@@ -337,6 +337,7 @@ test('"Subscribe To Watch" on a card offers the plans that have the title, and t
 test('the coupon of a link is in the price that is charged, for this plan alone', async ({
   page,
   server,
+  device,
 }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_plus/BARISH');
@@ -351,8 +352,13 @@ test('the coupon of a link is in the price that is charged, for this plan alone'
   await page.getByLabel('Coupon code').fill('SUNSHINE');
   await button(page, 'Apply').click();
   await expect(page.getByText('This coupon code is not valid.')).toBeVisible();
+  await expect(text(page, 'Try another coupon')).toBeVisible();
   await page.getByLabel('Coupon code').fill('BARISH');
   await expect(page.getByText('This coupon code is not valid.')).toHaveCount(0);
+  await device((phone) => phone.network.set('none'));
+  await button(page, 'Apply').click();
+  await expect(text(page, 'Please try again')).toBeVisible();
+  await device((phone) => phone.network.set('wifi'));
   await button(page, 'Apply').click();
   await expect(button(page, /^Subscribe.*1439/)).toBeVisible();
   await button(page, 'View All Plans').click();

@@ -431,6 +431,26 @@ test('whoever does not wait for a title is back with one press', async ({ page, 
   await expect(home).toBeVisible();
 });
 
+test('whoever leaves the page when that fails is at Home, and links still lead on', async ({
+  page,
+  device,
+  consoleErrors,
+}) => {
+  await film(page);
+  await page.evaluate(() => {
+    const { unobserve } = ResizeObserver.prototype;
+    ResizeObserver.prototype.unobserve = () => {
+      ResizeObserver.prototype.unobserve = unobserve;
+      throw new Error('This page cannot be left');
+    };
+  });
+  await device((phone) => phone.backKey.press());
+  await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
+  expect(consoleErrors.splice(0).join()).toContain('This page cannot be left');
+  await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+});
+
 test('a failed load can be tried again', async ({ page, server, consoleErrors }) => {
   const failure = await server.override({ path: DETAIL, status: 500 });
   await startWithLink(page, 'movie/film/teesri-ghanti');

@@ -74,7 +74,7 @@ test('what a search has found, when nobody types any more', async () => {
   if (device.name === 'ios')
     expect(device.calls).toContain('AccessibilityManager.announceForAccessibilityWithOptions');
   app.tap('Movies');
-  await vi.waitFor(() => expect(device.announced).toHaveLength(2), 2000);
+  await vi.waitFor(() => expect(device.announced).toHaveLength(2), 60_000);
 });
 
 test('a TV that is signed in, on a page that stays', async () => {

@@ -27,10 +27,11 @@ const tellOfSignIn = ({ clientId, token }: Session) =>
     platform: platformName(),
   });
 
-/** Whether the person has chosen nothing anywhere, which the server tells whoever signs in. */
+/** Whether the server has heard of a sign-in, and says nothing of choices that the person has made anywhere. */
 export async function hasNoChoices(): Promise<boolean> {
   const session = { clientId: signedInUserId(), token: await authStorage.getAuthToken() };
-  return (await tellOfSignIn(session)).data?.data.data?.data?.isOnboarded === false;
+  const { data: answer, syserror } = await tellOfSignIn(session);
+  return answer ? !answer.data.data?.data?.isOnboarded : isRefused(syserror);
 }
 
 /** Tells the content API of the sign-in, and answers whether it has heard. Whoever it refuses is signed in all the same. */

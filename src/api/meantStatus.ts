@@ -15,7 +15,7 @@ const NOT_FOUND = 404;
  *   what is never empty         not now: widgets, rankings, the plans on sale
  *   titles that are known       they stay: those of the person, and of For You
  *   the person's plans          none, unless the last day of one lies ahead
- *   what they have chosen       nothing, where their sign-in says so, too
+ *   what they have chosen       nothing, unless their sign-in says otherwise
  *   how far they have watched   not at all, but the server keeps what it may know
  *   to take a title off a list  it is off
  *   to add a guest's title      not now, and from a minute on not before the next start

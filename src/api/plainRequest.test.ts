@@ -129,6 +129,15 @@ describe('a server that lets people wait', () => {
   });
 });
 
+test('a request that cannot be built does not look like a lost connection', async () => {
+  const tell = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const body: { self?: object } = {};
+  body.self = body;
+  expect(await plainRequest.post('https://api.example/order', body).catch(refusalStatus)).toBeUndefined();
+  expect(tell).toHaveBeenCalledWith(expect.any(TypeError));
+  tell.mockRestore();
+});
+
 test('a server that lets its faults through under 200 counts as down, until it brings something', async () => {
   const hear = async (body: string) => {
     vi.stubGlobal('fetch', async () => new Response(body));

@@ -113,6 +113,10 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   const headers = new Headers(options.headers);
   if (data && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
 
+  // A mistake in these should not look like a lost connection.
+  const address = withQuery(url, params);
+  const sent = data && JSON.stringify(data);
+
   const giveUp = new AbortController();
   const giveUpAfter = (wait: number) => setTimeout(() => giveUp.abort(), wait);
   const startedAt = performance.now();
@@ -120,12 +124,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   let answer: Response;
   let text: string;
   try {
-    answer = await fetch(withQuery(url, params), {
-      method,
-      headers,
-      body: data && JSON.stringify(data),
-      signal: giveUp.signal,
-    });
+    answer = await fetch(address, { method, headers, body: sent, signal: giveUp.signal });
     clearTimeout(timer);
     timer = giveUpAfter(LONGEST_WAIT);
     text = await answer.text();

@@ -1,4 +1,7 @@
+import type { ReactNode } from 'react';
+import type { NavigationHelpers, ParamListBase } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
+import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { ROUTE_NAMES } from '@/constants/routeNames';
 import { platformName } from '@/platform/platformName';
 import { ROUTES } from './routes';
@@ -17,11 +20,26 @@ const cardStyle = {
 };
 const screenOptions = { headerShown: false, animation, cardStyle } as const;
 
+type LayoutProps = { children: ReactNode; navigation: NavigationHelpers<ParamListBase> };
+
+/** A page that fails while it is left has no boundary of its own any more. Like other failures, this leads Home. */
+const aroundAllPages = ({ children, navigation }: LayoutProps) => (
+  <ErrorBoundary
+    fallback={() => children}
+    onFail={() =>
+      navigation.reset({ index: 0, routes: [{ name: 'MainStack', params: { screen: 'HomeScreen' } }] })
+    }
+  >
+    {children}
+  </ErrorBoundary>
+);
+
 export function RootNavigator() {
   return (
     <Stack.Navigator
       initialRouteName="SplashScreen"
       screenOptions={screenOptions}
+      layout={aroundAllPages}
       screenLayout={screenLayout}
     >
       {/* The navigator only reads these, with every draw. It draws none, and reads them sooner without keys. */}

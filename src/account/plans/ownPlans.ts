@@ -206,6 +206,9 @@ function askAtFirstEnd(plans: UserSubscription[]): void {
   }, wait + SECOND);
 }
 
+const lastDayOf = (plans: UserSubscription[]): number =>
+  Math.max(0, ...plans.map(({ expiry }) => Number(readDate(expiry)) || 0));
+
 /** Whether a plan has been bought since these were good, or is renewed again. */
 const isNewSince =
   (before: UserSubscription[]) =>
@@ -224,8 +227,7 @@ export function takeOverPlans(plans: UserSubscription[]): void {
   askAtFirstEnd(good);
   const isSubscribed = isLive(plan);
   store.dispatch(currentPlanExpired(!!plan && !isSubscribed));
-  const ends = good.map(({ expiry }) => Number(readDate(expiry)) || 0);
-  store.dispatch(setPremiumUser({ isPremiumUser: isSubscribed, paidUntil: Math.max(0, ...ends) }));
+  store.dispatch(setPremiumUser({ isPremiumUser: isSubscribed, paidUntil: lastDayOf(good) }));
   store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: isSubscribed }));
   dispatchBoth('SAVE_MY_SUBSCRIPTION_PLANS', isSubscribed ? plans : []);
   actionDispatch('SHOWHIDEHOMESCREENCTA', isSubscribed);
@@ -248,6 +250,13 @@ export function reloadForPlans(): void {
   dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
   actionDispatch('FETCH_CHANNELS_DATA_SUCCESS', []);
   store.dispatch(setSyncSubscriptionScreen(true));
+}
+
+/** Once somebody has given up this plan, only the last day of another one speaks against a plain "no". */
+export function believeEndOf(id: string): void {
+  const { isPremiumUser } = store.getState().userProfileReducer.userInfo;
+  const others = goodPlans(present.plans).filter(({ subscription_id }) => subscription_id !== id);
+  store.dispatch(setPremiumUser({ isPremiumUser, paidUntil: lastDayOf(others) }));
 }
 
 /** The user's plans have changed at the server. */

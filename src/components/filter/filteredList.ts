@@ -93,10 +93,10 @@ export function forgetList(pageName: ListPage): void {
   for (const isFiltered of [true, false]) tellOfFirstPage(pageName, { isFiltered });
 }
 
-/** The pages of a list. Nothing when an answer is none about titles, or a plain "no" where titles are known. */
-const pagesOf = (asked: AnsweredRequest, isKnown: boolean) => async (number?: number) => {
+/** The pages of a list. Nothing when an answer is none about titles, or a plain "no" that `isInDoubt`. */
+const pagesOf = (asked: AnsweredRequest, isInDoubt: boolean) => async (number?: number) => {
   const { data: answer } = await askFor(asked, number);
-  if (isKnown && answer?.status === PLAIN_NO) return undefined;
+  if (isInDoubt && answer?.status === PLAIN_NO) return undefined;
   const entries = answer && listOnPage(titlesOf(answer.data), number);
   return entries && { ...answer.data, entries, nextPage: answer.data.nextPage ?? 0 };
 };
@@ -128,7 +128,9 @@ export async function loadFirstPage(
   if (!keeps) actionDispatch(begun, { pageName, isMovies: request.source === 'movies' });
 
   const asked = { ...request, refreshCount };
-  const answer = await firstPage(pagesOf(asked, isKnown));
+  // In other languages, there can be none.
+  const isInDoubt = isKnown && before?.taste.lang === request.taste.lang;
+  const answer = await firstPage(pagesOf(asked, isInDoubt));
   if (listNow(pageName, request).load !== load) return true;
   if (answer) {
     if (answer.type) keepRecommendationBasis(answer);

@@ -102,6 +102,11 @@ describe('starting', () => {
 });
 
 describe('watching', () => {
+  test('keeps the place each minute, for a phone can die', () => {
+    expect(play([...watching, at(659)]).does).toEqual([]);
+    expect(play([...watching, at(659), at(661)]).effects).toMatchObject([{ do: 'report', position: 661 }]);
+  });
+
   test('pause and play are told with the place', () => {
     const paused = play([...watching, { type: 'playPressed' }]);
     expect(paused.effects).toEqual([{ do: 'report', position: 600, status: { paused: true } }]);
@@ -284,6 +289,13 @@ describe('a TV', () => {
       { do: 'report', position: 650 },
     ]);
     expect(play([...onTv, { type: 'leavePressed' }]).effects.at(-1)).toMatchObject({ position: 650 });
+  });
+
+  test('that has been paused by its remote goes on for whoever presses Resume', () => {
+    const found: PlayerEvent = { type: 'receiverFound', position: 650 };
+    expect(play([...watching, found]).does).toEqual(['seek', 'resumeOnReceiver']);
+    // Here the stream of a phone that waits has only been loaded anew.
+    expect(play([...watching, { type: 'playPressed' }, found]).does).toEqual(['seek']);
   });
 
   test('hands back to the phone where it has come', () => {

@@ -91,6 +91,7 @@ export type PlayerEffect =
   | ({ do: 'report' } & WatchProgress)
   /** A receiver that plays this very video already may go on where it is. */
   | { do: 'cast'; position: number; mayGoOn?: true }
+  | { do: 'resumeOnReceiver' }
   | { do: 'renewStream'; message?: string }
   | { do: 'reportError'; message?: string }
   | { do: 'giveUp' }
@@ -170,6 +171,12 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     isFullScreen && scene.isSignedIn && !state.hasFailed
       ? [{ do: 'report', position, status: news, ...leaving }]
       : [];
+
+  /** Nobody may ever come back to this page: a phone can die in the middle of a film. */
+  const reportMinute = (position: number): PlayerEffect[] =>
+    Math.trunc(position / MINUTE) === Math.trunc(status.currentTime / MINUTE)
+      ? []
+      : report(position, { ...status, paused: false });
 
   const giveUp = (message?: string, told: PlayerEffect[] = []): Outcome => [
     after({ error: true, loading: false, controls: true }, { ...noTimer, isAwaited: false, hasFailed: true }),
@@ -284,7 +291,12 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       // Without a duration, it is still about the episode before.
       if (status.scrubbing || !status.duration || isOnItsWay(position)) return [state];
       const loading = status.loading && position === status.currentTime;
-      return [after({ currentTime: position, playableDuration, loading, seeking: false })];
+      // A TV is further than a phone that stands still, and what has ended tells so itself.
+      const isWatched = !status.paused && position < status.duration;
+      return [
+        after({ currentTime: position, playableDuration, loading, seeking: false }),
+        ...(isWatched ? reportMinute(position) : []),
+      ];
     }
     case 'seekDone':
       // A paused video makes no progress that could end the waiting.
@@ -442,6 +454,8 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       return [
         after({ paused: true, controls: true, currentTime: position, seeking: true }, { wish: 'wait' }),
         { do: 'seek', position, tolerance: CLOSE_ENOUGH },
+        // Somebody can have paused it by the TV's own remote. While the phone waits, nobody has asked it to go on.
+        ...(status.paused ? [] : [{ do: 'resumeOnReceiver' } as const]),
       ];
     }
     case 'receiverProgressed': {
@@ -449,11 +463,9 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       const isOnTv = isFullScreen && status.paused && !status.ended && status.duration > 0;
       const { position } = event;
       if (!isOnTv || status.scrubbing || isOnItsWay(position)) return [state];
-      const isNextMinute = Math.trunc(position / MINUTE) !== Math.trunc(status.currentTime / MINUTE);
       return [
         after({ currentTime: position, seeking: false }, { isBehindTv: true }),
-        // Nobody may ever come back to this page.
-        ...(isNextMinute ? report(position, { ...status, paused: false }) : []),
+        ...reportMinute(position),
       ];
     }
     case 'receiverLeft':

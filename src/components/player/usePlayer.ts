@@ -9,6 +9,7 @@ import { onConnectionChange } from '@/platform/network';
 import { lockLandscape } from '@/platform/orientation';
 import { useIsScreenReaderOn } from '@/platform/screenReader';
 import { hideStatusBar } from '@/platform/statusBar';
+import { cast } from '@/platform/video/cast';
 import type { VideoSurfaceHandle } from '@/platform/video/VideoSurface';
 import { isOffline } from '@/platform/whenConnected';
 import { getUserData } from '@/store/selectors';
@@ -73,6 +74,8 @@ export function usePlayer(props: VideoPlayerProps) {
         return call.onProgress?.(effect);
       case 'cast':
         return void casting.play(call, effect);
+      case 'resumeOnReceiver':
+        return cast.resume();
       case 'renewStream':
         return void call
           .renewStream?.()

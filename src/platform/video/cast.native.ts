@@ -114,5 +114,6 @@ export const cast: Cast = {
       return played.id === id ? ((await client.getStreamPosition()) ?? undefined) : undefined;
     }, undefined);
   },
+  resume: () => quietly(() => session?.client.play()),
   onProgress: progress.add,
 };

@@ -23,6 +23,8 @@ export type Cast = {
   play(media: CastMedia): Promise<boolean>;
   /** Where the receiver is in the film or episode with this id. Nothing when it plays something else, or nothing at all. */
   positionIn(id: string): Promise<number | undefined>;
+  /** Lets the receiver play what it has paused. */
+  resume(): void;
   onProgress(listener: (position: number, duration: number) => void): () => void;
 };
 
@@ -64,6 +66,7 @@ export const cast: Cast = {
     return true;
   },
   positionIn: async (id) => (played.at(-1)?.id === id ? position : undefined),
+  resume: () => {},
   onProgress: progress.add,
 };
 

@@ -23,17 +23,17 @@ export function ApplyCouponScreen() {
   const navigation = useAppNavigation();
   const [code, setCode] = useState('');
   const [isAsking, setIsAsking] = useState(false);
-  const [refusal, setRefusal] = useState('');
+  const [refusal, setRefusal] = useState<{ message: string; advice?: string }>();
   const [tries, setTries] = useState(0);
   const typed = code.trim();
 
   const apply = async () => {
     if (!typed || isAsking) return;
     setIsAsking(true);
-    const { isApplied, message } = await applyCoupon(typed, plan);
+    const { isApplied, ...words } = await applyCoupon(typed, plan);
     setIsAsking(false);
     setTries(tries + 1);
-    if (!isApplied) return setRefusal(message);
+    if (!isApplied) return setRefusal(words);
     navigation.whenInFront(() => {
       showSuccessMessage(`${typed} ${UI_TEXT.appliedSuccessfully}`);
       navigation.goBack();
@@ -57,7 +57,7 @@ export function ApplyCouponScreen() {
             value={code}
             onChangeText={(text) => {
               setCode(withPlainDigits(text));
-              setRefusal('');
+              setRefusal(undefined);
             }}
             onSubmitEditing={() => void apply()}
             returnKeyType="done"
@@ -76,11 +76,11 @@ export function ApplyCouponScreen() {
           </Touchable>
         </View>
         <View style={styles.answer}>
-          {!!refusal && (
+          {refusal && (
             <>
               {/* The same answer to another try is news, too. */}
-              <NewsText key={tries} text={refusal} fontStyle="medium" style={styles.refusal} />
-              <AppText text={UI_TEXT.tryAnotherCoupon} style={styles.text} />
+              <NewsText key={tries} text={refusal.message} fontStyle="medium" style={styles.refusal} />
+              <AppText text={refusal.advice ?? UI_TEXT.tryAnotherCoupon} style={styles.text} />
             </>
           )}
         </View>

@@ -86,7 +86,8 @@ export function useCouponsWhileOpen(): void {
   }, []);
 }
 
-type CouponAnswer = { message: string; discount?: Discount };
+/** What stands below the message, `advice`, says how to go on when the coupon does not count. */
+type CouponAnswer = { message: string; discount?: Discount; advice?: string };
 
 const NO_ANSWER: CouponAnswer = { message: 'Something went wrong.' };
 
@@ -106,18 +107,19 @@ async function askForDiscount(coupon: string, plan: SubscriptionPlan): Promise<C
 }
 
 /** Takes over what the server has said to a coupon. */
-function conclude(code: string, plan: SubscriptionPlan, { discount, message }: CouponAnswer) {
+function conclude(code: string, plan: SubscriptionPlan, { discount, ...words }: CouponAnswer) {
   if (discount && openPages > 0) setCouponPrice(plan, code, discount.price_after_discount, discount);
   analyticsTracker.track(discount ? 'coupon_applied_success' : 'coupon_applied_failure', {
     eventAction: `/${code}`,
     eventLabel: `/${plan.name ?? ''}/${plan.plan_code ?? ''}`,
   });
-  return { isApplied: !!discount, message };
+  return { isApplied: !!discount, ...words };
 }
 
 /** Some servers refuse a coupon with a status, and say why beside it. */
 const answerOfRefusal = (error: unknown): CouponAnswer => ({
   message: (isRefused(error) && refusalMessage(error)) || NO_ANSWER.message,
+  advice: isRefused(error) ? undefined : 'Please try again',
 });
 
 /** Applies a coupon to a plan. Answers whether it counts, and what the server says to the user. */

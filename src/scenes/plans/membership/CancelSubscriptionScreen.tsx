@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { showIfSignInExpired } from '@/account/loginRequired';
-import { bringPlans, refreshPlans } from '@/account/plans/ownPlans';
+import { bringPlans } from '@/account/plans/ownPlans';
 import { useLogout } from '@/account/useLogout';
 import { noteAsker } from '@/api/authStorage';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -69,7 +69,7 @@ export function CancelSubscriptionScreen() {
         navigation.goBack();
         leaveToApple(plan.name);
       });
-    void refreshPlans();
+    bringPlans();
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
     store.dispatch(setSyncSubscriptionScreen(true));
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: true, description: GOODBYE });

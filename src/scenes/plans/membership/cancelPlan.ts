@@ -1,6 +1,6 @@
 import { accountHeaders } from '@/account/accountHeaders';
 import { isRenewed } from '@/account/plans/isLive';
-import { plansOnceBooked, refreshPlans } from '@/account/plans/ownPlans';
+import { believeEndOf, plansOnceBooked, refreshPlans } from '@/account/plans/ownPlans';
 import { constUrls } from '@/api/constUrls';
 import { plainRequest, WAIT_FOR_MONEY } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
@@ -51,6 +51,7 @@ async function end({ product_id, subscription_id }: UserSubscription): Promise<C
     return 'leftToApple';
   }
   if (isOn ?? refusal) throw refusal;
+  if (!plans) believeEndOf(subscription_id);
   return 'ended';
 }
 
