@@ -22,6 +22,13 @@ if (process.argv.includes('web')) {
   ];
 }
 
+// In a browser, Expo runs as text what loads later, and leaves out its address. Without one, no mistake leads to its file.
+const { customSerializer } = config.serializer;
+config.serializer.customSerializer = async (entry, preModules, graph, options) => {
+  const bundle = await customSerializer(entry, preModules, graph, options);
+  return options.modulesOnly ? `${bundle}\n//# sourceURL=${options.sourceUrl}` : bundle;
+};
+
 function standInFor(moduleName, platform) {
   // Another root component can stand in for the app: the empty app of the bench, the page of all components.
   if (moduleName === '@/app/App') return process.env.STRIMZO_ENTRY;
