@@ -26,7 +26,9 @@ if (process.argv.includes('web')) {
 const { customSerializer } = config.serializer;
 config.serializer.customSerializer = async (entry, preModules, graph, options) => {
   const bundle = await customSerializer(entry, preModules, graph, options);
-  return options.modulesOnly ? `${bundle}\n//# sourceURL=${options.sourceUrl}` : bundle;
+  return options.modulesOnly && typeof bundle === 'string'
+    ? `${bundle}\n//# sourceURL=${options.sourceUrl}`
+    : bundle;
 };
 
 function standInFor(moduleName, platform) {

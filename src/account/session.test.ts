@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { HttpError } from '@/api/plainRequest';
 import { storage } from '@/platform/storage';
-import { openSession, openSessionInTime } from './session';
+import { hasNoChoices, openSession, openSessionInTime } from './session';
 
 const saveAuthData = vi.hoisted(() => vi.fn());
 vi.mock('@/api/corvidApi', () => ({ corvidApi: { saveAuthData } }));
@@ -24,6 +24,8 @@ test.each([
   saveAuthData.mockResolvedValue(result);
   const session = { clientId: 'asha', token: 'token' };
   expect(await openSession(session)).toBe(hasHeard);
+  // None of them names any choices.
+  expect(await hasNoChoices()).toBe(hasHeard);
 
   await openSessionInTime(session);
   const [ask] = untilDone.mock.lastCall!;

@@ -27,20 +27,25 @@ const tellOfSignIn = ({ clientId, token }: Session) =>
     platform: platformName(),
   });
 
-/** Whether the server has heard of a sign-in, and says nothing of choices that the person has made anywhere. */
+/** A server that has agreed may have nothing to add. */
+function hasHeard({ data: answer, syserror }: Awaited<ReturnType<typeof tellOfSignIn>>): boolean {
+  const { status = 500 } = answer ?? syserror?.response ?? {};
+  return status < 300 || isRefused(syserror);
+}
+
+/** Whether the server knows of no choices that the person has made anywhere. No when it has not answered. */
 export async function hasNoChoices(): Promise<boolean> {
   const session = { clientId: signedInUserId(), token: await authStorage.getAuthToken() };
-  const { data: answer, syserror } = await tellOfSignIn(session);
-  return answer ? !answer.data.data?.data?.isOnboarded : isRefused(syserror);
+  const result = await tellOfSignIn(session);
+  return hasHeard(result) && !result.data?.data.data?.data?.isOnboarded;
 }
 
 /** Tells the content API of the sign-in, and answers whether it has heard. Whoever it refuses is signed in all the same. */
 export async function openSession(session: Session): Promise<boolean> {
-  const { data: answer, syserror } = await tellOfSignIn(session);
+  const result = await tellOfSignIn(session);
+  const { data: answer } = result;
   if (answer) void storeTexts([['ISONBOARDED', String(answer.data.data?.data?.isOnboarded ?? false)]]);
-  const { status = 500 } = answer ?? syserror?.response ?? {};
-  // A server that has agreed may have nothing to add.
-  return status < 300 || isRefused(syserror);
+  return hasHeard(result);
 }
 
 /** For somebody who is signed in already: a session that cannot be opened now is opened later, also after a restart. */

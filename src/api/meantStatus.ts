@@ -13,7 +13,7 @@ const NOT_FOUND = 404;
  *
  *   a title, a search, a list   there is none
  *   what is never empty         not now: widgets, rankings, the plans on sale
- *   titles that are known       they stay: those of the person, and of For You
+ *   titles that are known       they stay: those of the person, and of For You in the same languages
  *   the person's plans          none, unless the last day of one lies ahead
  *   what they have chosen       nothing, unless their sign-in says otherwise
  *   how far they have watched   not at all, but the server keeps what it may know

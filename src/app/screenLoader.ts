@@ -10,7 +10,7 @@ const RETRY = 2000;
 let screens: Screens | undefined;
 
 /** A browser fetches all screens but the first in a file of their own. Over a broken connection it goes on trying. */
-async function loadScreens(): Promise<Screens> {
+export async function loadScreens(): Promise<Screens> {
   const tryAgain = (error: unknown) => {
     noteCaught(error);
     return new Promise((resolve) => setTimeout(resolve, RETRY)).then(loadScreens);

@@ -12,6 +12,7 @@ import { askForTitleOfStart } from '@/scenes/detail/requestTitle';
 import { store } from '@/store/store';
 import { isInTabs, isTitlePage } from '@/utils/appNavigation';
 import { otherwise } from '@/utils/caught';
+import { loadScreens } from '../screenLoader';
 import { linkStep, pushClickStep } from '../links/linkStep';
 import type { LinkUser } from '../links/linkTargets';
 import { readLink } from '../links/readLink';
@@ -95,8 +96,9 @@ export function openTabs(link: string | null, hasOnboarded: boolean): void {
 /** From now on links and pushes open their pages: first the one that started the app. */
 export async function followLinks(link: string | null, isOpen: () => boolean): Promise<void> {
   const step = link && linkStep(link, currentLinkUser());
+  // A page that opens before its screen is there would be drawn only when the tabs below it have nothing left to draw.
   if (step && step.type === 'openPage' && !isInTabs(step.name))
-    await new Promise((resolve) => setTimeout(resolve, LINK_PAUSE));
+    await Promise.all([loadScreens(), new Promise((resolve) => setTimeout(resolve, LINK_PAUSE))]);
   if (!isOpen()) return;
   endStart();
   followAll();

@@ -101,6 +101,9 @@ const pagesOf = (asked: AnsweredRequest, isInDoubt: boolean) => async (number?: 
   return entries && { ...answer.data, entries, nextPage: answer.data.nextPage ?? 0 };
 };
 
+/** The same text in whatever order somebody has chosen them. */
+const languagesOf = (request?: ListRequest) => `${request?.taste.lang}`.split(',').sort().join();
+
 type FirstPageWish = {
   /** What somebody sees stays until there are others in its place. */
   keepsTitles?: boolean;
@@ -129,7 +132,7 @@ export async function loadFirstPage(
 
   const asked = { ...request, refreshCount };
   // In other languages, there can be none.
-  const isInDoubt = isKnown && before?.taste.lang === request.taste.lang;
+  const isInDoubt = isKnown && languagesOf(before) === languagesOf(request);
   const answer = await firstPage(pagesOf(asked, isInDoubt));
   if (listNow(pageName, request).load !== load) return true;
   if (answer) {

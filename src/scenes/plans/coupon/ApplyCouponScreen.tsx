@@ -23,7 +23,7 @@ export function ApplyCouponScreen() {
   const navigation = useAppNavigation();
   const [code, setCode] = useState('');
   const [isAsking, setIsAsking] = useState(false);
-  const [refusal, setRefusal] = useState<{ message: string; advice?: string }>();
+  const [refusal, setRefusal] = useState<{ message: string; advice: string }>();
   const [tries, setTries] = useState(0);
   const typed = code.trim();
 
@@ -80,7 +80,7 @@ export function ApplyCouponScreen() {
             <>
               {/* The same answer to another try is news, too. */}
               <NewsText key={tries} text={refusal.message} fontStyle="medium" style={styles.refusal} />
-              <AppText text={refusal.advice ?? UI_TEXT.tryAnotherCoupon} style={styles.text} />
+              <AppText text={refusal.advice} style={styles.text} />
             </>
           )}
         </View>

@@ -86,8 +86,8 @@ export function useCouponsWhileOpen(): void {
   }, []);
 }
 
-/** What stands below the message, `advice`, says how to go on when the coupon does not count. */
-type CouponAnswer = { message: string; discount?: Discount; advice?: string };
+/** `advice` is for a coupon that does not count. */
+type CouponAnswer = { message: string; advice?: string; discount?: Discount };
 
 const NO_ANSWER: CouponAnswer = { message: 'Something went wrong.' };
 
@@ -107,19 +107,20 @@ async function askForDiscount(coupon: string, plan: SubscriptionPlan): Promise<C
 }
 
 /** Takes over what the server has said to a coupon. */
-function conclude(code: string, plan: SubscriptionPlan, { discount, ...words }: CouponAnswer) {
+function conclude(code: string, plan: SubscriptionPlan, answer: CouponAnswer) {
+  const { message, advice = UI_TEXT.tryAnotherCoupon, discount } = answer;
   if (discount && openPages > 0) setCouponPrice(plan, code, discount.price_after_discount, discount);
   analyticsTracker.track(discount ? 'coupon_applied_success' : 'coupon_applied_failure', {
     eventAction: `/${code}`,
     eventLabel: `/${plan.name ?? ''}/${plan.plan_code ?? ''}`,
   });
-  return { isApplied: !!discount, ...words };
+  return { isApplied: !!discount, message, advice };
 }
 
 /** Some servers refuse a coupon with a status, and say why beside it. */
 const answerOfRefusal = (error: unknown): CouponAnswer => ({
   message: (isRefused(error) && refusalMessage(error)) || NO_ANSWER.message,
-  advice: isRefused(error) ? undefined : 'Please try again',
+  advice: refusalStatus(error) === undefined ? 'Please try again' : undefined,
 });
 
 /** Applies a coupon to a plan. Answers whether it counts, and what the server says to the user. */
