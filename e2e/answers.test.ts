@@ -366,6 +366,7 @@ for (const [what, path] of [
     await tab(page, 'Home').click();
     const known = text(page, 'Trending Today');
     await expect(known).toBeVisible();
+    await expect.poll(() => page.evaluate(() => localStorage.getItem('HOME_WIDGETS_Trending'))).toBeTruthy();
     const outage = await server.override({ path, body: no('Database is down') });
     await page.reload();
     await tab(page, 'Home').click();
