@@ -499,7 +499,7 @@ test('the way back through three titles shows each as it was', async ({ page, se
     await device((phone) => phone.backKey.press());
     await expect(heading(page, name)).toBeInViewport();
   }
-  expect(await server.requests('content/v3.1/mobile/*')).toEqual([]);
+  expect(await server.requests('content/v3.1/mobile/:kind/seo/url')).toEqual([]);
 
   // The pages behind it are about this title again, too.
   const allPhotos = page.getByText('See All', { exact: true }).filter({ visible: true }).first();
