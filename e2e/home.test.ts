@@ -471,8 +471,10 @@ test('the offer of a plan comes up far down, and stays away once it was closed t
   for (const count of [1, 2]) {
     await openHome(page);
     await scrollFarDown();
-    await expect(offer).toBeInViewport();
-    await page.getByLabel('Close').last().click();
+    await expect(offer).toBeInViewport({ ratio: 1 });
+    // For a button that still moves, `click` scrolls the page in a way that no person can, and the offer stays in sight.
+    const { x, y, width, height } = (await page.getByLabel('Close').last().boundingBox())!;
+    await page.mouse.click(x + width / 2, y + height / 2);
     // Some scroll on while it goes.
     await page.mouse.wheel(0, -9000);
     await page.waitForTimeout(100);
