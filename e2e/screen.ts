@@ -52,9 +52,13 @@ export async function scrollTo(page: Page, target: Locator) {
 
 /** Goes down the page until all of these lines stand on it, in this order. There may be others between them. */
 export async function expectLines(page: Page, lines: string[]) {
+  let turns = 0;
   await page.mouse.move(180, 500);
   await expect(async () => {
-    await page.mouse.wheel(0, 600);
+    turns += 1;
+    // In a browser, some lists draw their last rows only when nobody has turned the wheel for two seconds.
+    if (turns % 10) await page.mouse.wheel(0, 600);
+    else await page.waitForTimeout(2500);
     const shown = (await page.locator('body').innerText()).split('\n').map((line) => line.trim());
     let place = -1;
     const missing = lines.filter((line) => {
