@@ -471,9 +471,16 @@ test('the offer of a plan comes up far down, and stays away once it was closed t
   for (const count of [1, 2]) {
     await openHome(page);
     await scrollFarDown();
+    const close = page.getByLabel('Close').last();
+    const place = async () => (await close.boundingBox())!;
     await expect(offer).toBeInViewport({ ratio: 1 });
-    // For a button that still moves, `click` scrolls the page in a way that no person can, and the offer stays in sight.
-    const { x, y, width, height } = (await page.getByLabel('Close').last().boundingBox())!;
+    // While it still comes up, a press can hit the button above it, and `click` scrolls the page in a way that no person can.
+    await expect(async () => {
+      const before = await place();
+      await page.waitForTimeout(200);
+      expect(await place()).toEqual(before);
+    }).toPass();
+    const { x, y, width, height } = await place();
     await page.mouse.click(x + width / 2, y + height / 2);
     // Some scroll on while it goes.
     await page.mouse.wheel(0, -9000);

@@ -46,8 +46,13 @@ async function watch(page: Page, start: RegExp = /^(Play|Resume)/) {
 
 const turnUpright = (page: Page) => page.setViewportSize({ width: 375, height: 812 });
 
+/** Slides over the player at the end of a title. */
+const endPanel = (page: Page) => page.getByRole('region', { name: 'What to watch next' });
+
 /** Moves the thumb with the finger down; the answer lets it go. */
 async function dragTo(page: Page, place: number) {
+  // It covers the bar until it has slid away.
+  await expect(endPanel(page)).toBeHidden();
   await expect(async () => {
     // Hidden controls are moved out of the window, and may be on their way there.
     if ((await bar(page).boundingBox())!.y > 375) await page.mouse.click(200, 120);
@@ -257,7 +262,7 @@ test('the next episode follows by itself, and after the last one the page is bac
   // By the series, the server knows where somebody goes on.
   expect(await reported(server)).toMatchObject({ show_id: titleWithKey(SERIES)._id });
   await jumpTo(page, 0.97);
-  const panel = page.getByRole('region', { name: 'What to watch next' });
+  const panel = endPanel(page);
   await expect(panel.getByText('Chanderi Vaasal • S1 : E4')).toBeVisible();
   await expect(panel.getByText('You may want to watch…')).toBeVisible();
   await button(page, 'Close').click();
@@ -377,7 +382,7 @@ test('after a film one can watch it again or take another one, and a link still 
   await open(page, server, FILM);
   await watch(page);
   await jumpTo(page, 0.97);
-  const panel = page.getByRole('region', { name: 'What to watch next' });
+  const panel = endPanel(page);
   await expect(panel).toContainText(/^Teesri Ghanti.*ShemarooMe.*Watch Again/);
   await panel.getByRole('button', { name: 'Watch Again' }).click();
   await expect.poll(() => position(page)).toBeLessThan(10);

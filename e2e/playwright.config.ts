@@ -6,6 +6,8 @@ export default defineConfig<Fixtures>({
   outputDir: '../test-results',
   globalSetup: './setUp.ts',
   fullyParallel: true,
+  // They wait more than they reckon.
+  workers: '75%',
   forbidOnly: Boolean(process.env.CI),
   retries: process.env.CI ? 1 : 0,
   // Journeys wait for what a person would wait for; on a busy machine that takes longer.

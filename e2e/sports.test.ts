@@ -93,7 +93,11 @@ test.describe('somebody with a plan for sports', () => {
     await page.clock.runFor(60_000);
     await expect(text(page, '1 Min')).toBeVisible();
     await page.clock.runFor(91_000);
-    await expect(button(page, /^Play/)).toBeVisible();
+    // An answer can come when the clock stands still again, and what follows from it waits for a moment.
+    await expect(async () => {
+      await page.clock.runFor(100);
+      await expect(button(page, /^Play/)).toBeVisible({ timeout: 1000 });
+    }).toPass();
     await expect(text(page, /^Starts /)).toHaveCount(0);
 
     // Not all phones ask the server at once, which says so a moment later.
