@@ -2,7 +2,7 @@ import { chanceFor } from '../catalogue/random.mjs';
 import { label, titleBlock } from './lettering.mjs';
 import { PALETTES } from './palettes.mjs';
 import { bust, looksOf } from './portraits.mjs';
-import { MOODS, posterOf } from './posters.mjs';
+import { MOODS, posterOf, silhouette } from './posters.mjs';
 import { rain, SCENES, sky } from './scenes.mjs';
 import { FIGURES } from './figures.mjs';
 import { inside, svg } from './svg.mjs';
@@ -83,7 +83,7 @@ export function podcastCover({ headline }) {
     return `<rect x="${i * 19.5 + 6}" y="${225 - height / 2}" width="9" height="${height}" rx="4.500" fill="${i % 3 ? palette.sky[1] : palette.accent}"/>`;
   }).join('');
   return cover(
-    `<rect width="${W}" height="${H}" fill="${palette.land[2]}"/>${bars}<circle cx="400" cy="225" r="128" fill="${palette.land[2]}"/><circle cx="400" cy="225" r="112" fill="${palette.accent}"/>
+    `<rect width="${W}" height="${H}" fill="${palette.land[2]}"/>${bars}<rect x="270" width="260" height="${H}" fill="${palette.land[2]}"/><circle cx="400" cy="225" r="112" fill="${palette.accent}"/>
 <g fill="${palette.land[2]}"><rect x="372" y="146" width="56" height="104" rx="28"/><path d="M352 214V226A48 48 0 0 0 448 226V214" fill="none" stroke="${palette.land[2]}" stroke-width="11"/><path d="M394 274h12v26h24v12H370v-12h24Z"/></g>`,
   );
 }
@@ -94,7 +94,7 @@ export function listicleCover({ name }, titles) {
   const number = /^\d+/.exec(name)?.[0] ?? 'Best';
   const fan = [-11, 10, 0].map((turn, i) => {
     const poster = inside(posterOf(titles[i]), -105, -158, 210, 315);
-    return `<g transform="translate(${[470, 680, 575][i]} ${i === 2 ? 232 : 246}) rotate(${turn})"><rect x="-111" y="-164" width="222" height="327" rx="6" fill="#fff"/>${poster}</g>`;
+    return `<g transform="translate(${[486, 654, 570][i]} ${i === 2 ? 232 : 246}) rotate(${turn})"><rect x="-111" y="-164" width="222" height="327" rx="6" fill="#fff"/>${poster}</g>`;
   });
   const block = titleBlock(number, { face: 'poster', width: 240, height: 230 });
   return cover(
@@ -142,7 +142,7 @@ export function bannerPicture(number, titles) {
     id: 'r',
   };
   return cover(
-    `${sky(place)}${SCENES.city(place)}<ellipse cx="400" cy="390" rx="230" ry="80" fill="${PALETTES.teal.sun}" opacity=".4"/><g transform="translate(385 420) scale(1.900)" fill="#04191F" color="#04191F">${FIGURES.umbrella}</g>${rain(place)}${rain(place)}`,
+    `${sky(place)}${SCENES.city(place)}${silhouette(place, 385, 420, 1.9, FIGURES.umbrella)}${rain(place)}${rain(place)}`,
   );
 }
 

@@ -51,6 +51,8 @@ function coverOf(key) {
 /** What is drawn for an address; nothing for one that the catalogue never gave out. */
 const DRAWINGS = {
   posters: (key) => playable(key) && posterOf(playable(key)),
+  wordless: (key) =>
+    playable(key) && posterOf(playable(key)).replace('</svg>', '<style>.words{display:none}</style></svg>'),
   backdrops: (key) => playable(key) && wideOf(playable(key)),
   stills(key) {
     const [number, title] = numbered(key);

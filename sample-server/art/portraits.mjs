@@ -22,8 +22,9 @@ const CLOTHS = [
   '#145C66',
 ];
 
+// All clockwise: in the clip of the shadow, shapes that run against each other cut holes.
 const FACE =
-  'M-38-18C-40 12-34 36-19 52-8 63 8 63 19 52 34 36 40 12 38-18 38-52 20-66 0-66-20-66-38-52-38-18Z';
+  'M-38-18C-38-52-20-66 0-66 20-66 38-52 38-18 40 12 34 36 19 52 8 63-8 63-19 52-34 36-40 12-38-18Z';
 const SHOULDERS =
   'M-122 330C-124 178-116 116-64 94-40 85-22 80-19 68L19 68C22 80 40 85 64 94 116 116 124 178 122 330Z';
 const SHOULDER_EDGE = 'M-120 330C-122 180-114 118-62 96';
@@ -41,10 +42,10 @@ const HAIR_FRONT = {
   short: 'M-40-6C-50-58-24-84 6-80 36-78 48-50 40-6L36-26C28-44 12-42-6-46-22-48-32-38-36-24Z',
   quiff:
     'M-40-4C-44-40-40-58-30-64-26-86 28-96 42-62 46-44 44-22 40-4L36-28C26-48 6-42-14-52-26-46-34-36-36-24Z',
-  receding: 'M-40-2C-46-40-38-60-24-70L-28-44ZM40-2C46-40 38-60 24-70L28-44Z',
+  receding: 'M-40 4C-50-28-46-56-22-58-36-46-34-28-36-16ZM40 4C50-28 46-56 22-58 36-46 34-28 36-16Z',
 };
 const BEARD =
-  'M-39-2C-40 26-32 50-18 62-6 71 6 71 18 62 32 50 40 26 39-2 34 12 28 20 16 21 8 17-8 17-16 21-28 20-34 12-39-2Z';
+  'M39-2C40 26 32 50 18 62 6 71-6 71-18 62-32 50-40 26-39-2-34 12-28 20-16 21-8 17 8 17 16 21 28 20 34 12 39-2Z';
 const MOUSTACHE = 'M-19 31C-14 20-5 19 0 22 5 19 14 20 19 31 10 28 5 28 0 27-5 28-10 28-19 31Z';
 
 const curls = (colour) => {
@@ -147,15 +148,15 @@ export function bust(looks, { id, light = '#FFD9A0', dark = '#1B0F2E', lit = 'le
       : `<path d="${HAIR_FRONT[looks.front]}" fill="${hair}"/>`;
   const beard = {
     full: `<path d="${BEARD}" fill="${hair}"/>`,
-    stubble: `<path d="${BEARD}" fill="${hair}" opacity=".32"/>`,
+    stubble: `<path d="${BEARD}" fill="${hair}" opacity=".32" clip-path="url(#${id}c)"/>`,
     moustache: `<path d="${MOUSTACHE}" fill="${hair}"/>`,
   };
-  return `<clipPath id="${id}c"><path d="${FACE}"/><path d="${SHOULDERS}"/><rect x="-19" y="30" width="38" height="70"/></clipPath>
+  return `<clipPath id="${id}c"><path d="${FACE}"/>${looks.beard === 'full' ? beard.full : ''}<path d="${SHOULDERS}"/><rect x="-19" y="30" width="38" height="70"/></clipPath>
 ${veil}<path d="${behind}" fill="${hair}"/>
 <path d="${SHOULDERS}" fill="${cloth}"/><g transform="translate(0 -12)">${DRESSES[looks.dress](looks)}</g>
 <path d="M-19 34H19V84C12 104-12 104-19 84Z" fill="${skin}"/><path d="M-19 50C-8 66 8 66 19 50V62C8 80-8 80-19 66Z" fill="${shade}"/>
 <path d="${FACE}" fill="${skin}"/>${beard[looks.beard] ?? ''}${faceOf(looks)}
-${front}${looks.behind === 'braid' && !looks.veil ? braid(hair) : ''}
 <g clip-path="url(#${id}c)"><path transform="scale(${side} 1)" d="M10-90C4-40 16-10 6 14 10 40 0 60 14 90 10 140 30 200 20 340L160 340 160-90Z" fill="${dark}" opacity="${depth}"/>
-<path d="${SHOULDER_EDGE}" fill="none" stroke="${light}" stroke-width="10" opacity=".55" transform="scale(${side} 1)"/></g>`;
+<path d="${SHOULDER_EDGE}" fill="none" stroke="${light}" stroke-width="10" opacity=".55" transform="scale(${side} 1)"/></g>
+${front}${looks.behind === 'braid' && !looks.veil ? braid(hair) : ''}`;
 }

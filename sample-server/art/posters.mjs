@@ -135,6 +135,16 @@ function person(art, index, x, y, scale, lit = 'left') {
   return `<g filter="url(#${art.id}tint)"><g transform="translate(${x} ${y}) rotate(${tilt}) scale(${scale})">${drawn}</g></g>`;
 }
 
+/** One small person or a few, seen from afar in a pool of light. */
+export const silhouette = (
+  { id, palette, chance },
+  x,
+  y,
+  scale,
+  figure = FIGURES[chance.pick(Object.keys(FIGURES))],
+) =>
+  `<radialGradient id="${id}pool"><stop stop-color="${palette.sun}" stop-opacity=".85"/><stop offset="1" stop-color="${palette.sun}" stop-opacity="0"/></radialGradient><g transform="translate(${x} ${y}) scale(${scale})" fill="${palette.land[2]}" color="${palette.land[2]}"><ellipse cy="-50" rx="130" ry="90" fill="url(#${id}pool)"/>${figure}</g>`;
+
 const backdrop = (art, { w, h, u = w, ground }) => {
   const place = { w, h, u, ground, palette: art.palette, chance: art.chance, id: art.id };
   return sky(place) + art.scene(place);
@@ -162,7 +172,7 @@ function lettering(art, { y, height, width = 340, align = 'end', colour }) {
   return {
     top,
     bottom: top + block.height,
-    markup: `<g transform="translate(${(W - width) / 2} ${top})"><g transform="translate(2.500 3)" fill="${art.palette.land[2]}" opacity=".55">${block.markup}</g><g fill="${fill}">${block.markup}</g></g>`,
+    markup: `<g class="words" transform="translate(${(W - width) / 2} ${top})"><g transform="translate(2.500 3)" fill="${art.palette.land[2]}" opacity=".55">${block.markup}</g><g fill="${fill}">${block.markup}</g></g>`,
   };
 }
 
@@ -170,26 +180,17 @@ function lettering(art, { y, height, width = 340, align = 'end', colour }) {
 function credits(art, y = 566) {
   const { title, palette } = art;
   const makers = title.crews.map(({ crew, role_name }) => `${role_name} ${crew.name}`).join('   ');
-  return `<g fill="${palette.ink}" opacity=".62">${label(makers.toUpperCase(), { x: W / 2, y, size: 11, face: 'narrow', width: 340 })}${label(`${title.primary_language.name}  ·  ${title.release_year}`.toUpperCase(), { x: W / 2, y: y + 13, size: 10, face: 'narrow', spacing: 0.12 })}</g>`;
+  return `<g class="words" fill="${palette.ink}" opacity=".62">${label(makers.toUpperCase(), { x: W / 2, y, size: 11, face: 'narrow', width: 340 })}${label(`${title.primary_language.name}  ·  ${title.release_year}`.toUpperCase(), { x: W / 2, y: y + 13, size: 10, face: 'narrow', spacing: 0.12 })}</g>`;
 }
-
-const billing = (art, y, count, colour) =>
-  `<g fill="${colour ?? art.palette.ink}" opacity=".9">${label(
-    art.cast
-      .slice(0, count)
-      .map(({ name }) => name.toUpperCase())
-      .join('   '),
-    { x: W / 2, y, size: 12.5, face: 'narrow', spacing: 0.08, width: 350 },
-  )}</g>`;
 
 const LAYOUTS = {
   hero(art) {
     const words = lettering(art, { y: 552, height: 118 });
-    return `${backdrop(art, { w: W, h: H, ground: 330 })}${person(art, 0, 200, 250, 1.62, art.chance.pick(['left', 'right']))}${fade(art, { w: W, h: H, from: 300 })}${words.markup}${credits(art)}${billing(art, 20, 2)}`;
+    return `${backdrop(art, { w: W, h: H, ground: 330 })}${person(art, 0, 200, 250, 1.62, art.chance.pick(['left', 'right']))}${fade(art, { w: W, h: H, from: 300 })}${words.markup}${credits(art)}`;
   },
   duo(art) {
     const words = lettering(art, { y: 552, height: 112 });
-    return `${backdrop(art, { w: W, h: H, ground: 320 })}${person(art, 0, 132, 208, 1.28, 'right')}${person(art, 1, 274, 286, 1.22, 'left')}${fade(art, { w: W, h: H, from: 310 })}${words.markup}${credits(art)}${billing(art, 20, 2)}`;
+    return `${backdrop(art, { w: W, h: H, ground: 320 })}${person(art, 0, 132, 208, 1.28, 'right')}${person(art, 1, 274, 286, 1.22, 'left')}${fade(art, { w: W, h: H, from: 310 })}${words.markup}${credits(art)}`;
   },
   ensemble(art) {
     const words = lettering(art, { y: 552, height: 104 });
@@ -204,12 +205,10 @@ const LAYOUTS = {
   },
   /** One small person in a large place. */
   lone(art) {
-    const words = lettering(art, { y: 44, height: 150, align: 'start' });
-    const figure = art.chance.pick(Object.keys(FIGURES));
-    const ground = 380;
-    const light = `<radialGradient id="${art.id}pool"><stop stop-color="${art.palette.sun}" stop-opacity=".85"/><stop offset="1" stop-color="${art.palette.sun}" stop-opacity="0"/></radialGradient><ellipse cx="200" cy="${ground + 70}" rx="150" ry="104" fill="url(#${art.id}pool)"/>`;
-    const shade = `<linearGradient id="${art.id}shade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${art.palette.land[2]}" stop-opacity=".8"/><stop offset="1" stop-color="${art.palette.land[2]}" stop-opacity="0"/></linearGradient><rect width="${W}" height="260" fill="url(#${art.id}shade)"/>`;
-    return `${backdrop(art, { w: W, h: H, ground })}${shade}${light}<g transform="translate(200 ${ground + 128}) scale(1.150)" fill="${art.palette.land[2]}" color="${art.palette.land[2]}">${FIGURES[figure]}</g>${fade(art, { w: W, h: H, from: 480, strength: 0.7 })}${words.markup}${billing(art, 20, 3)}${credits(art)}`;
+    const words = lettering(art, { y: 100, height: 150, align: 'start' });
+    const figure = silhouette(art, 200, 508, 1.15);
+    const shade = `<linearGradient id="${art.id}shade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${art.palette.land[2]}" stop-opacity=".8"/><stop offset="1" stop-color="${art.palette.land[2]}" stop-opacity="0"/></linearGradient><rect width="${W}" height="316" fill="url(#${art.id}shade)"/>`;
+    return `${backdrop(art, { w: W, h: H, ground: 380 })}${shade}${figure}${fade(art, { w: W, h: H, from: 480, strength: 0.7 })}${words.markup}${credits(art)}`;
   },
   /** The person becomes the place: a face above, a landscape from the shoulders down. */
   exposure(art) {
@@ -219,14 +218,14 @@ const LAYOUTS = {
     const shape = who.replace(/filter="[^"]*"/, `filter="url(#${id}white)"`);
     return `<rect width="${W}" height="${H}" fill="${palette.sky[2]}"/><rect width="${W}" height="${H}" fill="${palette.sun}" opacity=".45"/><circle cx="200" cy="190" r="172" fill="${palette.sky[1]}" opacity=".5"/>${who}
 <filter id="${id}white"><feColorMatrix values="0 0 0 0 1 0 0 0 0 1 0 0 0 0 1 0 0 0 1 0"/></filter><mask id="${id}mask">${shape}</mask>
-<linearGradient id="${id}down" x1="0" y1="0" x2="0" y2="1"><stop offset=".42" stop-color="#000"/><stop offset=".56" stop-color="#fff"/></linearGradient><mask id="${id}low"><rect width="${W}" height="${H}" fill="url(#${id}down)"/></mask>
-<g mask="url(#${id}low)"><g mask="url(#${id}mask)">${backdrop(art, { w: W, h: H, ground: 420 })}</g></g>${fade(art, { w: W, h: H, from: 400 })}${words.markup}${credits(art)}${billing(art, 20, 2, palette.land[2])}`;
+<linearGradient id="${id}down" x1="0" y1="0" x2="0" y2="1"><stop offset=".54" stop-color="#000"/><stop offset=".64" stop-color="#fff"/></linearGradient><mask id="${id}low"><rect width="${W}" height="${H}" fill="url(#${id}down)"/></mask>
+<g mask="url(#${id}low)"><g mask="url(#${id}mask)">${backdrop(art, { w: W, h: H, ground: 420 })}</g></g>${fade(art, { w: W, h: H, from: 400 })}${words.markup}${credits(art)}`;
   },
   /** So near that the picture cannot hold the face. */
   closeup(art) {
     const words = lettering(art, { y: 552, height: 124 });
     const left = art.chance.happens(0.5);
-    return `${backdrop(art, { w: W, h: H, ground: 360 })}${person(art, 0, left ? 128 : 272, 272, 2.5, left ? 'right' : 'left')}${fade(art, { w: W, h: H, from: 320 })}${words.markup}${credits(art)}${billing(art, 20, 2)}`;
+    return `${backdrop(art, { w: W, h: H, ground: 360 })}${person(art, 0, left ? 128 : 272, 272, 2.5, left ? 'right' : 'left')}${fade(art, { w: W, h: H, from: 320 })}${words.markup}${credits(art)}`;
   },
   /** A thing, a frame and a lot of air. */
   emblem(art) {
@@ -264,8 +263,11 @@ export function posterOf(title) {
   );
 }
 
-/** The same place and people in a wide picture, without letters. `shot` turns the camera. */
-export function wideOf(title, shot = 0) {
+/**
+ * The same place and people in a wide picture, without letters. `shot` turns the camera; `left` keeps so much room
+ * free of people.
+ */
+export function wideOf(title, shot = 0, left = 0) {
   if (title.content_type === 'sport') return fixture(title, 800, 450);
   const art = castingOf(title);
   const [w, h] = [800, 450];
@@ -275,9 +277,9 @@ export function wideOf(title, shot = 0) {
   const side = chance.pick([-1, 1]);
   const places = [
     [],
-    [[400 + side * 150, 215, 1.7]],
+    [[400 + side * 150, 240, 1.7]],
     [
-      [235, 205, 1.35],
+      [235, 225, 1.35],
       [560, 235, 1.3],
     ],
     [
@@ -287,11 +289,10 @@ export function wideOf(title, shot = 0) {
     ],
   ][cast];
   const first = shot % (art.cast.length || 1);
+  const at = (x) => left + x * (1 - left / w);
   const crowd = places
-    .map(([x, y, s], i) => person(wide, first + i, x, y, s, x < 400 ? 'left' : 'right'))
+    .map(([x, y, s], i) => person(wide, first + i, at(x), y, s, x < 400 ? 'left' : 'right'))
     .join('');
-  const lone = cast
-    ? ''
-    : `<g transform="translate(${400 + side * 120} 400) scale(1.300)" fill="${art.palette.land[2]}" color="${art.palette.land[2]}">${FIGURES[chance.pick(Object.keys(FIGURES))]}</g>`;
+  const lone = cast ? '' : silhouette(wide, at(400 + side * 120), 400, 1.3);
   return svg(w, h, `${tint(art)}${backdrop(wide, { w, h, u: 420, ground: 250 })}${crowd}${lone}`);
 }

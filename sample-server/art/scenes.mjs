@@ -284,7 +284,7 @@ function space(stage) {
   const ring = (half) =>
     `<path d="M${n(x - r * 1.7)} ${n(y)}A${n(r * 1.7)} ${n(r * 0.42)} 0 0 ${half} ${n(x + r * 1.7)} ${n(y)}" fill="none" stroke="${palette.accent}" stroke-width="${n(r * 0.07)}" opacity=".9" transform="rotate(-16 ${n(x)} ${n(y)})"/>`;
   return `${stars({ ...stage, ground: h }, 110)}${ring(1)}<clipPath id="${id}pl"><circle cx="${n(x)}" cy="${n(y)}" r="${n(r)}"/></clipPath>${circle(x, y, r, palette.sun)}<g clip-path="url(#${id}pl)">${bands}${circle(x + r * 0.45, y + r * 0.2, r * 1.15, palette.land[2], ' opacity=".55"')}</g>${ring(0)}
-${circle(w * 0.16, ground * 0.2, u * 0.045, palette.accent)}<path d="M0 ${h}V${n(ground + u * 0.18)}Q${n(w / 2)} ${n(ground - u * 0.06)} ${w} ${n(ground + u * 0.18)}V${h}Z" fill="${palette.land[2]}"/>`;
+${circle(w * 0.9, ground * 0.2, u * 0.045, palette.accent)}<path d="M0 ${h}V${n(ground + u * 0.18)}Q${n(w / 2)} ${n(ground - u * 0.06)} ${w} ${n(ground + u * 0.18)}V${h}Z" fill="${palette.land[2]}"/>`;
 }
 
 function stadium(stage) {

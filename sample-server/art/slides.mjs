@@ -19,7 +19,7 @@ const GREEN = '#29F87E';
 const slide = (markup) => svg(W, H, markup);
 
 /** Dark where the words are, on the left and at the foot. */
-const SHADE = `<linearGradient id="side"><stop offset=".2" stop-color="${INK}"/><stop offset=".45" stop-color="${INK}" stop-opacity=".62"/><stop offset=".72" stop-color="${INK}" stop-opacity="0"/></linearGradient><linearGradient id="foot" x2="0" y2="1"><stop offset=".6" stop-color="${INK}" stop-opacity="0"/><stop offset="1" stop-color="${INK}" stop-opacity=".85"/></linearGradient><rect width="${W}" height="${H}" fill="url(#side)"/><rect width="${W}" height="${H}" fill="url(#foot)"/>`;
+const SHADE = `<linearGradient id="side"><stop offset=".2" stop-color="${INK}"/><stop offset=".4" stop-color="${INK}" stop-opacity=".62"/><stop offset=".56" stop-color="${INK}" stop-opacity="0"/></linearGradient><linearGradient id="foot" x2="0" y2="1"><stop offset=".6" stop-color="${INK}" stop-opacity="0"/><stop offset="1" stop-color="${INK}" stop-opacity=".85"/></linearGradient><rect width="${W}" height="${H}" fill="url(#side)"/><rect width="${W}" height="${H}" fill="url(#foot)"/>`;
 
 function logo(service, x, y, width = 92) {
   const height = Math.round((width * 17) / 30);
@@ -36,13 +36,13 @@ const pill = (text, y) =>
 function titleSlide(title) {
   const [genre] = title.genres;
   const face = chanceFor(`slide of ${title.name}`).pick(MOODS[genre.name].faces);
-  const block = titleBlock(title.name, { face, width: 350, height: 170, align: 'start' });
+  const block = titleBlock(title.name, { face, width: 320, height: 170, align: 'start' });
   const service = title.where_to_watch[0]?.provider.name;
   const top = 300 - block.height;
   return slide(
-    `${inside(wideOf(title), 150, 0, W, H)}<rect width="150" height="${H}" fill="${INK}"/>${SHADE}
+    `${inside(wideOf(title, 0, 370), 0, 0, W, H)}${SHADE}
 ${words(`${genre.name}  ·  ${title.primary_language.name}`.toUpperCase(), { y: top - 42, size: 17, fill: GREEN })}
-<g fill="#fff" transform="translate(44 ${top})">${block.markup}</g>${service ? logo(serviceNamed(service), 44, 330) : ''}`,
+<g fill="#fff" transform="translate(44 ${top})">${block.markup}</g>${service ? logo(serviceNamed(service), 44, 326, 120) : ''}`,
   );
 }
 
@@ -68,7 +68,7 @@ function allServices() {
 function planSlide(code) {
   const plan = planWithCode(code);
   const palette = PALETTES[code === 'strimzo_sports' ? 'night' : 'violet'];
-  const place = { w: W, h: H, u: 420, ground: 270, palette, chance: chanceFor(`slide ${code}`), id: 's' };
+  const place = { w: W, h: H, u: 420, ground: 300, palette, chance: chanceFor(`slide ${code}`), id: 's' };
   const scene = code === 'strimzo_sports' ? SCENES.stadium : SCENES.city;
   const signs = plan.providers.slice(0, 3).map(({ name }, i) => logo(serviceNamed(name), 44 + i * 104, 246));
   const block = titleBlock(plan.name, { face: 'heading', width: 330, height: 120 });

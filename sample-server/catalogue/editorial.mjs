@@ -303,7 +303,10 @@ function makeReview(title, index) {
     headline,
     title: headline,
     cover_image: { url: title.backdrops[0].url },
-    [title.episodes ? 'shows' : 'movies']: [titleCard(title)],
+    // The score stands where the poster would have its words.
+    [title.episodes ? 'shows' : 'movies']: [
+      { ...titleCard(title), posters: [`/images/wordless/${slug(title.name)}.webp`] },
+    ],
     source: {
       name: source.name,
       url: `/site/${permalink}`,

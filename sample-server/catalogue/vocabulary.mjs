@@ -1,17 +1,17 @@
 import { idFor, slug } from './random.mjs';
 
-// Each with the sign that its picker tile shows.
+// Each with the sign that its picker tile shows, in letters that every computer has.
 export const languages = Object.entries({
-  Hindi: 'हि',
+  Hindi: 'Hi',
   English: 'En',
-  Tamil: 'த',
-  Telugu: 'తె',
-  Malayalam: 'മ',
-  Kannada: 'ಕ',
-  Bengali: 'বা',
-  Marathi: 'म',
-  Punjabi: 'ਪੰ',
-  Gujarati: 'ગુ',
+  Tamil: 'Ta',
+  Telugu: 'Te',
+  Malayalam: 'Ml',
+  Kannada: 'Kn',
+  Bengali: 'Bn',
+  Marathi: 'Mr',
+  Punjabi: 'Pa',
+  Gujarati: 'Gu',
 }).map(([language, icon]) => ({
   _id: idFor('language', language),
   strimzo_id: idFor('language-strimzo', language),

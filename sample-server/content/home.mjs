@@ -46,7 +46,7 @@ const WIDGETS = [
     'Monsoon Offer',
     'ads-1',
     'ads_widget',
-    { ad_code: '/00000000/Strimzo_Home_Promotion', ad_size: '390x150', content_type: 'ads_promotion' },
+    { ad_code: '/00000000/Strimzo_Home_Promotion', ad_size: '345x150', content_type: 'ads_promotion' },
   ],
   ['Our Partners', 'plan_partners', 'providers'],
   ['Series To Get Lost In', 'widget-7', 'movies_widget'],

@@ -117,12 +117,12 @@ const SUBTITLES = {
     'There are no rails there.',
   ],
   hindi: [
-    'आख़िरी ट्राम कभी वक़्त पर नहीं आती।',
-    'तो चाय का वक़्त है।',
-    'यही तुमने ग्यारह साल पहले कहा था।',
-    'और चाय अब भी गर्म है।',
-    'देखो। वह मुड़ रही है।',
-    'वहाँ तो पटरी ही नहीं है।',
+    'Aakhiri tram kabhi waqt par nahin aati.',
+    'To chai ka waqt hai.',
+    'Yahi tumne gyarah saal pehle kaha tha.',
+    'Aur chai ab bhi garm hai.',
+    'Dekho. Woh mud rahi hai.',
+    'Wahan to patri hi nahin hai.',
   ],
 };
 const SECONDS_PER_SHOT = 10;

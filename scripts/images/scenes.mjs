@@ -217,8 +217,9 @@ const ticket = (width, height) =>
     PINK,
   );
 
-const slogan = (size, gap) =>
-  words('WATCH MORE', 0, size, size, ink.white) + words('PAY LESS', 0, size * 2 + gap, size, GREEN);
+const slogan = (size, gap, x = 0, more = '') =>
+  words('WATCH MORE', x, size, size, ink.white, more) +
+  words('PAY LESS', x, size * 2 + gap, size, GREEN, more);
 
 const reel = [...Array(24).keys()]
   .map((index) => {
@@ -419,7 +420,7 @@ export const scenePictures = {
       place(42, 24, glyph('crown', ink.butter, { fill: 1 }), { scale: 0.54 }) +
       words('PREMIUM', 59, 35, 10.5, ink.butter, 'letter-spacing="2.2"'),
   ),
-  plansPageCampaign: picture(250, 76, place(0, 0, slogan(33, 5))),
+  plansPageCampaign: picture(250, 76, place(0, 0, slogan(33, 5, 125, 'text-anchor="middle"'))),
   stickyBannerCampaign: picture(133, 38, place(0, 1, slogan(16.5, 2.5))),
   app_subs_tv_mobile: picture(
     84,
@@ -431,7 +432,7 @@ export const scenePictures = {
   couponImage: picture(
     120,
     84,
-    glow(60, 42, 58, ink.pink, 0.35) +
+    glow(60, 42, 42, ink.pink, 0.5) +
       at(
         60,
         43,
