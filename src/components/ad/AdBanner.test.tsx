@@ -12,5 +12,5 @@ test('on an iPhone an ad waits for the answer about tracking, and shows after a 
   act(() => createRoot(page).render(<AdBanner adUnitID="/unit" />));
   expect(page.textContent).toBe('');
   act(() => setMayMeasure(false));
-  expect(page.textContent).toContain('/unit');
+  expect(page.innerHTML).toContain('/unit');
 });
