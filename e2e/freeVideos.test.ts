@@ -60,7 +60,7 @@ async function playFromFreeRow(page: Page, server: SampleServer, services: objec
   await button(page, 'Play Now').click();
 }
 
-const videoOnTop = (page: Page, id: string) => page.getByText(`Sample video ${id}`);
+const videoOnTop = (page: Page, id: string) => page.getByTestId(`video ${id}`);
 const youTubeCard = (page: Page) => button(page, /YouTube/);
 
 for (const [kind, link, content_type] of [

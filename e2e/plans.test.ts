@@ -1562,7 +1562,7 @@ test('on an iPhone nobody buys for the phone who has signed in meanwhile', async
   await button(page, /^Subscribe.*1799/).click();
   await button(page, 'Continue').click();
   await giveNumber(page, server, '9800000043');
-  await expect(appStore(page)).toContainText('strimzo_max');
+  await expect(appStore(page)).toContainText('Strimzo Max');
   await appStore(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(heading(page, 'Max Pack')).toBeVisible();
   await device((phone) => phone.backKey.press());

@@ -189,9 +189,9 @@ test.describe('from a page of cards', () => {
     await page.goto('/');
     await page.getByLabel('More about this title').first().click();
     const name = await sheet(page).getByRole('heading', { level: 1 }).innerText();
-    const video = `Sample video ${trailer.video_url.slice(-11)}`;
-    for (const words of ['1987', 'Lumora +2', whole.full_synopsis, video])
+    for (const words of ['1987', 'Lumora +2', whole.full_synopsis])
       await expect(sheet(page)).toContainText(words);
+    await expect(sheet(page).getByTestId(`video ${trailer.video_url.slice(-11)}`)).toBeVisible();
     expect(await faintTexts(page)).toEqual([]);
     await sheet(page).getByLabel('Add to watchlist').click();
     await expect(sheet(page).getByLabel('Remove from watchlist')).toBeVisible();

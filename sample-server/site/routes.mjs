@@ -1,3 +1,5 @@
+import path from 'node:path';
+import { createFileServer } from '../http/files.mjs';
 import { plainPath } from '../http/router.mjs';
 import { quizPage } from './quiz.mjs';
 import { articlePage, listPage, partnerPage, storePage, titlePage } from './reading.mjs';
@@ -28,8 +30,14 @@ function otherPage({ path }) {
   return webPage(words, `<h1>${words}</h1><p>This page lies outside the app.</p>`);
 }
 
+const fonts = createFileServer(
+  path.join(import.meta.dirname, '../../node_modules/@expo-google-fonts/ibm-plex-sans'),
+  () => 'max-age=3600',
+);
+
 /** The web site that links and articles lead to, and the stores of the phones. */
 export const siteRoutes = {
   'GET site/*': sitePage,
+  'GET media/fonts/*': (request) => fonts.answer(request.path.slice('media/fonts/'.length), request.headers),
   'GET store/*': ({ path }) => storePage(plainPath(path).split('/').slice(1).join('/')),
 };

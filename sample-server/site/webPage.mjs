@@ -7,9 +7,14 @@ export const plain = (text) =>
     .replaceAll('<', '&lt;')
     .replaceAll('"', '&quot;');
 
-const STYLES = `
+const FACES = ['400Regular', '600SemiBold'].map(
+  (face) =>
+    `@font-face { font-family: Plex; font-weight: ${parseInt(face)}; src: url(/media/fonts/${face}/IBMPlexSans_${face}.ttf); }`,
+);
+
+const STYLES = `${FACES.join('\n')}
 * { box-sizing: border-box; }
-body { margin: 0; background: #100721; color: #e9e4f5; font: 17px/1.6 'IBM Plex Sans', system-ui, sans-serif; }
+body { margin: 0; background: #100721; color: #e9e4f5; font: 17px/1.6 Plex, system-ui, sans-serif; }
 main { max-width: 680px; margin: auto; padding: 0 20px 48px; overflow-wrap: anywhere; }
 h1 { margin: 20px 0 8px; color: #fff; font-size: 26px; line-height: 1.25; }
 h2 { margin: 28px 0 6px; color: #fff; font-size: 19px; line-height: 1.3; }

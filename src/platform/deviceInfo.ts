@@ -16,9 +16,9 @@ const PHONE_ID = uniqueId();
 export const deviceInfo = {
   /** Stays the same for this phone. */
   uniqueId: (): string => PHONE_ID,
-  brand: (): string => (IS_IOS ? 'Apple' : 'Sample'),
-  manufacturer: (): string => (IS_IOS ? 'Apple' : 'Sample'),
-  model: (): string => (IS_IOS ? 'iPhone' : 'Sample Phone'),
+  brand: (): string => (IS_IOS ? 'Apple' : 'Web'),
+  manufacturer: (): string => (IS_IOS ? 'Apple' : 'Web'),
+  model: (): string => (IS_IOS ? 'iPhone' : 'Browser'),
   /** "Handset", "Tablet", "Tv", "Desktop" or "unknown". */
   deviceType: (): string => 'Handset',
   /** "" for a phone without a name. */

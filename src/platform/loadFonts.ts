@@ -11,8 +11,11 @@ const FACES_OF_START = [
 
 function startLoading(): Promise<unknown> {
   // Metro turns a required face into its address.
-  for (const [name, address] of Object.entries(fonts))
-    document.fonts.add(new FontFace(name, `url("${String(address)}")`));
+  const add = (name: string, address: unknown, more?: FontFaceDescriptors) =>
+    document.fonts.add(new FontFace(name, `url("${String(address)}")`, more));
+  for (const [name, address] of Object.entries(fonts)) add(name, address);
+  // Else the browser smears the regular letters where a page or the phone itself writes in bold.
+  add(Typography.FONT_FAMILY_REGULAR, fonts[Typography.FONT_FAMILY_BOLD], { weight: '600' });
   return Promise.all(FACES_OF_START.map((name) => document.fonts.load(`1em ${name}`)));
 }
 

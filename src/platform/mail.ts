@@ -16,7 +16,7 @@ export async function composeMail(link: string): Promise<void> {
   const { pathname, searchParams } = new URL(link.replaceAll('+', '%2B'));
   const body = element('pre', { textContent: searchParams.get('body') ?? '' });
   body.style.cssText =
-    'max-height: 320px; overflow: auto; margin: 0 0 12px; font: 13px/18px inherit; white-space: pre-wrap';
+    'max-height: 320px; overflow: auto; margin: 0 0 12px; font: inherit; white-space: pre-wrap';
   const isWanted = await askInSheet({
     title: searchParams.get('subject') ?? 'New mail',
     message: `To ${decodeURIComponent(pathname)}`,

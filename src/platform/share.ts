@@ -1,5 +1,6 @@
 import { otherwise } from '@/utils/caught';
 import { device } from './browser/device';
+import { asPublished } from './browser/outsidePage';
 import { askInSheet, element } from './browser/sheet';
 
 export type ShareRequest = {
@@ -25,7 +26,7 @@ export async function share(request: ShareRequest): Promise<boolean> {
   shares.push({ ...request });
   const { title, subject, message = '', url = '' } = request;
   const body = element('div');
-  body.append(element('p', { textContent: message }));
+  body.append(element('p', { textContent: asPublished(message) }));
   body.style.whiteSpace = 'pre-line';
   if (url.startsWith('data:image/')) {
     const picture = element('img', { src: url, alt: '' });

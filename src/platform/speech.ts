@@ -39,7 +39,8 @@ export const speech: Speech = {
   start: async (locale) => {
     if (isMissing) return false;
     listening = true;
-    startRecogniser(locale);
+    if (await hasMicrophone()) startRecogniser(locale);
+    else askForTypedSpeech();
     return true;
   },
   stop: async () => {
@@ -106,6 +107,12 @@ function endSpeech() {
   handlers?.onEnd();
 }
 
+/** Without one, some browsers have a recogniser that hears nothing and never says so. */
+async function hasMicrophone(): Promise<boolean> {
+  const devices = await navigator.mediaDevices?.enumerateDevices();
+  return !devices || devices.some(({ kind }) => kind === 'audioinput');
+}
+
 type BrowserRecogniser = {
   lang: string;
   interimResults: boolean;
@@ -154,7 +161,7 @@ function askForTypedSpeech() {
   closeTypedSpeech();
   if (!listening) return;
   const words = element('input', {
-    placeholder: 'No microphone here: type what you would say',
+    placeholder: 'Type what you would say',
     ariaLabel: 'Spoken words',
   });
   const form = element('form', {

@@ -19,8 +19,7 @@ export const isAvailable = async (): Promise<boolean> => available;
 /** Asks for a rating inside the app. The store does not say what the person did. */
 export async function request(): Promise<void> {
   await askInDialog({
-    title: 'Rate Strimzo',
-    message: '☆ ☆ ☆ ☆ ☆',
+    title: 'Rate Strimzo\n☆ ☆ ☆ ☆ ☆',
     buttons: ['Not now', 'Submit'],
     cancelable: true,
   });

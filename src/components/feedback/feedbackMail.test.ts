@@ -27,7 +27,7 @@ const HEADER = '--Please do not edit anything below this line to help us serve y
 test('a guest tells nothing but the phone', async () => {
   const { to, subject, lines } = await mailAbout({ isProblem: false });
   expect(to).toBe('help@strimzo.example');
-  expect(subject).toBe('Strimzo app - share feedback - android - Sample Phone');
+  expect(subject).toBe('Strimzo app - share feedback - android - Browser');
   expect(lines.slice(0, 6)).toEqual([
     '<Please type your feedback here>',
     '',
@@ -47,7 +47,7 @@ test('a user tells who they are, and which title has the problem', async () => {
   actionDispatch('STORE_USER_INFORMATION', { userNumber: '919800000001' });
   const title = { content_type: 'web-series', strimzo_id: 's1', name: 'Bread & Butter + Jam' };
   const { subject, lines } = await mailAbout({ title, isProblem: true });
-  expect(subject).toBe('Strimzo app - report problem - android - Sample Phone');
+  expect(subject).toBe('Strimzo app - report problem - android - Browser');
   expect(lines.slice(3, 11)).toEqual([
     `${HEADER}    `,
     ' '.repeat(6),

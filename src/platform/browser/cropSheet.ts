@@ -20,7 +20,7 @@ export async function cropInSheet(file: File, size: number, title: string): Prom
     value: '1',
     ariaLabel: 'Zoom',
   });
-  zoom.style.cssText = 'display: block; width: 100%';
+  zoom.style.cssText = 'display: block; width: 100%; accent-color: #2b1259';
   const body = element('div');
   body.append(canvas, zoom);
 

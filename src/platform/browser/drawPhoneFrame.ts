@@ -1,3 +1,4 @@
+import { loadFonts } from '../loadFonts';
 import { createControlBar } from './controlBar';
 import type { DeviceControls } from './device';
 import { scrollByDragging } from './scrollByDragging';
@@ -12,7 +13,7 @@ const GAP = 28;
 const STATUS_HEIGHT = 28;
 
 const STYLES = `
-body { margin: 0; height: 100vh; overflow: hidden; color: #d6c6f4; font: 400 13px/18px system-ui, sans-serif;
+body { margin: 0; height: 100vh; overflow: hidden; color: #d6c6f4; font: 400 13px/18px 'IBMPlexSans-Regular', system-ui, sans-serif;
   background: radial-gradient(60% 70% at 72% 12%, #3a1a6b66, transparent), radial-gradient(50% 60% at 20% 90%, #fd437622, transparent), #0b0518; }
 .stage { position: absolute; left: 50%; top: 50%; display: flex; align-items: center; gap: ${GAP}px; }
 .phone { position: relative; padding: ${EDGE}px; border-radius: 54px; background: #1a1622;
@@ -23,7 +24,7 @@ body { margin: 0; height: 100vh; overflow: hidden; color: #d6c6f4; font: 400 13p
 .phone .status[hidden] { display: none; }
 .phone .status i { position: absolute; left: 50%; top: 8px; width: 12px; height: 12px; margin-left: -6px; border-radius: 6px; background: #000; }
 .bar { width: ${BAR_WIDTH}px; }
-.bar h1 { margin: 0 0 20px; padding-left: 10px; color: #fff; font: 800 22px/28px Montserrat, system-ui, sans-serif; letter-spacing: .2px; }
+.bar h1 { margin: 0 0 20px; padding-left: 10px; color: #fff; font: 22px/28px 'Montserrat-ExtraBold', system-ui, sans-serif; letter-spacing: .2px; }
 .bar button { display: flex; align-items: center; gap: 10px; width: 100%; padding: 9px 10px; border: 0; border-radius: 10px;
   background: none; color: inherit; font: inherit; text-align: left; cursor: pointer; }
 .bar button:hover, .bar button:focus-visible { background: #ffffff14; color: #fff; outline: 0; }
@@ -40,6 +41,7 @@ const SAFE_AREA = `[style*="safe-area-inset-top"] { padding-top: var(--phone-sta
 /** Draws the phone in the middle of the window, and beside it what its owner can do with it. */
 export function drawPhoneFrame(): void {
   document.title = 'Strimzo';
+  void loadFonts();
   const screen = element('iframe', { src: window.location.href, title: 'Strimzo' });
   const phone = element('div', { className: 'phone' });
   const status = statusStrip();
@@ -58,7 +60,9 @@ export function drawPhoneFrame(): void {
   const arrange = () => {
     // Empty until the page in the phone has loaded.
     const { network, orientation, statusBar }: Partial<DeviceControls> = inside().device ?? {};
-    showOffline(network?.type() === 'none');
+    const isOffline = network?.type() === 'none';
+    showOffline(isOffline);
+    status.lastChild!.textContent = isOffline ? '' : '5G';
     const isTurned = orientation?.locked() === 'landscape';
     const [width, height] = isTurned ? [HEIGHT, WIDTH] : [WIDTH, HEIGHT];
     phone.style.width = `${width}px`;

@@ -1,22 +1,25 @@
+import { IMAGES } from '@/theme/images';
 import { element } from './sheet';
 
 const STYLES = `
 .phone-home { position: fixed; inset: 0; z-index: 10001; display: flex; flex-direction: column; align-items: center;
-  padding: 96px 24px 48px; box-sizing: border-box; color: #fff; font: 300 64px/72px Roboto, system-ui, sans-serif;
+  padding: 128px 24px 48px; box-sizing: border-box; color: #fff; font: 300 64px/72px Roboto, 'IBMPlexSans-Regular', system-ui, sans-serif;
   background: radial-gradient(120% 70% at 80% 0, #5a2a8c, transparent), linear-gradient(#2a1450, #0a0416);
   animation: phone-home-in .2s ease-out; }
 .phone-home small { font-size: 16px; line-height: 24px; font-weight: 400; opacity: .8; }
 .phone-home button { margin-top: auto; padding: 0; border: 0; background: none; color: #fff; cursor: pointer;
-  font: 400 13px/20px Roboto, system-ui, sans-serif; }
-.phone-home b { display: grid; place-items: center; width: 64px; height: 64px; margin: 0 auto 6px; border-radius: 20px;
-  background: linear-gradient(135deg, #fd4376, #7a2ee0); font: 700 32px/1 Montserrat, system-ui, sans-serif; }
+  font: 400 13px/20px Roboto, 'IBMPlexSans-Regular', system-ui, sans-serif; }
+.phone-home b { display: block; width: 64px; height: 64px; margin: 0 auto 6px; border-radius: 20px;
+  background: #331877 center / 38px no-repeat; }
 @keyframes phone-home-in { from { transform: scale(1.06); opacity: 0; } }`;
 
 /** What the phone shows while the app is in the background. Returns the function that takes it away. */
 export function showHomeScreen(openApp: () => void): () => void {
   const now = new Date();
   const app = element('button', { type: 'button', ariaLabel: 'Open Strimzo', onclick: openApp });
-  app.append(element('b', { textContent: 'S' }), 'Strimzo');
+  const icon = element('b');
+  icon.style.backgroundImage = `url(${(IMAGES.homeLogo as { uri?: string }).uri})`;
+  app.append(icon, 'Strimzo');
   const screen = element('main', { className: 'phone-home', ariaLabel: 'Home screen' });
   screen.append(
     element('style', { textContent: STYLES }),

@@ -3,12 +3,13 @@ import { element, layOverApp } from './sheet';
 
 const STYLES = `
 .phone-page { display: flex; flex-direction: column; width: 100%; height: 100%; background: #f7f5fb; color: #1b1330;
-  font: 400 14px/20px Roboto, system-ui, sans-serif; animation: phone-page-in .18s ease-out; }
+  font: 400 14px/20px Roboto, 'IBMPlexSans-Regular', system-ui, sans-serif; animation: phone-page-in .18s ease-out; }
 .phone-page header { display: flex; align-items: center; gap: 8px; padding: calc(var(--phone-status, 0px) + 8px) 12px 8px 4px;
   background: #100721; color: #fff; }
 .phone-page header span { flex: 1; overflow: hidden; text-overflow: ellipsis; white-space: nowrap; }
 .phone-page button { width: 40px; height: 40px; border: 0; background: none; color: inherit; font-size: 20px; cursor: pointer; }
-.phone-page iframe { flex: 1; border: 0; background: #fff; }
+.phone-page iframe { flex: 1; border: 0; }
+.phone-page:has(iframe) { background: #100721; }
 .phone-page p { margin: auto; padding: 0 40px 80px; text-align: center; color: #5d5570; }
 .phone-page strong { display: block; margin-bottom: 4px; color: #1b1330; font-size: 20px; line-height: 28px; overflow-wrap: anywhere; }
 .phone-page a { display: inline-block; margin-top: 20px; padding: 10px 18px; border-radius: 20px; background: #2b1259; color: #fff;
@@ -20,12 +21,16 @@ export function showOutsidePage(url: string, comeBack: () => void): () => void {
   const bar = element('header');
   bar.append(
     element('button', { type: 'button', ariaLabel: 'Back to Strimzo', textContent: '←', onclick: comeBack }),
-    element('span', { textContent: url }),
+    element('span', { textContent: asPublished(url) }),
   );
   const page = element('section', { className: 'phone-page', role: 'dialog', ariaLabel: url });
   page.append(element('style', { textContent: STYLES }), bar, content(url));
   return layOverApp(page, { onBack: comeBack });
 }
+
+/** Addresses of the sample back end as a phone would show them. */
+export const asPublished = (text: string) =>
+  text.replace(new RegExp(`${window.location.origin}/(site/)?`, 'g'), config.WEB_SITE_ROOT);
 
 /** The sample back end has the pages of our web site, which exists nowhere else. */
 const whereShown = (url: string) =>

@@ -33,11 +33,12 @@ export function playSampleVideo(host: HTMLElement, videoId: string, events: YouT
   });
   const time = element('span');
   const bar = element('i');
-  host.replaceChildren(element('div'));
-  const screen = host.firstElementChild as HTMLElement;
+  const screen = element('div');
+  screen.dataset.testid = `video ${videoId}`;
+  host.replaceChildren(screen);
   screen.append(button, time, bar);
   screen.style.cssText =
-    'position: relative; width: 100%; height: 100%; overflow: hidden; color: #fff; font: 12px/16px system-ui';
+    'position: relative; width: 100%; height: 100%; overflow: hidden; color: #fff; font: 12px/16px IBMPlexSans-Regular, system-ui';
   button.style.cssText =
     'position: absolute; inset: 0; margin: auto; width: 60px; height: 42px; border: 0; border-radius: 12px; background: #e3120b; color: #fff; font-size: 18px; cursor: pointer';
   time.style.cssText = 'position: absolute; left: 12px; bottom: 10px; text-shadow: 0 1px 2px #000';
@@ -50,8 +51,10 @@ export function playSampleVideo(host: HTMLElement, videoId: string, events: YouT
     // Each video has a colour of its own, in case it has no still.
     screen.style.background = `url(${sampleStill(videoId)}) center / cover, radial-gradient(circle at 70% 20%, hsl(${hue} 70% 45%), hsl(${(hue + 60) % 360} 60% 12%) 75%)`;
     button.textContent = startedAt === undefined ? '▶' : '❚❚';
+    // Like YouTube's, it hides while the video plays, but not from the keyboard.
+    button.style.opacity = startedAt === undefined || button.matches(':focus-visible') ? '1' : '0';
     button.ariaLabel = startedAt === undefined ? 'Play video' : 'Pause video';
-    time.textContent = `${clock(now())} / ${clock(duration)}   Sample video ${videoId}`;
+    time.textContent = `${clock(now())} / ${clock(duration)}`;
     bar.style.width = `${(now() / duration) * 100}%`;
   };
   const play = () => {

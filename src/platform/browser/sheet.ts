@@ -2,7 +2,7 @@
 
 const STYLES = `
 .phone-sheet-veil { position: fixed; inset: 0; z-index: 10000; display: flex; align-items: flex-end;
-  justify-content: center; background: rgba(5, 2, 12, .6); font: 400 14px/20px 'IBMPlexSans-Regular', 'IBM Plex Sans', system-ui, sans-serif; }
+  justify-content: center; background: rgba(5, 2, 12, .6); font: 400 14px/20px 'IBMPlexSans-Regular', system-ui, sans-serif; }
 .phone-sheet { box-sizing: border-box; width: 100%; max-width: 420px; max-height: 92%; overflow: auto; padding: 20px 16px 16px;
   border-radius: 18px 18px 0 0; background: #fff; color: #1b1330; animation: phone-sheet-up .18s ease-out; }
 .phone-sheet-veil > :focus { outline: 0; }
@@ -14,8 +14,8 @@ const STYLES = `
 .phone-sheet button small { color: #7a7190; font-size: 12px; line-height: 16px; }
 .phone-sheet button.main { align-items: center; border-color: transparent; background: #2b1259; color: #fff; font-weight: 600; }
 .phone-sheet button.quiet { align-items: center; border-color: transparent; color: #5d5570; }
-.phone-strip { position: fixed; inset: auto 12px 12px; z-index: 10000; display: flex; gap: 8px; padding: 8px; border-radius: 12px;
-  background: #fff; box-shadow: 0 8px 30px rgba(0, 0, 0, .5); font: 400 14px/20px system-ui, sans-serif; }
+.phone-strip { position: fixed; inset: 32% 12px auto; z-index: 10000; display: flex; gap: 8px; padding: 8px; border-radius: 12px;
+  background: #fff; box-shadow: 0 8px 30px rgba(0, 0, 0, .5); font: 400 14px/20px 'IBMPlexSans-Regular', system-ui, sans-serif; }
 .phone-strip input { flex: 1; min-width: 0; padding: 8px 10px; border: 1px solid #ddd8e8; border-radius: 8px; font: inherit; }
 .phone-strip button { padding: 8px 14px; border: 0; border-radius: 8px; background: #2b1259; color: #fff; font: inherit; cursor: pointer; }
 @keyframes phone-sheet-up { from { transform: translateY(24px); opacity: 0; } }`;

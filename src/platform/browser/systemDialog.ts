@@ -2,12 +2,12 @@ import { element, layOverApp } from './sheet';
 
 const STYLES = `
 .phone-dialog { box-sizing: border-box; width: min(312px, calc(100% - 48px)); margin: auto; padding: 24px 24px 16px;
-  border-radius: 28px; background: #2b2930; color: #cac4d0; font: 400 14px/20px Roboto, system-ui, sans-serif;
+  border-radius: 28px; background: #2b2930; color: #cac4d0; font: 400 14px/20px Roboto, 'IBMPlexSans-Regular', system-ui, sans-serif;
   white-space: pre-line; overflow-wrap: anywhere; box-shadow: 0 12px 40px rgba(0, 0, 0, .5); animation: phone-dialog-in .15s ease-out; }
 .phone-dialog h2 { margin: 0 0 16px; color: #e6e0e9; font-size: 22px; line-height: 28px; font-weight: 400; }
 .phone-dialog div { display: flex; flex-wrap: wrap; justify-content: flex-end; gap: 8px; margin-top: 20px; }
 .phone-dialog button { padding: 10px 12px; border: 0; border-radius: 20px; background: none; color: #d0bcff;
-  font: 500 14px/20px Roboto, system-ui, sans-serif; cursor: pointer; }
+  font: 500 14px/20px Roboto, 'IBMPlexSans-Regular', system-ui, sans-serif; cursor: pointer; }
 .phone-dialog button:hover, .phone-dialog button:focus-visible { background: rgba(208, 188, 255, .12); outline: 0; }
 @keyframes phone-dialog-in { from { transform: scale(.94); opacity: 0; } }`;
 

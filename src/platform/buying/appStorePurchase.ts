@@ -56,13 +56,17 @@ device.add('appStore', {
   },
 });
 
+/** "Strimzo Max" for "strimzo_max". */
+const nameOf = (productId: string) =>
+  productId.replace(/(^|_)(.)/g, (_all, gap: string, letter: string) => (gap && ' ') + letter.toUpperCase());
+
 export const appStorePurchase: AppStorePurchase = {
   buy: async (productId) => {
     const before = sold()[productId];
     if (before) return { status: 'bought', transactionId: before };
     const choice = await askInSheet<'bought' | 'waiting' | 'failed' | 'cancelled'>({
       title: 'App Store',
-      message: `Subscribe to ${productId}`,
+      message: `Subscribe to ${nameOf(productId)}`,
       choices: [
         { text: 'Subscribe', look: 'main', answer: 'bought' },
         { text: 'Ask a parent', look: 'quiet', answer: 'waiting' },

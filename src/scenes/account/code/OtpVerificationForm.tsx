@@ -6,6 +6,7 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { AuthContinueButton } from '../kit/AuthContinueButton';
@@ -103,7 +104,7 @@ const styles = StyleSheet.create({
     // Each digit has its space behind it, the last one too.
     paddingLeft: moderateScale(20),
     paddingRight: 0,
-    fontWeight: '600',
+    ...Typography.FONT_BOLD,
     letterSpacing: moderateScale(24),
     textAlign: 'center',
   },

@@ -10,6 +10,7 @@ import {
 import { AppTextInput } from '@/components/ui/text/AppTextInput';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
 
 type CodeDigitInputProps = Omit<TextInputProps, 'style'> & {
   ref?: Ref<TextInput>;
@@ -39,7 +40,7 @@ const styles = StyleSheet.create({
     padding: 0,
     color: color.white,
     fontSize: 30,
-    fontWeight: '600',
+    ...Typography.FONT_BOLD,
     textAlign: 'center',
     // The blinking cursor shows the focus.
     outlineWidth: 0,

@@ -35,7 +35,7 @@ export function PlanListCard({ plan, wanted, isInUse, onPress }: PlanListCardPro
   return (
     <View style={styles.place}>
       <Touchable onPress={() => onPress(plan)} style={styles.card}>
-        <BlurView tint="light" intensity={14} style={StyleSheet.absoluteFill} />
+        <BlurView tint="light" intensity={14} style={[StyleSheet.absoluteFill, styles.blur]} />
         <AppText
           text={plan.name}
           fontStyle="bold"
@@ -143,6 +143,8 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(10),
     backgroundColor: faded(color.softText, 0.08),
   },
+  // In a browser, the card does not cut it.
+  blur: { borderRadius: moderateScale(9) },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(20) },
   besideRibbon: { marginRight: moderateScale(100) },
   description: {
