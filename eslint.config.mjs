@@ -78,6 +78,15 @@ export default tseslint.config(
   },
   {
     files: ['src/**'],
+    ignores: ['**/*.test.*'],
+    languageOptions: {
+      parserOptions: { projectService: true, tsconfigRootDir: import.meta.dirname },
+    },
+    // What nobody waits for says so: `void load()`.
+    rules: { '@typescript-eslint/no-floating-promises': 'error' },
+  },
+  {
+    files: ['src/**'],
     // What a phone is like decides sizes, and sizes come before src/platform.
     ignores: ['src/platform/**', 'src/theme/thisPhone.ts'],
     rules: {

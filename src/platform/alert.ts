@@ -35,7 +35,7 @@ export function showAlert({
 }: AlertRequest): void {
   const texts = buttons.map((button) => button.text);
   shown.push({ title, message, buttons: texts });
-  askInDialog({ title, message, buttons: texts, cancelable }).then((pressed) => {
+  void askInDialog({ title, message, buttons: texts, cancelable }).then((pressed) => {
     if (pressed === null) onDismiss?.();
     else buttons[pressed].onPress?.();
   });

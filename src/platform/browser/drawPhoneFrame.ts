@@ -78,7 +78,7 @@ export function drawPhoneFrame(): void {
     stage.style.transform = `translate(-50%, -50%) scale(${scale})`;
   };
   arrange();
-  onMessage(({ to, text }) =>
+  void onMessage(({ to, text }) =>
     to.includes('@') ? inside().device.notifications.show('Mail', text) : inside().device.sms.deliver(text),
   );
   window.addEventListener('resize', arrange);

@@ -39,7 +39,7 @@ function useIsPaid({ plan_code }: SubscriptionPlan): boolean | undefined {
   const [isPaid, setIsPaid] = useState<boolean>();
   const isInFront = useIsFocused();
   useEffect(() => {
-    if (isInFront) isLeftWithGuest(currentClientId(), plan_code).catch(otherwise(false)).then(setIsPaid);
+    if (isInFront) void isLeftWithGuest(currentClientId(), plan_code).catch(otherwise(false)).then(setIsPaid);
   }, [isInFront, plan_code]);
   return isPaid;
 }

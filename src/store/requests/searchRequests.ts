@@ -39,7 +39,7 @@ function reportNoSuggestion({ query, isVoice, usersUniqueId }: SearchQuery) {
   const event = isVoice ? 'voice_search_no_suggestion_shown' : 'search_no_suggestion_shown';
   analyticsTracker.track(event, { eventAction: query, eventLabel: query });
   const place = { page_name: 'SearchTab', event_location: 'SearchTab' };
-  sendEngineEvent(event, { ...place, voice_input: query, keyword: query }, usersUniqueId);
+  void sendEngineEvent(event, { ...place, voice_input: query, keyword: query }, usersUniqueId);
 }
 
 /** The first search of a text looks for everything, in every language. */

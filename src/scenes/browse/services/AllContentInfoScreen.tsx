@@ -49,7 +49,7 @@ function Services() {
   const [wantsMore, setWantsMore] = useState(false);
   const loadMore = () => {
     setWantsMore(true);
-    list.loadMore();
+    void list.loadMore();
   };
   return (
     <CountGrid
