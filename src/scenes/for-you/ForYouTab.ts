@@ -1,4 +1,4 @@
 import { feedTab } from '@/components/feed/FeedTab';
+import { ForYouScreen } from './ForYouScreen';
 
-// eslint-disable-next-line @typescript-eslint/no-require-imports -- loads once the outline of the page is seen
-export const ForYouTab = feedTab(() => require('./ForYouScreen').ForYouScreen, 200);
+export const ForYouTab = feedTab(() => ForYouScreen, 200);

@@ -1,17 +1,23 @@
 import { memo, useEffect, useReducer, type ComponentType } from 'react';
 import { useSignedInUserId } from '@/account/currentUser';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
+import { StreamingServicesWidget } from '@/components/service/StreamingServicesWidget';
 import { HOME_SCREEN_SECTIONS, HOME_WIDGET_TEMPLATES as TEMPLATES } from '@/constants/homeWidgets';
 import { AdsEntry } from './ads/AdsEntry';
+import { FeaturedCarousel } from './carousel/FeaturedCarousel';
+import { EditorialWidget } from './editorial/EditorialWidget';
+import { ReviewsWidget } from './editorial/ReviewsWidget';
 import type { HomeWidgetProps } from './homeWidgetProps';
+import { PartnerProvidersWidget } from './plans/PartnerProvidersWidget';
+import { SignUpWidget } from './plans/SignUpWidget';
+import { SubscriptionPlansWidget } from './plans/SubscriptionPlansWidget';
 import { ForYouRow } from './titles/ForYouRow';
 import { HomeSectionRow } from './titles/HomeSectionRow';
 import { PostOnboardingForYouRow } from './titles/PostOnboardingForYouRow';
 import { forgetSection } from './titles/sectionTitles';
 
-/* eslint-disable @typescript-eslint/no-require-imports -- a widget's module loads when the first one is drawn */
-
 type WidgetKind = {
+  /** Its module loads when the first one is drawn. */
   getComponent: () => ComponentType<never>;
   /** Replaces the section of the entry. */
   section?: string;
@@ -41,7 +47,7 @@ const HomeRowChooser = (row: HomeWidgetProps) =>
   Object.hasOwn(OWN_ROWS, row.section) ? <OwnRow {...row} /> : <HomeSectionRow {...row} />;
 
 const titleRow: WidgetKind = { getComponent: () => HomeRowChooser };
-const editorialWidget = () => require('./editorial/EditorialWidget').EditorialWidget;
+const editorialWidget = () => EditorialWidget;
 /** Quizzes and podcasts are kept as news. */
 const newsWidget: WidgetKind = {
   getComponent: editorialWidget,
@@ -51,16 +57,16 @@ const newsWidget: WidgetKind = {
 /** The widget of each template. Every other template is a row of titles. */
 const WIDGETS: Record<string, WidgetKind | 'nothing'> = {
   [TEMPLATES.HOMESCREEN_FEATURED_WIDGET]: {
-    getComponent: () => require('./carousel/FeaturedCarousel').FeaturedCarousel,
+    getComponent: () => FeaturedCarousel,
   },
   [TEMPLATES.HOMESCREEN_SUBSCRIPTION_PLANS_WIDGET]: {
-    getComponent: () => require('./plans/SubscriptionPlansWidget').SubscriptionPlansWidget,
+    getComponent: () => SubscriptionPlansWidget,
   },
   [TEMPLATES.SUBSCRIPTION_PLANS_WIDGET]: {
-    getComponent: () => require('./plans/PartnerProvidersWidget').PartnerProvidersWidget,
+    getComponent: () => PartnerProvidersWidget,
   },
   [TEMPLATES.REVIEWS_WIDGET]: {
-    getComponent: () => require('./editorial/ReviewsWidget').ReviewsWidget,
+    getComponent: () => ReviewsWidget,
     section: HOME_SCREEN_SECTIONS.REVIEWS,
   },
   [TEMPLATES.NEWS_WIDGET]: { ...newsWidget, section: HOME_SCREEN_SECTIONS.NEWS },
@@ -76,9 +82,9 @@ const WIDGETS: Record<string, WidgetKind | 'nothing'> = {
     section: HOME_SCREEN_SECTIONS.LISTICLES,
     look: { contentType: 'listicles', source: 'Listicles', is_language_specific: false },
   },
-  [TEMPLATES.SIGN_UP_WIDGET]: { getComponent: () => require('./plans/SignUpWidget').SignUpWidget },
+  [TEMPLATES.SIGN_UP_WIDGET]: { getComponent: () => SignUpWidget },
   [TEMPLATES.PLUS_STREAMING_SERVICES]: {
-    getComponent: () => require('@/components/service/StreamingServicesWidget').StreamingServicesWidget,
+    getComponent: () => StreamingServicesWidget,
     look: { source: 'homePage' },
   },
   [TEMPLATES.FEATURED_CARD_CAROUSEL]: 'nothing',
