@@ -39,7 +39,7 @@ export { TitleDetailScreen } from '@/scenes/detail/TitleDetailScreen';
 export { ForYouTab } from '@/scenes/for-you/ForYouTab';
 export { HomeScreen } from '@/scenes/home/HomeScreen';
 export { PlusStreamingServiceScreen } from '@/scenes/home/plans/PlusStreamingServiceScreen';
-export { CalendarTab } from '@/scenes/calendar/CalendarTab';
+export { StreamingCalendarTab } from '@/scenes/calendar/StreamingCalendarTab';
 export { SwipeDeckScreen } from '@/scenes/onboarding/deck/SwipeDeckScreen';
 export { RecommendationsProgressScreen } from '@/scenes/onboarding/loading/RecommendationsProgressScreen';
 export { WalkthroughScreen } from '@/scenes/onboarding/welcome/WalkthroughScreen';

@@ -9,7 +9,7 @@ import type {
   SportsRecord,
   SubscriptionPlan,
   TitleRecord,
-  TrailerRecord,
+  TrailerVideoRecord,
   UserSubscription,
   WhereToWatchEntry,
 } from './records';
@@ -77,7 +77,7 @@ export type TrailerParams = {
   contentTypeOfSelected?: string;
 
   // From Home: one trailer of each title, and the titles that they belong to.
-  trailersList?: TrailerRecord[];
+  trailersList?: TrailerVideoRecord[];
   newData?: RankingRow[];
   allData?: TitleRecord[];
   /** Where in `allData` the title of the first trailer stands. */

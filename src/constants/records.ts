@@ -153,7 +153,7 @@ const trailerRecord = record({
   order: number,
   providers: listOf(named),
 });
-export type TrailerRecord = ValueOf<typeof trailerRecord>;
+export type TrailerVideoRecord = ValueOf<typeof trailerRecord>;
 
 const publisherSource = record({ name: label, logo_url: webAddress, url: webAddress });
 
@@ -201,7 +201,7 @@ const criticReviewFields = {
 
 /** A review in the list of its title. */
 const titleReviewRecord = record({ ...criticReviewFields, critic_review: record(criticReviewFields) });
-export type TitleReviewRecord = ValueOf<typeof titleReviewRecord>;
+export type CriticReviewRecord = ValueOf<typeof titleReviewRecord>;
 
 /** A film, series, short film, documentary or sports item as the content API returns it. */
 export const titleRecord = record(
@@ -581,7 +581,7 @@ export const storedPreferences = record({
   movie_dislikes: listOf(titleRecord),
   show_dislikes: listOf(titleRecord),
 });
-export type StoredPreferences = ValueOf<typeof storedPreferences>;
+export type StoredUserPreferences = ValueOf<typeof storedPreferences>;
 
 /** An advertisement among the titles of a carousel. */
 const bannerRecord = record({

@@ -9,7 +9,7 @@ import { userProfileAtStart } from '@/store/shared/userProfileStart';
 import { videoSettingsAtStart } from '@/store/shared/videoSettingsStart';
 import type { RefinePage } from '@/store/types';
 import { IMAGES } from '@/theme/images';
-import type { RecommendationList, StoreState, UserReview } from './types';
+import type { RecommendationList, StoreState, UserReviewRecord } from './types';
 
 const emptyPages = { loading: true, data: [], loadMore: false, ...NO_PAGES };
 
@@ -56,7 +56,7 @@ const review = (
   description: string,
   like: number,
   dislike: number,
-): UserReview => ({
+): UserReviewRecord => ({
   id,
   sectionTitle,
   description,

@@ -6,7 +6,7 @@ import type {
   PersonDetailRecord,
   SubscriptionPlan,
   TitleRecord,
-  TitleReviewRecord,
+  CriticReviewRecord,
   UserInfoRecord,
   UserSubscription,
 } from '@/constants/records';
@@ -136,7 +136,7 @@ export type StoreState = OnboardingRefineState & {
     Named<'news' | 'quiz' | 'podcast' | 'listicles' | 'interviews' | 'reviews', PagedList<Article>>;
   newsDetails: { loading: boolean; data: Article; moviesAndShows: TitleRecord[] };
   commonReviewDetails: { loading: boolean; data: Article };
-  criticsReview: PagedList<TitleReviewRecord>;
+  criticsReview: PagedList<CriticReviewRecord>;
   newsRoomContents: PagedList<Article>;
   /** Absent until somebody has asked for the pages. */
   supportPages?: { loading: boolean; data: SupportPagesRecord };
@@ -144,7 +144,7 @@ export type StoreState = OnboardingRefineState & {
   aboutUsContent?: { loading: boolean; data: { content?: string } };
   /** The person holds a plan. */
   showHideHomeScreenCTA: boolean;
-  userReviews: { data: Article; reviews: UserReview[] };
+  userReviews: { data: Article; reviews: UserReviewRecord[] };
 
   /** By page: titles that it shows and no other list holds. */
   pageTitles: Record<string, { data: readonly TitleRecord[] }>;
@@ -196,7 +196,7 @@ export type CouponDetails = {
   saveUpto?: number;
 };
 
-export type UserReview = {
+export type UserReviewRecord = {
   id: number;
   sectionTitle: string;
   description: string;

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
-import type { StoredPreferences } from '@/constants/records';
+import type { StoredUserPreferences } from '@/constants/records';
 import type { ChoiceNotes } from '@/context-store/types';
 import { choicesIn } from '@/store/shared/pickers';
 import { ownChoices } from './ownChoices';
 
 const language = (name: string) => ({ _id: name, language: name });
 const named = (name: string) => ({ _id: name, name });
-const preferences = (languages: string, genres: string, actors = ''): StoredPreferences => ({
+const preferences = (languages: string, genres: string, actors = ''): StoredUserPreferences => ({
   language_pref: languages.split(' ').filter(Boolean).map(language),
   genre_pref: genres.split(' ').filter(Boolean).map(named),
   cast_pref: actors.split(' ').filter(Boolean).map(named),
@@ -15,7 +15,11 @@ const genre = (name: string) => ({ selectedGenres: [named(name)] });
 
 type Case = [
   who: string,
-  given: { person?: string; stored?: StoredPreferences; inSight: StoredPreferences } & Partial<ChoiceNotes>,
+  given: {
+    person?: string;
+    stored?: StoredUserPreferences;
+    inSight: StoredUserPreferences;
+  } & Partial<ChoiceNotes>,
   chosen: [languages: string, genres: string, actors: string],
   unsent: string[],
 ];

@@ -1,4 +1,4 @@
-import type { StoredPreferences } from '@/constants/records';
+import type { StoredUserPreferences } from '@/constants/records';
 import type { ChoiceNotes } from '@/context-store/types';
 import { choicesIn } from '@/store/shared/pickers';
 import type { Choices, LanguageOption } from '@/store/types';
@@ -35,7 +35,7 @@ export function ownChoices({
 }: {
   /** "" is a guest. */
   person: string;
-  stored?: StoredPreferences;
+  stored?: StoredUserPreferences;
   inSight: Choices;
   notes: Pick<ChoiceNotes, 'holder' | 'unsent'>;
   /** The languages to begin with. */

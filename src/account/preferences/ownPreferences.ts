@@ -3,7 +3,7 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { authStorage, noteAsker } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
 import { PLAIN_NO } from '@/api/meantStatus';
-import type { StoredPreferences } from '@/constants/records';
+import type { StoredUserPreferences } from '@/constants/records';
 import { confirmedChoices } from '@/context-store/confirmedChoices';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { allRatings } from '@/context-store/deckRatings';
@@ -58,7 +58,7 @@ export async function noteRatings(): Promise<void> {
 }
 
 /** Of all that the phone shows, what belongs to the person. */
-async function choicesOf(person: string, stored?: StoredPreferences) {
+async function choicesOf(person: string, stored?: StoredUserPreferences) {
   const [inSight, regional] = await Promise.all([confirmedChoices(), rememberedLanguages()]);
   return { inSight, ...ownChoices({ person, stored, inSight, notes: notes(), regional }) };
 }
@@ -69,7 +69,7 @@ const textOf = (choices: Choices) =>
     typeof value === 'string' ? value.split(',').sort().join() : value,
   );
 
-const saysAnything = ({ isOnboarded: _flag, ...lists }: StoredPreferences) =>
+const saysAnything = ({ isOnboarded: _flag, ...lists }: StoredUserPreferences) =>
   Object.values(lists).some((list) => list?.length);
 
 const putInSight = (chosen: Partial<Choices>) =>
@@ -81,7 +81,7 @@ const putInSight = (chosen: Partial<Choices>) =>
     crew_pref: chosen.selectedCrews,
     movie_likes: chosen.likedMoviesOrShows,
     movie_dislikes: chosen.dislikedMoviesOrShows,
-  } as StoredPreferences);
+  } as StoredUserPreferences);
 
 function show(chosen: Choices): void {
   void loadPeople('onboardCasts', chosen.selectedLanguages);

@@ -9,6 +9,6 @@ export const TABS: Tab[] = [
   { name: 'HomeScreen', getComponent: screen('HomeScreen') },
   { name: 'Premium', getComponent: () => PremiumScreen },
   { name: 'ForYou', getComponent: screen('ForYouTab') },
-  { name: 'New', getComponent: screen('CalendarTab') },
+  { name: 'New', getComponent: screen('StreamingCalendarTab') },
   { name: 'SearchTab', getComponent: screen('SearchScreen') },
 ];

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { CONTENT } from '@/constants/contentTypes';
 import { moderateScale } from '@/theme/scale';
-import { PublisherLine } from './PublisherLine';
+import { PublisherLanguageLine } from './PublisherLanguageLine';
 
 const UNLABELLED: string[] = [CONTENT.NEWS, CONTENT.LISTICLES];
 
@@ -14,7 +14,7 @@ function kindLabel(newsType: string): string {
 type ArticleMetaRowProps = { publisher: string; newsType: string };
 
 export const ArticleMetaRow = memo(function ArticleMetaRow({ publisher, newsType }: ArticleMetaRowProps) {
-  return <PublisherLine label={kindLabel(newsType)} publisher={publisher} style={TOP_SPACE} />;
+  return <PublisherLanguageLine label={kindLabel(newsType)} publisher={publisher} style={TOP_SPACE} />;
 });
 
 const TOP_SPACE = { marginTop: moderateScale(6) };

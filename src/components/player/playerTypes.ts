@@ -32,7 +32,7 @@ export type VideoMeta = {
 };
 
 /** Seconds. */
-export type ResumePoint = { progress: number; duration: number };
+export type ResumeProgress = { progress: number; duration: number };
 
 export type PlaybackStatus = {
   paused: boolean;
@@ -79,7 +79,7 @@ export type VideoPlayerProps = {
   onFullScreen?: () => void;
 
   /** Where to start in full screen: a point, or seconds. */
-  progressData?: ResumePoint | number;
+  progressData?: ResumeProgress | number;
   trailerAutoPlay?: boolean;
 
   data?: TitleRecord | null;

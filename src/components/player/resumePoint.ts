@@ -6,7 +6,7 @@ import { askStore } from '@/store/askStore';
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
 import { noteCaught } from '@/utils/caught';
 import { reportsArrived } from './mediaProgressRuntime';
-import type { ResumePoint } from './playerTypes';
+import type { ResumeProgress } from './playerTypes';
 
 /** The duration that stands for "in the app of a partner", where nobody counts the seconds. */
 export const IN_PARTNER_APP = 10;
@@ -42,7 +42,7 @@ export const isWatchedToEnd = (kept: MediaProgressRecord): boolean => {
 };
 
 /** Where "Resume" goes on, or nothing when it is not offered. */
-export function resumePointOf(kept: MediaProgressRecord): ResumePoint | undefined {
+export function resumePointOf(kept: MediaProgressRecord): ResumeProgress | undefined {
   const { progress, duration = 0 } = kept;
   const seconds = Number(progress);
   // A written "0" differs from a plain one: it was left by a partner's app.

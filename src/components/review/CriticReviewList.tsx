@@ -11,7 +11,7 @@ import { CardDivider } from '@/components/ui/CardDivider';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
 import { REVIEW_TYPE } from '@/constants/articleTypes';
-import type { TitleReviewRecord, TitleRecord } from '@/constants/records';
+import type { CriticReviewRecord, TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -25,7 +25,7 @@ import { isEmptyArray } from '@/utils/values';
 import { criticReviewTarget } from './criticReviewTarget';
 
 export type CriticReviewListProps = {
-  criticsData: readonly TitleReviewRecord[];
+  criticsData: readonly CriticReviewRecord[];
   /** The reviews stand on a white sheet. */
   watchlistMovieShow?: boolean;
   pageName: string;
@@ -58,7 +58,7 @@ export function CriticReviewList({
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the list is first shown
   }, []);
 
-  const open = (review: TitleReviewRecord) => {
+  const open = (review: CriticReviewRecord) => {
     const id = review.strimzo_id || review.critic_review?.strimzo_id;
     void EngagementCounter('review', id);
     logREAnalytics('review_click', {
@@ -118,7 +118,7 @@ function tonesOf(isOnWhite: boolean, pageName: string): Tones {
 }
 
 type CriticReviewCardProps = {
-  review: TitleReviewRecord;
+  review: CriticReviewRecord;
   tones: Tones;
   hasRoundLogo?: boolean;
   onPress: () => void;

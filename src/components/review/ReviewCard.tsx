@@ -18,7 +18,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { CardDivider } from '@/components/ui/CardDivider';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
-import { PublisherLine } from '@/components/article/PublisherLine';
+import { PublisherLanguageLine } from '@/components/article/PublisherLanguageLine';
 import { reviewWebPage } from './criticReviewTarget';
 import { ReviewServices } from './ReviewServices';
 
@@ -71,7 +71,7 @@ export const ReviewCard = memo(function ReviewCard({ review, titleOfWidget }: Re
         </View>
         <View style={styles.texts}>
           <AppText text={review.headline} fontStyle="medium" numberOfLines={4} style={styles.heading} />
-          <PublisherLine label={review.languages?.[0]?.name} publisher={source?.name} />
+          <PublisherLanguageLine label={review.languages?.[0]?.name} publisher={source?.name} />
           {services.length > 0 && <ReviewServices providers={services} />}
         </View>
       </View>

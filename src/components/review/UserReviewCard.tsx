@@ -2,14 +2,14 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { Title } from '@/components/ui/text/Title';
-import type { UserReview } from '@/context-store/types';
+import type { UserReviewRecord } from '@/context-store/types';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { Count, DateLine, Reply, Reviewer, SAMPLE_REPLIES, Score, userReviewStyles } from './UserReviewParts';
 
-type UserReviewCardProps = { item?: UserReview; isOpen: boolean; onClose: () => void };
+type UserReviewCardProps = { item?: UserReviewRecord; isOpen: boolean; onClose: () => void };
 
 /** One review with its replies, on a sheet over the page. */
 export function UserReviewCard({ item, isOpen, onClose }: UserReviewCardProps) {

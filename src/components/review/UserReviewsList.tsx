@@ -7,7 +7,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { AppTextInput } from '@/components/ui/text/AppTextInput';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
-import type { UserReview } from '@/context-store/types';
+import type { UserReviewRecord } from '@/context-store/types';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -43,7 +43,7 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
   const isSignedIn = useIsSignedIn();
   const [replyTo, setReplyTo] = useState<number>();
   const [reply, setReply] = useState('');
-  const [opened, setOpened] = useState<UserReview>();
+  const [opened, setOpened] = useState<UserReviewRecord>();
   const [isSheetOpen, setIsSheetOpen] = useState(false);
 
   useEffect(() => {
@@ -56,7 +56,7 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
   }, []);
 
   const signedIn = (action: () => void) => () => (isSignedIn ? action() : toggleDisplayModal?.());
-  const reactionsTo = (review: UserReview) => ({
+  const reactionsTo = (review: UserReviewRecord) => ({
     like: signedIn(() => {
       actionDispatch('USER_REVIEW_LIKE', review);
       reportReaction('like_review', title, title.strimzo_id);

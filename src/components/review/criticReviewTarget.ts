@@ -1,12 +1,12 @@
 import { REVIEW_TYPE } from '@/constants/articleTypes';
 import { CONTENT_PUBLISHERS } from '@/constants/publishers';
-import type { TitleReviewRecord } from '@/constants/records';
+import type { CriticReviewRecord } from '@/constants/records';
 import { config } from '@/platform/config';
 
 /** Where a tap on a review leads: to a web page, or to our own page of the review. */
 type ReviewTarget = { web: string } | { seoUrl: string } | undefined;
 
-export function criticReviewTarget(review: TitleReviewRecord): ReviewTarget {
+export function criticReviewTarget(review: CriticReviewRecord): ReviewTarget {
   const { critic_review: original } = review;
   const webPage = original?.is_open_in_webview && reviewWebPage(original, '/?isSubscribedFromApp=false');
   if (webPage) return { web: webPage };
@@ -15,7 +15,7 @@ export function criticReviewTarget(review: TitleReviewRecord): ReviewTarget {
   return review.source?.url ? { web: review.source.url } : undefined;
 }
 
-type WebPage = Pick<TitleReviewRecord, 'source' | 'permalink' | 'canonical_url'>;
+type WebPage = Pick<CriticReviewRecord, 'source' | 'permalink' | 'canonical_url'>;
 
 /** The page of a review on our web site, or else on that of its publisher. */
 export const reviewWebPage = ({ source, permalink, canonical_url }: WebPage, ending = '') =>

@@ -1,4 +1,4 @@
-import type { HomeWidgetEntry, PageCounters, TitleRecord, TitleReviewRecord } from '@/constants/records';
+import type { HomeWidgetEntry, PageCounters, TitleRecord, CriticReviewRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
 import { countersOf } from '@/store/shared/lists';
 import { processMovieData } from '@/store/shared/titleFlags';
@@ -101,7 +101,7 @@ export const homeAndArticleCases = {
   FETCH_CONTENT_REVIEW_BY_ID_FAILURE: open('commonReviewDetails'),
 
   INITIATE_FETCH_CRITICS_REVIEW: (state) => changeReviews(state, { loading: true, data: [] }),
-  FETCH_CRITICS_REVIEW_SUCCESS: (state, data: readonly TitleReviewRecord[]) =>
+  FETCH_CRITICS_REVIEW_SUCCESS: (state, data: readonly CriticReviewRecord[]) =>
     changeReviews(state, { loading: false, data: [...data] }),
   FETCH_CRITICS_REVIEW_FAILURE: (state) => changeReviews(state, { loading: false }),
 

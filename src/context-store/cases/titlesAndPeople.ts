@@ -7,11 +7,11 @@ import { byNumber } from '@/utils/title/episodeOrder';
 import { personTitles } from '@/utils/title/personTitles';
 import type { ContextText } from '../actions';
 import { noPerson, noTitles } from '../initialStoreState';
-import type { StoreState, UserReview } from '../types';
+import type { StoreState, UserReviewRecord } from '../types';
 
 const countReaction =
   (counter: 'like' | 'dislike') =>
-  (state: StoreState, { id }: Pick<UserReview, 'id'>): StoreState => ({
+  (state: StoreState, { id }: Pick<UserReviewRecord, 'id'>): StoreState => ({
     ...state,
     userReviews: {
       ...state.userReviews,

@@ -8,7 +8,7 @@ import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 import { listicleAdCodes, newsAdCodes, reviewAdCodes } from '@/components/ad/adUnits';
-import { PageAd } from '@/components/ad/PageAd';
+import { PageAdBox } from '@/components/ad/PageAdBox';
 import { useAlsoReadReport } from '@/components/article/alsoReadImpression';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { NotFoundView } from '@/components/page/error/NotFoundView';
@@ -76,7 +76,7 @@ function ArticlePage() {
               </>
             )}
             {article.list && <ListEntries list={article.list} />}
-            {routeName !== 'InterviewDetails' && <PageAd {...ADS[kind]} />}
+            {routeName !== 'InterviewDetails' && <PageAdBox {...ADS[kind]} />}
             <AlsoRead articleKey={key} kind={alsoReadKind(kind, routeName)} />
           </>
         )}

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { logREAnalytics, logTitleEvent } from '@/account/engineEvents';
 import { waysOnCard } from '@/account/plans/watching';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import type { EpisodeRecord, TitleRecord, TrailerRecord } from '@/constants/records';
+import type { EpisodeRecord, TitleRecord, TrailerVideoRecord } from '@/constants/records';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { asPath } from '@/utils/text';
@@ -92,7 +92,7 @@ export function logTitleActionEvent(page: TitlePage, title: TitleRecord, kind: s
 }
 
 /** Tells the recommendation engine that a video of the title is shown. */
-export function logVideoClick(page: TitlePage, title: TitleRecord, video: TrailerRecord): void {
+export function logVideoClick(page: TitlePage, title: TitleRecord, video: TrailerVideoRecord): void {
   const place = placeOf(page);
   logREAnalytics(title.content_type === 'movie' ? 'movie_details_video_click' : 'show_details_video_click', {
     video_name: video.title,

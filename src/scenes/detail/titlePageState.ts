@@ -1,4 +1,4 @@
-import type { ResumePoint, VideoMeta } from '@/components/player/playerTypes';
+import type { ResumeProgress, VideoMeta } from '@/components/player/playerTypes';
 import type { EpisodeRecord, PlaybackSource, TitleRecord } from '@/constants/records';
 import { playerPictures } from './play/playerPictures';
 import { groupEpisodesBySeason, isSinglePiece } from './play/episodes';
@@ -31,7 +31,7 @@ export type TitlePageState = Playability & {
   /** The server is still to say where to go on. Play asks once more, and what then begins at 0 moves on when it has. */
   isPlaceUnknown: boolean;
   /** Where somebody who has begun to watch has stopped: Resume in the place of Play. */
-  resumePoint?: ResumePoint;
+  resumePoint?: ResumeProgress;
 
   /** What plays: the title or, by its `strimzoId`, one of its episodes. */
   videoMeta: VideoMeta;
@@ -60,7 +60,7 @@ export type TitlePageEvent =
   | { type: 'similarArrived'; titles: TitleRecord[] }
   | { type: 'playabilityKnown'; playability: Playability }
   | { type: 'resumePointRequested' }
-  | { type: 'resumePointKnown'; point?: ResumePoint; episodeIndex?: number }
+  | { type: 'resumePointKnown'; point?: ResumeProgress; episodeIndex?: number }
   | { type: 'earlyEpisodeFound'; id: string }
   | { type: 'playbackRequested' }
   | { type: 'playbackAnswered'; outcome: PartnerPlaybackOutcome; strimzoId: string }

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
-import type { TrailerRecord } from '@/constants/records';
+import type { TrailerVideoRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { youTubeStill } from '@/platform/video/youTubeStill';
 import { color, faded } from '@/theme/colors';
@@ -11,7 +11,7 @@ import { matchYoutubeURL } from '@/utils/webAddress';
 import { AppText } from '@/components/ui/text/AppText';
 import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
 
-type TrailerListRowProps = { item: TrailerRecord; movieName?: string; onPress: () => void };
+type TrailerListRowProps = { item: TrailerVideoRecord; movieName?: string; onPress: () => void };
 
 /** A trailer that follows. It stands back behind the one that runs. */
 export const TrailerListRow = memo(function TrailerListRow({

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { TrailerRecord } from '@/constants/records';
+import type { TrailerVideoRecord } from '@/constants/records';
 import type { YouTubePlayerHandle } from '@/platform/video/YouTubePlayer';
 import type { YouTubeState } from '@/platform/video/youTubeTypes';
 import { color } from '@/theme/colors';
@@ -13,7 +13,7 @@ import { YouTubeVideo } from '@/components/player/YouTubeVideo';
 import { TrailerCountdown } from './TrailerCountdown';
 
 type TrailerPlayerProps = {
-  trailer: TrailerRecord;
+  trailer: TrailerVideoRecord;
   play: boolean;
   /** Somebody has asked for this very trailer. */
   isWanted: boolean;

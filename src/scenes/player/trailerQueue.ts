@@ -1,12 +1,12 @@
 import type { TrailerParams } from '@/constants/pageParams';
-import type { TitleRecord, TrailerRecord } from '@/constants/records';
+import type { TitleRecord, TrailerVideoRecord } from '@/constants/records';
 import { titleId } from '@/utils/title/titleFacts';
 import { trailersInOrder } from '@/utils/title/trailers';
 import { fromPosition } from '@/utils/values';
 
 type TrailerSource = {
-  trailers: TrailerRecord[];
-  titleOf(trailer?: TrailerRecord): TitleRecord | undefined;
+  trailers: TrailerVideoRecord[];
+  titleOf(trailer?: TrailerVideoRecord): TitleRecord | undefined;
 };
 
 /** What the page plays: the videos of one title, or one trailer of each title of a row on Home. */

@@ -1,4 +1,4 @@
-import type { StoredPreferences } from '@/constants/records';
+import type { StoredUserPreferences } from '@/constants/records';
 import { newEntries } from '@/utils/title/titleIdentity';
 import type { PartCases } from '../cases';
 import { inTodaysShape } from '../keptRecords';
@@ -74,7 +74,7 @@ const furtherPage = <Option extends object>(
 });
 
 /** What a person has chosen, as the server tells it. */
-export const choicesIn = (stored: StoredPreferences): Choices => ({
+export const choicesIn = (stored: StoredUserPreferences): Choices => ({
   selectedLanguages: stored.language_pref ?? [],
   selectedProviders: stored.provider_pref ?? [],
   selectedGenres: stored.genre_pref ?? [],
@@ -201,7 +201,7 @@ export const pickerCases = {
   SELECT_ALL_CREWS: (state) => change(state, 'onboardCrews', { selectedCrews: state.onboardCrews.data }),
   UNSELECT_ALL_CREWS: (state) => change(state, 'onboardCrews', { selectedCrews: [] }),
 
-  SYNC_USER_PREFERENCES: (state, stored: StoredPreferences) => {
+  SYNC_USER_PREFERENCES: (state, stored: StoredUserPreferences) => {
     const { likedMoviesOrShows, dislikedMoviesOrShows, ...choices } = choicesIn(stored);
     return {
       ...choose(state, choices),

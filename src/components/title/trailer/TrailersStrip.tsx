@@ -1,6 +1,6 @@
 import { memo, useMemo } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import type { TitleRecord, TrailerRecord } from '@/constants/records';
+import type { TitleRecord, TrailerVideoRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { color, faded } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
@@ -14,7 +14,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 
 type TrailersStripProps = {
-  data?: TrailerRecord[];
+  data?: TrailerVideoRecord[];
   movieOrShowData?: TitleRecord;
   contentTypeOfSelected?: string;
   /** The address of the trailer that the page's own player shows. */
@@ -67,7 +67,7 @@ export const TrailersStrip = memo(function TrailersStrip({
 const WIDTH = moderateScale(170);
 const HEIGHT = WIDTH * (9 / 16);
 
-type TrailerCardProps = { trailer: TrailerRecord; hasPlayBadge: boolean; onPress?: () => void };
+type TrailerCardProps = { trailer: TrailerVideoRecord; hasPlayBadge: boolean; onPress?: () => void };
 
 function TrailerCard({ trailer, ...press }: TrailerCardProps) {
   const card = { ...press, accessibilityLabel: trailer.title, width: WIDTH, height: HEIGHT };

@@ -1,9 +1,10 @@
-import type { RankingRow, TitleRecord, TrailerRecord } from '@/constants/records';
+import type { RankingRow, TitleRecord, TrailerVideoRecord } from '@/constants/records';
 import { fromPosition } from '@/utils/values';
 
-type PlaylistEntry = TrailerRecord & { isVisible: boolean };
+type PlaylistEntry = TrailerVideoRecord & { isVisible: boolean };
 
-const firstTrailer = (title?: TitleRecord | null): TrailerRecord | undefined => title?.videos_trailers?.[0];
+const firstTrailer = (title?: TitleRecord | null): TrailerVideoRecord | undefined =>
+  title?.videos_trailers?.[0];
 
 /**
  * What the trailer player gets after a tap on a title: one trailer of every title, the tapped one first and the rest
@@ -14,7 +15,7 @@ export function trailerPlaylist(
   everyRow: readonly RankingRow[],
   shown: readonly TitleRecord[],
 ) {
-  const byAddress = new Map<string | undefined, TrailerRecord>();
+  const byAddress = new Map<string | undefined, TrailerVideoRecord>();
   everyRow.forEach(({ movie, show }) => {
     const trailer = firstTrailer(movie) ?? firstTrailer(show);
     if (trailer) byAddress.set(trailer.video_url, trailer);

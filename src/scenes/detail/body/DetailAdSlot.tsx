@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { movieAdCodes, showAdCodes } from '@/components/ad/adUnits';
-import { PageAd } from '@/components/ad/PageAd';
+import { PageAdBox } from '@/components/ad/PageAdBox';
 import { restartQuickFilterCount } from '@/store/forYouPlace';
 
 const FILMS = ['movie', 'short_film', 'documentary'];
@@ -11,5 +11,5 @@ export function DetailAdSlot({ contentType = 'movie' }: { contentType?: string }
     void restartQuickFilterCount();
   }, []);
   const { mediumRectangle_1: unit } = FILMS.includes(contentType.toLowerCase()) ? movieAdCodes : showAdCodes;
-  return <PageAd unit={unit} page={contentType === 'show' ? 'show_detail' : 'movie_detail'} />;
+  return <PageAdBox unit={unit} page={contentType === 'show' ? 'show_detail' : 'movie_detail'} />;
 }

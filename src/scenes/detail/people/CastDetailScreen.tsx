@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { castAdCodes, crewAdCodes } from '@/components/ad/adUnits';
-import { PageAd } from '@/components/ad/PageAd';
+import { PageAdBox } from '@/components/ad/PageAdBox';
 import { ArticleStrip } from '@/components/article/ArticleStrip';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { ErrorView } from '@/components/page/error/ErrorView';
@@ -70,9 +70,9 @@ function PersonBody({ person, titles, knownFor }: PersonBodyProps) {
         />
       </ErrorBoundary>
       {person.content_type === 'crew' ? (
-        <PageAd unit={crewAdCodes.mediumRectangle_1} page="crew_detail" />
+        <PageAdBox unit={crewAdCodes.mediumRectangle_1} page="crew_detail" />
       ) : (
-        <PageAd unit={castAdCodes.mediumRectangle_1} page="cast_detail" />
+        <PageAdBox unit={castAdCodes.mediumRectangle_1} page="cast_detail" />
       )}
       <ErrorBoundary>
         <PersonPhotosStrip person={person} />

@@ -1,5 +1,5 @@
 import { isForPlans } from '@/account/plans/watching';
-import type { ResumePoint } from '@/components/player/playerTypes';
+import type { ResumeProgress } from '@/components/player/playerTypes';
 import type { SubscriptionPlan } from '@/constants/records';
 import type { TitlePageState } from '../titlePageState';
 
@@ -32,11 +32,11 @@ export const isOfferDisabled = (plan?: SubscriptionPlan): boolean =>
   plan?.plan_discount?.price_after_discount === PRICE_NOT_SOLD_HERE;
 
 /** undefined when nobody knows how long the video is. */
-export const minutesLeft = ({ progress, duration }: ResumePoint): number | undefined =>
+export const minutesLeft = ({ progress, duration }: ResumeProgress): number | undefined =>
   duration > 0 ? Math.max(0, Math.round((duration - progress) / 60)) : undefined;
 
 /** How far the bar along the button reaches, in per cent of the row. The button itself ends at 94. */
-export function progressBar({ progress, duration }: ResumePoint): { percent: number; isFull: boolean } {
+export function progressBar({ progress, duration }: ResumeProgress): { percent: number; isFull: boolean } {
   const percent = duration > 0 ? (progress / duration) * 100 : 0;
   return Math.trunc(percent) > 94 ? { percent: 94, isFull: true } : { percent, isFull: false };
 }

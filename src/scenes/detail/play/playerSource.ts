@@ -1,4 +1,4 @@
-import type { TrailerRecord } from '@/constants/records';
+import type { TrailerVideoRecord } from '@/constants/records';
 import { matchYoutubeURL } from '@/utils/webAddress';
 import { partnerShowing, showingLink, showingOnPage } from '@/utils/title/showings';
 import { trailersInOrder } from '@/utils/title/trailers';
@@ -9,7 +9,7 @@ export type PlayerSource =
   /** The app's own player, for streams and for trailers that are files. */
   | { kind: 'video' }
   /** With the trailer that it is, unless it is the title itself. */
-  | { kind: 'youTube'; videoId: string; trailer?: TrailerRecord }
+  | { kind: 'youTube'; videoId: string; trailer?: TrailerVideoRecord }
   | { kind: 'still' };
 
 type Playing = Pick<

@@ -4,10 +4,10 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/text/AppText';
 
-type PublisherLineProps = { label?: string; publisher?: string; style?: StyleProp<ViewStyle> };
+type PublisherLanguageLineProps = { label?: string; publisher?: string; style?: StyleProp<ViewStyle> };
 
 /** What an article is, and who has published it. Our own name goes without saying. */
-export function PublisherLine({ label = '', publisher = '', style }: PublisherLineProps) {
+export function PublisherLanguageLine({ label = '', publisher = '', style }: PublisherLanguageLineProps) {
   const isOurs = publisher === CONTENT_PUBLISHERS.STRIMZO;
   return (
     <View style={[styles.row, style]}>

@@ -15,14 +15,14 @@ import type { StoreState } from '@/context-store/types';
 import { moderateScale } from '@/theme/scale';
 import { calendarWeeks, dayOf, deviceZone } from './calendarWeeks';
 import { useCalendar } from './useCalendar';
-import { WeekHeader } from './WeekHeader';
+import { WeekAccordionHeader } from './WeekAccordionHeader';
 
 const NO_TITLES: TitleRecord[] = [];
 const calendarTitles = ({ recommendationsForStreamingNow: { data } }: StoreState) =>
   ('filteredData' in data && data.filteredData) || NO_TITLES;
 
 /** What comes out on streaming services, week by week. */
-export function CalendarScreen() {
+export function StreamingCalendarScreen() {
   const { status, tryAgain, refresh, isRefresh } = useCalendar();
   const { weeks, entries, weekOf } = useWeeks();
   return (
@@ -66,7 +66,7 @@ function useWeeks() {
       weeks.flatMap(({ name, days, titles: released }) => {
         const isFoldable = name === 'Released last week';
         const heading = (
-          <WeekHeader
+          <WeekAccordionHeader
             title={name}
             date={days}
             expand={isFoldable ? isLastWeekOpen : undefined}

@@ -7,7 +7,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
-type WeekHeaderProps = {
+type WeekAccordionHeaderProps = {
   title: string;
   date: string;
   /** Whether the titles below are shown. A week without it cannot be folded. */
@@ -15,7 +15,7 @@ type WeekHeaderProps = {
   handleAccordion: () => void;
 };
 
-export const WeekHeader = ({ title, date, expand, handleAccordion }: WeekHeaderProps) => (
+export const WeekAccordionHeader = ({ title, date, expand, handleAccordion }: WeekAccordionHeaderProps) => (
   <Touchable
     accessibilityRole={expand === undefined ? 'header' : 'button'}
     aria-expanded={expand}

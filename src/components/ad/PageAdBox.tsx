@@ -7,14 +7,14 @@ import { adsAllowed } from './adsAllowed';
 import { AdSlot } from './AdSlot';
 import { adUnitPath, type AdUnit } from './adUnitPath';
 
-type PageAdProps = {
+type PageAdBoxProps = {
   unit: AdUnit;
   /** The page's name among the server's ad switches. */
   page: string;
 };
 
 /** The ad between the sections of a page. It takes no room where the page carries none, nor for people with a plan. */
-export function PageAd({ unit, page }: PageAdProps) {
+export function PageAdBox({ unit, page }: PageAdBoxProps) {
   // Decided once: an ad that came or went later would move what somebody reads.
   const [isShown] = useState(() => {
     const state = store.getState();
