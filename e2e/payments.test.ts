@@ -1,27 +1,18 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { expect, forgetRefusals, openHome, SOON, startWithLink, test, type SampleServer } from './app';
+import { bought, openPlusPack, ORDER, REPORT, sheet } from './plans';
 import { button, heading, openMe, openTab, tab, text } from './screen';
 import { BUYING_GUEST, holdPlan, signIn, USER } from './signIn';
 
 // Whom the app lets pay, and what people read when a payment ends in another way than it should. How it ends on a phone
 // is in phone-tests.
 
-const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
-const REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallback';
 const STORE_REPORT = 'content/v4.1/web/plansubscribe/applepaysubscribe';
 const OWN_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const PLUS = 'strimzo://plans/strimzo_plus';
 
-const sheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo' });
 const subscribe = (page: Page) => button(page, /^Subscribe/).filter({ visible: true });
-const bought = (page: Page) => text(page, /You have successfully subscribed to/).first();
-
-async function openPlusPack(page: Page, server: SampleServer, more = '') {
-  await signIn(page, server);
-  await startWithLink(page, PLUS, more);
-  await expect(heading(page, 'Plus Pack')).toBeVisible();
-}
 
 test('whoever comes back from their bank by the icon is asked when they are about to pay again', async ({
   page,

@@ -1,0 +1,429 @@
+import { titles } from '../sample-server/catalogue/titles.mjs';
+import { expect, forgetRefusals, SITE, SOON, startWithLink, test } from './app';
+import {
+  appStore,
+  bought,
+  button,
+  FILM,
+  giveNumber,
+  openPlan,
+  openPlusPack,
+  ORDER,
+  pay,
+  pressPlanTile,
+  REPORT,
+  sheet,
+  stepsToPlan,
+} from './plans';
+import { heading, tab, text } from './screen';
+import { holdPlan, signIn, USER } from './signIn';
+
+// From "Subscribe" to the plan: its price, coupons, signing in on the way, and the payment. More about payments that end
+// in another way than they should is in payments.test.ts.
+
+test(
+  'a plan from the list is bought once, and opens its titles at once',
+  { tag: '@main' },
+  async ({ page, server, device }) => {
+    await signIn(page, server);
+    await startWithLink(page, 'strimzo://plans/');
+    await button(page, /Plus Pack/).click();
+    const subscribe = button(page, /^Subscribe.*799/);
+    // The second tap comes before the page of the payment covers the first.
+    await subscribe.dblclick();
+    await expect(sheet(page)).toContainText('₹799.00');
+    await expect(sheet(page)).toContainText('Plus Pack · 919800000001');
+    await button(page, 'Pay with UPI').click();
+    await expect(bought(page)).toBeVisible();
+    await expect(bought(page).locator('..')).toContainText('Plus Pack');
+    await expect(text(page, 'Sit back, relax and binge on')).toBeVisible();
+    // Once read, it is no news any more.
+    await tab(page, 'Home').click();
+    await tab(page, 'Premium').click();
+    await pressPlanTile(page, 'Upgrade Plan');
+    await expect(text(page, /^Max Pack replaces your Plus Pack/)).toBeVisible();
+    await device((phone) => phone.backKey.press());
+    await expect(text(page, 'Sit back, relax and binge on')).toHaveCount(0);
+    expect(await server.requests(ORDER)).toHaveLength(1);
+    expect(await stepsToPlan(device)).toMatchObject([
+      { name: 'subscription_plan_selected', params: { eventValue: 'strimzo_plus' } },
+      { name: 'subscription_payment_initiated', params: { eventLabel: 'strimzo_plus' } },
+    ]);
+
+    await startWithLink(page, FILM);
+    await expect(button(page, /^Play/)).toBeVisible();
+  },
+);
+
+test(
+  'whoever buys a plan for a title is back at the title and its service, and can play it',
+  { tag: '@main' },
+  async ({ page, server, device }) => {
+    await signIn(page, server);
+    const { seo_url, strimzo_id, where_to_watch } = titles.find(({ name }) => name === 'Teesri Ghanti')!;
+    const service = where_to_watch[1].provider._id;
+    await page.goto(`/?push=strimzo://movie/${service}/${seo_url}`);
+    await button(page, /Subscribe to Watch/).click();
+    await button(page, /Plus Pack/).click();
+    await button(page, /^Subscribe.*799/).click();
+    await button(page, 'Pay with UPI').click();
+    await expect(bought(page)).toBeVisible();
+    await button(page, 'Close').click();
+    await expect(bought(page)).toHaveCount(0);
+    await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
+    await expect(button(page, /^Play/)).toBeVisible();
+    const asked = await server.requests('content/v3.1/mobile/movie/seo/url');
+    expect(asked.map(({ query }) => query.provider_id)).toEqual([service, service]);
+    const [start] = await stepsToPlan(device);
+    expect(start).toMatchObject({
+      name: 'subscription_journey_started',
+      params: { eventAction: '/moviedetails', eventValue: strimzo_id },
+    });
+  },
+);
+
+test('whoever closes the payment, or whose payment fails, is back at the plan and can try again', async ({
+  page,
+  server,
+}) => {
+  await openPlusPack(page, server);
+  for (const [choice, news] of [
+    ['Cancel', 'You have not paid, and nothing was charged.'],
+    ['Let the payment fail', 'Payment failed'],
+  ]) {
+    await button(page, /^Subscribe/).click();
+    await button(page, choice).click();
+    await expect(page.getByText(news)).toBeVisible();
+  }
+  expect(await server.requests(REPORT)).toHaveLength(0);
+  await pay(page);
+  await expect(bought(page)).toBeVisible();
+});
+
+test('another price than the one shown is charged only when somebody agrees', async ({ page, server }) => {
+  await openPlusPack(page, server);
+  await server.override({
+    path: ORDER,
+    body: { data: { order_id: 'dearer', amount: 89900, currency: 'INR' } },
+  });
+  await button(page, /^Subscribe/).click();
+  await expect(page.getByText('Plus Pack now costs ₹899. Nothing has been charged yet.')).toBeVisible();
+  await expect(sheet(page)).toHaveCount(0);
+  await button(page, 'Not Now').click();
+  await button(page, /^Subscribe.*899/).click();
+  await expect(sheet(page)).toContainText('₹899.00');
+});
+
+test('whoever does not want to wait for the price is back at the plan, and pays nothing later', async ({
+  page,
+  server,
+  device,
+}) => {
+  await openPlusPack(page, server);
+  const order = await server.override({ path: ORDER, hold: true });
+  await button(page, /^Subscribe/).click();
+  await server.requestTo(ORDER);
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
+  await order.release();
+  await page.waitForTimeout(1000);
+  await expect(sheet(page)).toHaveCount(0);
+  await order.undo();
+  await button(page, /^Subscribe/).click();
+  await expect(sheet(page)).toContainText('₹799.00');
+});
+
+test('a payment that the server does not know buys nothing', async ({ page, server, consoleErrors }) => {
+  await openPlusPack(page, server);
+  await server.override({
+    path: ORDER,
+    body: { data: { order_id: 'invented', amount: 79900, currency: 'INR' } },
+  });
+  await pay(page);
+  await expect(page.getByText('The payment was not accepted')).toBeVisible();
+  await expect(page.getByText(/invented could not be confirmed.*help@strimzo.example/)).toBeVisible();
+  await button(page, 'Back to the Plan').click();
+  await expect(button(page, /^Subscribe/)).toBeVisible();
+  forgetRefusals(consoleErrors, '402');
+});
+
+test('a payment that could not be reported is reported again, and nobody pays twice', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await openPlusPack(page, server);
+  const outage = await server.override({ path: REPORT, status: 503 });
+  await pay(page);
+  await expect(page.getByText('Your payment is safe')).toBeVisible();
+  await expect(text(page, /help@strimzo\.example about the payment pay_\w+\.$/)).toBeVisible();
+  await button(page, 'Go On Browsing').click();
+
+  // The app is closed and opened again, and the server is still away.
+  await openPlan(page, 'strimzo_plus');
+  await button(page, /^Subscribe/).click();
+  await expect(page.getByText('Your payment is safe')).toBeVisible();
+  await button(page, 'Check Again').click();
+  await expect(page.getByText('Checking...')).toBeVisible();
+  await expect(page.getByText('Your payment is safe')).toBeVisible();
+  await outage.undo();
+  await expect(bought(page)).toBeVisible(SOON);
+  expect(await server.requests(ORDER)).toHaveLength(1);
+  forgetRefusals(consoleErrors, '503');
+});
+
+test('a payment counts as accepted when only the answer to its first report was lost', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await openPlusPack(page, server);
+  await page.route(`**/${REPORT}`, async (route) => {
+    await route.fetch();
+    await server.override({ path: REPORT, status: 409, body: { message: 'Reported already' } });
+    await route.abort();
+    await page.unroute(`**/${REPORT}`);
+  });
+  await pay(page);
+  await expect(bought(page)).toBeVisible();
+  consoleErrors.length = 0;
+});
+
+test('a plan that was paid without the app hearing of it is there, and not sold again', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await openPlusPack(page, server);
+  await holdPlan(server, { plan: 'strimzo_plus' });
+  await button(page, /^Subscribe/).click();
+  await expect(page.getByText('You have Plus Pack already.')).toBeVisible();
+  await expect(page.getByRole('tab', { name: 'Premium', selected: true })).toBeVisible();
+  await expect(page.getByText('Plus Pack', { exact: true }).filter({ visible: true }).first()).toBeVisible();
+  await expect(sheet(page)).toHaveCount(0);
+  forgetRefusals(consoleErrors, '409');
+});
+
+test('a payment that is confirmed late takes nobody away from what they watch meanwhile', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await openPlusPack(page, server);
+  const outage = await server.override({ path: REPORT, status: 503 });
+  await pay(page);
+  await expect(page.getByText('Your payment is safe')).toBeVisible();
+  await device((phone, link) => phone.links.open(link), SITE + FILM);
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+  await outage.undo();
+  await expect(button(page, /^Play/)).toBeVisible(SOON);
+  await device((phone) => phone.backKey.press());
+  await expect(bought(page)).toBeVisible();
+  forgetRefusals(consoleErrors, '503');
+});
+
+test('the coupon of a link is in the price that is charged, for this plan alone', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_plus/BARISH');
+  await expect(page.getByText('Code BARISH applied! (– ₹160)')).toBeVisible();
+  await button(page, 'View All Plans').click();
+  await button(page, /Max Pack/).click();
+  await expect(button(page, /^Subscribe.*1799/)).toBeVisible();
+  await expect(page.getByText('Code BARISH')).toHaveCount(0);
+
+  await button(page, 'Apply Coupon').click();
+  await expect(text(page, 'It makes your Max Pack cheaper.')).toBeVisible();
+  await page.getByLabel('Coupon code').fill('SUNSHINE');
+  await button(page, 'Apply').click();
+  await expect(page.getByText('This coupon code is not valid.')).toBeVisible();
+  await expect(text(page, 'Try another coupon')).toBeVisible();
+  await page.getByLabel('Coupon code').fill('BARISH');
+  await expect(page.getByText('This coupon code is not valid.')).toHaveCount(0);
+  await device((phone) => phone.network.set('none'));
+  await button(page, 'Apply').click();
+  await expect(text(page, 'Please try again')).toBeVisible();
+  await device((phone) => phone.network.set('wifi'));
+  await button(page, 'Apply').click();
+  await expect(button(page, /^Subscribe.*1439/)).toBeVisible();
+  await button(page, 'View All Plans').click();
+  await expect(button(page, /^Plus Pack.*639/)).toBeVisible();
+  await button(page, /^Max Pack.*1439/).click();
+  await button(page, /^Subscribe.*1439/).click();
+  await expect(sheet(page)).toContainText('₹1,439.00');
+  await button(page, 'Pay with card').click();
+  await expect(bought(page)).toBeVisible();
+});
+
+test('a coupon is for the plan of a link, also when it comes while one is typed', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_mini', 'Mini Pack');
+  await button(page, 'Apply Coupon').click();
+  await device((phone) => phone.links.open('strimzo://plans/strimzo_plus'));
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
+  await button(page, 'Apply Coupon').filter({ visible: true }).click();
+  await page.getByLabel('Coupon code').filter({ visible: true }).fill('BARISH');
+  await page.keyboard.press('Enter');
+  await expect(button(page, /^Subscribe.*639/)).toBeVisible();
+});
+
+test('a coupon that the order does not take is gone after "Not Now"', async ({ page, server }) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_plus/BARISH');
+  await server.override({
+    path: ORDER,
+    body: { data: { order_id: 'no-coupon', amount: 79900, currency: 'INR' } },
+  });
+  await button(page, /^Subscribe.*639/).click();
+  await button(page, 'Not Now').click();
+  await expect(button(page, /^Subscribe.*799/)).toBeVisible();
+  await expect(button(page, 'Apply Coupon')).toBeVisible();
+});
+
+test('nobody pays without the coupon of the link that is still being checked', async ({ page, server }) => {
+  await signIn(page, server);
+  const check = await server.override({ path: 'content/v3.1/mobile/coupon/apply', hold: true });
+  await openPlan(page, 'strimzo_plus/BARISH');
+  await expect(button(page, /^Subscribe/)).toBeDisabled();
+  await check.release();
+  await button(page, /^Subscribe/).click();
+  await expect(sheet(page)).toContainText('₹639.00');
+});
+
+test('the coupon of a link outlasts a moment without its server, and a look at all plans', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await signIn(page, server);
+  await server.override({ path: 'content/v3.1/mobile/coupon/apply', status: 503, times: 1 });
+  await openPlan(page, 'strimzo_plus/BARISH');
+  await expect(text(page, 'Checking code BARISH')).toBeVisible();
+  await expect(button(page, /^Subscribe.*639/)).toBeVisible();
+  await button(page, 'View All Plans').click();
+  await button(page, /^Plus Pack.*639/).click();
+  await expect(button(page, /^Subscribe.*639/)).toBeVisible();
+
+  // Whoever does not want to wait for it can go on without.
+  await device((phone) => phone.network.set('none'));
+  await device((phone) => phone.links.open('strimzo://plans/strimzo_max/BARISH'));
+  await button(page, 'Remove').filter({ visible: true }).click();
+  await expect(button(page, /^Subscribe.*1799/)).toBeEnabled();
+  await device((phone) => phone.links.open('strimzo://plans/strimzo_max/BARISH'));
+  await device((phone) => phone.network.set('wifi'));
+  await expect(button(page, /^Subscribe.*1439/)).toBeVisible();
+  forgetRefusals(consoleErrors, '503');
+});
+
+test(
+  'the link of an old campaign still sells its plan, and gives the free pack',
+  { tag: '@main' },
+  async ({ page, server, consoleErrors }) => {
+    await signIn(page, server);
+    await openPlan(page, 'strimzo_plus/DIWALI');
+    await button(page, /^Subscribe.*799/).click();
+    await expect(sheet(page)).toContainText('₹799.00');
+    await button(page, 'Cancel').click();
+    await openPlan(page, 'strimzo_one/DIWALI', 'Strimzo One');
+    await button(page, 'Try for Free').click();
+    await expect(text(page, /^Congratulations/).first()).toBeVisible();
+    forgetRefusals(consoleErrors, '500');
+  },
+);
+
+test('a coupon that the account has used can be taken back by a subscriber, too', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
+  await holdPlan(server, { plan: 'strimzo_mini' });
+  await openPlan(page, 'strimzo_plus/BARISH');
+  const message = 'You have used this coupon already.';
+  await server.override({ path: ORDER, status: 400, body: { message }, times: 1 });
+  await button(page, /^Subscribe.*639/).click();
+  await giveNumber(page, server, '9800000043');
+  await expect(text(page, message)).toBeVisible();
+  await button(page, 'Remove').click();
+  await button(page, /^Subscribe.*799/).click();
+  await expect(button(page, 'Pay ₹799')).toBeVisible();
+  forgetRefusals(consoleErrors, '400');
+});
+
+test(
+  'a guest signs up on the way, and pays with the coupon that they came with',
+  { tag: '@main' },
+  async ({ page, server }) => {
+    await openPlan(page, 'strimzo_plus/BARISH');
+    await button(page, /^Subscribe.*639/).click();
+    await giveNumber(page, server, '9800000042');
+    await expect(sheet(page)).toContainText('₹639.00');
+    await button(page, 'Pay with UPI').click();
+    await expect(bought(page)).toBeVisible();
+  },
+);
+
+test('whoever goes on with the plan of a link pays for that one, and as shown', async ({
+  page,
+  server,
+  device,
+}) => {
+  const openLink = (link: string) => device((phone, to) => phone.links.open(to), link);
+  const dearer = button(page, /^Subscribe.*799/).filter({ visible: true });
+  const withCoupon = button(page, /^Subscribe.*639/).filter({ visible: true });
+  await openPlan(page, 'strimzo_mini', 'Mini Pack');
+  await button(page, /^Subscribe/).click();
+  await expect(page.getByPlaceholder('10 Digits Mobile No')).toBeVisible();
+  await openLink('strimzo://plans/strimzo_plus/BARISH');
+  await withCoupon.click();
+  await giveNumber(page, server, '9800000042');
+  await expect(sheet(page)).toContainText('₹639.00');
+  await button(page, 'Cancel').click();
+
+  // The same while an order is on its way.
+  await openPlan(page, 'strimzo_plus');
+  const order = await server.override({ path: ORDER, hold: true, times: 1 });
+  await server.forgetRequests();
+  await dearer.click();
+  await server.requestTo(ORDER);
+  await openLink('strimzo://plans/strimzo_plus/BARISH');
+  await withCoupon.click();
+  await order.release();
+  await expect(sheet(page)).toContainText('₹639.00');
+});
+
+test('whoever turns out to have a bigger plan hears of it before they pay', async ({ page, server }) => {
+  await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
+  await holdPlan(server, { plan: 'strimzo_max' });
+  await openPlan(page, 'strimzo_mini', 'Mini Pack');
+  await button(page, /^Subscribe/).click();
+  await giveNumber(page, server, '9800000043');
+  await expect(text(page, /^Mini Pack replaces your Max Pack.*You will no longer have/)).toBeVisible();
+  await button(page, 'Not Now').click();
+  await expect(heading(page, 'Mini Pack')).toBeVisible();
+  await expect(sheet(page)).toHaveCount(0);
+});
+
+test('whoever is signed in pays as themselves, also without a number', async ({ page, server }) => {
+  await signIn(page, server, { loginType: 'google', contactNumber: '' });
+  await openPlan(page, 'strimzo_plus');
+  await button(page, /^Subscribe/).click();
+  await button(page, 'Cancel').click();
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
+
+  await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
+  await button(page, /^Subscribe/).click();
+  await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
+  await expect(bought(page)).toBeVisible();
+  const { plans } = await server.control<{ plans: object[] }>('GET', `people/${USER}`);
+  expect(plans).toHaveLength(1);
+});

@@ -1,0 +1,174 @@
+import { titles } from '../sample-server/catalogue/titles.mjs';
+import { expect, forgetRefusals, startWithLink, test } from './app';
+import { bought, button, openPlan, PLANS, pressPlanTile, readOnPlan } from './plans';
+import { heading, text } from './screen';
+import { holdPlan, signIn, USER } from './signIn';
+
+const FREE_PACK = 'content/v4.1/mobile/ott-trial';
+
+test('the free pack is there at once, and only once, also when the answer is lost', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_one', 'Strimzo One');
+  await expect(text(page, 'Ends by itself. No need to cancel.')).toBeVisible();
+  await page.route('**/mobile/ott-trial', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await button(page, 'Try for Free').click();
+  await expect(page.getByText('Your free trial pack is activated successfully!')).toBeVisible();
+  expect((await server.requestTo(FREE_PACK)).body).toMatchObject({ cellNumber: '919800000001' });
+  await button(page, 'Start Watching').click();
+  await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
+  // Whoever pays nothing yet is offered a first plan.
+  await pressPlanTile(page, 'Buy Plan');
+  await expect(button(page, /^Max Pack/)).toBeVisible();
+  await device((phone) => phone.links.open('strimzo://mysubscription/'));
+  await expect(text(page, /^Ends by itself on/)).toBeVisible();
+  await button(page, 'Manage Subscription').click();
+  await expect(text(page, /^You can watch until/)).toBeVisible();
+  await openPlan(page, 'strimzo_plus');
+  await button(page, 'View All Plans').click();
+  await expect(button(page, /Mini Pack/)).toBeVisible();
+  await expect(button(page, /Strimzo One/)).toHaveCount(0);
+  forgetRefusals(consoleErrors, 'ERR_FAILED');
+});
+
+for (const who of ['somebody', 'a guest'])
+  test(
+    `${who} who takes the free pack for a film that it plays is back at the film`,
+    { tag: who === 'a guest' ? '@main' : [] },
+    async ({ page, server }) => {
+      const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
+      if (who === 'somebody') await signIn(page, server);
+      await startWithLink(page, `movie/film/${film.seo_url}`);
+      await button(page, /^Subscribe to Watch/).click();
+      await expect(button(page, /Subscribe Now/)).toHaveText([/^Strimzo One/, /^Max Pack/]);
+      await button(page, /^Strimzo One/).click();
+      await readOnPlan(page, 'Strimzo One', 'plays Tamasha Talkies');
+      await button(page, 'Try for Free').click();
+      if (who === 'a guest') {
+        // Keyboards add a blank to what they complete.
+        await page.getByPlaceholder('Email id').fill('asha@example.in ');
+        await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
+        await expect(button(page, 'Proceed')).toBeDisabled();
+        await page.getByPlaceholder('Your full name').fill('Asha');
+        await button(page, 'Proceed').click();
+        const { code } = await server.newestSms();
+        await page.getByLabel('Enter OTP').fill(code);
+        await button(page, 'Verify OTP').click();
+      }
+      await expect(heading(page, 'Tamasha Talkies')).toBeVisible();
+      await expect(button(page, /^Play/)).toBeVisible();
+    },
+  );
+
+test('a guest who turns out to have had the free pack goes on to another plan for their film', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
+  await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
+  await holdPlan(server, { plan: 'strimzo_one', status: 'cancelled' });
+  await startWithLink(page, `movie/film/${film.seo_url}`);
+  await button(page, /^Subscribe to Watch/).click();
+  await button(page, /^Strimzo One/).click();
+  await button(page, 'Try for Free').click();
+  await page.getByPlaceholder('Email id').fill('asha@example.in');
+  await page.getByPlaceholder('Your full name').fill('Asha');
+  await page.getByPlaceholder('10 Digits Mobile No').fill('9800000043');
+  await button(page, 'Proceed').click();
+  await page.getByLabel('Enter OTP').fill((await server.newestSms()).code);
+  await button(page, 'Verify OTP').click();
+  await expect(heading(page, 'Strimzo One')).toBeVisible();
+  await expect(text(page, 'Strimzo One is free once, for people without a plan.').first()).toBeVisible();
+  await button(page, 'View All Plans').filter({ visible: true }).click();
+  await button(page, /^Max Pack/).click();
+  await readOnPlan(page, 'Max Pack', 'plays Tamasha Talkies');
+  forgetRefusals(consoleErrors, '409');
+});
+
+for (const [who, plan, phone] of [
+  ['whoever has had the free pack', 'strimzo_one', 'android'],
+  ['a guest with an iPhone', '', 'ios'],
+])
+  test(`${who} comes from a film straight to the only plan that plays it`, async ({ page, server }) => {
+    const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
+    if (plan) await signIn(page, server, { plan, status: 'cancelled' });
+    await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${phone}`);
+    await button(page, /^Subscribe to Watch/).click();
+    await expect(heading(page, 'Max Pack')).toBeVisible();
+    await readOnPlan(page, 'Max Pack', 'plays Tamasha Talkies');
+  });
+
+test('nobody is offered a second free pack', async ({ page, server }) => {
+  await signIn(page, server, { plan: 'strimzo_one', status: 'cancelled' });
+  await openPlan(page, 'strimzo_one', 'Strimzo One');
+  await expect(text(page, 'Strimzo One is free once, for people without a plan.')).toBeVisible();
+  await expect(button(page, 'Try for Free')).toHaveCount(0);
+  await button(page, 'View All Plans').click();
+  await expect(button(page, /^Mini Pack/)).toBeVisible();
+  await expect(button(page, /^Strimzo One/)).toHaveCount(0);
+});
+
+test('whoever buys a plan before they hear of their free pack hears of the plan alone', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_one', 'Strimzo One');
+  const pack = await server.override({ path: FREE_PACK, hold: true });
+  await button(page, 'Try for Free').click();
+  await server.requestTo(FREE_PACK);
+  await device((phone) => phone.links.open('strimzo://plans/strimzo_plus'));
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
+  await pack.release();
+  await expect(text(page, /Plus Pack replaces your Strimzo One/)).toBeVisible();
+  await button(page, /^Subscribe/)
+    .filter({ visible: true })
+    .click();
+  await button(page, 'Pay with UPI').click();
+  await expect(bought(page)).toBeVisible();
+  await page.waitForTimeout(1000);
+  await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
+});
+
+test('a free pack that the server is slow to tell of is there as soon as it does', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_one', 'Strimzo One');
+  await server.requestTo(PLANS);
+  await server.override({ path: FREE_PACK, status: 503, times: 1 });
+  await button(page, 'Try for Free').click();
+  await expect(text(page, /^Oops! Something went wrong/)).toBeVisible();
+  const outage = await server.override({ path: PLANS, status: 503 });
+  await button(page, 'Try for Free').click();
+  await button(page, 'My Subscription').click();
+  await expect(text(page, 'You have subscribed to Strimzo One.')).toBeVisible();
+  await page.evaluate(() => window.device.backKey.press());
+  await outage.undo();
+  await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
+  await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
+  forgetRefusals(consoleErrors, '503');
+});
+
+test(
+  'a link offers plans to whoever holds the free pack, also when that is slow to be known',
+  { tag: '@main' },
+  async ({ page, server }) => {
+    await signIn(page, server, { plan: 'strimzo_one' });
+    await server.override({ path: PLANS, delay: 3000 });
+    await openPlan(page, 'strimzo_plus');
+    await startWithLink(page, 'strimzo://mysubscription/');
+    await expect(text(page, /^Ends by itself on/)).toBeVisible();
+  },
+);

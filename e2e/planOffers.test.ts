@@ -1,0 +1,346 @@
+import type { Page } from '@playwright/test';
+import { plans, planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { matches } from '../sample-server/catalogue/sports.mjs';
+import { titleCard, titles } from '../sample-server/catalogue/titles.mjs';
+import { expect, openHome, SITE, startWithLink, test } from './app';
+import { appStore, button, cancelMembership, readOnPlan } from './plans';
+import { expectLines, heading, openTab, scrollTo, tab, text } from './screen';
+import { holdPlan, signIn, signOut, USER } from './signIn';
+
+// Who is offered which plans, how people compare them, and the bigger ones for those who have a plan.
+
+const CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
+
+test('whoever compares plans reads what each brings, costs and saves', async ({ page, device }) => {
+  const opened = () => device((phone) => phone.inAppBrowser.opened.at(-1));
+  const shareOf = async (place: Page) => {
+    await button(place, 'Share').filter({ visible: true }).click();
+    await button(place, 'Cancel').click();
+    return device((phone) => phone.shares.at(-1)?.message);
+  };
+  await startWithLink(page, 'strimzo://plans/');
+  const [free, ...others] = plans;
+  await expectLines(page, [
+    ...[free.name, free.description, 'Free', 'for 30 days', 'FREE TRIAL'],
+    ...others.flatMap(({ name, description, providers, discount, plan_discount, recommended_plan }) => [
+      ...[name, description],
+      // There is room for eight logos.
+      ...(providers.length > 8 ? [`+${providers.length - 8}`] : []),
+      ...[`${plan_discount.price_after_discount}`, `Save upto ₹${discount}`],
+      ...(recommended_plan ? ['RECOMMENDED'] : []),
+    ]),
+  ]);
+  expect(await shareOf(page)).toMatch(/\/plans\/$/);
+
+  await button(page, /^Plus Pack/).click();
+  await expectLines(page, [
+    ...['Plus Pack', 'With Plus Pack', '- Zee5 can be streamed on a single screen only'],
+    ...['- Gujarati content from ShemarooMe is not included', 'Renews until you cancel.'],
+    ...['799', 'Save upto ₹400'],
+  ]);
+  for (const { name } of planWithCode('strimzo_plus')!.providers)
+    await expect(button(page, name).filter({ visible: true })).toHaveCount(1);
+  expect(await shareOf(page)).toMatch(/\/plans\/strimzo_plus$/);
+  for (const [name, address] of [
+    [/Terms & Conditions/, '/site/agreement'],
+    [/FAQ/, '/site/faq'],
+  ] as const) {
+    await page.getByRole('link', { name }).click();
+    await expect.poll(opened).toContain(address);
+    await device((phone) => phone.backKey.press());
+  }
+
+  await device((phone) => phone.backKey.press());
+  await button(page, 'Back').click();
+  await expect(openTab(page, 'Premium')).toBeVisible();
+});
+
+test('whoever looks far down Home is offered the plans, until they wave that away', async ({
+  page,
+  device,
+}) => {
+  const offer = text(page, /^Introducing bundled subscription plans/);
+  await openHome(page);
+  await scrollTo(page, text(page, 'Our Partners'));
+  await expect(offer).toBeInViewport();
+  await button(page, /^Starts.*349/).click();
+  await expect(button(page, /^Mini Pack.*349/)).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(offer).not.toBeInViewport();
+});
+
+test(
+  'back leads through the plans and services that somebody has compared',
+  { tag: '@main' },
+  async ({ page, device }) => {
+    await page.goto('/');
+    await button(page, 'ZEE5').click();
+    await button(page, /GET ZEE5/).click();
+    await button(page, 'View All Plans').click();
+    await button(page, /Max Pack/).click();
+    await button(page, 'SonyLIV').filter({ visible: true }).click();
+    await expect(heading(page, 'SonyLIV')).toBeVisible();
+
+    const back = () => device((phone) => phone.backKey.press());
+    await back();
+    await expect(heading(page, 'Max Pack')).toBeVisible();
+    await back();
+    await expect(button(page, /Max Pack/)).toBeVisible();
+    await back();
+    await expect(heading(page, 'Mini Pack')).toBeVisible();
+    await back();
+    await expect(heading(page, 'ZEE5')).toBeVisible();
+  },
+);
+
+test('whoever compares all plans for a film reads on each whether it plays it, wherever they look', async ({
+  page,
+  device,
+}) => {
+  const NAME = 'Jugni Express';
+  const film = titles.find(({ name }) => name === NAME)!;
+  const back = () => device((phone) => phone.backKey.press());
+  await startWithLink(page, `movie/film/${film.seo_url}`);
+  await button(page, /Choose from 2 packs/).click();
+  const cards = button(page, /Subscribe Now/).filter({ visible: true });
+  const fitting = ['Stadium Pack', 'Max Pack'];
+  await expect(cards).toContainText(fitting);
+  await button(page, 'View All Plans').click();
+  const others = plans.map((plan) => plan.name).filter((plan) => !fitting.includes(plan));
+  await expect(cards).toContainText([...fitting, ...others]);
+  await button(page, /^Mini Pack/).click();
+  await readOnPlan(page, 'Mini Pack', `does not play ${NAME}`);
+
+  // The way goes on through a service that has nothing to do with the film, and its plans.
+  await button(page, 'ZEE5').filter({ visible: true }).click();
+  await button(page, /GET ZEE5/).click();
+  await readOnPlan(page, 'Mini Pack', `does not play ${NAME}`);
+  await back();
+  await back();
+  await button(page, 'View All Plans').filter({ visible: true }).click();
+  await button(page, /^Max Pack/).click();
+  await readOnPlan(page, 'Max Pack', `plays ${NAME}`);
+
+  // Messages can praise others meanwhile.
+  await device((phone) => phone.links.open('strimzo://plans/strimzo_plus/BARISH'));
+  await readOnPlan(page, 'Plus Pack', `does not play ${NAME}`);
+  await button(page, 'View All Plans').click();
+  await device((phone) => phone.links.open('strimzo://plans/strimzo_sports'));
+  await readOnPlan(page, 'Stadium Pack', `plays ${NAME}`);
+});
+
+test('"Subscribe To Watch" on a card offers the plans that have the title, and then the others', async ({
+  page,
+  server,
+}) => {
+  const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
+  await server.override({
+    path: 'content/v2.1/mobile/re/filter/foryou',
+    body: { result: [titleCard(film)] },
+  });
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await page.getByTestId('feed').getByRole('button', { name: 'Subscribe to watch' }).click();
+  const cards = button(page, /Subscribe Now/).filter({ visible: true });
+  await expect(cards).toHaveText([/^Strimzo One/, /^Max Pack/]);
+  await button(page, 'View All Plans').click();
+  await expect(cards).toHaveCount(plans.length);
+});
+
+for (const phone of ['android', 'ios'])
+  test(`whoever is about to pay reads for how long, and that the plan renews (${phone})`, async ({
+    page,
+    server,
+  }) => {
+    const terms: Record<string, string> = { strimzo_plus: 'Monthly', strimzo_max: 'P3M' };
+    const subscriptionplans = plans.map((plan) => ({ ...plan, duration: terms[plan.plan_code] }));
+    await server.override({ path: CATALOGUE, body: { subscriptionplans } });
+    const renews = text(page, 'Renews until you cancel.');
+    await signIn(page, server, { plan: 'strimzo_mini' });
+    await startWithLink(page, 'strimzo://mysubscription/', `&platform=${phone}`);
+    await expect(text(page, '₹799 per month')).toBeVisible();
+    // From here, an iPhone opens the App Store.
+    await expect(renews).toHaveCount(phone === 'ios' ? 2 : 0);
+    await button(page, 'View All Plans').click();
+    await expect(button(page, /^Stadium Pack.*999 per yr/)).toBeVisible();
+    await button(page, /^Max Pack.*1799 per 3 months/).click();
+    await expect(button(page, /^Subscribe.*1799 per 3 months/)).toBeVisible();
+    await expect(renews).toHaveCount(1);
+  });
+
+test('a service offers the plans that bring it, and nothing to those who have it', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  await openHome(page);
+  await scrollTo(page, text(page, 'Upgrade your plan and start watching from more OTTs'));
+  const openService = (name: string) =>
+    device((phone, link) => phone.links.open(link), `${SITE}subscriptions/${name}/home`);
+
+  await openService('zee5');
+  await expect(heading(page, 'Zee')).toBeVisible();
+  await expect(text(page, 'Films')).toBeVisible();
+  await expect(button(page, /^Upgrade your plan/i)).toHaveCount(0);
+
+  await openService('sonyliv');
+  await button(page, /Upgrade your plan.*Sony/i).click();
+  await expect(text(page, 'Plans with SonyLIV')).toBeVisible();
+  await expect(text(page, 'Max Pack')).toBeVisible();
+  await expect(text(page, 'Stadium Pack')).toBeVisible();
+  await expect(text(page, 'Plus Pack')).toHaveCount(0);
+});
+
+test('a bigger plan is offered to those alone who can have one', async ({ page, server, device }) => {
+  const offer = text(page, 'Upgrade your plan and start watching from more OTTs');
+  const returnWith = async (plan: string, name: string) => {
+    await tab(page, 'Premium').click();
+    await holdPlan(server, { plan });
+    await device((phone) => phone.app.toBackground());
+    await device((phone) => phone.app.toForeground());
+    await expect(text(page, name)).toBeVisible();
+    await tab(page, 'Home').click();
+  };
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  await openHome(page);
+  await scrollTo(page, offer);
+  await returnWith('strimzo_max', 'Max Pack');
+  await scrollTo(page, text(page, 'Our Partners'));
+  await expect(offer).toHaveCount(0);
+  await returnWith('strimzo_plus', 'Plus Pack');
+  await scrollTo(page, offer);
+
+  await signOut(page);
+  await device((phone, link) => phone.links.open(link), `${SITE}subscriptions/zee5/home`);
+  await expect(text(page, 'Films')).toBeVisible();
+  await expect(text(page, 'Upgrade')).toHaveCount(0);
+});
+
+test('whoever has an old plan with a service that is no longer sold is offered bigger ones', async ({
+  page,
+  server,
+  device,
+}) => {
+  await startWithLink(page, 'profile');
+  await page.getByPlaceholder('Enter Email or Mobile Number').last().fill('9845630713');
+  await button(page, 'Continue').click();
+  await button(page, 'Generate OTP').click();
+  await page.getByPlaceholder('Enter password or OTP').fill((await server.newestSms('LOGIN')).code);
+  await button(page, 'Sign In').click();
+  await expect(openTab(page, 'Premium')).toBeVisible();
+  await device((phone) => phone.links.open('strimzo://mysubscription/'));
+  for (const plan of ['Plus Pack', 'Max Pack'])
+    await expect(
+      text(page, `${plan} replaces your Classic Pack as soon as you pay. You will no longer have Jharokha.`),
+    ).toBeVisible();
+  // It has no more services than the old one.
+  await expect(text(page, /^Mini Pack replaces/)).toHaveCount(0);
+});
+
+test('nobody is sold the plan that they have', { tag: '@main' }, async ({ page, server }) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await button(page, 'View All Plans').click();
+  await expect(text(page, 'Your plan')).toHaveCount(1);
+  await button(page, /Plus Pack.*Your plan/).click();
+  await expect(text(page, 'You have Plus Pack already.')).toBeVisible();
+  await expect(button(page, /^Subscribe/)).toHaveCount(0);
+  await button(page, 'Manage Subscription').click();
+  await expect(text(page, /will be auto-renewed on/)).toBeVisible();
+});
+
+test(
+  'somebody with a plan takes a bigger one, and gives it up',
+  { tag: '@main' },
+  async ({ page, server, device }) => {
+    await signIn(page, server, { plan: 'strimzo_mini' });
+    await startWithLink(page, 'strimzo://mysubscription/');
+    const exchange = page.getByText(/Plus Pack replaces your Mini Pack/).filter({ visible: true });
+    await expect(exchange).toBeVisible();
+    await expect(text(page, /^Upgrade your plan.*₹799$/i)).toBeVisible();
+    await expectLines(page, [
+      ...['Mini Pack', 'Active', 'Manage Subscription'],
+      ...['Plus Pack', '₹799 per yr', planWithCode('strimzo_plus')!.description, 'Upgrade Now'],
+      ...['Max Pack', '₹1799 per yr', planWithCode('strimzo_max')!.description, 'Upgrade Now'],
+    ]);
+    // It costs more, and has nothing of what is there.
+    await expect(page.getByText('Stadium Pack', { exact: true })).toHaveCount(0);
+    await button(page, 'Upgrade Now').first().click();
+    await expect(button(page, /^Subscribe.*799/)).toBeVisible();
+    await device((phone) => phone.backKey.press());
+    await button(page, 'Upgrade Now').first().click();
+    await expect(exchange).toBeVisible();
+    await button(page, /^Subscribe.*799/).click();
+    await expect(exchange).toBeVisible();
+    await button(page, 'Pay ₹799').click();
+    await button(page, 'Pay with UPI').click();
+    await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
+
+    await device((phone) => phone.links.open('strimzo://mysubscription/'));
+    await cancelMembership(page);
+    await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
+    const { plans } = await server.control<{ plans: { name: string; status: string }[] }>(
+      'GET',
+      `people/${USER}`,
+    );
+    expect(plans.map(({ name, status }) => `${name} ${status}`)).toEqual([
+      'Plus Pack non_renewing',
+      'Mini Pack cancelled',
+    ]);
+  },
+);
+
+for (const phone of ['android', 'ios'])
+  test(`somebody with a small plan takes one that plays a film, and watches it (${phone})`, async ({
+    page,
+    server,
+  }) => {
+    await signIn(page, server, { plan: 'strimzo_mini' });
+    const film = titles.find(({ name }) => name === 'Jugni Express')!;
+    await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${phone}`);
+    await button(page, 'Upgrade the Plan to Watch').click();
+
+    await expect(text(page, 'Plans that play Jugni Express')).toBeVisible();
+    await expect(text(page, /Stadium Pack replaces.*You will no longer have ZEE5 and Dust/)).toBeVisible();
+    await expect(text(page, '₹999 per yr')).toBeVisible();
+    await expect(text(page, 'Plus Pack')).toHaveCount(0);
+    // Max Pack has everything of the present plan, so it comes first.
+    if (phone === 'ios') {
+      const [path, message] = ['subscription/*', 'Plans are not sold where you are.'];
+      await server.override({ path, body: { planPurchaseAllowed: false, message }, times: 1 });
+      await button(page, 'Upgrade Now').first().click();
+      await expect(text(page, message)).toBeVisible();
+    }
+    await button(page, 'Upgrade Now').first().click();
+    if (phone === 'ios') {
+      await button(page, 'Go On').click();
+      await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
+    } else {
+      await button(page, /^Subscribe.*1799/).click();
+      await button(page, 'Pay ₹1799').click();
+      await button(page, 'Pay with UPI').click();
+    }
+    await expect(heading(page, 'Jugni Express')).toBeVisible();
+    // SonyLIV plays its titles itself. On an iPhone without its app, the App Store has it.
+    await button(page, 'Play Jugni Express').click();
+    await expect(page.getByText(/\/(partner|store\/ios)\/sonyliv/)).toBeVisible();
+  });
+
+test('somebody with a small plan takes a bigger one for a match, and is back at it', async ({
+  page,
+  server,
+}) => {
+  const [, , live] = matches;
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  await startWithLink(page, `sports/cricket/match/${live.strimzo_id}`);
+  await button(page, /^Upgrade the Plan to Watch/).click();
+  await expect(text(page, `Plans that play ${live.name}`)).toBeVisible();
+  await button(page, 'View All Plans').click();
+  await button(page, /Stadium Pack/).click();
+  await button(page, /^Subscribe.*999/).click();
+  await button(page, 'Pay ₹999').click();
+  await button(page, 'Pay with UPI').click();
+  await expect(heading(page, live.name)).toBeVisible();
+  await expect(button(page, /^Play/)).toBeVisible();
+});

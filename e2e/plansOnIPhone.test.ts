@@ -1,0 +1,422 @@
+import type { Page } from '@playwright/test';
+import { planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { matches } from '../sample-server/catalogue/sports.mjs';
+import { titles } from '../sample-server/catalogue/titles.mjs';
+import { subscriptionTo } from '../sample-server/content/plans.mjs';
+import { expect, forgetRefusals, openHome, SITE, startWithLink, test, type SampleServer } from './app';
+import {
+  appStore,
+  bought,
+  button,
+  CANCELLATION,
+  cancelMembership,
+  FILM,
+  giveNumber,
+  openPlusPack,
+  PLANS,
+  readOnPlan,
+} from './plans';
+import { busySign, heading, openMe, openTab, scrollTo, text } from './screen';
+import { buyAsGuest, BUYING_GUEST, holdPlan, signIn, signOut, USER } from './signIn';
+
+// Apple sells the plans there, goes on charging for them, and alone can end that. How a plan that was bought with "Skip"
+// comes to an account is in guestsPlan.test.ts.
+
+test('on an iPhone the App Store takes the money, and whoever closes it is back at the plan', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server);
+  await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
+  await button(page, /^Subscribe/).click();
+  await appStore(page).getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByRole('heading', { name: 'Plus Pack', exact: true })).toBeVisible();
+  const message = 'Plans are not sold where you are.';
+  await server.override({ path: 'subscription/*', body: { planPurchaseAllowed: false, message } });
+  await button(page, /^Subscribe/).click();
+  await expect(text(page, message)).toBeVisible();
+  await expect(busySign(page)).toHaveCount(0);
+  await server.control('DELETE', 'overrides');
+  await device((phone) => phone.backKey.press());
+  await button(page, /Plus Pack/).click();
+  await button(page, /^Subscribe.*per yr/).click();
+  await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
+  await expect(bought(page)).toBeVisible();
+});
+
+test('the App Store does not come up over a page that a link has opened meanwhile', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server);
+  await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
+  const check = await server.override({ path: 'subscription/*', hold: true });
+  await button(page, /^Subscribe/).click();
+  await server.requestTo('subscription/api/v2.1/web/plansubscribe/geoLocationCheck');
+  await device((phone, link) => phone.links.open(link), SITE + FILM);
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+  await check.release();
+  await page.waitForTimeout(1500);
+  await expect(appStore(page)).toHaveCount(0);
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+});
+
+test('on an iPhone a guest can buy for this phone alone, and has the plan back after signing out', async ({
+  page,
+}) => {
+  await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
+  await button(page, /^Subscribe/).click();
+  await expect(page.getByText('Sign in required to link your subscription')).toBeVisible();
+  await button(page, 'Skip').click();
+  await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
+  await expect(bought(page)).toBeVisible();
+
+  await signOut(page, 'Home');
+  await startWithLink(page, 'strimzo://plans/strimzo_max', '&platform=ios');
+  await button(page, /^Subscribe/).click();
+  await button(page, 'Skip').click();
+  await expect(page.getByText('You have Plus Pack already.')).toBeVisible();
+  await expect(appStore(page)).toHaveCount(0);
+});
+
+test('on an iPhone nobody buys for the phone who has signed in meanwhile', async ({
+  page,
+  server,
+  device,
+}) => {
+  const GUEST_ACCOUNT = 'content/v2.1/mobile/user/quill-dummy-login';
+  await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
+  const account = await server.override({ path: GUEST_ACCOUNT, hold: true });
+  await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
+  await button(page, /^Subscribe/).click();
+  await button(page, 'Skip').click();
+  await server.requestTo(GUEST_ACCOUNT);
+  await device((phone) => phone.links.open('strimzo://plans/strimzo_max'));
+  await expect(heading(page, 'Max Pack')).toBeVisible();
+  await account.release();
+  await button(page, /^Subscribe.*1799/).click();
+  await button(page, 'Continue').click();
+  await giveNumber(page, server, '9800000043');
+  await expect(appStore(page)).toContainText('Strimzo Max');
+  await appStore(page).getByRole('button', { name: 'Cancel' }).click();
+  await expect(heading(page, 'Max Pack')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
+  await page.waitForTimeout(1000);
+  await expect(appStore(page)).toHaveCount(0);
+});
+
+test.describe('a guest on an iPhone, whose payment could not be reported, has signed out', () => {
+  const APPLE_REPORT = 'content/v4.1/web/plansubscribe/applepaysubscribe';
+
+  async function buyWithSkip(page: Page) {
+    await page.evaluate((link) => window.device.links.open(link), 'strimzo://plans/strimzo_plus');
+    await button(page, /^Subscribe.*per yr/).click();
+    await button(page, 'Skip').click();
+  }
+  async function payInOutage(page: Page, server: SampleServer) {
+    const outage = await server.override({ path: APPLE_REPORT, status: 503 });
+    await page.goto('/?platform=ios');
+    await expect(openTab(page, 'Premium')).toBeVisible();
+    await buyWithSkip(page);
+    await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
+    await button(page, 'Go On Browsing').click();
+    return outage;
+  }
+  test.afterEach(({ consoleErrors }) => void forgetRefusals(consoleErrors, '503'));
+
+  test('and gets the plan at the next try without paying again', async ({ page, server }) => {
+    const outage = await payInOutage(page, server);
+    await signOut(page, 'Home');
+    await outage.undo();
+    await buyWithSkip(page);
+    await expect(bought(page)).toBeVisible();
+  });
+
+  test('and need not wait for the report of before at the next try', async ({ page, server }) => {
+    const outage = await payInOutage(page, server);
+    const report = await server.override({ path: APPLE_REPORT, status: 503, hold: true });
+    await server.forgetRequests();
+    await server.requestTo(APPLE_REPORT);
+    await signOut(page, 'Home');
+    await report.undo();
+    await outage.undo();
+    await buyWithSkip(page);
+    await expect(bought(page)).toBeVisible();
+  });
+});
+
+test('whoever compares all plans for a match on an iPhone, and buys one that plays it, is back at it', async ({
+  page,
+  server,
+}) => {
+  const [, , live] = matches;
+  await signIn(page, server, { plan: 'strimzo_plus', status: 'cancelled' });
+  await startWithLink(page, `sports/cricket/match/${live.strimzo_id}`, '&platform=ios');
+  await button(page, /^Subscribe to Watch/).click();
+  await button(page, 'View All Plans').click();
+  await button(page, /^Plus Pack/).click();
+  await readOnPlan(page, 'Plus Pack', `does not play ${live.name}`);
+  await button(page, 'View All Plans').click();
+  await button(page, /^Stadium Pack/).click();
+  await readOnPlan(page, 'Stadium Pack', `plays ${live.name}`);
+  await button(page, /^Subscribe/).click();
+  await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
+  await expect(heading(page, live.name)).toBeVisible();
+  await expect(button(page, /^Play/)).toBeVisible();
+});
+
+test('on an iPhone, a bigger plan in a sale is sold to whoever has paid more for a smaller one', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  const dear = { ...subscriptionTo(planWithCode('strimzo_plus')), price: 1999 };
+  await server.control('PUT', `people/${USER}`, { plans: [dear] });
+  await startWithLink(page, 'movie/film/jugni-express', '&platform=ios');
+  await button(page, 'Upgrade the Plan to Watch').click();
+  await expect(text(page, /^Max Pack replaces your Plus Pack/)).toBeVisible();
+  await button(page, 'Upgrade Now').click();
+  await button(page, 'Go On').click();
+  await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
+  await expect(heading(page, 'Jugni Express')).toBeVisible();
+  // There, the server ends the smaller one.
+  await server.requestTo('content/v2.1/web/upgradeplan/apple');
+});
+
+test('on an iPhone, a cheaper plan that plays a series says that it has to wait for the present one', async ({
+  page,
+  server,
+}) => {
+  const series = titles.find(({ name }) => name === 'Raat Pali')!;
+  await signIn(page, server, { plan: 'strimzo_sports' });
+  await startWithLink(page, `show/${series.seo_url}`, '&platform=ios');
+  await button(page, /^Upgrade the Plan to Watch/).click();
+  await button(page, 'View All Plans').click();
+  await button(page, /^Mini Pack/).click();
+  await readOnPlan(page, 'Mini Pack', 'plays Raat Pali');
+  await expect(text(page, /^The App Store starts Mini Pack only when your Stadium Pack/)).toBeVisible();
+});
+
+test('whoever takes a bigger plan than the one of an iPhone hears that Apple goes on charging, and can end that', async ({
+  page,
+  server,
+  device,
+}) => {
+  const ofApple = { ...subscriptionTo(planWithCode('strimzo_mini')), subscription_id: 'sub_apple_7' };
+  const warning = text(page, /^If you bought (Mini Pack|it) on an iPhone, Apple goes on charging you/);
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  await server.control('PUT', `people/${USER}`, { plans: [ofApple] });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await expect(warning).toBeVisible();
+  await button(page, 'Upgrade Now').first().click();
+  await button(page, /^Subscribe.*799/).click();
+  await expect(button(page, 'Pay ₹799')).toBeVisible();
+  await expect(warning).toBeVisible();
+  await button(page, 'Pay ₹799').click();
+  await button(page, 'Pay with UPI').click();
+  await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
+
+  // Nobody can say which of the two is Apple's.
+  await device((phone) => phone.links.open('strimzo://mysubscription/'));
+  await expect(warning).toHaveCount(2);
+  await button(page, 'Manage Subscription').last().click();
+  await button(page, 'Cancel Membership').click();
+  await button(page, 'Cancel Membership').last().click();
+  await button(page, 'Yes').click();
+  await button(page, 'Open Apple Account').click();
+  expect(await device((phone) => phone.links.opened.at(-1))).toContain('apps.apple.com/account');
+  await server.control('DELETE', `people/${USER}/apple-plans`);
+  await device((phone) => phone.links.open('strimzo://mysubscription/'));
+  await expect(text(page, 'Not renewing')).toBeVisible();
+});
+
+test('whoever has bought a plan on an iPhone just now hears of its charges before they pay for another', async ({
+  page,
+  server,
+}) => {
+  await openPlusPack(page, server);
+  const ofApple = { ...subscriptionTo(planWithCode('strimzo_mini')), subscription_id: 'sub_apple_7' };
+  await server.control('PUT', `people/${USER}`, { plans: [ofApple] });
+  await button(page, /^Subscribe/).click();
+  await expect(text(page, /^Plus Pack replaces your Mini Pack/)).toBeVisible();
+  await expect(text(page, /^If you bought Mini Pack on an iPhone, Apple goes on charging you/)).toBeVisible();
+});
+
+test('a smaller plan than the one of an iPhone plays the film for which it was bought', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server);
+  const ofApple = { ...subscriptionTo(planWithCode('strimzo_sports')), subscription_id: 'sub_apple_7' };
+  await server.control('PUT', `people/${USER}`, { plans: [ofApple] });
+  await startWithLink(page, FILM);
+  await button(page, /Upgrade the Plan to Watch/).click();
+  await button(page, 'Subscribe Now').click();
+  await button(page, /^Subscribe.*799/).click();
+  await button(page, 'Pay ₹799').click();
+  await button(page, 'Pay with UPI').click();
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+  await expect(button(page, /^Play/)).toBeVisible();
+});
+
+test('each of two good plans may be Apple’s, also when the bigger one is the older', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  const [newer, older] = ['strimzo_plus', 'strimzo_sports'].map((code) => subscriptionTo(planWithCode(code)));
+  const plans = [{ ...newer, purchase_date: new Date().toISOString() }, older];
+  await server.control('PUT', `people/${USER}`, { plans });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await expect(text(page, /^If you bought it on an iPhone, Apple goes on charging you/)).toHaveCount(2);
+});
+
+test.describe('somebody has bought a smaller plan on Android, and the one of their iPhone goes on', () => {
+  async function holdBoth(server: SampleServer, bought: string) {
+    const [newer, older] = [bought, 'strimzo_sports'].map((code) => subscriptionTo(planWithCode(code)));
+    const plans = [newer, { ...older, subscription_id: 'sub_apple_7' }];
+    await server.control('PUT', `people/${USER}`, { plans });
+  }
+
+  test('they are offered no service of either, and the newer one can be cancelled', async ({
+    page,
+    server,
+    device,
+  }) => {
+    await signIn(page, server, { plan: 'strimzo_plus' });
+    await holdBoth(server, 'strimzo_plus');
+    await openHome(page);
+    await scrollTo(page, text(page, 'Upgrade your plan and start watching from more OTTs'));
+    for (const [service, name] of [
+      ['zee5', 'Zee'],
+      ['sonyliv', 'Sony'],
+    ]) {
+      await device((phone, link) => phone.links.open(link), `${SITE}subscriptions/${service}/home`);
+      await expect(heading(page, name)).toBeVisible();
+      await expect(text(page, 'Films')).toBeVisible();
+      await expect(button(page, /^Upgrade your plan/i)).toHaveCount(0);
+    }
+
+    await device((phone) => phone.links.open('strimzo://mysubscription/'));
+    await expect(text(page, /^Max Pack replaces your Plus Pack as soon as you pay/)).toBeVisible();
+    await expect(text(page, /^If you bought Plus Pack or Stadium Pack on an iPhone, Apple/)).toBeVisible();
+    await button(page, 'Manage Subscription').first().click();
+    await button(page, 'Cancel Membership').click();
+    await button(page, 'Cancel Membership').last().click();
+    await button(page, 'Yes').click();
+    const goodbye = page.getByText('Your membership has been cancelled.');
+    await expect(goodbye).toBeVisible();
+    await server.forgetRequests();
+    await device((phone) => phone.app.toBackground());
+    await device((phone) => phone.app.toForeground());
+    await server.requestTo(PLANS);
+    await page.waitForTimeout(500);
+    await expect(goodbye).toBeVisible();
+  });
+
+  test('on the iPhone they read that a plan between the two has to wait for the bigger one', async ({
+    page,
+    server,
+  }) => {
+    await signIn(page, server, { plan: 'strimzo_mini' });
+    await holdBoth(server, 'strimzo_mini');
+    await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
+    await expect(text(page, /^Max Pack replaces/)).toBeVisible();
+    await expect(text(page, /^Plus Pack replaces/)).toHaveCount(0);
+    await button(page, 'View All Plans').click();
+    await button(page, /^Plus Pack/).click();
+    await expect(text(page, /^The App Store starts Plus Pack only when your Stadium Pack/)).toBeVisible();
+    await button(page, /^Subscribe/).click();
+    await expect(text(page, 'You are already Subscribed with this number.')).toBeVisible();
+    await expect(appStore(page)).toHaveCount(0);
+
+    await server.control('DELETE', `people/${USER}/apple-plans`);
+    await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
+    await button(page, 'View All Plans').click();
+    await button(page, /^Stadium Pack/).click();
+    await expect(text(page, /^You have Stadium Pack until/)).toBeVisible();
+  });
+});
+
+for (const phone of ['android', 'ios'])
+  test(`nobody reads that Apple goes on charging for a plan that is no longer renewed (${phone})`, async ({
+    page,
+    server,
+  }) => {
+    await signIn(page, server, { plan: 'strimzo_mini' });
+    await holdPlan(server, { plan: 'strimzo_mini', status: 'non_renewing' });
+    const warning = text(page, /Apple goes on charging/);
+    await startWithLink(page, 'strimzo://mysubscription/', `&platform=${phone}`);
+    await expect(text(page, 'Not renewing')).toBeVisible();
+    await expect(button(page, 'Upgrade Now').first()).toBeVisible();
+    await expect(warning).toHaveCount(0);
+    await button(page, 'View All Plans').click();
+    await button(page, /^Plus Pack/).click();
+    await expect(text(page, /^Plus Pack replaces your Mini Pack/).last()).toBeVisible();
+    await expect(warning).toHaveCount(0);
+  });
+
+test('on an iPhone, a plan that is not renewed can be renewed with Apple, and is not sold anew', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_max' });
+  await holdPlan(server, { plan: 'strimzo_max', status: 'non_renewing' });
+  await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
+  await button(page, 'View All Plans').click();
+  await button(page, /^Max Pack/).click();
+  await expect(
+    text(page, /^You have Max Pack until \d\d \w+ \d{4}\..*buy it again when it has ended/),
+  ).toBeVisible();
+  await expect(button(page, /^Subscribe/)).toHaveCount(0);
+  await button(page, 'Open Apple Account').click();
+  expect(await device((phone) => phone.links.opened.at(-1))).toContain('apps.apple.com/account');
+});
+
+test('a guest with a plan finds their devices on an iPhone, and can give the plan up', async ({
+  page,
+  server,
+}) => {
+  const devices = [{ device_id: 'tv', device_name: 'Living room', login_at: '2026-01-02', token: 't' }];
+  await server.control('PUT', `people/${BUYING_GUEST}`, { devices });
+  await holdPlan(server, { plan: 'strimzo_plus' }, BUYING_GUEST);
+  await buyAsGuest(page);
+  await page.goto('/?platform=ios');
+  await openMe(page);
+  await button(page, 'Manage Devices').click();
+  await expect(page.getByText('Living room')).toBeVisible();
+
+  await page.evaluate((link) => window.device.links.open(link), 'strimzo://mysubscription/');
+  await cancelMembership(page);
+  await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
+  const { plans } = await server.control<{ plans: { status: string }[] }>('GET', `people/${BUYING_GUEST}`);
+  expect(plans[0].status).toBe('non_renewing');
+  // Apple charges until the person themselves has ended the subscription there.
+  await button(page, 'Open Apple Account').click();
+  await expect
+    .poll(() => page.evaluate(() => window.device.links.opened.at(-1)))
+    .toBe('https://apps.apple.com/account/subscriptions');
+});
+
+test('a plan on an iPhone that goes on after the server has agreed to end it is left to Apple', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await server.override({ path: CANCELLATION, method: 'DELETE', body: {} });
+  await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
+  await cancelMembership(page);
+  await expect(page.getByRole('alert')).toContainText('Cancelling your membership');
+  await expect(page.getByRole('alertdialog')).toContainText('only you can end it, in your Apple account');
+  await button(page, 'Open Apple Account').click();
+  await expect
+    .poll(() => device((phone) => phone.links.opened.at(-1)))
+    .toBe('https://apps.apple.com/account/subscriptions');
+  await expect(text(page, /will be auto-renewed on/)).toBeVisible();
+  await expect(text(page, /has been cancelled/)).toHaveCount(0);
+});
