@@ -219,7 +219,7 @@ const LAYOUTS = {
     return `<rect width="${W}" height="${H}" fill="${palette.sky[2]}"/><rect width="${W}" height="${H}" fill="${palette.sun}" opacity=".45"/><circle cx="200" cy="190" r="172" fill="${palette.sky[1]}" opacity=".5"/>${who}
 <filter id="${id}white"><feColorMatrix values="0 0 0 0 1 0 0 0 0 1 0 0 0 0 1 0 0 0 1 0"/></filter><mask id="${id}mask">${shape}</mask>
 <linearGradient id="${id}down" x1="0" y1="0" x2="0" y2="1"><stop offset=".54" stop-color="#000"/><stop offset=".64" stop-color="#fff"/></linearGradient><mask id="${id}low"><rect width="${W}" height="${H}" fill="url(#${id}down)"/></mask>
-<g mask="url(#${id}low)"><g mask="url(#${id}mask)">${backdrop(art, { w: W, h: H, ground: 420 })}</g></g>${fade(art, { w: W, h: H, from: 400 })}${words.markup}${credits(art)}`;
+<g mask="url(#${id}low)"><g mask="url(#${id}mask)">${backdrop(art, { w: W, h: H, u: 220, ground: 430 })}</g></g>${fade(art, { w: W, h: H, from: 400 })}${words.markup}${credits(art)}`;
   },
   /** So near that the picture cannot hold the face. */
   closeup(art) {
