@@ -207,7 +207,7 @@ const LAYOUTS = {
   lone(art) {
     const words = lettering(art, { y: 100, height: 150, align: 'start' });
     const figure = silhouette(art, 200, 508, 1.15);
-    const shade = `<linearGradient id="${art.id}shade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${art.palette.land[2]}" stop-opacity=".8"/><stop offset="1" stop-color="${art.palette.land[2]}" stop-opacity="0"/></linearGradient><rect width="${W}" height="316" fill="url(#${art.id}shade)"/>`;
+    const shade = `<linearGradient id="${art.id}shade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${art.palette.land[2]}" stop-opacity=".8"/><stop offset=".7" stop-color="${art.palette.land[2]}" stop-opacity=".6"/><stop offset="1" stop-color="${art.palette.land[2]}" stop-opacity="0"/></linearGradient><rect width="${W}" height="${words.bottom / 0.7}" fill="url(#${art.id}shade)"/>`;
     return `${backdrop(art, { w: W, h: H, ground: 380 })}${shade}${figure}${fade(art, { w: W, h: H, from: 480, strength: 0.7 })}${words.markup}${credits(art)}`;
   },
   /** The person becomes the place: a face above, a landscape from the shoulders down. */

@@ -104,7 +104,7 @@ function sea(stage) {
       ` rx="1.300" opacity="${n(0.75 - i * 0.035)}"`,
     );
   });
-  const boat = `<g transform="translate(${n(w * chance.between(0.2, 0.75))} ${n(ground + 30)})" fill="${palette.land[2]}"><path d="M-34 0Q0 12 34 0L26 12H-26Z"/><path d="M-2-2V-50L24-8Z"/><path d="M-5-4V-40L-22-8Z" opacity=".8"/></g>`;
+  const boat = `<g transform="translate(${n(w * (chance.pick([0.2, 0.8]) + chance.between(-0.06, 0.06)))} ${n(ground + 30)})" fill="${palette.land[2]}"><path d="M-34 0Q0 12 34 0L26 12H-26Z"/><path d="M-2-2V-50L24-8Z"/><path d="M-5-4V-40L-22-8Z" opacity=".8"/></g>`;
   return `${sun(stage, { x, y: ground - u * 0.08, r: u * 0.17 })}${ridge(stage, ground, u * 0.09, palette.land[0], 12)}
 <rect y="${n(ground)}" width="${w}" height="${n(h - ground)}" fill="${palette.land[1]}"/>${glitter}${boat}${birds(stage, palette.land[2])}`;
 }
