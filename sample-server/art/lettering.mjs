@@ -105,7 +105,9 @@ function setLines(lines, { face, width, height, stacked, spacing, leading, align
     const room = width - outline.width * scale;
     return place(outline, align === 'start' ? 0 : room / 2, tops[index] * fit, scale);
   });
-  // The best setting covers the most ground, and its smallest line can still be read.
+  // The best setting covers the most ground, its smallest line can still be read, and none is a mere scrap.
+  const widths = outlines.map((outline, index) => outline.width * scales[index]);
+  const evenness = Math.min(1, (3 * Math.min(...widths)) / Math.max(...widths));
   const ink = outlines.reduce(
     (sum, outline, index) => sum + outline.width * outline.height * (scales[index] * fit) ** 2,
     0,
@@ -113,6 +115,6 @@ function setLines(lines, { face, width, height, stacked, spacing, leading, align
   return {
     markup: markup.join(''),
     height: total * fit,
-    ink: ink * Math.min(...heights.map((one) => one * fit)) ** 0.5,
+    ink: ink * evenness * Math.min(...heights.map((one) => one * fit)) ** 0.5,
   };
 }

@@ -240,7 +240,7 @@ const LAYOUTS = {
         ? [palette.sky[0], palette.sun, palette.land[2]]
         : [palette.land[1], palette.accent, palette.land[2]];
     return `<rect width="${W}" height="${H}" fill="${paper}"/><circle cx="200" cy="214" r="158" fill="${palette.land[0]}" opacity=".45"/><circle cx="200" cy="214" r="126" fill="${palette.land[0]}" opacity=".6"/>
-<g transform="translate(200 214) scale(1.280)">${emblemFor(title.short_synopsis)(drawing, detail)}</g><rect x="14" y="14" width="372" height="572" fill="none" stroke="${drawing}" stroke-width="2.500"/>${words.markup.replace('opacity=".55"', 'opacity="0"')}<g transform="translate(0 -6)">${credits({ ...art, palette: { ...palette, ink: palette.sky[0] === '#F3E7CF' ? palette.land[2] : palette.ink } })}</g>`;
+<g transform="translate(200 214) scale(1.280)">${emblemFor(title.short_synopsis)(drawing, detail)}</g><rect x="14" y="14" width="372" height="572" rx="14" fill="none" stroke="${drawing}" stroke-width="2.500"/>${words.markup.replace('opacity=".55"', 'opacity="0"')}<g transform="translate(0 -6)">${credits({ ...art, palette: { ...palette, ink: palette.sky[0] === '#F3E7CF' ? palette.land[2] : palette.ink } })}</g>`;
   },
 };
 

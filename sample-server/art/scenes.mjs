@@ -165,7 +165,7 @@ function street(stage) {
       const window = (top, bottom) => {
         const [a, b] = [from + (to - from) * 0.3, from + (to - from) * 0.7];
         const height = (depth, share) => n(cy - h * share * (1 - depth));
-        return chance.happens(0.6)
+        return i < 3 && chance.happens(0.6)
           ? `<path d="M${n(at(a))} ${height(a, top)}L${n(at(b))} ${height(b, top)}V${height(b, bottom)}L${n(at(a))} ${height(a, bottom)}Z" fill="${palette.accent}" opacity=".85"/>`
           : '';
       };
@@ -361,7 +361,7 @@ function rangoli(stage) {
 function roofs(stage) {
   const { w, u, ground, palette, chance } = stage;
   const kite = (x, y, s) => {
-    const colour = chance.pick([palette.accent, '#E8364F', '#1FA3A3', '#7B4BC4']);
+    const colour = chance.pick(['#E8364F', '#1FA3A3', '#7B4BC4']);
     return `<g transform="translate(${n(x)} ${n(y)}) rotate(${chance.whole(-30, 30)})"><path d="M0 ${-s}L${n(s * 0.8)} 0 0 ${s} ${n(-s * 0.8)} 0Z" fill="${colour}"/><path d="M0 ${-s}V${s}M${n(-s * 0.8)} 0Q0 ${n(-s * 0.5)} ${n(s * 0.8)} 0" stroke="${palette.land[2]}" fill="none" stroke-width="1.400"/><path d="M0 ${s}q8 ${s} -4 ${s * 2}t6 ${s * 1.6}" stroke="${colour}" fill="none" stroke-width="2"/></g>`;
   };
   return `${sun(stage)}${times(9, () => kite(chance.between(w * 0.06, w * 0.94), chance.between(ground * 0.08, ground * 0.72), chance.between(u * 0.035, u * 0.1)))}
