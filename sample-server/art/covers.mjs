@@ -115,10 +115,11 @@ export function planCover({ plan_code }) {
   const palette = PALETTES[colours[plan_code] ?? 'teal'];
   const chance = chanceFor(plan_code);
   const place = { w: W, h: H, u: 420, ground: 300, palette, chance, id: 'p' };
-  const scene = plan_code === 'strimzo_sports' ? SCENES.stadium : SCENES.rangoli;
+  const scene =
+    plan_code === 'strimzo_sports' ? SCENES.stadium(place) : SCENES.rangoli({ ...place, w: W * 1.45 });
   return cover(
     `<linearGradient id="words"><stop offset=".25" stop-color="${palette.land[2]}"/><stop offset=".5" stop-color="${palette.land[2]}" stop-opacity=".7"/><stop offset="1" stop-color="${palette.land[2]}" stop-opacity="0"/></linearGradient>
-${sky(place)}<g transform="translate(180 0)">${scene(place)}</g><rect width="${W}" height="${H}" fill="url(#words)"/>`,
+${sky(place)}${scene}<rect width="${W}" height="${H}" fill="url(#words)"/>`,
   );
 }
 

@@ -28,7 +28,7 @@ const FACE =
 const SHOULDERS =
   'M-122 330C-124 178-116 116-64 94-40 85-22 80-19 68L19 68C22 80 40 85 64 94 116 116 124 178 122 330Z';
 const SHOULDER_LIGHT = 'M-122 330C-124 178-116 116-64 94-107 118-115 182-113 330Z';
-const EARS = '<ellipse cx="-39" cy="4" rx="6" ry="10"/><ellipse cx="39" cy="4" rx="6" ry="10"/>';
+const EARS = '<ellipse cx="-38" cy="3" rx="5.500" ry="9"/><ellipse cx="38" cy="3" rx="5.500" ry="9"/>';
 
 const HAIR_BEHIND = {
   long: 'M-48-12C-60-92 60-92 48-12 52 40 66 96 52 150L-54 150C-66 96-52 40-48-12Z',
@@ -125,7 +125,7 @@ function faceOf(looks) {
   return `<g transform="translate(${turn} 0)">${eye(-16)}${eye(16)}${brow(-16, -1)}${brow(16, 1)}
 <path d="M3-8C5 4 9 12 8 16 5 20-2 20-5 17" fill="none" stroke="${shade}" stroke-width="3" stroke-linecap="round"/>
 <path d="M-11 33Q-5 29 0 31 5 29 11 33 5 41 0 41-5 41-11 33Z" fill="${lip}"/><path d="M-11 33Q0 36 11 33" fill="none" stroke="#000" stroke-width="1" opacity=".35"/>
-${looks.bindi ? '<circle cx="0" cy="-26" r="2.800" fill="#C8102E"/>' : ''}
+${looks.bindi ? '<circle cx="0" cy="-23" r="2.800" fill="#C8102E"/>' : ''}
 ${looks.glasses ? `<g fill="#fff" fill-opacity=".12" stroke="#15101A" stroke-width="2.600"><rect x="-29" y="-14" width="25" height="20" rx="8"/><rect x="4" y="-14" width="25" height="20" rx="8"/><path d="M-4-6H4" /></g>` : ''}</g>`;
 }
 
