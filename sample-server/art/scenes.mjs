@@ -142,7 +142,7 @@ function city(stage) {
   return [
     stars(stage, 30),
     sun(stage, { y: ground - u * 0.46, r: u * 0.13 }),
-    buildings(stage, ground, u * 0.55, palette.land[0]),
+    buildings(stage, ground, u * 0.45, palette.land[0]),
     buildings(stage, ground + u * 0.12, u * 0.42, palette.land[1], palette.accent),
     buildings(stage, ground + u * 0.32, u * 0.26, palette.land[2], palette.sun),
   ].join('');
