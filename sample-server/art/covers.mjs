@@ -61,14 +61,15 @@ export function interviewCover({ headline }, person) {
 export function quizCover({ headline }) {
   const chance = chanceFor(headline);
   const palette = paletteFor(headline, ['mustard', 'neon', 'violet', 'rose', 'sea']);
-  const marks = Array.from({ length: 16 }, () => {
+  // In columns beside the disc
+  const marks = Array.from({ length: 16 }, (_, i) => {
     const mark = label('?', {
       x: 0,
       y: 0,
-      size: chance.whole(60, 190),
+      size: chance.whole(50, 130),
       face: chance.pick(['jolly', 'heading', 'poster']),
     });
-    return `<g transform="translate(${chance.whole(0, W)} ${chance.whole(-60, H - 60)}) rotate(${chance.whole(-30, 30)})" fill="${chance.pick([palette.sun, palette.accent, palette.land[0]])}" opacity="${chance.pick([0.25, 0.5, 0.8])}">${mark}</g>`;
+    return `<g transform="translate(${[100, 200, 600, 700][i % 4] + chance.whole(-14, 14)} ${Math.floor(i / 4) * 118 + (i % 2) * 50 - 36}) rotate(${chance.whole(-30, 30)})" fill="${chance.pick([palette.sun, palette.accent, palette.land[0]])}" opacity="${chance.pick([0.25, 0.5, 0.8])}">${mark}</g>`;
   }).join('');
   return cover(
     `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/>${marks}<circle cx="400" cy="225" r="150" fill="${palette.accent}"/><g fill="${palette.land[2]}">${label('?', { x: 400, y: 118, size: 270, face: 'jolly' })}</g>`,
@@ -94,11 +95,11 @@ export function listicleCover({ name }, titles) {
   const number = /^\d+/.exec(name)?.[0] ?? 'Best';
   const fan = [-11, 10, 0].map((turn, i) => {
     const poster = inside(posterOf(titles[i]), -105, -158, 210, 315);
-    return `<g transform="translate(${[486, 654, 570][i]} ${i === 2 ? 232 : 246}) rotate(${turn})"><rect x="-111" y="-164" width="222" height="327" rx="6" fill="#fff"/>${poster}</g>`;
+    return `<g transform="translate(${[474, 622, 548][i]} ${i === 2 ? 226 : 248}) rotate(${turn})"><rect x="-111" y="-164" width="222" height="327" rx="6" fill="#fff"/>${poster}</g>`;
   });
-  const block = titleBlock(number, { face: 'poster', width: 240, height: 230 });
+  const block = titleBlock(number, { face: 'poster', width: 220, height: 220 });
   return cover(
-    `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/><circle cx="200" cy="225" r="260" fill="${palette.land[0]}" opacity=".6"/><g fill="${palette.accent}" transform="translate(62 ${225 - block.height / 2})">${block.markup}</g>${fan.join('')}`,
+    `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/><circle cx="200" cy="225" r="260" fill="${palette.land[0]}" opacity=".6"/><g fill="${palette.accent}" transform="translate(84 ${225 - block.height / 2})">${block.markup}</g>${fan.join('')}`,
   );
 }
 
@@ -114,10 +115,11 @@ export function planCover({ plan_code }) {
   const palette = PALETTES[colours[plan_code] ?? 'teal'];
   const chance = chanceFor(plan_code);
   const place = { w: W, h: H, u: 420, ground: 300, palette, chance, id: 'p' };
-  const scene = plan_code === 'strimzo_sports' ? SCENES.stadium : SCENES.rangoli;
+  const scene =
+    plan_code === 'strimzo_sports' ? SCENES.stadium(place) : SCENES.rangoli({ ...place, w: W * 1.45 });
   return cover(
-    `<linearGradient id="words"><stop offset=".35" stop-color="${palette.land[2]}" stop-opacity=".92"/><stop offset=".9" stop-color="${palette.land[2]}" stop-opacity=".1"/></linearGradient>
-${sky(place)}${scene(place)}<rect width="${W}" height="${H}" fill="url(#words)"/>`,
+    `<linearGradient id="words"><stop offset=".25" stop-color="${palette.land[2]}"/><stop offset=".5" stop-color="${palette.land[2]}" stop-opacity=".7"/><stop offset="1" stop-color="${palette.land[2]}" stop-opacity="0"/></linearGradient>
+${sky(place)}${scene}<rect width="${W}" height="${H}" fill="url(#words)"/>`,
   );
 }
 
@@ -152,7 +154,7 @@ export function genreTile({ name }) {
   const place = {
     w: 200,
     h: 200,
-    u: 200,
+    u: 150,
     ground: 130,
     palette: PALETTES[mood.light[0]],
     chance: chanceFor(`tile ${name}`),

@@ -1,22 +1,22 @@
-/** Things that stand for a story, drawn within 100 around 0, 0 in two colours. The first word that fits the plot wins. */
+/** Things that stand for a story, drawn within 100 around 0, 0 in two colours. The first word that begins like one in the plot wins. */
 const EMBLEMS = [
   {
-    words: /tea|chai|coffee|cups?\b|kettle|snacks/,
+    words: /tea\b|chai|coffee|cups?\b|kettle|snacks/,
     draw: (a, b) =>
       `<path d="M-46-12H34V18Q34 54-6 54T-46 18Z" fill="${a}"/><path d="M34-4Q62-4 56 16T30 30" fill="none" stroke="${a}" stroke-width="9"/><rect x="-62" y="60" width="112" height="8" rx="4" fill="${a}"/><path d="M-26-26q-12-16 0-30t0-30M-4-26q-12-16 0-30t0-30M18-26q-12-16 0-30t0-30" fill="none" stroke="${b}" stroke-width="6" stroke-linecap="round"/>`,
   },
   {
-    words: /letter|post|publisher|novel|chapter|notebook|diary/,
+    words: /letter|post(man)?\b|publisher|novel|chapter|notebook|diary/,
     draw: (a, b) =>
       `<rect x="-70" y="-46" width="140" height="94" rx="5" fill="${a}"/><path d="M-70-42L0 14 70-42" fill="none" stroke="${b}" stroke-width="7"/><path d="M-66 46L-18 2M66 46L18 2" stroke="${b}" stroke-width="5"/><circle cy="14" r="15" fill="${b}"/>`,
   },
   {
-    words: /key|lock|safe|bank|robbery|heist|stole|vanish|diamond|stone/,
+    words: /keys?\b|lock|safe|bank|robbery|heist|stole|vanish|diamond|stone/,
     draw: (a, b) =>
       `<circle cy="-44" r="34" fill="none" stroke="${a}" stroke-width="15"/><path d="M-7-12H7V74H-7Z" fill="${a}"/><path d="M7 34H34V47H7ZM7 58H26V71H7Z" fill="${a}"/><circle cy="-44" r="9" fill="${b}"/>`,
   },
   {
-    words: /flower|rose|bloom|garden|florist|wedding|bride/,
+    words: /flower|roses?\b|bloom|garden|florist|wedding|bride/,
     draw: (a, b) =>
       `<path d="M0 78Q8 30 0-10" stroke="${b}" stroke-width="7" fill="none"/><path d="M2 40Q34 16 46 34 30 56 2 50ZM-1 56Q-32 36-44 54-28 72-1 66Z" fill="${b}"/>${[0, 60, 120, 180, 240, 300].map((r) => `<ellipse transform="translate(0 -34) rotate(${r})" cy="-22" rx="17" ry="25" fill="${a}"/>`).join('')}<circle cy="-34" r="15" fill="${b}"/>`,
   },
@@ -26,17 +26,17 @@ const EMBLEMS = [
       `<circle r="72" fill="${a}"/><g fill="none" stroke="${b}" opacity=".6"><circle r="60"/><circle r="51"/><circle r="42"/><circle r="33"/></g><circle r="25" fill="${b}"/><circle r="5" fill="${a}"/>`,
   },
   {
-    words: /train|tram|bus|road|ticket|route|passenger|driver/,
+    words: /train|tram|bus\b|road|ticket|route|passenger|driver/,
     draw: (a, b) =>
       `<rect x="-54" y="-72" width="108" height="126" rx="20" fill="${a}"/><rect x="-42" y="-52" width="84" height="46" rx="6" fill="${b}"/><circle cx="-30" cy="22" r="11" fill="${b}"/><circle cx="30" cy="22" r="11" fill="${b}"/><path d="M-36 54L-54 80M36 54L54 80" stroke="${a}" stroke-width="9"/>`,
   },
   {
-    words: /bat\b|team|match|coach|football|cricket|league|ring/,
+    words: /bat\b|team|match|coach|football|cricket|league|ring\b/,
     draw: (a, b) =>
       `<circle r="64" fill="${a}"/><path d="M-36-53Q4 0-36 53M36-53Q-4 0 36 53" fill="none" stroke="${b}" stroke-width="5"/><path d="M-28-38l9 2M-20-20l10 0M-17 0h10M-20 20h10M-28 38l9-2M28-38l-9 2M20-20h-10M17 0H7M20 20H10M28 38l-9-2" stroke="${b}" stroke-width="4"/>`,
   },
   {
-    words: /fish|boat|sea|river|lake|flood|rain|water|tide/,
+    words: /fish|boat|sea\b|river|lake|flood|rain|water|tide/,
     draw: (a, b) =>
       `<path d="M-66 4Q-16-52 38-4L70-34V40L38 10Q-16 58-66 4Z" fill="${a}"/><circle cx="-36" cy="-4" r="6" fill="${b}"/><path d="M-14-22Q2 4-14 28M6-18Q20 4 6 24" fill="none" stroke="${b}" stroke-width="5"/>`,
   },
@@ -57,4 +57,5 @@ const EMBLEMS = [
   },
 ];
 
-export const emblemFor = (plot) => EMBLEMS.find(({ words }) => words.test(plot.toLowerCase())).draw;
+export const emblemFor = (plot) =>
+  EMBLEMS.find(({ words }) => new RegExp(`\\b(?:${words.source})`).test(plot.toLowerCase())).draw;

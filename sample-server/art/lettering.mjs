@@ -86,19 +86,28 @@ function setLines(lines, { face, width, height, stacked, spacing, leading, align
     (outline) => width / (stacked ? Math.min(widest, Math.max(outline.width, widest / 2.6)) : widest),
   );
   const heights = outlines.map((outline, index) => outline.height * scales[index]);
-  const gap = (Math.min(...heights) * leading + 2) * (lines.length - 1);
-  const total = heights.reduce((sum, one) => sum + one, 0) + gap;
+  const gap = Math.min(...heights) * leading + 2;
+  const apart = outlines
+    .slice(1)
+    .map((next, i) => (outlines[i].y + outlines[i].height) * scales[i] - next.y * scales[i + 1]);
+  let baseline = -outlines[0].y * scales[0];
+  const tops = outlines.map((outline, index) => {
+    const top = baseline + outline.y * scales[index];
+    // Lines of one size stand evenly, whether or not a letter hangs down between them.
+    baseline += gap + (stacked ? apart[index] : Math.max(...apart));
+    return top;
+  });
+  const total = tops.at(-1) + heights.at(-1);
   const fit = Math.min(1, height / total);
 
-  let y = 0;
   const markup = outlines.map((outline, index) => {
     const scale = scales[index] * fit;
     const room = width - outline.width * scale;
-    const drawn = place(outline, align === 'start' ? 0 : room / 2, y, scale);
-    y += heights[index] * fit + (gap * fit) / Math.max(1, lines.length - 1);
-    return drawn;
+    return place(outline, align === 'start' ? 0 : room / 2, tops[index] * fit, scale);
   });
-  // The best setting covers the most ground, and its smallest line can still be read.
+  // The best setting covers the most ground, its smallest line can still be read, and none is a mere scrap.
+  const widths = outlines.map((outline, index) => outline.width * scales[index]);
+  const evenness = Math.min(1, (3 * Math.min(...widths)) / Math.max(...widths));
   const ink = outlines.reduce(
     (sum, outline, index) => sum + outline.width * outline.height * (scales[index] * fit) ** 2,
     0,
@@ -106,6 +115,6 @@ function setLines(lines, { face, width, height, stacked, spacing, leading, align
   return {
     markup: markup.join(''),
     height: total * fit,
-    ink: ink * Math.min(...heights.map((one) => one * fit)) ** 0.5,
+    ink: ink * evenness * Math.min(...heights.map((one) => one * fit)) ** 0.5,
   };
 }

@@ -27,13 +27,14 @@ const FACE =
   'M-38-18C-38-52-20-66 0-66 20-66 38-52 38-18 40 12 34 36 19 52 8 63-8 63-19 52-34 36-40 12-38-18Z';
 const SHOULDERS =
   'M-122 330C-124 178-116 116-64 94-40 85-22 80-19 68L19 68C22 80 40 85 64 94 116 116 124 178 122 330Z';
-const SHOULDER_EDGE = 'M-120 330C-122 180-114 118-62 96';
+const SHOULDER_LIGHT = 'M-122 330C-124 178-116 116-64 94-107 118-115 182-113 330Z';
+const EARS = '<ellipse cx="-38" cy="3" rx="5.500" ry="9"/><ellipse cx="38" cy="3" rx="5.500" ry="9"/>';
 
 const HAIR_BEHIND = {
   long: 'M-48-12C-60-92 60-92 48-12 52 40 66 96 52 150L-54 150C-66 96-52 40-48-12Z',
   bob: 'M-48-12C-58-90 58-90 48-12 50 20 58 44 46 58L-46 58C-58 44-50 20-48-12Z',
-  bun: 'M-20-74a22 20 0 1 1 40 0a22 20 0 1 1-40 0ZM-44-10C-50-84 50-84 44-10L40 26-40 26Z',
-  braid: 'M-46-12C-54-88 54-88 46-12L42 34-42 34Z',
+  bun: 'M-20-74a22 20 0 1 1 40 0a22 20 0 1 1-40 0ZM-44-10C-50-84 50-84 44-10L38 12-38 12Z',
+  braid: 'M-46-12C-54-88 54-88 46-12 46 16 42 34 28 46L-28 46C-42 34-46 16-46-12Z',
 };
 const HAIR_FRONT = {
   parted: 'M0-70C-34-72-50-42-44 14-38-14-28-36-2-52 26-38 38-14 44 14 50-42 34-72 0-70Z',
@@ -102,8 +103,7 @@ export function looksOf({ name, woman, age = 35 }) {
 
 const DRESSES = {
   sari: ({ trim }) =>
-    `<path d="M-70 108C-30 150 40 220 122 250L122 330-122 330C-124 200-112 130-70 108Z" fill="${trim}"/>` +
-    `<path d="M-66 108C-26 148 44 216 122 244" fill="none" stroke="#F2C14E" stroke-width="6"/>`,
+    `<path d="M-78 96C-30 150 40 220 130 252L130 350-130 350-130 96Z" fill="${trim}" stroke="#F2C14E" stroke-width="6"/>`,
   round: ({ skin }) => `<path d="M-30 94C-22 122 22 122 30 94L19 78-19 78Z" fill="${skin}"/>`,
   shirt: ({ skin }) =>
     `<path d="M-19 80L0 128 19 80Z" fill="${skin}"/><path d="M-22 84L-36 104-8 134 0 126ZM22 84L36 104 8 134 0 126Z" fill="#fff" opacity=".28"/>`,
@@ -115,7 +115,7 @@ const DRESSES = {
 };
 
 function faceOf(looks) {
-  const { turn, skin, shade, hair, woman } = looks;
+  const { turn, shade, hair, woman } = looks;
   const lip = woman ? '#B4394A' : '#9A5140';
   const eye = (x) =>
     `<path d="M${x - 8}-3Q${x}-10 ${x + 8}-3Q${x}2 ${x - 8}-3Z" fill="#F7EFE8"/><circle cx="${x + turn * 0.25}" cy="-4" r="3.7" fill="#1C1013"/>` +
@@ -125,9 +125,8 @@ function faceOf(looks) {
   return `<g transform="translate(${turn} 0)">${eye(-16)}${eye(16)}${brow(-16, -1)}${brow(16, 1)}
 <path d="M3-8C5 4 9 12 8 16 5 20-2 20-5 17" fill="none" stroke="${shade}" stroke-width="3" stroke-linecap="round"/>
 <path d="M-11 33Q-5 29 0 31 5 29 11 33 5 41 0 41-5 41-11 33Z" fill="${lip}"/><path d="M-11 33Q0 36 11 33" fill="none" stroke="#000" stroke-width="1" opacity=".35"/>
-${looks.bindi ? '<circle cx="0" cy="-26" r="2.800" fill="#C8102E"/>' : ''}
-${looks.glasses ? `<g fill="#fff" fill-opacity=".12" stroke="#15101A" stroke-width="2.600"><rect x="-29" y="-14" width="25" height="20" rx="8"/><rect x="4" y="-14" width="25" height="20" rx="8"/><path d="M-4-6H4" /></g>` : ''}</g>
-<path d="M-44 0a6 9 0 0 0 6 12ZM44 0a6 9 0 0 1-6 12Z" fill="${skin}"/>`;
+${looks.bindi ? '<circle cx="0" cy="-23" r="2.800" fill="#C8102E"/>' : ''}
+${looks.glasses ? `<g fill="#fff" fill-opacity=".12" stroke="#15101A" stroke-width="2.600"><rect x="-29" y="-14" width="25" height="20" rx="8"/><rect x="4" y="-14" width="25" height="20" rx="8"/><path d="M-4-6H4" /></g>` : ''}</g>`;
 }
 
 /**
@@ -148,15 +147,15 @@ export function bust(looks, { id, light = '#FFD9A0', dark = '#1B0F2E', lit = 'le
       : `<path d="${HAIR_FRONT[looks.front]}" fill="${hair}"/>`;
   const beard = {
     full: `<path d="${BEARD}" fill="${hair}"/>`,
-    stubble: `<path d="${BEARD}" fill="${hair}" opacity=".32" clip-path="url(#${id}c)"/>`,
+    stubble: `<path d="${BEARD}" fill="${HAIRS[0]}" opacity=".28" clip-path="url(#${id}c)"/>`,
     moustache: `<path d="${MOUSTACHE}" fill="${hair}"/>`,
   };
-  return `<clipPath id="${id}c"><path d="${FACE}"/>${looks.beard === 'full' ? beard.full : ''}<path d="${SHOULDERS}"/><rect x="-19" y="30" width="38" height="70"/></clipPath>
+  return `<clipPath id="${id}c"><path d="${FACE}"/>${EARS}${looks.beard === 'full' ? beard.full : ''}<path d="${SHOULDERS}"/><rect x="-19" y="30" width="38" height="70"/></clipPath>
 ${veil}<path d="${behind}" fill="${hair}"/>
-<path d="${SHOULDERS}" fill="${cloth}"/><g transform="translate(0 -12)">${DRESSES[looks.dress](looks)}</g>
+<path d="${SHOULDERS}" fill="${cloth}"/><g clip-path="url(#${id}c)"><g transform="translate(0 -12)">${DRESSES[looks.dress](looks)}</g></g>
 <path d="M-19 34H19V84C12 104-12 104-19 84Z" fill="${skin}"/><path d="M-19 50C-8 66 8 66 19 50V62C8 80-8 80-19 66Z" fill="${shade}"/>
-<path d="${FACE}" fill="${skin}"/>${beard[looks.beard] ?? ''}${faceOf(looks)}
+<g fill="${skin}">${EARS}<path d="${FACE}"/></g>${beard[looks.beard] ?? ''}${faceOf(looks)}
 <g clip-path="url(#${id}c)"><path transform="scale(${side} 1)" d="M10-90C4-40 16-10 6 14 10 40 0 60 14 90 10 140 30 200 20 340L160 340 160-90Z" fill="${dark}" opacity="${depth}"/>
-<path d="${SHOULDER_EDGE}" fill="none" stroke="${light}" stroke-width="10" opacity=".55" transform="scale(${side} 1)"/></g>
+<path d="${SHOULDER_LIGHT}" fill="${light}" opacity=".55" transform="scale(${side} 1)"/></g>
 ${front}${looks.behind === 'braid' && !looks.veil ? braid(hair) : ''}`;
 }

@@ -177,10 +177,10 @@ function lettering(art, { y, height, width = 340, align = 'end', colour }) {
 }
 
 /** The narrow lines that every film poster ends with. */
-function credits(art, y = 566) {
+function credits(art, width = 340) {
   const { title, palette } = art;
   const makers = title.crews.map(({ crew, role_name }) => `${role_name} ${crew.name}`).join('   ');
-  return `<g class="words" fill="${palette.ink}" opacity=".62">${label(makers.toUpperCase(), { x: W / 2, y, size: 11, face: 'narrow', width: 340 })}${label(`${title.primary_language.name}  ·  ${title.release_year}`.toUpperCase(), { x: W / 2, y: y + 13, size: 10, face: 'narrow', spacing: 0.12 })}</g>`;
+  return `<g class="words" fill="${palette.ink}" opacity=".62">${label(makers.toUpperCase(), { x: W / 2, y: 566, size: 11, face: 'narrow', width })}${label(`${title.primary_language.name}  ·  ${title.release_year}`.toUpperCase(), { x: W / 2, y: 579, size: 10, face: 'narrow', spacing: 0.12 })}</g>`;
 }
 
 const LAYOUTS = {
@@ -207,7 +207,7 @@ const LAYOUTS = {
   lone(art) {
     const words = lettering(art, { y: 100, height: 150, align: 'start' });
     const figure = silhouette(art, 200, 508, 1.15);
-    const shade = `<linearGradient id="${art.id}shade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${art.palette.land[2]}" stop-opacity=".8"/><stop offset="1" stop-color="${art.palette.land[2]}" stop-opacity="0"/></linearGradient><rect width="${W}" height="316" fill="url(#${art.id}shade)"/>`;
+    const shade = `<linearGradient id="${art.id}shade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${art.palette.land[2]}" stop-opacity=".8"/><stop offset=".7" stop-color="${art.palette.land[2]}" stop-opacity=".6"/><stop offset="1" stop-color="${art.palette.land[2]}" stop-opacity="0"/></linearGradient><rect width="${W}" height="${words.bottom / 0.7}" fill="url(#${art.id}shade)"/>`;
     return `${backdrop(art, { w: W, h: H, ground: 380 })}${shade}${figure}${fade(art, { w: W, h: H, from: 480, strength: 0.7 })}${words.markup}${credits(art)}`;
   },
   /** The person becomes the place: a face above, a landscape from the shoulders down. */
@@ -215,11 +215,13 @@ const LAYOUTS = {
     const { id, palette } = art;
     const words = lettering(art, { y: 550, height: 108, colour: palette.ink });
     const who = person(art, 0, 200, 196, 1.62);
+    // A lane is only seen by those who stand in it.
+    const scene = art.scene === SCENES.street ? SCENES.city : art.scene;
     const shape = who.replace(/filter="[^"]*"/, `filter="url(#${id}white)"`);
     return `<rect width="${W}" height="${H}" fill="${palette.sky[2]}"/><rect width="${W}" height="${H}" fill="${palette.sun}" opacity=".45"/><circle cx="200" cy="190" r="172" fill="${palette.sky[1]}" opacity=".5"/>${who}
 <filter id="${id}white"><feColorMatrix values="0 0 0 0 1 0 0 0 0 1 0 0 0 0 1 0 0 0 1 0"/></filter><mask id="${id}mask">${shape}</mask>
 <linearGradient id="${id}down" x1="0" y1="0" x2="0" y2="1"><stop offset=".54" stop-color="#000"/><stop offset=".64" stop-color="#fff"/></linearGradient><mask id="${id}low"><rect width="${W}" height="${H}" fill="url(#${id}down)"/></mask>
-<g mask="url(#${id}low)"><g mask="url(#${id}mask)">${backdrop(art, { w: W, h: H, ground: 420 })}</g></g>${fade(art, { w: W, h: H, from: 400 })}${words.markup}${credits(art)}`;
+<g mask="url(#${id}low)"><g mask="url(#${id}mask)">${backdrop({ ...art, scene }, { w: W, h: H, u: 220, ground: 430 })}</g></g>${fade(art, { w: W, h: H, from: 400 })}${words.markup}${credits(art)}`;
   },
   /** So near that the picture cannot hold the face. */
   closeup(art) {
@@ -233,6 +235,7 @@ const LAYOUTS = {
     const words = lettering(art, {
       y: 540,
       height: 136,
+      width: 316,
       colour: palette.sky[0] === '#F3E7CF' ? palette.land[2] : palette.ink,
     });
     const [paper, drawing, detail] =
@@ -240,7 +243,7 @@ const LAYOUTS = {
         ? [palette.sky[0], palette.sun, palette.land[2]]
         : [palette.land[1], palette.accent, palette.land[2]];
     return `<rect width="${W}" height="${H}" fill="${paper}"/><circle cx="200" cy="214" r="158" fill="${palette.land[0]}" opacity=".45"/><circle cx="200" cy="214" r="126" fill="${palette.land[0]}" opacity=".6"/>
-<g transform="translate(200 214) scale(1.280)">${emblemFor(title.short_synopsis)(drawing, detail)}</g><rect x="14" y="14" width="372" height="572" fill="none" stroke="${drawing}" stroke-width="2.500"/>${words.markup.replace('opacity=".55"', 'opacity="0"')}<g transform="translate(0 -6)">${credits({ ...art, palette: { ...palette, ink: palette.sky[0] === '#F3E7CF' ? palette.land[2] : palette.ink } })}</g>`;
+<g transform="translate(200 214) scale(1.280)">${emblemFor(title.short_synopsis)(drawing, detail)}</g><rect x="14" y="14" width="372" height="572" rx="14" fill="none" stroke="${drawing}" stroke-width="2.500"/>${words.markup.replace('opacity=".55"', 'opacity="0"')}<g transform="translate(0 -6)">${credits({ ...art, palette: { ...palette, ink: palette.sky[0] === '#F3E7CF' ? palette.land[2] : palette.ink } }, 316)}</g>`;
   },
 };
 

@@ -104,7 +104,7 @@ function sea(stage) {
       ` rx="1.300" opacity="${n(0.75 - i * 0.035)}"`,
     );
   });
-  const boat = `<g transform="translate(${n(w * chance.between(0.2, 0.75))} ${n(ground + 30)})" fill="${palette.land[2]}"><path d="M-34 0Q0 12 34 0L26 12H-26Z"/><path d="M-2-2V-50L24-8Z"/><path d="M-5-4V-40L-22-8Z" opacity=".8"/></g>`;
+  const boat = `<g transform="translate(${n(w * (chance.pick([0.2, 0.8]) + chance.between(-0.06, 0.06)))} ${n(ground + 30)})" fill="${palette.land[2]}"><path d="M-34 0Q0 12 34 0L26 12H-26Z"/><path d="M-2-2V-50L24-8Z"/><path d="M-5-4V-40L-22-8Z" opacity=".8"/></g>`;
   return `${sun(stage, { x, y: ground - u * 0.08, r: u * 0.17 })}${ridge(stage, ground, u * 0.09, palette.land[0], 12)}
 <rect y="${n(ground)}" width="${w}" height="${n(h - ground)}" fill="${palette.land[1]}"/>${glitter}${boat}${birds(stage, palette.land[2])}`;
 }
@@ -141,8 +141,8 @@ function city(stage) {
   const { u, ground, palette } = stage;
   return [
     stars(stage, 30),
-    sun(stage),
-    buildings(stage, ground, u * 0.55, palette.land[0]),
+    sun(stage, { y: ground - u * 0.46, r: u * 0.13 }),
+    buildings(stage, ground, u * 0.45, palette.land[0]),
     buildings(stage, ground + u * 0.12, u * 0.42, palette.land[1], palette.accent),
     buildings(stage, ground + u * 0.32, u * 0.26, palette.land[2], palette.sun),
   ].join('');
@@ -161,20 +161,29 @@ function street(stage) {
         cy - (h * 0.95 * (1 - depth) + w * 0.05) * (0.62 + 0.08 * ((i * 7 + (side > 0 ? 3 : 0)) % 4));
       const floor = (depth) => cy + (h - cy) * 1.2 * (1 - depth);
       const [x1, x2] = [at(from), at(to)];
-      const window = (k) =>
-        chance.happens(0.6)
-          ? `<path d="M${n(x1 + (x2 - x1) * 0.3)} ${n(roof(from) + (cy - roof(from)) * k)}L${n(x1 + (x2 - x1) * 0.7)} ${n(roof(to) + (cy - roof(to)) * k)}v${n(20 + i * 14)}L${n(x1 + (x2 - x1) * 0.3)} ${n(roof(from) + (cy - roof(from)) * k + 14 + i * 12)}Z" fill="${palette.accent}" opacity=".85"/>`
+      // Sills and lintels run to the same point as the road.
+      const window = (top, bottom) => {
+        const [a, b] = [from + (to - from) * 0.3, from + (to - from) * 0.7];
+        const height = (depth, share) => n(cy - h * share * (1 - depth));
+        return i < 3 && chance.happens(0.6)
+          ? `<path d="M${n(at(a))} ${height(a, top)}L${n(at(b))} ${height(b, top)}V${height(b, bottom)}L${n(at(a))} ${height(a, bottom)}Z" fill="${palette.accent}" opacity=".85"/>`
           : '';
-      return `<path d="M${n(x1)} ${n(roof(from))}L${n(x2)} ${n(roof(to))}V${n(floor(to))}L${n(x1)} ${n(floor(from))}Z" fill="${palette.land[i % 2 ? 1 : 2]}"/>${window(0.25)}${window(0.55)}`;
+      };
+      return `<path d="M${n(x1)} ${n(roof(from))}L${n(x2)} ${n(roof(to))}V${n(floor(to))}L${n(x1)} ${n(floor(from))}Z" fill="${palette.land[i % 2 ? 1 : 2]}"/>${window(0.42, 0.28)}${window(0.2, 0.06)}`;
     });
   const wires = times(3, (i) => {
-    const y = cy - h * (0.16 + i * 0.13);
+    const y = cy - u * 0.28 - h * 0.1 * i;
     const half = w * (0.16 + i * 0.15);
     const bulbs = times(7, (k) => {
       const t = (k + 0.5) / 7;
-      return circle(cx - half + half * 2 * t, y + Math.sin(t * Math.PI) * 22, 2 + i * 0.8, palette.sun);
+      return circle(
+        cx - half + half * 2 * t,
+        y + Math.sin(t * Math.PI) * u * 0.055,
+        2 + i * 0.8,
+        palette.sun,
+      );
     });
-    return `<path d="M${n(cx - half)} ${n(y)}Q${n(cx)} ${n(y + 44)} ${n(cx + half)} ${n(y)}" fill="none" stroke="${palette.land[2]}" stroke-width="1.500"/>${bulbs}`;
+    return `<path d="M${n(cx - half)} ${n(y)}Q${n(cx)} ${n(y + u * 0.11)} ${n(cx + half)} ${n(y)}" fill="none" stroke="${palette.land[2]}" stroke-width="1.500"/>${bulbs}`;
   });
   return `${sun(stage, { x: cx, y: cy - u * 0.1, r: u * 0.13 })}<path d="M${n(cx)} ${n(cy)}L${w * 1.6} ${h * 1.4}H${-w * 0.6}Z" fill="${palette.land[0]}"/>${wall(-1)}${wall(1)}${wires}`;
 }
@@ -247,7 +256,7 @@ function palace(stage) {
     return `<path d="M${n(x)} ${h}V${n(top + aw * 0.5)}Q${n(x)} ${n(top + aw * 0.15)} ${n(x + aw / 2)} ${n(top)}Q${n(x + aw)} ${n(top + aw * 0.15)} ${n(x + aw)} ${n(top + aw * 0.5)}V${h}Z" fill="${palette.accent}" opacity=".5"/>`;
   });
   const middle = chance.happens(0.4)
-    ? tower(w / 2, ground + 10, u * 0.3, palette.land[1])
+    ? tower(w / 2, ground + u * 0.085, u * 0.3, palette.land[1])
     : dome(w / 2, ground, u * 0.17, palette.land[1]) +
       rect(w / 2 - u * 0.22, ground - 2, u * 0.44, h, palette.land[1]);
   return `${sun(stage, { x: w / 2, y: ground - u * 0.28, r: u * 0.3 })}${kiosk(w * 0.14, ground - u * 0.04, u * 0.1, palette.land[0])}${kiosk(w * 0.86, ground - u * 0.04, u * 0.1, palette.land[0])}${middle}
@@ -264,7 +273,7 @@ function house(stage) {
 <path d="M${n(tx)} ${n(y - size * 0.45)}q30-20 44-66M${n(tx - 2)} ${n(y - size * 0.6)}q-30-16-46-52M${n(tx + 24)} ${n(y - size * 0.6)}q18 0 34-20M${n(tx - 24)} ${n(y - size * 0.74)}q-16 4-30-8M${n(tx + 2)} ${n(y - size * 0.8)}q14-14 14-40" stroke-width="3"/></g>`;
   return `${stars(stage, 26)}${sun(stage, { x: x + w * 0.1, y: ground - u * 0.34, r: u * 0.21 })}${ridge(stage, ground + u * 0.05, u * 0.14, palette.land[0], 12)}
 <path d="M0 ${h}V${n(y + u * 0.2)}Q${n(x)} ${n(y - u * 0.12)} ${w} ${n(y + u * 0.16)}V${h}Z" fill="${palette.land[2]}"/>
-<g fill="${palette.land[2]}"><path d="M${n(x - s)} ${n(y + 10)}V${n(y - s)}L${n(x - s * 0.4)} ${n(y - s * 1.6)}L${n(x + s * 0.2)} ${n(y - s)}V${n(y - s * 1.2)}L${n(x + s * 0.55)} ${n(y - s * 1.75)}L${n(x + s * 0.9)} ${n(y - s * 1.2)}V${n(y + 10)}Z"/></g>
+<g fill="${palette.land[2]}"><path d="M${n(x - s)} ${n(y + u * 0.08)}V${n(y - s)}L${n(x - s * 0.4)} ${n(y - s * 1.6)}L${n(x + s * 0.2)} ${n(y - s)}V${n(y - s * 1.2)}L${n(x + s * 0.55)} ${n(y - s * 1.75)}L${n(x + s * 0.9)} ${n(y - s * 1.2)}V${n(y + u * 0.08)}Z"/></g>
 ${rect(x + s * 0.42, y - s * 0.98, s * 0.24, s * 0.34, palette.accent)}${rect(x - s * 0.52, y - s * 0.72, s * 0.2, s * 0.3, palette.accent, ' opacity=".55"')}
 ${tree(w * 0.12, u * 0.62)}${tree(w * 0.9, u * 0.5)}`;
 }
@@ -289,8 +298,9 @@ ${circle(w * 0.9, ground * 0.2, u * 0.045, palette.accent)}<path d="M0 ${h}V${n(
 
 function stadium(stage) {
   const { w, u, h, ground, palette, chance } = stage;
+  const top = Math.max(u * 0.1, ground - u * 0.66);
   const mast = (x, side) =>
-    `<path d="M${n(x)} ${n(ground + 20)}L${n(x + side * 12)} ${n(ground - u * 0.62)}" stroke="${palette.land[2]}" stroke-width="5"/><g transform="translate(${n(x + side * 12)} ${n(ground - u * 0.66)})">${times(12, (i) => circle((i % 4) * 11 - 16, Math.floor(i / 4) * 11 - 12, 4.4, '#fff'))}</g><path d="M${n(x + side * 12)} ${n(ground - u * 0.66)}L${n(x + side * w * 0.25)} ${h}L${n(x + side * w * 0.95)} ${h}Z" fill="${palette.sun}" opacity=".14"/>`;
+    `<path d="M${n(x)} ${n(ground + 20)}L${n(x + side * 12)} ${n(top)}" stroke="${palette.land[2]}" stroke-width="5"/><g transform="translate(${n(x + side * 12)} ${n(top)}) scale(${n(u / 400)})">${times(12, (i) => circle((i % 4) * 11 - 16, Math.floor(i / 4) * 11 - 12, 4.4, '#fff'))}</g><path d="M${n(x + side * 12)} ${n(top)}L${n(x + side * w * 0.25)} ${h}L${n(x + side * w * 0.95)} ${h}Z" fill="${palette.sun}" opacity=".14"/>`;
   const crowd = times(240, (i) =>
     circle(
       (i % 40) * (w / 39),
@@ -321,8 +331,8 @@ function sunburst(stage) {
     const [column, row] = [i % 15, Math.floor(i / 15)];
     return circle(
       (column + (row % 2) / 2) * (w / 14),
-      h - row * 17,
-      7 - row * 1.1,
+      h - row * u * 0.042,
+      u * (0.0175 - row * 0.0028),
       palette.land[chance.happens(0.5) ? 0 : 1],
       ' opacity=".75"',
     );
@@ -351,7 +361,7 @@ function rangoli(stage) {
 function roofs(stage) {
   const { w, u, ground, palette, chance } = stage;
   const kite = (x, y, s) => {
-    const colour = chance.pick([palette.accent, palette.sun, '#E8364F', '#1FA3A3', '#FFFFFF']);
+    const colour = chance.pick(['#E8364F', '#1FA3A3', '#7B4BC4']);
     return `<g transform="translate(${n(x)} ${n(y)}) rotate(${chance.whole(-30, 30)})"><path d="M0 ${-s}L${n(s * 0.8)} 0 0 ${s} ${n(-s * 0.8)} 0Z" fill="${colour}"/><path d="M0 ${-s}V${s}M${n(-s * 0.8)} 0Q0 ${n(-s * 0.5)} ${n(s * 0.8)} 0" stroke="${palette.land[2]}" fill="none" stroke-width="1.400"/><path d="M0 ${s}q8 ${s} -4 ${s * 2}t6 ${s * 1.6}" stroke="${colour}" fill="none" stroke-width="2"/></g>`;
   };
   return `${sun(stage)}${times(9, () => kite(chance.between(w * 0.06, w * 0.94), chance.between(ground * 0.08, ground * 0.72), chance.between(u * 0.035, u * 0.1)))}
@@ -359,8 +369,8 @@ ${buildings(stage, ground + u * 0.1, u * 0.26, palette.land[0])}${buildings(stag
 }
 
 function rails(stage) {
-  const { w, u, h, ground, palette, chance } = stage;
-  const x = w * chance.between(0.42, 0.58);
+  const { w, u, h, ground, palette } = stage;
+  const x = w / 2;
   const at = (t, spread) => [x + (w * spread - 0) * t, ground + (h - ground) * t];
   const sleepers = times(13, (i) => {
     const t = ((i + 1) / 13) ** 2;
@@ -369,21 +379,20 @@ function rails(stage) {
   });
   const rail = (side) =>
     `<path d="M${n(x)} ${n(ground)}L${n(x + side * w * 0.3)} ${h}h${n(w * 0.03)}Z" fill="${palette.sun}"/>`;
-  const s = u * 0.11;
+  const s = u * 0.08;
   const train = `<g transform="translate(${n(x)} ${n(ground + 8)})"><path d="M${n(-s)} 0V${n(-s * 1.7)}Q0 ${n(-s * 2.5)} ${n(s)} ${n(-s * 1.7)}V0Z" fill="${palette.land[2]}"/>${rect(-s * 0.75, -s * 1.6, s * 0.65, s * 0.5, palette.accent)}${rect(s * 0.1, -s * 1.6, s * 0.65, s * 0.5, palette.accent)}${circle(0, -s * 0.62, s * 0.24, '#fff')}</g>`;
   return `${sun(stage, { x, y: ground - u * 0.2, r: u * 0.22 })}${ridge(stage, ground, u * 0.2, palette.land[0], 12)}<rect y="${n(ground)}" width="${w}" height="${n(h - ground)}" fill="${palette.land[1]}"/>${sleepers}${rail(-1)}${rail(1)}${train}`;
 }
 
 function stage(scene) {
   const { w, u, h, ground, palette } = scene;
-  const fold = (side) =>
-    times(6, (i) => {
-      const x = side < 0 ? i * u * 0.045 : w - (i + 1) * u * 0.045;
-      return `<path d="M${n(x)} 0h${n(u * 0.046)}q${n(side * 7)} ${n(h * 0.5)} ${n(-side * 4)} ${n(ground + u * 0.2)}h${n(-u * 0.046)}Z" fill="${palette.land[i % 2 ? 1 : 0]}"/>`;
-    });
+  const curtain = times(6, (i) => {
+    const x = w - (i + 1) * u * 0.045;
+    return `<path d="M${n(x)} 0h${n(u * 0.046)}q7 ${n(h * 0.5)} -4 ${n(ground + u * 0.2)}h${n(-u * 0.046)}Z" fill="${palette.land[i % 2 ? 1 : 0]}"/>`;
+  });
   const bulbs = times(11, (i) => circle(w * (0.02 + i * 0.096), 14, 6, palette.sun));
   return `<rect width="${w}" height="${h}" fill="${palette.land[2]}"/><path d="M${w / 2 - 14} 0h28L${w * 0.98} ${h}H${w * 0.02}Z" fill="${palette.sun}" opacity=".28"/><path d="M${w / 2 - 8} 0h16L${w * 0.8} ${h}H${w * 0.2}Z" fill="${palette.sun}" opacity=".3"/>
-<ellipse cx="${w / 2}" cy="${n(ground + u * 0.2)}" rx="${n(w * 0.46)}" ry="${n(u * 0.1)}" fill="${palette.sun}" opacity=".6"/>${fold(-1)}${fold(1)}<rect width="${w}" height="28" fill="${palette.land[1]}"/>${bulbs}`;
+<ellipse cx="${w / 2}" cy="${n(ground + u * 0.2)}" rx="${n(w * 0.46)}" ry="${n(u * 0.1)}" fill="${palette.sun}" opacity=".6"/>${curtain}<g transform="translate(${w} 0) scale(-1 1)">${curtain}</g><rect width="${w}" height="28" fill="${palette.land[1]}"/>${bulbs}`;
 }
 
 function fields(scene) {

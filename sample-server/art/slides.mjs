@@ -37,7 +37,7 @@ function titleSlide(title) {
   const [genre] = title.genres;
   const face = chanceFor(`slide of ${title.name}`).pick(MOODS[genre.name].faces);
   const block = titleBlock(title.name, { face, width: 320, height: 170, align: 'start' });
-  const service = title.where_to_watch[0]?.provider.name;
+  const service = title.where_to_watch.find(({ provider }) => provider.status)?.provider.name;
   const top = 300 - block.height;
   return slide(
     `${inside(wideOf(title, 0, 370), 0, 0, W, H)}${SHADE}
@@ -46,8 +46,8 @@ ${words(`${genre.name}  ·  ${title.primary_language.name}`.toUpperCase(), { y: 
   );
 }
 
-const yearly = ({ currency_symbol, plan_discount }) =>
-  `${currency_symbol}${plan_discount.price_after_discount} a year`;
+const priceOf = ({ free_plan, free_for, currency_symbol, plan_discount }) =>
+  free_plan ? `Free ${free_for}` : `${currency_symbol}${plan_discount.price_after_discount} a year`;
 
 /** All our services on a wall. */
 function allServices() {
@@ -61,7 +61,7 @@ function allServices() {
     align: 'start',
   });
   return slide(
-    `<radialGradient id="glow" cx=".75" cy=".4" r=".8"><stop stop-color="#6A2BD9"/><stop offset="1" stop-color="${INK}"/></radialGradient><rect width="${W}" height="${H}" fill="url(#glow)"/><g transform="rotate(-10 580 225)">${wall}</g>${SHADE}<g fill="#fff" transform="translate(44 ${280 - block.height})">${block.markup}</g>${pill(yearly(largestPlan), 318)}`,
+    `<radialGradient id="glow" cx=".75" cy=".4" r=".8"><stop stop-color="#6A2BD9"/><stop offset="1" stop-color="${INK}"/></radialGradient><rect width="${W}" height="${H}" fill="url(#glow)"/><g transform="rotate(-10 580 225)">${wall}</g>${SHADE}<g fill="#fff" transform="translate(44 ${280 - block.height})">${block.markup}</g>${pill(priceOf(largestPlan), 318)}`,
   );
 }
 
@@ -73,7 +73,7 @@ function planSlide(code) {
   const signs = plan.providers.slice(0, 3).map(({ name }, i) => logo(serviceNamed(name), 44 + i * 104, 246));
   const block = titleBlock(plan.name, { face: 'heading', width: 330, height: 120 });
   return slide(
-    `${sky(place)}${scene(place)}${SHADE}<g fill="#fff" transform="translate(44 ${170 - block.height})">${block.markup}</g>${words(plan.description, { y: 192, size: 20 })}${signs.join('')}${pill(yearly(plan), 344)}`,
+    `${sky(place)}${scene(place)}${SHADE}<g fill="#fff" transform="translate(44 ${170 - block.height})">${block.markup}</g>${words(plan.description, { y: 192, size: 20 })}${signs.join('')}${pill(priceOf(plan), 344)}`,
   );
 }
 

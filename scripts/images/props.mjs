@@ -47,12 +47,12 @@ const HEAP = [
 export function popcornBox() {
   const [top, bottom] = [42, 30];
   const edge = (index) => [-top + (index * 2 * top) / 7, -bottom + (index * 2 * bottom) / 7];
-  const bag = `M${-top} -40L${top} -40L${bottom + 1} 56Q${bottom} 62 ${bottom - 6} 62H${6 - bottom}Q${-bottom} 62 ${-bottom - 1} 56Z`;
+  const rim = [1, 2, 3, 4, 5, 6, 7].map((index) => `Q${edge(index - 0.5)[0]} -49 ${edge(index)[0]} -40`);
+  const bag = `M${-top} -40${rim.join('')}L${bottom + 1} 56Q${bottom} 62 ${bottom - 6} 62H${6 - bottom}Q${-bottom} 62 ${-bottom - 1} 56Z`;
   const stripes = [...Array(7).keys()].map((index) => {
     const [[a, c], [b, d]] = [edge(index), edge(index + 1)];
     const color = index % 2 ? linear(['#FFFFFF', '#DCCBFF']) : linear(['#FF6C93', '#D92A5E']);
-    const rim = `Q${(a + b) / 2} -49 ${a} -40`;
-    return path(`M${a} -40L${c} 64H${d}L${b} -40${rim}Z`, color);
+    return path(`M${a} -40L${c} 64H${d}L${b} -40Q${(a + b) / 2} -49 ${a} -40Z`, color);
   });
   const shade = linear(
     [

@@ -1,5 +1,18 @@
 // Illustrations: introduction slides, empty pages, success marks, plan art.
-import { blur, box, circle, glow, ink, linear, path, picture, place, shadow, stroke } from './brush.mjs';
+import {
+  blur,
+  box,
+  circle,
+  clip,
+  glow,
+  ink,
+  linear,
+  path,
+  picture,
+  place,
+  shadow,
+  stroke,
+} from './brush.mjs';
 import { mark, words } from './brand.mjs';
 import { glyph } from './icons.mjs';
 import {
@@ -129,7 +142,7 @@ const appIntro3 = slide(
         bar(46, 16, 60) +
         bar(46, 28, 40, '#fff', 0.35, 4),
     ) +
-    sparkle(42, 40, 9, ink.green) +
+    sparkle(24, 30, 9, ink.green) +
     sparkle(292, 280, 7, ink.white, 0.7),
 );
 
@@ -207,7 +220,7 @@ const avatar = (size, [ground, body], hair) =>
     size,
     size,
     circle(50, 50, 50, linear(ground, 70)) +
-      `<g clip-path="circle(50px at 50px 50px)">${path('M14 104C14 76 32 66 50 66S86 76 86 104Z', linear(body, 70))}${box(43, 54, 14, 18, 7, '#E9A57C')}${circle(50, 42, 18.5, '#FFC9A1')}${hair}</g>`,
+      `<g clip-path="${clip(circle(50, 50, 50, '#fff'))}">${path('M14 104C14 76 32 66 50 66S86 76 86 104Z', linear(body, 70))}${box(43, 54, 14, 18, 7, '#E9A57C')}${circle(50, 42, 18.5, '#FFC9A1')}${hair}</g>`,
     { viewBox: [0, 0, 100, 100] },
   );
 
@@ -275,7 +288,7 @@ export const scenePictures = {
     ) +
       at(114, 104, magnifier(23)) +
       words('?', 114, 114, 29, ink.white, 'text-anchor="middle"') +
-      sparkle(40, 54, 6, ink.green) +
+      sparkle(30, 58, 6, ink.green) +
       sparkle(142, 58, 5, ink.butter),
   ),
   tv_icon: round(
@@ -295,7 +308,7 @@ export const scenePictures = {
           box(-10, -12, 20, 20, 4, GREEN) + at(0, -2, sign('check', '#0A3B2B', 14, { weight: 3.4 })),
         ),
       ) +
-      sparkle(38, 46, 6, ink.butter),
+      sparkle(40, 36, 6, ink.butter),
   ),
   wl_icon: round(
     176,
