@@ -34,8 +34,8 @@ export const OPENED_WITH: Partial<Record<RouteName, object>> = {
   // The last of its trailers is the only one that does not come from YouTube.
   Trailer: { ...film, movieId: film.id, selectedIndex: 3 },
   Review: { reviewData: film.item },
-  SimilarMovies: { pageName: 'Home', section: 'widget7', pageTitle: 'For the weekend' },
-  SeeAll: { section: 'widget7', pageTitle: 'For the weekend' },
+  SimilarMovies: { pageName: 'Home', section: 'widget-7', pageTitle: 'For the weekend' },
+  SeeAll: { section: 'widget-7', pageTitle: 'For the weekend' },
   CastDetail: { type: 'cast', ...about(personCard(actors[0])) },
   SportsDetail: about(tournaments[0]),
   MatchDetailScreen: about(matches[0]),
