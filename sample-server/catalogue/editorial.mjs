@@ -189,6 +189,13 @@ function body(kind, chance, title) {
   ];
 }
 
+/** Quizzes are played on the web. Who finds one in the search comes here first. */
+const quizBody = (permalink) =>
+  [
+    'Three answers to each question, one of them right, and ten seconds to choose. Nobody sees your score but you.',
+    `<p><a href="https://www.strimzo.example/${permalink}">Play the quiz</a></p>`,
+  ].map((content) => ({ type: 'paragraph', content }));
+
 /** So many days ago, but not before the title was out. */
 const writtenOn = (daysAgo, title) =>
   [dayFromToday(-Math.floor(daysAgo)), isOut(title) ? title.release_date : ''].sort().at(-1);
@@ -216,7 +223,7 @@ function makeArticle(kind, headline, index, about = {}) {
   const published = `${writtenOn(index * 0.6, title)}T0${chance.whole(1, 9)}:30:00.000Z`;
   const content_type = kind === 'interview' ? 'interviews' : 'news';
   const permalink = `${kind === 'quiz' ? 'quiz' : content_type}/${key}/${strimzo_id}`;
-  const content = body(kind, chance, title);
+  const content = kind === 'quiz' ? quizBody(permalink) : body(kind, chance, title);
   const isOnWeb = kind === 'quiz' || index % 3 === 1;
   return {
     _id: idFor('article', text),
@@ -235,7 +242,7 @@ function makeArticle(kind, headline, index, about = {}) {
     publisher: source.publisher,
     publisherShort: source.code,
     permalink,
-    // Quizzes are played on the web. Of the articles some are read there, the others inside the app.
+    // Of the articles some are read on the web, the others inside the app.
     canonical_url: isOnWeb ? `/site/${permalink}` : '',
     is_open_in_webview: isOnWeb,
     short_description: content[0].content.split('. ')[0],

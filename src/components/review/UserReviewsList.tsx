@@ -13,6 +13,7 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 import { asPath } from '@/utils/text';
 import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
@@ -184,6 +185,7 @@ const styles = StyleSheet.create({
     borderColor: color.frame,
   },
   input: {
+    ...Typography.FONT_REGULAR,
     flex: 1,
     minHeight: moderateScale(56),
     paddingVertical: moderateScale(8),

@@ -40,9 +40,10 @@ export function CalendarServices({ title, timeSection }: { title: TitleRecord; t
       )}
       <ProviderText
         providers={names}
+        fontStyle="regular"
         pageName={SCREENS.NEW}
         container={styles.names}
-        providerTextStyle={styles.fact}
+        providerTextStyle={styles.service}
       />
       <AddToWatchlistButton
         item={title}
@@ -65,4 +66,6 @@ const styles = StyleSheet.create({
   },
   logo: { width: 46, height: 26, borderRadius: 4 },
   names: { flex: 1 },
+  // As large as the name, which has a size of its own there.
+  service: { color: color.mutedInk, fontSize: moderateScale(11), textTransform: 'capitalize' },
 });
