@@ -4,13 +4,13 @@ import { svg } from './svg.mjs';
 /** Logos are tiles of 16:9 whose name also fits into the circle that some screens cut out. */
 export function serviceLogo({ name, look }) {
   const [from, to] = look.colours;
-  const block = titleBlock(name, { face: look.face, width: 162, height: 84, leading: 0.2 });
+  const block = titleBlock(name, { face: look.face, width: 144, height: 84, leading: 0.2 });
   return svg(
     300,
     170,
     `<linearGradient id="g" x2="1" y2="1"><stop stop-color="${from}"/><stop offset=".62" stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>
 <rect width="300" height="170" fill="url(#g)"/><circle cx="266" cy="160" r="88" fill="${to}" opacity=".4"/><circle cx="282" cy="172" r="56" fill="${to}" opacity=".65"/>
-<g fill="#fff" transform="translate(69 ${85 - block.height / 2})">${block.markup}</g>`,
+<g fill="#fff" transform="translate(78 ${85 - block.height / 2})">${block.markup}</g>`,
   );
 }
 
