@@ -30,3 +30,17 @@ test('in a wide window the app runs in a phone that can be handled', async ({ pa
     .evaluate(() => fetch('/').then(String, (error) => error.message));
   expect(request).toBe('Failed to fetch');
 });
+
+test('the clock can be read on a white page and on what the phone lays over it', async ({ page }) => {
+  await page.goto('/');
+  const phone = page.frameLocator('iframe');
+  await expect(phone.locator('#root')).toContainText(/\w/);
+  await page.getByRole('button', { name: 'Open link' }).click();
+  await phone.getByText('Subscribe Now').first().click();
+  const clock = page.locator('.status');
+  await expect(clock).toHaveCSS('color', 'rgb(0, 0, 0)');
+  await page.getByRole('button', { name: 'Home screen' }).click();
+  await expect(clock).toHaveCSS('color', 'rgb(255, 255, 255)');
+  await phone.getByRole('button', { name: 'Open Strimzo' }).click();
+  await expect(clock).toHaveCSS('color', 'rgb(0, 0, 0)');
+});

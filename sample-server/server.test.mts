@@ -64,10 +64,11 @@ test('every Home widget finds rows, and every picture in them is there', async (
   }
 });
 
-test('whatever Home opens on the web has a page there', async () => {
+test('whatever Home opens or shares on the web has a page there', async () => {
   const pages = ['/site/quiz/ten-stills', '/site/faq', '/site/privacy', '/store', '/store/android/sunnxt'];
   const { body: home } = await ask('content/v2.1/mobile/ranking?module_name=Home&section=widget-sports');
-  pages.push(new URL(home.rank[0].sport.where_to_watch[1].movie_url).pathname);
+  const { sport } = home.rank[0];
+  pages.push(new URL(sport.where_to_watch[1].movie_url).pathname, `/site/${sport.permalink}`);
   for (const section of ['News', 'widget_quiz', 'Interviews', 'Listicles', 'Reviews']) {
     const { body } = await ask(`content/v2.1/mobile/ranking?module_name=Home&section=${section}&limit=20`);
     pages.push(

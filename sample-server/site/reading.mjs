@@ -51,14 +51,14 @@ const servicesOf = (title) =>
 
 /** Where a link leads that somebody has shared. */
 export function titlePage(key) {
-  const title = titleWithKey(key);
+  const title = titleWithKey(key) ?? sportWithId(key.split('/').at(-1));
   if (!title) return undefined;
   const services = servicesOf(title);
   const link = encodeURIComponent(APP_SITE + title.permalink);
   return webPage(
     title.name,
     `${cover(title.backdrops[0].url)}<h1>${plain(title.name)}</h1>
-<small>${plain([title.release_year, title.primary_language.name, ...title.genres.map(({ name }) => name)].join(' · '))}</small>
+<small>${plain([title.release_year ?? title.format, title.primary_language.name, ...title.genres.map(({ name }) => name)].join(' · '))}</small>
 ${title.full_synopsis}${services.length ? `<p>On ${plain(services.join(', '))}</p>` : ''}
 <a class="button" target="_blank" href="/?link=${link}">Open in the app</a>`,
   );

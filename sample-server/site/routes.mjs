@@ -15,6 +15,8 @@ const PAGES = {
   quiz: quizPage,
   movie: titlePage,
   show: titlePage,
+  sports: titlePage,
+  tournament: titlePage,
   partner: partnerPage,
 };
 

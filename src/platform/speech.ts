@@ -174,5 +174,6 @@ function askForTypedSpeech() {
   });
   form.append(words, element('button', { textContent: 'Say' }));
   standOnApp(form);
+  words.focus();
   closeTypedSpeech = () => form.remove();
 }

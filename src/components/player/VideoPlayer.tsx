@@ -190,7 +190,7 @@ const Message = ({ lines: [first, second] }: { lines: [string, string?] }) => (
 );
 
 const styles = StyleSheet.create({
-  box: { backgroundColor: color.ink, overflow: 'hidden' },
+  box: { alignSelf: 'center', backgroundColor: color.ink, overflow: 'hidden' },
   surface: { flex: 1 },
   tapArea: { cursor: 'auto' },
   unavailable: {

@@ -18,7 +18,7 @@ export function createControlBar(device: () => DeviceControls) {
   const home = () =>
     device().app.state() === 'active' ? device().app.toBackground() : device().app.toForeground();
 
-  const address = element('input', { placeholder: 'strimzo://…', ariaLabel: 'Link', spellcheck: false });
+  const address = element('input', { value: 'strimzo://plans/', ariaLabel: 'Link', spellcheck: false });
   const form = element('form', {
     onsubmit: (event) => {
       event.preventDefault();

@@ -32,8 +32,7 @@ body { margin: 0; height: 100vh; overflow: hidden; color: #d6c6f4; font: 400 13p
 .bar svg { width: 18px; height: 18px; fill: none; stroke: currentColor; stroke-width: 1.8; stroke-linecap: round; stroke-linejoin: round; }
 .bar form { margin-top: 14px; padding-top: 14px; border-top: 1px solid #ffffff1a; }
 .bar input { box-sizing: border-box; width: 100%; margin-bottom: 6px; padding: 9px 10px; border: 1px solid #ffffff26; border-radius: 10px;
-  background: #ffffff0a; color: #fff; font: inherit; }
-.bar input::placeholder { color: #a89abf99; }`;
+  background: #ffffff0a; color: #fff; font: inherit; }`;
 
 // Where the app looks for the room that a notch or status bar takes, which a browser has none of.
 const SAFE_AREA = `[style*="safe-area-inset-top"] { padding-top: var(--phone-status) !important; }`;
@@ -72,7 +71,10 @@ export function drawPhoneFrame(): void {
       '--phone-status',
       `${status.hidden ? 0 : STATUS_HEIGHT}px`,
     );
-    status.style.color = statusBar?.content === 'dark' ? '#000' : '#fff';
+    // The phone's own pages are dark at the top, whatever the app has below them.
+    const isWhite =
+      statusBar?.content === 'dark' && !inside().document.querySelector('.phone-home, .phone-page');
+    status.style.color = isWhite ? '#000' : '#fff';
     const wholeWidth = width + 2 * EDGE + GAP + BAR_WIDTH + 40;
     const scale = Math.min(1, window.innerWidth / wholeWidth, window.innerHeight / (height + 2 * EDGE + 24));
     stage.style.transform = `translate(-50%, -50%) scale(${scale})`;
@@ -85,6 +87,7 @@ export function drawPhoneFrame(): void {
   screen.addEventListener('load', () => {
     arrange();
     inside().addEventListener('phonechange', arrange);
+    new MutationObserver(arrange).observe(inside().document.body, { childList: true });
     inside().document.head.append(element('style', { textContent: SAFE_AREA }));
     scrollByDragging(inside().document);
     screen.focus();

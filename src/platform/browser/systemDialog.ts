@@ -11,10 +11,16 @@ const STYLES = `
 .phone-dialog button:hover, .phone-dialog button:focus-visible { background: rgba(208, 188, 255, .12); outline: 0; }
 @keyframes phone-dialog-in { from { transform: scale(.94); opacity: 0; } }`;
 
-type Question = { title: string; message?: string; buttons: string[]; cancelable?: boolean };
+type Question = {
+  title: string;
+  message?: string;
+  body?: HTMLElement;
+  buttons: string[];
+  cancelable?: boolean;
+};
 
 /** The phone's own dialog. Answers with the pressed button's place, or null when it was closed without one. */
-export function askInDialog({ title, message, buttons, cancelable }: Question): Promise<number | null> {
+export function askInDialog({ title, message, body, buttons, cancelable }: Question): Promise<number | null> {
   return new Promise((resolve) => {
     const answerWith = (answer: number | null) => {
       takeAway();
@@ -30,6 +36,7 @@ export function askInDialog({ title, message, buttons, cancelable }: Question): 
     card.ariaLabel = title || message || '';
     if (title) card.append(element('h2', { textContent: title }));
     if (message) card.append(message);
+    if (body) card.append(body);
     card.append(element('style', { textContent: STYLES }), row);
 
     const close = () => cancelable && answerWith(null);

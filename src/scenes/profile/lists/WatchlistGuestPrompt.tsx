@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -13,13 +13,13 @@ import { MainButton } from '@/components/ui/button/MainButton';
 /** The empty watchlist of everybody: what it is good for and, for guests, how to get one that goes with them. */
 export function WatchlistGuestPrompt({ isGuest }: { isGuest: boolean }) {
   return (
-    <View style={styles.prompt}>
+    <ScrollView alwaysBounceVertical={false} contentContainerStyle={styles.prompt}>
       <Image source={IMAGES.wl_icon} contentFit="contain" style={styles.picture} />
       <AppText text={UI_TEXT.renderHeadingsText1} fontStyle="bold" style={styles.tagline} />
       <AppText text={UI_TEXT.renderHeadingsText2} style={styles.text} />
       <AppText text={UI_TEXT.renderHeadingsText3} style={styles.text} />
       {isGuest && <AccountButtons />}
-    </View>
+    </ScrollView>
   );
 }
 
@@ -51,7 +51,12 @@ function AccountButtons() {
 }
 
 const styles = StyleSheet.create({
-  prompt: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: PAGE_EDGE },
+  prompt: {
+    flexGrow: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: PAGE_EDGE,
+  },
   picture: { width: moderateScale(176), height: moderateScale(176), borderRadius: moderateScale(75) },
   tagline: {
     marginVertical: moderateScale(12),
