@@ -145,8 +145,8 @@ export const silhouette = (
 ) =>
   `<radialGradient id="${id}pool"><stop stop-color="${palette.sun}" stop-opacity=".85"/><stop offset="1" stop-color="${palette.sun}" stop-opacity="0"/></radialGradient><g transform="translate(${x} ${y}) scale(${scale})" fill="${palette.land[2]}" color="${palette.land[2]}"><ellipse cy="-50" rx="130" ry="90" fill="url(#${id}pool)"/>${figure}</g>`;
 
-const backdrop = (art, { w, h, u = w, ground }) => {
-  const place = { w, h, u, ground, palette: art.palette, chance: art.chance, id: art.id };
+const backdrop = (art, { w, h, u = w, ...more }) => {
+  const place = { w, h, u, ...more, palette: art.palette, chance: art.chance, id: art.id };
   return sky(place) + art.scene(place);
 };
 
@@ -190,7 +190,8 @@ const LAYOUTS = {
   },
   duo(art) {
     const words = lettering(art, { y: 552, height: 112 });
-    return `${backdrop(art, { w: W, h: H, ground: 320 })}${person(art, 0, 132, 208, 1.28, 'right')}${person(art, 1, 274, 286, 1.22, 'left')}${fade(art, { w: W, h: H, from: 310 })}${words.markup}${credits(art)}`;
+    // A train between two heads would look like a third.
+    return `${backdrop(art, { w: W, h: H, ground: 320, hasTrain: false })}${person(art, 0, 132, 208, 1.28, 'right')}${person(art, 1, 274, 286, 1.22, 'left')}${fade(art, { w: W, h: H, from: 310 })}${words.markup}${credits(art)}`;
   },
   ensemble(art) {
     const words = lettering(art, { y: 552, height: 104 });
