@@ -43,7 +43,8 @@ function order({ body, headers, state }) {
   if (owned?.plan_code === plan.plan_code && owned.status === 'live' && !hasFailedToRenew(owned))
     return refuse(409, `You have ${plan.name} already.`);
   const price = discountOf(plan, body.coupon).price_after_discount;
-  const order_id = idFor('order', `${headers.client_id} ${state.orders.length} ${Date.now()}`);
+  // People read it, and may have to copy it into a mail.
+  const order_id = idFor('order', `${headers.client_id} ${state.orders.length} ${Date.now()}`).slice(0, 8);
   state.orders.push({ order_id, price, plan_code: plan.plan_code, client_id: headers.client_id });
   return { data: { order_id, amount: price * 100, currency: 'INR' } };
 }

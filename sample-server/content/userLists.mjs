@@ -36,7 +36,7 @@ const rowFor = (id) => {
 
 const EMPTY = {
   likes: 'You have not liked any titles yet. Those you like will wait for you here.',
-  watchlist: 'Your watchlist is empty. Titles that you save will wait for you here.',
+  watchlist: 'Your watchlist is empty. What you save will wait for you here.',
   hidden: 'You have not hidden any titles.',
 };
 

@@ -14,7 +14,7 @@ const PAGES = {
         .map(({ name, providers }) => `${name}: ${providers.map((one) => one.name).join(', ')}`)
         .join('\n'),
     ],
-    ['How many devices can I use?', 'Two at a time. You find yours under "Manage Devices".'],
+    ['How many devices can I use?', 'Two at a time. You find yours under “Manage Devices”.'],
     ['Can I change my plan?', 'Yes, at any time. The new one begins at once and the old one ends.'],
   ],
   about: [
@@ -31,7 +31,8 @@ const PAGES = {
       'What is kept',
       'Your number or address, what you like, save and hide, and how far you have watched. It is used to recommend titles to you.',
     ],
-    ['For how long', 'Until you delete your account. This sample forgets everything when its server stops.'],
+    ['For how long', 'Until you delete your account.'],
+    ['This site', SAMPLE],
   ],
   terms: [
     'Terms & conditions',

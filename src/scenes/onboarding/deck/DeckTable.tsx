@@ -35,7 +35,7 @@ export function DeckTable({ ref, pageHeight, cards, position, onSwipe, onTryAgai
       />
       <View style={styles.row}>
         <Image source={IMAGES.swipeLeft} contentFit="contain" style={styles.sideArrow} />
-        <View>
+        <View style={styles.cards}>
           <CardsBelow titles={cards.slice(position + 1)} size={card} />
           <CardStack
             ref={ref}
@@ -81,6 +81,8 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   upArrow: { width: moderateScale(20), height: moderateScale(20) },
   sideArrow: { width: moderateScale(20), height: moderateScale(20), marginHorizontal: moderateScale(14) },
+  /** A card that is pulled aside covers the arrow there. */
+  cards: { zIndex: 1 },
   cardBelow: {
     position: 'absolute',
     borderRadius: moderateScale(18),

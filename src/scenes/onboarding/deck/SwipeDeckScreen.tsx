@@ -9,6 +9,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { Text } from '@/components/ui/text/Text';
 import { Image } from '@/platform/Image';
+import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
@@ -122,12 +123,15 @@ const BUTTONS = [
 
 const CIRCLE = moderateScale(58);
 
+/** In one line with the back arrow. */
+const HEADING_TOP = moderateScale(platformName() === 'ios' ? 17 : 37);
+
 const styles = StyleSheet.create({
   page: { flex: 1, justifyContent: 'space-between' },
-  header: { height: moderateScale(92), paddingTop: moderateScale(32), alignItems: 'center' },
+  header: { height: moderateScale(92), paddingTop: HEADING_TOP, alignItems: 'center' },
   skipAll: {
     position: 'absolute',
-    top: moderateScale(32),
+    top: HEADING_TOP,
     right: moderateScale(16),
     flexDirection: 'row',
     alignItems: 'center',

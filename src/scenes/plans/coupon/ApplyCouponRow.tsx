@@ -57,7 +57,7 @@ export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPla
         style={styles.tick}
       />
       <Touchable onPress={openCoupons} style={styles.chip}>
-        <AppText numberOfLines={1} style={styles.code}>
+        <AppText numberOfLines={2} style={styles.code}>
           {`${UI_TEXT.code} `}
           <AppText text={coupon.couponName} fontStyle="bold" style={null} />
           {` ${UI_TEXT.applied} `}
@@ -78,7 +78,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: moderateScale(10),
-    height: moderateScale(44),
+    minHeight: moderateScale(44),
     paddingHorizontal: moderateScale(12),
     borderWidth: 1,
     borderStyle: 'dashed',
@@ -90,7 +90,7 @@ const styles = StyleSheet.create({
   tick: { width: moderateScale(20), height: moderateScale(20) },
   apply: { flex: 1, color: color.ink, fontSize: moderateScale(14) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },
-  chip: { flex: 1, justifyContent: 'center', height: '100%' },
+  chip: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', paddingVertical: moderateScale(5) },
   code: { color: color.ink, fontSize: moderateScale(13) },
   checked: { flex: 1 },
   remove: { color: color.alarmOnWhite, fontSize: moderateScale(13) },
