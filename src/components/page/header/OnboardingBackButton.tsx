@@ -5,6 +5,9 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
+/** Where the arrow of a `ScreenHeader` is. */
+export const BACK_BUTTON_TOP = moderateScale(platformName() === 'ios' ? 15 : 35);
+
 /** The back arrow in the top left corner of the pages that ask for a person's taste. */
 export const OnboardingBackButton = ({ onPress }: { onPress?: () => void }) => (
   <ActionIconButton
@@ -20,8 +23,7 @@ const styles = StyleSheet.create({
   button: {
     position: 'absolute',
     zIndex: 1,
-    // Where the arrow of a `ScreenHeader` is.
-    top: moderateScale(platformName() === 'ios' ? 15 : 35),
+    top: BACK_BUTTON_TOP,
     left: PAGE_EDGE,
     justifyContent: 'center',
     width: moderateScale(30),

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ErrorView } from '@/components/page/error/ErrorView';
-import { OnboardingBackButton } from '@/components/page/header/OnboardingBackButton';
+import { BACK_BUTTON_TOP, OnboardingBackButton } from '@/components/page/header/OnboardingBackButton';
 import { OnboardingBackground } from '@/components/page/OnboardingBackground';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
@@ -9,7 +9,6 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { Text } from '@/components/ui/text/Text';
 import { Image } from '@/platform/Image';
-import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
@@ -124,7 +123,7 @@ const BUTTONS = [
 const CIRCLE = moderateScale(58);
 
 /** In one line with the back arrow. */
-const HEADING_TOP = moderateScale(platformName() === 'ios' ? 17 : 37);
+const HEADING_TOP = BACK_BUTTON_TOP + moderateScale(2);
 
 const styles = StyleSheet.create({
   page: { flex: 1, justifyContent: 'space-between' },
