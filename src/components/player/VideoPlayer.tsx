@@ -67,7 +67,7 @@ export const VideoPlayer = memo(function VideoPlayer({
       onBlur={() => send({ type: 'controlsLeft' })}
       style={[
         styles.box,
-        isFullScreen ? { width: window.width, height: window.height } : inlineSize,
+        isFullScreen ? { width: window.width, height: window.height } : [inlineSize, styles.inline],
         isFullScreen && { paddingLeft: left, paddingRight: right },
       ]}
     >
@@ -190,7 +190,9 @@ const Message = ({ lines: [first, second] }: { lines: [string, string?] }) => (
 );
 
 const styles = StyleSheet.create({
-  box: { alignSelf: 'center', backgroundColor: color.ink, overflow: 'hidden' },
+  box: { backgroundColor: color.ink, overflow: 'hidden' },
+  // On a turned tablet, the page is wider.
+  inline: { alignSelf: 'center' },
   surface: { flex: 1 },
   tapArea: { cursor: 'auto' },
   unavailable: {

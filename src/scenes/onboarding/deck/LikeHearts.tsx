@@ -54,7 +54,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     gap: moderateScale(8),
     height: moderateScale(18),
-    marginTop: moderateScale(8),
+    marginTop: moderateScale(3),
   },
   heart: { width: moderateScale(18), height: moderateScale(18) },
 });
