@@ -12,7 +12,7 @@ import {
   rankingResponse,
   reviewRecord,
   serviceRecord,
-  storedPreferences,
+  storedUserPreferences,
   titleRecord,
 } from '@/constants/records';
 import {
@@ -90,7 +90,7 @@ type RecommendationEvent = {
   context: Record<string, unknown>;
 };
 
-const preferences = record({ data: listOf(storedPreferences) });
+const preferences = record({ data: listOf(storedUserPreferences) });
 const sessionAnswer = record({ data: record({ data: record({ isOnboarded: flag }) }) });
 type SessionAnswer = ValueOf<typeof sessionAnswer>;
 

@@ -144,7 +144,7 @@ export const personRecord = record(
 );
 export type PersonRecord = ValueOf<typeof personRecord>;
 
-const trailerRecord = record({
+const trailerVideoRecord = record({
   _id: text,
   title: label,
   video_url: webAddress,
@@ -153,7 +153,7 @@ const trailerRecord = record({
   order: number,
   providers: listOf(named),
 });
-export type TrailerVideoRecord = ValueOf<typeof trailerRecord>;
+export type TrailerVideoRecord = ValueOf<typeof trailerVideoRecord>;
 
 const publisherSource = record({ name: label, logo_url: webAddress, url: webAddress });
 
@@ -200,8 +200,8 @@ const criticReviewFields = {
 };
 
 /** A review in the list of its title. */
-const titleReviewRecord = record({ ...criticReviewFields, critic_review: record(criticReviewFields) });
-export type CriticReviewRecord = ValueOf<typeof titleReviewRecord>;
+const criticReviewRecord = record({ ...criticReviewFields, critic_review: record(criticReviewFields) });
+export type CriticReviewRecord = ValueOf<typeof criticReviewRecord>;
 
 /** A film, series, short film, documentary or sports item as the content API returns it. */
 export const titleRecord = record(
@@ -233,10 +233,10 @@ export const titleRecord = record(
     certifications: listOf(record({ certification: text })),
     seasons: listOf(record({})),
     episodes: episodesOfSeries,
-    videos_trailers: listOf(trailerRecord),
+    videos_trailers: listOf(trailerVideoRecord),
     casts: listOf(record({ cast: personRecord, character_name: label }, 'cast')),
     crews: listOf(record({ crew: personRecord, role_name: label }, 'crew')),
-    reviews: listOf(titleReviewRecord),
+    reviews: listOf(criticReviewRecord),
     news: listOf(articleRecord),
     where_to_watch: listOf(whereToWatchEntry),
     match_score: number,
@@ -569,7 +569,7 @@ export const userInfoRecord = record({
 export type UserInfoRecord = ValueOf<typeof userInfoRecord>;
 
 /** The preferences that the server keeps for a person or a device. */
-export const storedPreferences = record({
+export const storedUserPreferences = record({
   isOnboarded: flag,
   language_pref: listOf(languageRecord),
   provider_pref: listOf(serviceRecord),
@@ -581,7 +581,7 @@ export const storedPreferences = record({
   movie_dislikes: listOf(titleRecord),
   show_dislikes: listOf(titleRecord),
 });
-export type StoredUserPreferences = ValueOf<typeof storedPreferences>;
+export type StoredUserPreferences = ValueOf<typeof storedUserPreferences>;
 
 /** An advertisement among the titles of a carousel. */
 const bannerRecord = record({
