@@ -1,4 +1,4 @@
-/** Things that stand for a story, drawn within 100 around 0, 0 in two colours. The first word that begins like one in the plot wins. */
+/** Things that stand for a story, drawn within 100 around 0, 0 in two colours. The first one wins whose words begin a word of the plot. */
 const EMBLEMS = [
   {
     words: /tea\b|chai|coffee|cups?\b|kettle|snacks/,

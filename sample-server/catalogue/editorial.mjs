@@ -2,6 +2,9 @@ import { people } from './people.mjs';
 import { chanceFor, dayFromToday, idFor, lastPart, slug } from './random.mjs';
 import { isGenre, isOfKind, isOut, isSeries, titleCard, titles } from './titles.mjs';
 
+/** Our web site, whose links open in the app. */
+export const APP_SITE = 'https://www.strimzo.example/';
+
 /** Publishers as the app knows them: source name, publisher, code. */
 const OWN = { name: 'Strimzo', publisher: 'Strimzo', code: 'OTT' };
 const PUBLISHERS = [
@@ -184,7 +187,7 @@ function body(kind, chance, title) {
     { type: 'video', content: title.videos_trailers[0].video_url, caption: title.videos_trailers[0].title },
     {
       type: 'paragraph',
-      content: `<p>Where to watch it, and who is in it: <a href="https://www.strimzo.example/${title.permalink}">${title.name}</a></p>`,
+      content: `<p>Where to watch it, and who is in it: <a href="${APP_SITE}${title.permalink}">${title.name}</a></p>`,
     },
   ];
 }
@@ -193,7 +196,7 @@ function body(kind, chance, title) {
 const quizBody = (permalink) =>
   [
     'Three answers to each question, one of them right, and ten seconds to choose. Nobody sees your score but you.',
-    `<p><a href="https://www.strimzo.example/${permalink}">Play the quiz</a></p>`,
+    `<p><a href="${APP_SITE}${permalink}">Play the quiz</a></p>`,
   ].map((content) => ({ type: 'paragraph', content }));
 
 /** So many days ago, but not before the title was out. */

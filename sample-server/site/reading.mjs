@@ -1,10 +1,8 @@
-import { articleWithKey, listicleWithKey, reviewWithKey } from '../catalogue/editorial.mjs';
+import { APP_SITE, articleWithKey, listicleWithKey, reviewWithKey } from '../catalogue/editorial.mjs';
 import { logoOf, services } from '../catalogue/services.mjs';
 import { sportNamed, sportWithId } from '../catalogue/sports.mjs';
 import { seriesWith, titleWithKey } from '../catalogue/titles.mjs';
 import { plain, webPage } from './webPage.mjs';
-
-const APP_SITE = 'https://www.strimzo.example/';
 
 const cover = (address) => `<img class="cover" src="${address}" alt="">`;
 const byline = ({ source, published_on }) => {

@@ -14,6 +14,7 @@ const FACES = ['400Regular', '600SemiBold'].map(
 
 const STYLES = `${FACES.join('\n')}
 * { box-sizing: border-box; }
+html, button { text-rendering: geometricPrecision; }
 body { margin: 0; background: #100721; color: #e9e4f5; font: 17px/1.6 Plex, system-ui, sans-serif; }
 main { max-width: 680px; margin: auto; padding: 0 20px 48px; overflow-wrap: anywhere; }
 h1 { margin: 20px 0 8px; color: #fff; font-size: 26px; line-height: 1.25; }

@@ -126,6 +126,7 @@ type BrowserRecogniser = {
 };
 
 function startRecogniser(locale: string) {
+  if (!listening) return;
   const Recogniser = (window as { webkitSpeechRecognition?: new () => BrowserRecogniser })
     .webkitSpeechRecognition;
   if (!Recogniser) return askForTypedSpeech();

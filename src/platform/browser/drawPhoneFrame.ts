@@ -106,6 +106,6 @@ function statusStrip(): HTMLElement {
   tick();
   setInterval(tick, 10_000);
   const strip = element('div', { className: 'status', ariaHidden: 'true' });
-  strip.append(time, element('i'), '5G');
+  strip.append(time, element('i'), '');
   return strip;
 }

@@ -58,7 +58,7 @@ device.add('appStore', {
 
 /** "Strimzo Max" for "strimzo_max". */
 const nameOf = (productId: string) =>
-  productId.replace(/(^|_)(.)/g, (_all, gap: string, letter: string) => (gap && ' ') + letter.toUpperCase());
+  productId.replaceAll('_', ' ').replace(/\b\w/g, (letter) => letter.toUpperCase());
 
 export const appStorePurchase: AppStorePurchase = {
   buy: async (productId) => {
