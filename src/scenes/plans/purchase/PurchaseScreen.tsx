@@ -117,6 +117,9 @@ const stay = () => {};
 
 const CHECKING = 'Checking...';
 
+/** For the number of a payment. */
+const CAN_BE_COPIED = { selectable: true };
+
 /** Something that somebody should know. The first button is what most people want, the last one leaves. */
 const News = ({ isGood = false, isBusy = false, title, text, more, actions }: NewsProps) => (
   <WhitePage onBackKey={actions.at(-1)?.run}>
@@ -132,7 +135,7 @@ const News = ({ isGood = false, isBusy = false, title, text, more, actions }: Ne
         />
       )}
       <AppText text={isBusy ? CHECKING : title} fontStyle="bold" heading="page" style={styles.title} />
-      <AppText text={text} style={styles.text} />
+      <AppText text={text} textProps={CAN_BE_COPIED} style={styles.text} />
       {more}
     </View>
     <View style={styles.actions}>
