@@ -1,6 +1,6 @@
 import { people } from './people.mjs';
 import { chanceFor, dayFromToday, idFor, lastPart, slug } from './random.mjs';
-import { isGenre, isOfKind, isOut, isSeries, titleCard, titles } from './titles.mjs';
+import { isGenre, isOfKind, isOut, isSeries, titleCard, titles, wordless } from './titles.mjs';
 
 /** Our web site, whose links open in the app. */
 export const APP_SITE = 'https://www.strimzo.example/';
@@ -314,9 +314,7 @@ function makeReview(title, index) {
     title: headline,
     cover_image: { url: title.backdrops[0].url },
     // The score stands where the poster would have its words.
-    [title.episodes ? 'shows' : 'movies']: [
-      { ...titleCard(title), posters: [`/images/wordless/${slug(title.name)}.webp`] },
-    ],
+    [title.episodes ? 'shows' : 'movies']: [wordless(titleCard(title))],
     source: {
       name: source.name,
       url: `/site/${permalink}`,

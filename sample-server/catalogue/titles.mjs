@@ -372,6 +372,12 @@ export const speaks =
   (title) =>
     names.includes(title.primary_language.name);
 
+/** For places that cover the foot of a poster, where its words are. */
+export const wordless = (card) => ({
+  ...card,
+  posters: card.posters.map((address) => address.replace('/posters/', '/wordless/')),
+});
+
 /** Rankings and people hold a title under the name of its kind. */
 export const titleRow = (title) => ({ [isSeries(title) ? 'show' : 'movie']: titleCard(title) });
 

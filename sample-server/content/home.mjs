@@ -16,6 +16,7 @@ import {
   titleCountsOf,
   titleRow,
   titles,
+  wordless,
 } from '../catalogue/titles.mjs';
 import { listed } from '../catalogue/vocabulary.mjs';
 import { sortTitles } from './filterTitles.mjs';
@@ -183,6 +184,13 @@ function rowsFor(request) {
   return hasOffer ? [...rows, { upgrade_plan: true }] : rows;
 }
 
+/** A whole list darkens its posters from below. */
+const wordlessRow = ({ movie, show, ...row }) => ({
+  ...row,
+  ...(movie && { movie: wordless(movie) }),
+  ...(show && { show: wordless(show) }),
+});
+
 function ranking(request) {
   const { query } = request;
   const languages = listed(query.language);
@@ -190,7 +198,8 @@ function ranking(request) {
   const spoken = rowsFor(request).filter(
     (row) => !languageOf(row) || !languages.length || languages.includes(languageOf(row)),
   );
-  return rankedPage(spoken, query);
+  const isWholeList = query.limit > 10;
+  return rankedPage(isWholeList ? spoken.map(wordlessRow) : spoken, query);
 }
 
 // Home keeps its cache until this changes: once a day, at five in the morning.

@@ -1,4 +1,4 @@
-import { isSeries, titles, titleWithKey } from '../catalogue/titles.mjs';
+import { isSeries, titles, titleWithKey, wordless } from '../catalogue/titles.mjs';
 import { languages, listed } from '../catalogue/vocabulary.mjs';
 import { filterTitles, sortTitles } from './filterTitles.mjs';
 import { pageOfTitles } from './paging.mjs';
@@ -76,8 +76,13 @@ function forYou({ body = {}, headers, state }) {
 }
 
 export const recommendationRoutes = {
-  'GET content/v2.1/mobile/mediaprogress/similar': ({ query, state }) =>
-    pageOfTitles('result', similarTo(query.strimzo_id, state), { limit: 40, ...query }),
+  'GET content/v2.1/mobile/mediaprogress/similar': ({ query, state }) => {
+    const similar = similarTo(query.strimzo_id, state);
+    // The whole list darkens its posters from below.
+    return query.limit
+      ? pageOfTitles('result', similar, query)
+      : pageOfTitles('result', similar.map(wordless), { limit: 40 });
+  },
   'POST content/v3/mobile/recommend/v1/similar/movies': ({ body, state }) =>
     pageOfTitles('result', similarTo(body?.seokey, state), body),
 
