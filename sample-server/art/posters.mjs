@@ -191,7 +191,7 @@ const LAYOUTS = {
   duo(art) {
     const words = lettering(art, { y: 552, height: 112 });
     // A train between two heads would look like a third.
-    return `${backdrop(art, { w: W, h: H, ground: 320, hasTrain: false })}${person(art, 0, 132, 208, 1.28, 'right')}${person(art, 1, 274, 286, 1.22, 'left')}${fade(art, { w: W, h: H, from: 310 })}${words.markup}${credits(art)}`;
+    return `${backdrop(art, { w: W, h: H, ground: 320, hasTrack: false })}${person(art, 0, 132, 208, 1.28, 'right')}${person(art, 1, 274, 286, 1.22, 'left')}${fade(art, { w: W, h: H, from: 310 })}${words.markup}${credits(art)}`;
   },
   ensemble(art) {
     const words = lettering(art, { y: 552, height: 104 });
@@ -287,9 +287,9 @@ export function wideOf(title, shot = 0, left = 0) {
       [560, 235, 1.3],
     ],
     [
-      [170, 240, 1.1],
-      [400, 205, 1.25],
-      [630, 240, 1.1],
+      [170, 262, 1.1],
+      [400, 228, 1.25],
+      [630, 262, 1.1],
     ],
   ][cast];
   const first = shot % (art.cast.length || 1);
@@ -297,6 +297,8 @@ export function wideOf(title, shot = 0, left = 0) {
   const crowd = places
     .map(([x, y, s], i) => person(wide, first + i, at(x), y, s, x < 400 ? 'left' : 'right'))
     .join('');
+  // Behind somebody's head, or beside words, little is left of it.
+  const hasTrack = cast < 3 && !left;
   const lone = cast ? '' : silhouette(wide, at(400 + side * 120), 400, 1.3);
-  return svg(w, h, `${tint(art)}${backdrop(wide, { w, h, u: 420, ground: 250 })}${crowd}${lone}`);
+  return svg(w, h, `${tint(art)}${backdrop(wide, { w, h, u: 420, ground: 250, hasTrack })}${crowd}${lone}`);
 }

@@ -104,7 +104,7 @@ function sea(stage) {
       ` rx="1.300" opacity="${n(0.75 - i * 0.035)}"`,
     );
   });
-  const boat = `<g transform="translate(${n(w * (chance.pick([0.2, 0.8]) + chance.between(-0.06, 0.06)))} ${n(ground + 30)})" fill="${palette.land[2]}"><path d="M-34 0Q0 12 34 0L26 12H-26Z"/><path d="M-2-2V-50L24-8Z"/><path d="M-5-4V-40L-22-8Z" opacity=".8"/></g>`;
+  const boat = `<g transform="translate(${n(w * (chance.pick([0.12, 0.88]) + chance.between(-0.03, 0.03)))} ${n(ground + 30)})" fill="${palette.land[2]}"><path d="M-34 0Q0 12 34 0L26 12H-26Z"/><path d="M-2-2V-50L24-8Z"/><path d="M-5-4V-40L-22-8Z" opacity=".8"/></g>`;
   return `${sun(stage, { x, y: ground - u * 0.08, r: u * 0.17 })}${ridge(stage, ground, u * 0.09, palette.land[0], 12)}
 <rect y="${n(ground)}" width="${w}" height="${n(h - ground)}" fill="${palette.land[1]}"/>${glitter}${boat}${birds(stage, palette.land[2])}`;
 }
@@ -369,7 +369,7 @@ ${buildings(stage, ground + u * 0.1, u * 0.26, palette.land[0])}${buildings(stag
 }
 
 function rails(stage) {
-  const { w, u, h, ground, palette, hasTrain = true } = stage;
+  const { w, u, h, ground, palette, hasTrack = true } = stage;
   const x = w / 2;
   const at = (t, spread) => [x + (w * spread - 0) * t, ground + (h - ground) * t];
   const sleepers = times(13, (i) => {
@@ -381,7 +381,7 @@ function rails(stage) {
     `<path d="M${n(x)} ${n(ground)}L${n(x + side * w * 0.3)} ${h}h${n(w * 0.03)}Z" fill="${palette.sun}"/>`;
   const s = u * 0.08;
   const train = `<g transform="translate(${n(x)} ${n(ground + 8)})"><path d="M${n(-s)} 0V${n(-s * 1.7)}Q0 ${n(-s * 2.5)} ${n(s)} ${n(-s * 1.7)}V0Z" fill="${palette.land[2]}"/>${rect(-s * 0.75, -s * 1.6, s * 0.65, s * 0.5, palette.accent)}${rect(s * 0.1, -s * 1.6, s * 0.65, s * 0.5, palette.accent)}${circle(0, -s * 0.62, s * 0.24, '#fff')}</g>`;
-  return `${sun(stage, { x, y: ground - u * 0.2, r: u * 0.22 })}${ridge(stage, ground, u * 0.2, palette.land[0], 12)}<rect y="${n(ground)}" width="${w}" height="${n(h - ground)}" fill="${palette.land[1]}"/>${sleepers}${rail(-1)}${rail(1)}${hasTrain ? train : ''}`;
+  return `${sun(stage, { x, y: ground - u * 0.2, r: u * 0.22 })}${ridge(stage, ground, u * 0.2, palette.land[0], 12)}<rect y="${n(ground)}" width="${w}" height="${n(h - ground)}" fill="${palette.land[1]}"/>${hasTrack ? sleepers + rail(-1) + rail(1) + train : ''}`;
 }
 
 function stage(scene) {

@@ -41,7 +41,8 @@ export function playSampleVideo(host: HTMLElement, videoId: string, events: YouT
     'position: relative; width: 100%; height: 100%; overflow: hidden; color: #fff; font: 12px/16px IBMPlexSans-Regular, system-ui';
   button.style.cssText =
     'position: absolute; inset: 0; margin: auto; width: 60px; height: 42px; border: 0; border-radius: 12px; background: #e3120b; color: #fff; font-size: 18px; cursor: pointer';
-  time.style.cssText = 'position: absolute; left: 12px; bottom: 10px; text-shadow: 0 1px 2px #000';
+  time.style.cssText =
+    'position: absolute; left: 12px; bottom: 10px; padding: 0 5px; border-radius: 4px; background: #0009';
   bar.style.cssText = 'position: absolute; left: 0; bottom: 0; height: 3px; background: #e3120b';
 
   const now = () =>
