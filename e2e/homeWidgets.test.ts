@@ -1,4 +1,5 @@
 import { arrival, expect, test, type SampleServer } from './app';
+import { button } from './screen';
 import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
@@ -201,7 +202,8 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
   );
   await fill(server, 'plan_partners', [{ provider: { name: 'ZEE5' } }, { upgrade_plan: true }]);
   await page.goto('/');
-  await page.getByLabel('DocuBay').first().click();
+  // The pictures of a plan name it, too, and can be there first.
+  await button(page, 'DocuBay').click();
   expect(await arrival(page)).toMatchObject({
     name: 'Providers',
     params: { name: 'DocuBay', title: 'titles', isMovies: true, providerData: { name: 'DocuBay' } },
@@ -218,7 +220,9 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
   await plans.getByRole('button', { name: /^See All/ }).click();
   expect((await arrival(page)).name).toBe('SubscriptionPlanPage');
 
-  await page.getByLabel('ZEE5').last().click();
+  // The first is among all services.
+  await expect(button(page, 'ZEE5')).toHaveCount(2);
+  await button(page, 'ZEE5').last().click();
   expect(await arrival(page)).toMatchObject({
     name: 'ChannelPartnerDetails',
     params: { partnerDetails: { name: 'ZEE5' } },
