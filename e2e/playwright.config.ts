@@ -7,7 +7,7 @@ export default defineConfig<Fixtures>({
   globalSetup: './setUp.ts',
   fullyParallel: true,
   // They wait more than they reckon.
-  workers: '75%',
+  workers: '125%',
   forbidOnly: Boolean(process.env.CI),
   retries: process.env.CI ? 1 : 0,
   // Journeys wait for what a person would wait for; on a busy machine that takes longer.

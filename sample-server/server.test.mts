@@ -196,6 +196,11 @@ test('a path cannot climb out of the media folder', async () => {
   expect(status).toBe(404);
 });
 
+test('whoever waits for the server may ask for the head alone', async () => {
+  const answer = await fetch(`${server.url}/site/faq`, { method: 'HEAD' });
+  expect([answer.status, await answer.text()]).toEqual([200, '']);
+});
+
 test('unknown requests stand out in the log', async () => {
   await ask('content/v9/nothing?a=1');
   await ask('content/v3/mobile/genre');

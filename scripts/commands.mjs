@@ -8,9 +8,10 @@ export const PROJECT = resolve(import.meta.dirname, '..');
  * @param {string} command
  * @param {string[]} args
  * @param {Record<string, string>} [env]
+ * @param {(output: string) => void} [onOutput] gets all that it has printed so far, each time it prints
  * @returns {Promise<{ ok: boolean, output: string }>}
  */
-export function run(command, args, env = {}) {
+export function run(command, args, env = {}, onOutput = () => {}) {
   return new Promise((done) => {
     const child = spawn(command, args, {
       cwd: PROJECT,
@@ -21,8 +22,8 @@ export function run(command, args, env = {}) {
     process.once('exit', stopChild);
 
     let output = '';
-    child.stdout.on('data', (text) => (output += text));
-    child.stderr.on('data', (text) => (output += text));
+    for (const stream of [child.stdout, child.stderr])
+      stream.setEncoding('utf8').on('data', (text) => onOutput((output += text)));
     child.on('error', (error) => (output += error.message));
     child.on('close', (code) => {
       process.off('exit', stopChild);
@@ -32,8 +33,8 @@ export function run(command, args, env = {}) {
 }
 
 /** Runs a tool of the project's own packages, such as `runTool('expo/bin/cli', ['export'])`. */
-export const runTool = (script, args, env) =>
-  run(process.execPath, [resolve(PROJECT, 'node_modules', script), ...args], env);
+export const runTool = (script, args, env, onOutput) =>
+  run(process.execPath, [resolve(PROJECT, 'node_modules', script), ...args], env, onOutput);
 
 /** Runs the npm that has started this program, by way of Node.js: on Windows, `npm` itself is a script for the shell. */
 export function runNpm(args) {

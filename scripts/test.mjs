@@ -48,13 +48,25 @@ const secondTries = ({ suites = [], specs = [] }) => [
   ...suites.flatMap(secondTries),
 ];
 
+/** Says every minute how far the journeys are, which take longest. Their runner prints a dot for each that passes. */
+function tellProgress() {
+  let printed = '';
+  const timer = setInterval(() => {
+    const all = /Running (\d+) tests/.exec(printed)?.[1];
+    if (all) console.log(`  ${printed.split('·').length - 1} of ${all} journeys have passed ...`);
+  }, 60_000);
+  return { hear: (output) => (printed = output), end: () => clearInterval(timer) };
+}
+
 async function journeys() {
   const report = join(REPORTS, 'journeys.json');
+  const progress = tellProgress();
   const running = runTool(
     '@playwright/test/cli.js',
     ['test', '--config', 'e2e/playwright.config.ts', '--reporter=dot,json'],
     { PLAYWRIGHT_JSON_OUTPUT_FILE: report },
-  );
+    progress.hear,
+  ).finally(progress.end);
   // On CI a journey may try twice; one that needs it has passed.
   return many(running, report, ({ stats, suites }) => ({
     passed: stats.expected + stats.flaky,
@@ -91,6 +103,7 @@ async function runCheck([name, check]) {
 }
 
 await installPackages();
+console.log('Seven checks run side by side. The journeys take some ten minutes on eight cores.');
 rmSync(REPORTS, { recursive: true, force: true });
 const results = await Promise.all(Object.entries(CHECKS).map(runCheck));
 const sum = (outcome) => results.reduce((total, result) => total + result[outcome], 0);

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
+import util from 'node:util';
 import { announceBuild, PROJECT, QUIET_EXPO, runTool } from './commands.mjs';
 
 const BUILDS = join(PROJECT, '.cache/web');
@@ -34,9 +35,18 @@ function filesOf(path) {
     .flatMap((name) => filesOf(join(path, name)));
 }
 
+/** The settings of this program, without those that the build finds in .env anyway: `npm test` has loaded that file. */
+function ownSettings() {
+  const isOnlyFile = !INPUTS.some((name) => name.startsWith('.env.') && existsSync(join(PROJECT, name)));
+  const fromFile = isOnlyFile ? util.parseEnv(readFileSync(join(PROJECT, '.env'), 'utf8')) : {};
+  return Object.entries(process.env).filter(
+    ([name, value]) => name.startsWith('EXPO_PUBLIC_') && value !== fromFile[name],
+  );
+}
+
 function fingerprint(entry) {
   const hash = createHash('sha256');
-  const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
+  const settings = ownSettings();
   hash.update(JSON.stringify([entry, settings.sort()]));
   for (const file of [...INPUTS, ...(entry ? [dirname(entry)] : [])].flatMap(filesOf)) {
     if (/\.test\.tsx?$/.test(file)) continue;

@@ -15,7 +15,8 @@ export async function readRequest(request) {
   const { path, query } = readAddress(request.url);
   const text = await readText(request);
   return {
-    method: request.method,
+    // Tools that wait for a server only ask for the head of a page. Node.js leaves out the rest.
+    method: request.method === 'HEAD' ? 'GET' : request.method,
     path,
     query,
     headers: request.headers,

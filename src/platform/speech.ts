@@ -175,6 +175,8 @@ function askForTypedSpeech() {
   });
   form.append(words, element('button', { textContent: 'Say' }));
   standOnApp(form);
+  // The page below takes the focus once, when it has slid in.
+  words.addEventListener('blur', () => setTimeout(() => words.focus()), { once: true });
   words.focus();
   closeTypedSpeech = () => form.remove();
 }
