@@ -5,7 +5,7 @@ import adNetworks from './phone/adNetworks.json';
 import { missingPatches } from './phone/patches.mjs';
 import { settings, settingsToLookAt, wrongSettings } from './phone/settings.mjs';
 
-// Once for each command, which asks for the configuration several times.
+// Warns once per command, although Expo calls the function below several times.
 for (const remark of settingsToLookAt()) console.warn(remark);
 
 function setting(name: string): string {
@@ -14,7 +14,7 @@ function setting(name: string): string {
   return value;
 }
 
-/** The stores take only builds with a higher number than the last one: 1.2.3 is number 1002003. */
+/** Version 1.2.3 becomes 1002003. The stores only accept builds with a higher number than the last one. */
 function buildNumber(): number {
   if (!/^\d{1,3}\.\d{1,3}\.\d{1,3}$/.test(version))
     throw new Error(`The version in package.json is ${version}, but must be three numbers of up to 999`);
@@ -30,7 +30,7 @@ const SAVED_PHOTOS = `${name} adds a picture to your photos when you choose to s
 const TVS = `${name} looks for TVs in your network that can play what you watch.`;
 const TRACKING = `${name} uses this to show you recommendations and ads that suit you.`;
 
-/** A phone says whether it has an app only if that app is named here. Android knows it by its package, iOS by its scheme. */
+/** Phones only reveal whether an app is installed if it's listed here: by package on Android, by URL scheme on iOS. */
 const PARTNER_APPS = {
   android: ['com.graymatrix.did', 'com.sonyliv', 'com.suntv.sunnxt'],
   ios: ['zee5', 'sonyliv', 'sunnxt'],
@@ -38,7 +38,7 @@ const PARTNER_APPS = {
 /** Offered by the checkout sheet, which brings its own list for Android. */
 const PAYMENT_APPS = ['tez', 'phonepe', 'paytmmp'];
 
-/** Built into the phone projects under the names that styles use, so that no start waits for them. */
+/** Embedded in the native projects under the names that styles use, so that startup doesn't wait for fonts. */
 const FACES = [
   { fontFamily: 'IBMPlexSans-Regular', file: 'ibm-plex-sans/400Regular/IBMPlexSans_400Regular', weight: 400 },
   { fontFamily: 'IBMPlexSans-Medium', file: 'ibm-plex-sans/500Medium/IBMPlexSans_500Medium', weight: 500 },
@@ -56,9 +56,9 @@ const FACES = [
   },
 ].map(({ file, ...face }) => ({ ...face, path: `./node_modules/@expo-google-fonts/${file}.ttf` }));
 
-/** Adds to `app.json` what the SDKs behind src/platform want to find in the phone projects. */
+/** Adds the native configuration that the SDKs behind src/platform need to `app.json`. */
 export default function appConfig({ config }: ConfigContext): ExpoConfig {
-  // Every build reads this configuration, whoever starts it.
+  // Checked here because every build reads this configuration.
   const missing = missingPatches();
   if (missing.length) throw new Error(`Run "npm run postinstall" first. Packages lack ${missing.join(', ')}`);
   const wrong = wrongSettings();
@@ -74,16 +74,16 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       versionCode: buildNumber(),
       googleServicesFile: setting('FIREBASE_ANDROID_FILE'),
       permissions: [
-        'ACCESS_NETWORK_STATE', // to say that there is no connection, and how good a video may be
+        'ACCESS_NETWORK_STATE', // offline messages and video quality
         'CAMERA', // profile picture
         'POST_NOTIFICATIONS',
-        'READ_SMS', // codes of the sign-in
-        'RECORD_AUDIO', // search by voice
-        'VIBRATE', // messages on Android 7
+        'READ_SMS', // sign-in codes
+        'RECORD_AUDIO', // voice search
+        'VIBRATE', // notifications on Android 7
         'WRITE_EXTERNAL_STORAGE', // profile picture, up to Android 10
-        'com.google.android.gms.permission.AD_ID', // ads, and where an installation came from
+        'com.google.android.gms.permission.AD_ID', // ads and install attribution
       ],
-      // SDKs and the project template ask for more than the app uses of them.
+      // SDKs and the project template request permissions that the app doesn't need.
       blockedPermissions: ['ACCESS_WIFI_STATE', 'READ_EXTERNAL_STORAGE', 'SYSTEM_ALERT_WINDOW'],
       intentFilters: [
         {
@@ -102,7 +102,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       usesAppleSignIn: true,
       associatedDomains: [`applinks:${webSite}`],
       entitlements: { 'aps-environment': 'production' },
-      // The other SDKs that track have manifests of their own. iOS keeps this address closed until the person agrees.
+      // Other tracking SDKs have their own privacy manifests. iOS blocks this domain until the user allows tracking.
       privacyManifests: {
         NSPrivacyTracking: true,
         NSPrivacyTrackingDomains: ['app-analytics-services-att.com'],
@@ -110,12 +110,12 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       infoPlist: {
         NSLocalNetworkUsageDescription: TVS,
         NSPhotoLibraryUsageDescription: PHOTOS,
-        // The share sheet offers to save the picture that comes with a message.
+        // The share sheet offers to save the shared image.
         NSPhotoLibraryAddUsageDescription: SAVED_PHOTOS,
-        // The app switches it on when the person has agreed.
+        // The app enables it once the user allows tracking.
         FIREBASE_ANALYTICS_COLLECTION_ENABLED: false,
         UIBackgroundModes: ['remote-notification'],
-        // The player turns the screen, which iOS only allows to directions named here.
+        // The player rotates the screen. iOS only allows the orientations listed here.
         UISupportedInterfaceOrientations: [
           'UIInterfaceOrientationPortrait',
           'UIInterfaceOrientationLandscapeLeft',
@@ -130,11 +130,11 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         {
           android: { extraMavenRepos: ['https://sdk.smartlook.com/android/release'] },
           ios: {
-            // Built with Xcode 27, an app without scenes is ended at its launch.
+            // iOS terminates apps built with Xcode 27 at launch if they don't support scenes.
             enableSceneSupport: true,
             // Firebase's iOS pods only build as static frameworks.
             useFrameworks: 'static',
-            // Their public headers import React's, which those of a framework may not.
+            // Their public headers import React's, which framework headers may not.
             forceStaticLinking: [
               'RNFBApp',
               'RNFBAnalytics',
@@ -145,7 +145,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
           },
         },
       ],
-      // A release build of so many modules needs more memory than the project is generated with.
+      // Release builds with this many modules need more memory than the template's default.
       ['./phone/withGradleSettings', { 'org.gradle.jvmargs': '-Xmx4096m -XX:MaxMetaspaceSize=1024m' }],
       '@react-native-firebase/app',
       ['./phone/withPushes', { icon: './src/assets/launcher/notification-icon.png' }],
@@ -154,9 +154,9 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         {
           androidAppId: setting('ADS_ANDROID_APP_ID'),
           iosAppId: setting('ADS_IOS_APP_ID'),
-          // Measures nothing before the first ad, which waits for the person's answer about tracking.
+          // Delays measurement until the first ad, which waits for the user's answer about tracking.
           delayAppMeasurementInit: true,
-          // Apple credits these with the installations that their ads bring.
+          // Apple attributes installs from ads to these networks.
           skAdNetworkItems: adNetworks.map((id) => `${id}.skadnetwork`),
         },
       ],
@@ -175,7 +175,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       [
         'expo-font',
         {
-          // An iPhone reads the names in the files, which are the same.
+          // iOS uses the names inside the files, which are the same.
           ios: { fonts: FACES.map(({ path }) => path) },
           android: {
             fonts: FACES.map(({ fontFamily, path, weight }) => ({
@@ -186,17 +186,17 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         },
       ],
       'expo-apple-authentication',
-      // The pages are drawn from left to right, whatever the phone's language.
+      // Pages are laid out from left to right, whatever the phone's language.
       ['expo-localization', { supportsRTL: false }],
       [
         'react-native-google-cast',
         {
           receiverAppId: setting('CAST_RECEIVER_APP_ID'),
-          // Otherwise every build takes the newest one, whether it fits or not.
+          // Pinned, because builds would otherwise use the newest version, compatible or not.
           androidPlayServicesCastFrameworkVersion: '22.1.0',
-          // What the phone's own notification of a cast video opens.
+          // The screen that the system's cast notification opens.
           expandedController: true,
-          // An iPhone asks about the local network as soon as this starts, so only the player starts it.
+          // Starting discovery triggers iOS's local network prompt, so only the player starts it.
           iosDisableDiscoveryAutostart: true,
           iosStartDiscoveryAfterFirstTapOnCastButton: false,
         },

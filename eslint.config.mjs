@@ -4,7 +4,7 @@ import reactHooks from 'eslint-plugin-react-hooks';
 import tseslint from 'typescript-eslint';
 import { roomsRule } from './scripts/roomsRule.mjs';
 
-/** What draws, reckons or keeps state is the same everywhere. All other packages are reached through src/platform. */
+/** Packages that render, compute or keep state work anywhere. All others are only used through src/platform. */
 const FOR_ALL_ROOMS = [
   '@expo-google-fonts/ibm-plex-sans',
   '@expo-google-fonts/montserrat',
@@ -55,7 +55,7 @@ export default tseslint.config(
     },
   },
   {
-    // Elsewhere "use" is an ordinary word, such as what a fixture of Playwright calls.
+    // Elsewhere, "use" is an ordinary word. Playwright fixtures, for example, call `use`.
     files: ['src/**', '**/*.tsx'],
     rules: { 'react-hooks/rules-of-hooks': 'error', 'react-hooks/exhaustive-deps': 'error' },
   },
@@ -82,12 +82,12 @@ export default tseslint.config(
     languageOptions: {
       parserOptions: { projectService: true, tsconfigRootDir: import.meta.dirname },
     },
-    // What nobody waits for says so: `void load()`.
+    // Promises that aren't awaited are marked: `void load()`.
     rules: { '@typescript-eslint/no-floating-promises': 'error' },
   },
   {
     files: ['src/**'],
-    // What a phone is like decides sizes, and sizes come before src/platform.
+    // Sizes depend on the phone, and src/theme can't import src/platform.
     ignores: ['src/platform/**', 'src/theme/thisPhone.ts'],
     rules: {
       'no-restricted-imports': [

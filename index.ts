@@ -1,9 +1,9 @@
 import { registerRootComponent } from 'expo';
 import { showPhoneFrame } from '@/platform/phoneFrame';
 
-/* eslint-disable @typescript-eslint/no-require-imports -- the order counts, and an import has none */
+/* eslint-disable @typescript-eslint/no-require-imports -- imports are hoisted, but the app must load after the check */
 
-// The page around the phone must not start an app of its own, so the app loads only where it runs.
+// In a wide window, the app runs inside a phone frame, so the page around the frame must not start it.
 if (!showPhoneFrame()) {
   const { App } = require('@/app/App') as typeof import('@/app/App');
   registerRootComponent(App);

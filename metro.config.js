@@ -3,13 +3,13 @@ const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
 
-// The settings are written into the compiled modules, so modules compiled with other settings must not be reused.
+// Settings are inlined into compiled modules, so modules compiled with other settings must not be reused.
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
 config.cacheVersion = JSON.stringify(settings.sort());
 
-// An imported module loads when it is first used, so the start pays only for what it draws. What has to load at once is
-// imported without names, such as `import './gestures'`. With live bindings, Expo would load all that is imported whole
-// or by default at once.
+// Imported modules load on first use, so that startup only pays for what it renders. Modules that must load at once are
+// imported without names, such as `import './gestures'`. With live bindings, Expo would eagerly load all default and
+// namespace imports.
 process.env.EXPO_UNSTABLE_LIVE_BINDINGS = 'false';
 config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
@@ -22,7 +22,7 @@ if (process.argv.includes('web')) {
   ];
 }
 
-// In a browser, Expo runs as text what loads later, and leaves out its address. Without one, no mistake leads to its file.
+// In the browser, Expo evaluates lazy bundles as text without a source URL, so errors couldn't be traced to their file.
 const { customSerializer } = config.serializer;
 config.serializer.customSerializer = async (entry, preModules, graph, options) => {
   const bundle = await customSerializer(entry, preModules, graph, options);
@@ -32,7 +32,7 @@ config.serializer.customSerializer = async (entry, preModules, graph, options) =
 };
 
 function standInFor(moduleName, platform) {
-  // Another root component can stand in for the app: the empty app of the bench, the page of all components.
+  // Another root component can replace the app: the benchmark's empty app, or the page of all components.
   if (moduleName === '@/app/App') return process.env.STRIMZO_ENTRY;
   if (moduleName === 'react-native-screens' && platform === 'web')
     return 'src/platform/browser/navigationScreens.tsx';

@@ -4,7 +4,7 @@ import type { Plugin } from 'vite';
 // The sample settings, whatever .env.local says.
 process.loadEnvFile(`${import.meta.dirname}/.env`);
 
-// Metro turns a required picture into a reference; tests see its path instead.
+// Metro turns required images into references. Tests see their paths instead.
 const pictures: Plugin = {
   name: 'pictures',
   enforce: 'pre',
@@ -14,7 +14,7 @@ const pictures: Plugin = {
       : undefined,
 };
 
-// From Node.js 25 on, a storage of Node's own would stand in for the browser's. Version 20 knows neither.
+// From Node.js 25 on, Node's own web storage would replace happy-dom's. Node.js 20 doesn't know this flag.
 const withoutNodesStorage = ['--no-experimental-webstorage'].filter((flag) =>
   process.allowedNodeEnvironmentFlags.has(flag),
 );
@@ -34,13 +34,13 @@ export default defineConfig({
     environment: 'happy-dom',
     setupFiles: './vitest.setup.ts',
     env: {
-      // Local times are part of many rules, so they run where most of our users live.
+      // Many rules depend on local time, so tests run in the time zone of most of our users.
       TZ: 'Asia/Kolkata',
-      // Where the shell says "production", React would leave out what tests need.
+      // If the shell says "production", React leaves out what tests need.
       NODE_ENV: 'test',
     },
     execArgv: withoutNodesStorage,
-    // The limit ends what hangs, and a busy machine takes its time. The few tests that need longer name their own.
+    // Only meant to stop hanging tests, so slow machines get plenty of time. The few that need more set their own.
     testTimeout: 60_000,
     hookTimeout: 60_000,
   },

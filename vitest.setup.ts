@@ -1,10 +1,10 @@
 import { afterAll, vi } from 'vitest';
 
-// One second, as Vitest would wait, is too short on a machine that does much else.
+// Vitest's default of one second is too short on a busy machine.
 const { waitFor } = vi;
 vi.waitFor = (check, options = 30_000) => waitFor(check, options);
 
-// What the app would try again later must not outlive the page of its test.
+// The app's pending retries must not outlive the test's page.
 const timers: ReturnType<typeof setTimeout>[] = [];
 const start = globalThis.setTimeout;
 globalThis.setTimeout = Object.assign((...wish: Parameters<typeof start>) => {

@@ -3,15 +3,15 @@ import { compareRows } from '../scripts/rowCost.mjs';
 const TITLES = 1000;
 const LIKES = 9;
 
-/** Has the app ask for all titles at once, in place of ten. */
+/** Makes the app request all titles at once instead of ten. */
 const askForAll = (page) =>
   page.route('**/re/filter/foryou', (route) =>
     route.continue({ postData: JSON.stringify({ ...route.request().postDataJSON(), limit: TITLES }) }),
   );
 
 /**
- * Milliseconds of script from the tap until the heart has changed. The wait for the next frame is left out: it takes up
- * to 17 more, however quick the app is.
+ * Returns the script time from a tap until the heart changes, in milliseconds. This leaves out the wait for the next
+ * frame, which takes up to 17 more, however fast the app is.
  */
 async function timeToLike(page) {
   const times = await page.evaluate(async (likes) => {
@@ -35,7 +35,7 @@ export const title = `The For You feed with ${TITLES.toLocaleString('en')} title
 
 async function openFeed(page, url) {
   await askForAll(page);
-  // Nobody is thanked for a first like here.
+  // Skips the one-time hint after the first like.
   await page.addInitScript(() => localStorage.setItem('LIKE_DISLIKE_CLICK_STORAGE_KEY', 'true'));
   await page.goto(url);
   await page.getByRole('tab', { name: 'For You' }).click();

@@ -1,10 +1,10 @@
 import { setTimeout as pause } from 'node:timers/promises';
 
-/** Milliseconds in which the page is left alone: a question would slow its start. */
+/** How long to leave the page alone, in milliseconds. A query would slow down its start. */
 const START = 2500;
 const RUNS = 9;
 
-/** Milliseconds from opening the address until the frame after the one with the text. The page notes them by itself. */
+/** A script with which the page itself measures the time until the frame after the one with the text. */
 const noteTime = (text) => `{
   let shown;
   window.timeToText = new Promise((resolve) => (shown = resolve));
@@ -15,7 +15,7 @@ const noteTime = (text) => `{
   look();
 }`;
 
-/** A browser keeps what it has compiled at the second opening. People who come back have it from the third on. */
+/** Browsers cache compiled code on the second visit, so returning users have it from the third one on. */
 const RETURN = 3;
 
 const NAVIGATION = { entry: 'e2e/pages/NavigationApp.tsx' };
@@ -27,7 +27,7 @@ const STARTS = {
   navigationAgain: { ...NAVIGATION, opening: RETURN },
 };
 
-/** How long a fresh browser takes until it shows the text, at this opening of the app. */
+/** Returns how long a fresh browser takes to show the text on this visit. */
 const timeTo = ({ entry, text = 'For You', opening = 1 }, { withUnwatchedPage }) =>
   withUnwatchedPage({ entry }, async (page, url) => {
     await page.runFirst(noteTime(text));
@@ -48,7 +48,7 @@ export const title = 'Time to the first tab';
 
 export async function measure(bench) {
   const times = Object.fromEntries(Object.keys(STARTS).map((name) => [name, []]));
-  // In turns, because the machine is not equally quick all the time.
+  // In turns, because the machine's speed varies.
   for (let run = 0; run < RUNS; run++)
     for (const [name, start] of Object.entries(STARTS)) times[name].push(await timeTo(start, bench));
   const { app, navigation, empty, appAgain, navigationAgain } = times;

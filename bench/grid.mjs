@@ -2,7 +2,7 @@ import { compareRows } from '../scripts/rowCost.mjs';
 
 const TITLES = 500;
 
-/** Has the list of a section go on with the same titles until there are enough. */
+/** Repeats the titles of a section until there are enough. */
 const lengthen = (page) =>
   page.route(/mobile\/ranking.*section=widget-7/, async (route) => {
     const answer = await route.fetch();

@@ -1,11 +1,11 @@
 import { framesWhileScrolling } from '../scripts/frames.mjs';
 
 const LAST_WIDGET = 'Laugh It Off';
-/** Of the whole page, in points. */
+/** The height of the whole page, in points. */
 const LENGTH = 10_000;
 const firstRow = (page) => page.getByText('Trending Today');
 
-/** Milliseconds from opening the app until Home shows what it showed last time. Nobody waits on the first tab. */
+/** Returns the milliseconds from opening the app until Home shows its first row, without waiting on the first tab. */
 async function timeToHome(page, url) {
   const start = Date.now();
   await page.goto(url);
@@ -22,9 +22,9 @@ export const measure = ({ withPage }) =>
     await page.waitForTimeout(3000);
     const cached = await timeToHome(page, url);
     await page.waitForTimeout(3000);
-    // Down once, so that every widget is there, and back up.
+    // Scroll down once to load every widget, and back up.
     const down = await framesWhileScrolling(page, { distance: LENGTH, speed: 1200 });
-    // A slow machine draws the last ones only now.
+    // Slow machines only render the last ones now.
     await framesWhileScrolling(page, { distance: LENGTH, speed: 4000 });
     await page.getByText(LAST_WIDGET).waitFor();
     await framesWhileScrolling(page, { distance: -LENGTH, speed: 4000 });

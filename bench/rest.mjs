@@ -3,7 +3,7 @@ import { whatRuns } from '../scripts/rest.mjs';
 const SECONDS = 5;
 const TITLE = '/?link=https://www.strimzo.example/movie/film/teesri-ghanti';
 
-/** Until a page and what stands further down have loaded. */
+/** Time for a page to load, including what's further down. */
 const SETTLING = 6000;
 
 const openTab = (name) => (page) => page.getByRole('tab', { name }).click();

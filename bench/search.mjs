@@ -4,7 +4,7 @@ const SEARCH = '/v4/mobile/search/all';
 
 const middle = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
 
-/** The milliseconds from the last answer of the search to the frame with its first rows. */
+/** Returns the milliseconds from the latest search response to the frame with its first rows. */
 const answerToRows = (page) =>
   page.evaluate(async (path) => {
     const nextFrame = () => new Promise(requestAnimationFrame);
@@ -14,7 +14,7 @@ const answerToRows = (page) =>
     return performance.now() - answers.at(-1).responseEnd;
   }, SEARCH);
 
-/** The milliseconds from a key to the frame with its letter, while the rows of the text before it are on the screen. */
+/** Returns the milliseconds from a key press to the frame with its letter, with the previous results on the screen. */
 async function keyToLetter(page) {
   await page.evaluate(() => {
     const field = document.querySelector('input[type=search]');
@@ -51,7 +51,7 @@ export const measure = ({ withPage }) =>
       answers.push(await answerToRows(page));
       await page.waitForTimeout(2000);
       keys.push(await keyToLetter(page));
-      // The rows go with the text that they belong to.
+      // The results disappear when the text changes.
       await page.getByTestId('results').waitFor({ state: 'detached' });
     }
     return `${middle(keys)} ms from a key to its letter, ${middle(answers)} ms from the answer to its rows`;

@@ -1,7 +1,7 @@
 const TAPS = 7;
 const TITLE = 'Nine Lanterns';
 
-/** Taps the title in the feed. Answers with the milliseconds until the frame with its facts. */
+/** Taps the title in the feed, and returns the milliseconds until the frame with its details. */
 const tapTitle = (page) =>
   page.evaluate(async (name) => {
     const nextFrame = () => new Promise(requestAnimationFrame);

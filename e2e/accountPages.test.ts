@@ -17,7 +17,7 @@ async function enterCode(page: Page, code: string) {
   await button(page, 'Verify OTP').click();
 }
 
-test('another device is signed out with a code, and its token stays out of sight', async ({
+test('signs out another device with a code, and never exposes its token', async ({
   page,
   otherDevice,
   server,
@@ -66,7 +66,7 @@ test('another device is signed out with a code, and its token stays out of sight
   await expect(page.getByText('Invalid OTP Code')).toBeVisible();
   expect(await server.requests('content/v3/mobile/user/auth/logout')).toHaveLength(0);
 
-  // The code is used up when the connection breaks, so the next press goes on without it.
+  // The code was already verified when the connection broke, so the next press must skip that step.
   const outage = await server.override({ path: 'content/v3/mobile/user/auth/logout', drop: true });
   await server.forgetRequests();
   await enterCode(page, (await server.newestSms('LOGIN')).code);
@@ -84,14 +84,14 @@ test('another device is signed out with a code, and its token stays out of sight
   const heard = (await server.requests()).filter(({ path }) => !/devices\/get|auth\/logout/.test(path));
   expect(JSON.stringify(heard)).not.toContain('secret-of');
 
-  // The tablet hears of it when it asks for something of theirs.
+  // The tablet notices at its next request for user data.
   await signIn(otherDevice, server, { token: 'secret-of-tablet' });
   await otherDevice.goto('/?page=MySubscription');
   await expect(otherDevice.getByText('Login Required')).toBeVisible();
 });
 
 test(
-  'an account is deleted only with the right code',
+  'deletes an account only with the right code',
   { tag: '@main' },
   async ({ page, server, device, consoleErrors }) => {
     await signIn(page, server);
@@ -114,7 +114,7 @@ test(
     await expect(page.getByText('A deleted account cannot be brought back.')).toBeVisible();
     await expect(page.getByText('SonyLIV')).toHaveCount(0);
     await expect(button(page, 'Continue').last()).toBeDisabled();
-    // Whoever turns back finds what they have said.
+    // Going back keeps the reason.
     await button(page, 'Cancel').last().click();
     await expect(ownWords).toHaveValue('I am moving to the hills');
     await button(page, 'Continue').click();
@@ -163,14 +163,14 @@ test(
     const { body } = await server.requestTo('content/v4.1/mobile/deleteuser/verifyOtp');
     expect(body).toMatchObject({ feedback: { name: 'Others', value: 'I am moving to the hills' } });
     expect(JSON.stringify(body)).not.toContain('checked');
-    // What the page has said of the account is gone with it.
+    // What the page has said about the account must not stay in storage.
     await expect
       .poll(() => page.evaluate(() => localStorage.getItem('root')))
       .not.toContain('You lose your watchlist');
   },
 );
 
-test('a subscriber hears what ends with the account', async ({ page, server, device, consoleErrors }) => {
+test('tells subscribers what ends with their account', async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server);
   const plus = subscriptionTo(planWithCode('strimzo_plus'), { daysLeft: 40 });
   const mini = { ...subscriptionTo(planWithCode('strimzo_mini')), status: 'non_renewing' };
@@ -181,7 +181,7 @@ test('a subscriber hears what ends with the account', async ({ page, server, dev
   await expect(page.getByText('Until you sign up again', { exact: false })).toBeVisible();
   await expect(page.getByText('Sun NXT', { exact: true })).toBeVisible();
   await expect(page.getByText('SonyLIV', { exact: true })).toHaveCount(0);
-  // Nobody pays for the other one again.
+  // The other plan doesn't renew.
   await expect(page.getByText(/Apple goes on charging/)).toHaveText([
     /^If you bought Plus Pack on an iPhone/,
   ]);
@@ -194,7 +194,7 @@ test('a subscriber hears what ends with the account', async ({ page, server, dev
     /^If you wish to enjoy your subscription till \d\d\/\d\d\/\d{4}, signup again with \+919800000001$/,
   );
 
-  // The server cannot say which plan they have.
+  // The server can't tell which plan the user has.
   await server.override({ path: 'content/v4.1/mobile/plansubscribe/getusersubscription', status: 503 });
   await page.goto('/?page=DeleteAccountConfirm');
   await expect(page.getByText(/^If you bought your plan on an iPhone, Apple goes on charging/)).toBeVisible();
@@ -202,7 +202,7 @@ test('a subscriber hears what ends with the account', async ({ page, server, dev
 });
 
 test(
-  'a TV is signed in with the code that it shows',
+  'signs in a TV with the code on its screen',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await signIn(page, server);
@@ -236,13 +236,13 @@ test(
   },
 );
 
-test('wrong characters of a code for a TV are typed over', async ({ page, server }) => {
+test('replaces wrong characters of a TV code', async ({ page, server }) => {
   await signIn(page, server);
   await page.goto('/?page=TVLogin');
   const box = (place: number) => page.getByLabel(`Character ${place}`);
   await expect(box(1)).toBeFocused();
   await page.keyboard.type('7395');
-  // The cursor is still in the last one.
+  // The cursor is still in the last box.
   await box(4).click();
   await page.keyboard.type('1');
   await expect(box(4)).toHaveValue('1');
@@ -255,7 +255,7 @@ test('wrong characters of a code for a TV are typed over', async ({ page, server
 });
 
 test(
-  'the WhatsApp switch shows what the server has accepted',
+  'changes the WhatsApp switch only if the server accepts the change',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await signIn(page, server);
@@ -286,7 +286,7 @@ test(
   },
 );
 
-test('a guest gets alerts on WhatsApp with a code', async ({ page, server }) => {
+test('subscribes guests to WhatsApp alerts with a code', async ({ page, server }) => {
   await page.goto('/?page=EnterNoPage&routeName=EnterNoPage');
   await page.getByPlaceholder('10 Digits Mobile No').fill('980000000');
   await expect(button(page, 'Proceed')).toBeDisabled();
@@ -301,7 +301,7 @@ test('a guest gets alerts on WhatsApp with a code', async ({ page, server }) => 
   await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
-test('nobody is thanked for alerts that they will not get', async ({ page, server, consoleErrors }) => {
+test("doesn't confirm WhatsApp alerts that the server refuses", async ({ page, server, consoleErrors }) => {
   const path = 'content/v2.1/web/user/whatsappConsent';
   const answer = await server.override({ path, status: 500, hold: true });
   await page.goto('/?page=EnterNoPage&routeName=EnterNoPage');
@@ -317,7 +317,7 @@ test('nobody is thanked for alerts that they will not get', async ({ page, serve
   consoleErrors.length = 0;
 });
 
-test('only a code that the server refuses is called invalid', async ({ page, server, consoleErrors }) => {
+test('calls a TV code invalid only if the server refuses it', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   await page.goto('/?page=TVLogin');
   await expect(page.getByLabel('Character 1')).toBeFocused();
@@ -344,7 +344,7 @@ test('only a code that the server refuses is called invalid', async ({ page, ser
 });
 
 for (const status of [500, 401])
-  test(`a code for a TV is not to blame for an expired sign-in (${status})`, async ({
+  test(`doesn't blame the TV code for an expired session (${status})`, async ({
     page,
     server,
     consoleErrors,
@@ -378,7 +378,7 @@ for (const [who, consent, touches, sent] of [
     await server.control('PUT', `people/${USER}`, { consent: consent ?? {} });
     const wish = JSON.stringify({ plansData: planWithCode('strimzo_plus') });
     await page.goto(`/?page=PersonalDetails&json=${encodeURIComponent(wish)}`);
-    /** The link of a message can open the purchase of another plan meanwhile, with a box of its own. */
+    /** A link in a message may open another plan's purchase in the meantime, with its own checkbox. */
     const lookAtOtherPlan = async () => {
       await page.evaluate(() => window.openPage?.('PersonalDetails'));
       await expect(page.getByRole('checkbox').filter({ visible: true })).toBeChecked();
@@ -398,13 +398,13 @@ for (const [who, consent, touches, sent] of [
     await expect
       .poll(() => bodies('content/v2.1/web/user/whatsappConsent'))
       .toEqual(sent.map((whatsAppNotification) => ({ whatsAppNotification })));
-    // The measuring services hear the same.
+    // The analytics services get the same value.
     await expect
       .poll(() => bodies('content/v2.1/mobile/user/updateUserWhatsappConsentStatus'))
       .toEqual(sent.map((isOn) => expect.objectContaining({ attributes: { moe_wa_subscription: isOn } })));
   });
 
-test('at most one ranking is preferred', async ({ page }) => {
+test('allows at most one preferred ranking', async ({ page }) => {
   await page.goto('/?page=RecommendedSettings');
   await expect(heading(page, 'Recommendation Settings')).toBeVisible();
   const on = page.getByRole('switch', { checked: true });

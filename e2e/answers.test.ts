@@ -16,8 +16,8 @@ import {
 import { button, card, feed, openMe, openTab, tab, text } from './screen';
 import { signIn, TOKEN, USER } from './signIn';
 
-// Servers, and the gateways before them, say "none", "no" and "not now" in many ways. What each of them means is a table
-// in src/api/meantStatus.test.ts. Here is what people would lose by a misunderstanding.
+// Servers and gateways say "none", "no" and "not now" in many ways. src/api/meantStatus.test.ts covers what each means.
+// These tests cover what users would lose if the app got it wrong.
 
 const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const CANCELLATION = 'content/v4.1/web/plansubscribe/cancelsubscription';
@@ -37,7 +37,7 @@ const TIMED_OUT = { errorMessage: 'Task timed out after 10.01 seconds' };
 const WEB_PAGE = { status: 404, body: '<html><body><h1>404 Not Found</h1></body></html>' };
 const DEFAULT_BACKEND = { status: 404, body: 'default backend - 404' };
 
-/** What is wrong shows by then. */
+/** Long enough for a wrong result to show. */
 const A_MOMENT = 1500;
 
 type Person = {
@@ -95,7 +95,7 @@ for (const [what, path, open, answer, good] of [
   ],
   ['a watchlist on a new phone', WATCHLIST, openWatchlist, DEFAULT_BACKEND, titles[0].name],
 ] satisfies [string, string, (page: Page) => Promise<unknown>, Omit<Override, 'path'>, string][])
-  test(`${what} that the server cannot send now does not read as none, and "Try Again" brings it`, async ({
+  test(`shows an error if the server can't send ${what}, and recovers on "Try Again"`, async ({
     page,
     server,
     consoleErrors,
@@ -109,7 +109,7 @@ for (const [what, path, open, answer, good] of [
     await expect(again).toBeVisible();
     await outage.undo();
     await expect(async () => {
-      // Some pages try it themselves, and may be quicker.
+      // Some pages also retry by themselves, and may be faster.
       if (await again.isVisible()) await again.click({ timeout: 5000 });
       await expect(text(page, good).first()).toBeVisible({ timeout: 5000 });
     }).toPass();
@@ -120,14 +120,14 @@ for (const [what, path, open, words] of [
   ['a search', SEARCH, search, 'We could not find any content for'],
   ['an empty watchlist', WATCHLIST, openWatchlist, /Your watchlist is empty|Save it now, love it later/],
 ] as const)
-  test(`${what} for which the server says "null" is no error`, async ({ page, server }) => {
+  test(`shows no error if the server answers ${what} with "null"`, async ({ page, server }) => {
     await signIn(page, server);
     await server.override({ path, body: 'null' });
     await open(page);
     await expect(text(page, words)).toBeVisible();
   });
 
-test('For You goes on after a page that the server could not send', async ({ page, server }) => {
+test('continues For You after a page that failed to load', async ({ page, server }) => {
   await page.goto('/');
   await tab(page, 'For You').click();
   await expect(card(page, 'The Monsoon Ledger').first()).toBeVisible();
@@ -143,20 +143,20 @@ test('For You goes on after a page that the server could not send', async ({ pag
   await page.mouse.move(180, 500);
   await expect(async () => {
     await page.mouse.wheel(0, 1500);
-    // Home asks as well, for its first titles.
+    // Home calls the same endpoint, for its first titles.
     const pages = (await server.requests(FEED)).map(({ body }) => (body as { page?: number }).page);
     expect(pages).toContain(2);
   }).toPass();
   await page.waitForTimeout(A_MOMENT);
   await outage.undo();
-  // Never up, where a pull would bring a new list.
+  // Only scroll down: at the top, the wheel would refresh the list.
   await expect(async () => {
     await page.mouse.wheel(0, 600);
     await expect(feed(page).getByText('The next film', { exact: true })).toBeVisible({ timeout: 500 });
   }).toPass(SOON);
 });
 
-test('a subscriber who comes back while the server cannot tell the plans remains one', async ({
+test("keeps treating users as subscribers while the server can't return their plans", async ({
   page,
   server,
   device,
@@ -176,7 +176,7 @@ test('a subscriber who comes back while the server cannot tell the plans remains
   await expect(page.locator('video')).toBeVisible();
 });
 
-test('a cancellation of which the server says nothing does not read as done', async ({ page, server }) => {
+test("doesn't report a cancellation as done without the server's confirmation", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   await startWithLink(page, 'strimzo://mysubscription/');
   await button(page, 'Manage Subscription').click();
@@ -214,7 +214,7 @@ for (const [who, answer] of [
   ['the server', { body: { success: false } }],
   ['a gateway', { status: 404, body: '404 page not found\n' }],
 ] as const)
-  test(`"Done" on a new phone spares what was chosen elsewhere, and says that ${who} keeps it from working`, async ({
+  test(`keeps choices from other devices, and shows an error on "Done", if ${who} fails`, async ({
     page,
     server,
     consoleErrors,
@@ -226,7 +226,7 @@ for (const [who, answer] of [
     await expect(openTab(page, 'Premium')).toBeVisible();
     await chooseComedy(page);
     const error = text(page, /went wrong|try again/i);
-    // The sign-in may have told of its own.
+    // The sign-in may have shown an error of its own.
     await expect(error).toHaveCount(0);
     await button(page, 'Done').click();
     await expect(error).toBeVisible();
@@ -238,7 +238,7 @@ for (const [who, answer] of [
     forgetRefusals(consoleErrors);
   });
 
-test('a like that the server did not keep does not show', async ({ page, server }) => {
+test("doesn't show a like that the server failed to save", async ({ page, server }) => {
   await signIn(page, server);
   await page.goto('/');
   await tab(page, 'For You').click();
@@ -255,7 +255,7 @@ test('a like that the server did not keep does not show', async ({ page, server 
   expect((await personAt(server)).likes).toHaveLength(1);
 });
 
-/** Starts the film as a subscriber, whatever the button says. */
+/** Plays or resumes the film as a subscriber. */
 async function playFilm(page: Page, server: SampleServer) {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, FILM);
@@ -265,7 +265,7 @@ async function playFilm(page: Page, server: SampleServer) {
 const position = (page: Page) => page.evaluate(() => document.querySelector('video')?.currentTime ?? 0);
 const keptPlace = async (server: SampleServer) => (await personAt(server)).progress[strimzo_id]?.progress;
 
-test('a film that was left at 0:40 on another phone keeps its place while the server cannot tell it', async ({
+test("keeps a film's resume point from another phone while the server can't return it", async ({
   page,
   server,
 }) => {
@@ -273,7 +273,7 @@ test('a film that was left at 0:40 on another phone keeps its place while the se
   await server.control('PUT', `people/${USER}`, { progress });
   const outage = await server.override({ path: PLACE, method: 'GET', body: { status: 500 } });
   await playFilm(page, server);
-  // So slowly that it cannot get there by itself.
+  // Too slow to reach the resume point by itself.
   await page.evaluate(() => (document.querySelector('video')!.playbackRate = 0.1));
   await page.waitForTimeout(A_MOMENT);
   expect(await keptPlace(server)).toBe(40);
@@ -287,7 +287,7 @@ for (const [words, answer] of [
   ['"null"', { body: 'null' }],
   ['"Not Found"', { status: 404, body: 'Not Found' }],
 ] as const)
-  test(`the first seconds of a film are kept when the server says ${words} of its place`, async ({
+  test(`saves progress in a film if the server answers ${words} for its resume point`, async ({
     page,
     server,
     device,
@@ -302,10 +302,10 @@ for (const [words, answer] of [
     forgetRefusals(consoleErrors);
   });
 
-// A plain "no", under 200. Only people read its words.
+// A refusal with status 200. Its message is only for users.
 const no = (message: string) => ({ success: false, message });
 
-test('whoever "is not subscribed" can buy a plan', async ({ page, server }) => {
+test('sells a plan when the server says "User is not subscribed"', async ({ page, server }) => {
   await signIn(page, server);
   await server.override({ path: PLANS, body: no('User is not subscribed') });
   await startWithLink(page, 'strimzo://plans/strimzo_plus');
@@ -313,7 +313,7 @@ test('whoever "is not subscribed" can buy a plan', async ({ page, server }) => {
   await expect(page.getByRole('dialog', { name: 'Strimzo' })).toContainText('₹799.00');
 });
 
-test('whoever has cancelled a plan and "is not subscribed" any more can buy another', async ({
+test('offers another plan when the server says "User is not subscribed" after a cancellation', async ({
   page,
   server,
 }) => {
@@ -329,14 +329,14 @@ test('whoever has cancelled a plan and "is not subscribed" any more can buy anot
   await tab(page, 'Premium').click();
   const subscribe = button(page, 'SUBSCRIBE');
   await expect(subscribe).toHaveCount(0);
-  // It could also have failed, so it is asked a few times more.
+  // The refusal could also mean that the server has failed, so the app asks a few more times.
   await expect(async () => {
     await page.clock.runFor(10_000);
     await expect(subscribe).toBeVisible({ timeout: 500 });
   }).toPass();
 });
 
-test('whoever chooses a language in which For You "finds nothing" sees no titles of the others', async ({
+test('clears For You when the server finds no titles in the new language', async ({
   page,
   server,
   device,
@@ -358,7 +358,7 @@ for (const [what, path] of [
   ['everything', 'content/*'],
   ['its rankings', 'content/v2.1/mobile/ranking'],
 ])
-  test(`a server that says "no" to ${what} takes away nothing, and the rest comes later`, async ({
+  test(`keeps what has loaded if the server refuses ${what}, and loads the rest later`, async ({
     page,
     server,
   }) => {
@@ -379,13 +379,13 @@ for (const [what, path] of [
     await expect(trending).toBeVisible(SOON);
   });
 
-test('a search that has "no matches" finds nothing, and is no error', async ({ page, server }) => {
+test('shows no results instead of an error when a search has "no matches"', async ({ page, server }) => {
   await server.override({ path: SEARCH, body: no('No matches for your search') });
   await search(page);
   await expect(text(page, 'We could not find any content for')).toBeVisible();
 });
 
-test('a server that says of a film that nobody has begun it is asked once', async ({ page, server }) => {
+test('asks for a resume point only once when the server says there is none', async ({ page, server }) => {
   await page.clock.install();
   await signIn(page, server, { plan: 'strimzo_plus' });
   await server.override({ path: PLACE, method: 'GET', body: no('No progress found') });
@@ -403,7 +403,7 @@ for (const [what, answer] of [
   ['nothing of it', { message: 'OK' }],
   ['"no"', no('Session already exists')],
 ] as const)
-  test(`whoever is new and "has not chosen anything" can save their genres when their sign-in says ${what}`, async ({
+  test(`lets users who "have not chosen anything" save genres if their sign-in says ${what}`, async ({
     page,
     server,
   }) => {
@@ -417,7 +417,7 @@ for (const [what, answer] of [
     await expect.poll(genres).toBe(genreNamed('Comedy')!._id);
   });
 
-test('a subscriber whose plans time out need not sign in again', async ({ page, server }) => {
+test("doesn't ask subscribers to sign in again when their plans time out", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await server.override({ path: PLANS, auth: TOKEN, body: TIMED_OUT });
   await startWithLink(page, FILM);
@@ -426,7 +426,7 @@ test('a subscriber whose plans time out need not sign in again', async ({ page, 
   await expect(text(page, 'Login Required')).toHaveCount(0, { timeout: 1000 });
 });
 
-test('whoever is refused with 401 signs in again, unless all are', async ({
+test('asks users to sign in again after a 401, unless the server refuses everybody', async ({
   page,
   server,
   device,
@@ -442,7 +442,7 @@ test('whoever is refused with 401 signs in again, unless all are', async ({
     await device((phone) => phone.app.toForeground());
     await server.requestTo(PLANS);
   };
-  // The server no longer knows the app's own key.
+  // The server rejects the app's own key.
   const refusal = await server.override({ path: 'content/*', status: 401 });
   await comeBack();
   await page.waitForTimeout(A_MOMENT);
@@ -459,13 +459,13 @@ test('whoever is refused with 401 signs in again, unless all are', async ({
   forgetRefusals(consoleErrors, '401');
 });
 
-test('whoever has a session already can sign in with their password', async ({ page, server }) => {
+test('signs in by password even if the server says "Session already exists"', async ({ page, server }) => {
   await server.override({ path: SESSION, body: no('Session already exists') });
   await signInByPassword(page, server);
   await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
-test('whoever has mistyped reads what the server says of it', async ({ page, server }) => {
+test("shows the server's message for a wrong password and an expired coupon", async ({ page, server }) => {
   const wrong = { success: false, message: { text: 'This password is wrong. Please try again.' } };
   const refusal = await server.override({ path: 'sign-on/v3/mobile/login/viaPassword', body: wrong });
   await signInByPassword(page, server);
@@ -483,7 +483,7 @@ test('whoever has mistyped reads what the server says of it', async ({ page, ser
   await expect(text(page, expired.message)).toBeVisible();
 });
 
-test('whoever takes back a like that their other phone has taken back sees it go', async ({
+test('removes a like without an error even if another phone has already removed it', async ({
   page,
   server,
 }) => {
@@ -499,7 +499,7 @@ test('whoever takes back a like that their other phone has taken back sees it go
   await expect(text(page, /went wrong/)).toHaveCount(0);
 });
 
-test('a subscriber whose server lets its own faults through keeps their plan', async ({
+test('keeps the plan when the server answers with an internal error message', async ({
   page,
   server,
   device,
@@ -524,7 +524,7 @@ test('a subscriber whose server lets its own faults through keeps their plan', a
   await expect(play).toBeVisible();
 });
 
-/** A guest saves a title, and signs in at a server that does not want it. */
+/** Saves a title as a guest, then signs in while the server refuses that title. */
 async function takeTitleAlong(page: Page, server: SampleServer, body: object) {
   await page.clock.install();
   const refusal = await server.override({ path: SAVE, body });
@@ -538,9 +538,9 @@ async function takeTitleAlong(page: Page, server: SampleServer, body: object) {
 }
 const titlesToSend = (page: Page) => page.evaluate(() => localStorage.getItem('guestTitles'));
 
-test("a guest's title that is gone when they sign in is not sent again", async ({ page, server }) => {
+test("stops sending a guest's saved title that has left the catalogue", async ({ page, server }) => {
   await takeTitleAlong(page, server, { status: 404, message: 'This title is no longer available' });
-  // The server could also mean the person, whose account is new. So it is asked a few times more.
+  // The 404 could also mean the user, whose account is new, so the app asks a few more times.
   await expect(async () => {
     await page.clock.fastForward(10_000);
     expect(await titlesToSend(page)).toBeNull();
@@ -552,7 +552,7 @@ test("a guest's title that is gone when they sign in is not sent again", async (
   expect(await server.requests(SAVE)).toEqual([]);
 });
 
-test("a guest's title that a server plainly refuses is kept, and rests until the next start", async ({
+test("keeps a guest's saved title that the server refuses, and retries at the next start", async ({
   page,
   server,
 }) => {
@@ -575,7 +575,7 @@ test("a guest's title that a server plainly refuses is kept, and rests until the
   await expect.poll(() => titlesToSend(page)).toBeNull();
 });
 
-test("a guest's title waits for an account that the server does not find at once", async ({
+test("keeps a guest's saved title and retries until the server finds their account", async ({
   page,
   server,
 }) => {

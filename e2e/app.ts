@@ -4,7 +4,7 @@ import { missingOnPage } from '../sample-server/describedRequests.mjs';
 import { startSampleServer } from '../sample-server/server.mjs';
 import type { DeviceControls } from '../src/platform/browser/device';
 
-/** One request as the sample server saw it. Paths carry the back end's prefix: "content/v3/mobile/genre". */
+/** A request as the sample server received it. Paths include the back end's prefix: "content/v3/mobile/genre". */
 export type SeenRequest = {
   id: number;
   method: string;
@@ -15,7 +15,7 @@ export type SeenRequest = {
   status?: number;
 };
 
-/** What one operation shall do instead of its ordinary answer; see sample-server/README.md. */
+/** Replaces the ordinary answer of an operation; see sample-server/README.md. */
 export type Override = {
   path: string;
   method?: string;
@@ -48,7 +48,7 @@ export class SampleServer {
     return response.status === 204 ? (undefined as Answer) : response.json();
   }
 
-  /** Changes an operation until `undo`. Held requests go on at `release`. */
+  /** Overrides an operation until `undo`. `release` lets held requests continue. */
   async override(wish: Override) {
     const { id } = await this.control<{ id: number }>('POST', 'overrides', wish);
     return {
@@ -62,7 +62,7 @@ export class SampleServer {
     return (await this.control<{ requests: SeenRequest[] }>('GET', `requests?${filter}`)).requests;
   }
 
-  /** Waits until the app has asked for it, and answers with the newest such request. */
+  /** Waits for a request to this path, and returns the newest one. */
   async requestTo(path: string, method?: string): Promise<SeenRequest> {
     let newest: SeenRequest | undefined;
     await expect
@@ -73,11 +73,11 @@ export class SampleServer {
     return newest!;
   }
 
-  /** What it answers to such a request. */
+  /** Sends this request itself, and returns the answer. */
   answerTo = async ({ path, query }: Pick<SeenRequest, 'path'> & Partial<SeenRequest>) =>
     (await fetch(`${this.url}/${path}?${new URLSearchParams(query)}`)).json();
 
-  /** Waits for a text message with a code. Without a purpose, it is the last of all. */
+  /** Waits for a text message with a code. Returns the newest one, or the newest for this purpose. */
   async newestSms(purpose?: string): Promise<Sms> {
     let newest: Sms | undefined;
     const look = async () => {
@@ -93,7 +93,7 @@ export class SampleServer {
 
 /**
  * Runs a function on `window.device` in the page: `device((phone) => phone.backKey.press())`.
- * It cannot see the test's variables; one value can be handed over after it.
+ * The function can't access the test's variables. Pass it one value as the second argument.
  */
 export type AskDevice = <Answer, Value = undefined>(
   ask: (phone: DeviceControls, value: Value) => Answer,
@@ -114,19 +114,19 @@ async function prepare(page: Page, entry: string, givesUp: boolean) {
 }
 
 export type Fixtures = {
-  /** A file of `e2e/pages` whose `App` is opened in place of the app, such as a page far from the first tab. */
+  /** A file in `e2e/pages` whose `App` replaces the real one, for example to open a page far from the first tab. */
   entry: string;
-  /** Whether the app gives up an answer after ten seconds. On a busy machine, journeys may hold one longer. */
+  /** Whether the app's requests time out. Off by default, as tests may hold an answer longer on a busy machine. */
   givesUp: boolean;
-  /** "other" lets the server speak like another team's back end; see sample-server/README.md. */
+  /** "other" makes the server answer like another team's back end; see sample-server/README.md. */
   manners: '' | 'other';
-  /** A second phone or tablet, which has nothing of the first. */
+  /** A second phone or tablet, with its own storage. */
   otherDevice: Page;
-  /** A server of its own for each test, so nothing that one does is seen by another. */
+  /** Each test has its own server, so that tests can't affect each other. */
   server: SampleServer;
-  /** The phone around the app: back key, links, network, what was shared or tracked. */
+  /** The simulated phone around the app: back key, links, network, shares, analytics. */
   device: AskDevice;
-  /** Errors in the browser's console. A test that provokes one takes it out of the list. */
+  /** Errors in the browser's console. Tests that provoke one must remove it from the list. */
   consoleErrors: string[];
 };
 
@@ -139,7 +139,7 @@ export const test = base.extend<Fixtures>({
     if (!webRoot) throw new Error('The pages of e2e/pages could not be built; the reason is above.');
     const undescribed = new Set<string>();
     const onRequest = (request: SeenRequest) => {
-      // Tests ask for something themselves now and then.
+      // Requests without a browser's user agent come from the tests themselves.
       const missing = request.headers['user-agent']?.includes('Mozilla') && missingOnPage(request);
       if (missing) undescribed.add(missing);
     };
@@ -167,10 +167,10 @@ export const test = base.extend<Fixtures>({
       page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
       page.on('console', (message) => {
         if (message.type() !== 'error') return;
-        // A sign-in brings the person's lists, and an empty one is answered with 404.
+        // Signing in loads the user's lists, and the server answers 404 for empty ones.
         if (/\/get-(watchlist|like|hidden)\b/.test(message.location().url) && message.text().includes('404'))
           return;
-        // The browser notes every refusal, and there a refusal can mean "none".
+        // The browser logs every 4xx. The other back end also uses them for "none".
         if (manners && /status of 4\d\d/.test(message.text())) return;
         errors.push(message.text());
       });
@@ -181,11 +181,11 @@ export const test = base.extend<Fixtures>({
   ],
 });
 
-/** The browser notes every refusal, also one that is right: an empty list of one's own is answered with 404. */
+/** Removes errors that contain `status`. Browsers also log expected ones, such as the 404 for an empty watchlist. */
 export const forgetRefusals = (errors: string[], status = '404') =>
   errors.splice(0, errors.length, ...errors.filter((error) => !error.includes(status)));
 
-/** Lets the app wait for a held answer however slow the machine is. */
+/** Disables request timeouts, so that the app waits for held answers however slow the machine is. */
 const withPatience = (page: Page) =>
   page.addInitScript(() => {
     const ask = window.fetch;
@@ -196,8 +196,8 @@ const withPatience = (page: Page) =>
   });
 
 /**
- * People are not as quick as a journey, which may also have stopped the clock. So the app finds its presses a second apart,
- * except for the second one of a double click.
+ * Sets the timestamps of clicks a second apart, except within a double click. Tests click faster than users, and may
+ * have stopped the clock, so the app would ignore some clicks as accidental.
  */
 const withCalmHands = (page: Page) =>
   page.addInitScript(() => {
@@ -209,7 +209,7 @@ const withCalmHands = (page: Page) =>
     window.addEventListener('click', setTime, true);
   });
 
-/** Phones enlarge the app's texts by so much at most. Browsers have no such setting, so the styles are changed. */
+/** Scales texts by 1.3, the most that the app allows on phones. Browsers have no such setting, so patch the styles. */
 export const enlargeLetters = (page: Page) =>
   page.addInitScript(() => {
     const insert = CSSStyleSheet.prototype.insertRule;
@@ -223,21 +223,21 @@ export const enlargeLetters = (page: Page) =>
   });
 
 /**
- * So long after the return of a server, the app has asked again by itself. The longer an outage lasts, the longer it
- * pauses between two tries, up to a minute.
+ * By this time after an outage, the app has retried by itself. The longer the outage, the longer the pauses between
+ * retries, up to a minute.
  */
 export const SOON = { timeout: 70_000 };
 
-/** Lets a held answer go that should change nothing, and gives it the time to do harm. */
+/** Releases a held answer that should change nothing, and gives it time to do harm. */
 export async function answerLate(page: Page, held: { release(): Promise<void> }) {
   await held.release();
   await page.waitForTimeout(2000);
 }
 
-/** The web site, whose pages the app opens as links. */
+/** The website. The app opens links to its pages. */
 export const SITE = 'https://www.strimzo.example/';
 
-/** Titles leave the catalogue: what the servers list holds nothing in their places any more. */
+/** Removes titles from the catalogue: the server's lists contain null in their place. */
 export const withdraw = (page: Page, ...names: string[]) =>
   page.route(/\/(ranking|search|get-watchlist|get-like|get-hidden)\b/, async (route) => {
     if (route.request().resourceType() !== 'fetch') return route.fallback();
@@ -248,24 +248,24 @@ export const withdraw = (page: Page, ...names: string[]) =>
     await route.fulfill({ response, json });
   });
 
-/** Starts the app with a link: a page of the web site, such as "movie/film/teesri-ghanti", or "strimzo://plans/". */
+/** Starts the app with a link: a path on the website, such as "movie/film/teesri-ghanti", or "strimzo://plans/". */
 export const startWithLink = (page: Page, link: string, more = '') =>
   page.goto(`/?link=${encodeURIComponent(new URL(link, SITE).href)}${more}`);
 
-/** Somebody comes back to the app, which the phone has kept in memory for so many hours. */
+/** Returns to the app after this many hours in the background. */
 export async function comeBackAfter(hours: number, page: Page, device: AskDevice): Promise<void> {
   await device((phone) => phone.app.toBackground());
   await page.clock.setSystemTime(Date.now() + hours * 3_600_000);
   await device((phone) => phone.app.toForeground());
 }
 
-/** Opens the app and then Home: the app itself starts with the Premium tab. */
+/** Opens the app and switches to Home, as the app starts with the Premium tab. */
 export async function openHome(page: Page, address = '/'): Promise<void> {
   await page.goto(address);
   await page.getByRole('tab', { name: 'Home' }).click();
 }
 
-/** Where a tap has led on a page of `e2e/pages`. Leaves it again. */
+/** Returns the page that a tap has opened in a test of `e2e/pages`, and closes it. */
 export async function arrival(page: Page): Promise<{ name: string; params?: Record<string, unknown> }> {
   const place = page.getByTestId('arrival');
   const text = await place.innerText();

@@ -32,13 +32,13 @@ type ListedFilm = {
   crews: Credit[];
 };
 
-/** Home with this one widget. */
+/** Opens Home with only this widget. */
 async function openWidget(page: Page, server: SampleServer, section: string, template_name: string) {
   await server.override({
     path: LIST,
     body: { result: [{ active: [{ title: 'To read', section, template_name }] }] },
   });
-  // Home would show the widgets of the last time. Pages inside the app's page have no storage.
+  // Otherwise, Home would show its cached widgets. Nested frames have no storage.
   await page.addInitScript(() => {
     if (window === window.top) localStorage.clear();
   });
@@ -51,7 +51,7 @@ const headline = (page: Page, name: string | RegExp) => page.getByRole('heading'
 const reviewCards = (page: Page) => page.getByRole('button', { name: / review: / }).filter({ visible: true });
 const goBack = (page: Page) => page.getByLabel('Back').last().click();
 
-test('news, an interview, a review and a list article open from Home', async ({ page, server, device }) => {
+test('opens news, an interview, a review and a listicle from Home', async ({ page, server, device }) => {
   await openWidget(page, server, 'News', 'news_widget');
   const linesOf = ({ rank }: { rank: { news: NewsRecord }[] }) =>
     rank.flatMap(({ news }) => [news.title, news.source.name]);
@@ -98,7 +98,7 @@ test('news, an interview, a review and a list article open from Home', async ({ 
     .click();
   await expect(headline(page, 'Raat Pali')).toBeVisible();
 
-  // Our own list articles have a page on the web; this one has not.
+  // Our own listicles open on the web. Without a permalink, this one opens in the app.
   const answer = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
   const listicle = { ...answer.result[0], permalink: '' };
   await server.override({ path: RANKING, query: { section: 'Listicles' }, body: { rank: [{ listicle }] } });
@@ -130,12 +130,12 @@ test('news, an interview, a review and a list article open from Home', async ({ 
     .map(({ body }) => (body as { event: string }).event)
     .filter((event) => ARTICLE_CLICK.test(event));
   expect(clicks).toEqual(['news_click', 'interview_click', 'review_click', 'listicle_click']);
-  // Below each of them go on those of its kind.
+  // Each article recommends others of the same kind.
   const kinds = (await server.requests(FURTHER)).map(({ query }) => query.content_type);
   expect([...new Set(kinds)]).toEqual(['news', 'interviews', 'reviews', 'listicles']);
 });
 
-test('a list article has all its people and titles, each once and under its number', async ({
+test('lists all people and titles of a listicle, numbered and without duplicates', async ({
   page,
   server,
 }) => {
@@ -170,7 +170,7 @@ test('a list article has all its people and titles, each once and under its numb
   await expect(text(page, people[1].name)).toBeVisible();
 });
 
-test('a review opens from the page of its title, and leads back there', async ({ page, server }) => {
+test("opens a review from its title's page, and returns there", async ({ page, server }) => {
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await expect(headline(page, 'Teesri Ghanti')).toBeVisible();
   const review = page.getByText(/^Teesri Ghanti review: /).first();
@@ -178,7 +178,7 @@ test('a review opens from the page of its title, and leads back there', async ({
   const name = await review.innerText();
   const slow = await server.override({ path: REVIEW, hold: true });
   await review.click();
-  // The card knows the headline, so it is there before the text.
+  // The headline comes from the card, so it shows before the text has loaded.
   await expect(headline(page, name)).toBeVisible();
   await slow.release();
   await expect(page.getByText('What works, and what does not')).toBeVisible();
@@ -186,7 +186,7 @@ test('a review opens from the page of its title, and leads back there', async ({
   await expect(review).toBeInViewport();
 });
 
-test('the review of a film or a series that a link opens says who shows it', async ({ page, server }) => {
+test('shows where to watch the film or series of a review opened by link', async ({ page, server }) => {
   for (const [kind, word] of [
     ['movies', 'Movie'],
     ['shows', 'Show'],
@@ -204,7 +204,7 @@ test('the review of a film or a series that a link opens says who shows it', asy
   }
 });
 
-test('links in a text open where they belong, and nothing in it runs', async ({ page, server, device }) => {
+test('opens links in articles in the right place, and runs no scripts', async ({ page, server, device }) => {
   await openWidget(page, server, 'News', 'news_widget');
   const { results } = await (await fetch(`${server.url}/${NEWS}?seoUrl=x`)).json();
   expect(results).toEqual([]);
@@ -253,13 +253,13 @@ test('links in a text open where they belong, and nothing in it runs', async ({ 
   await expect(page.getByRole('link', { name: 'the film' })).toBeVisible();
 });
 
-test('what one may also read opens on top of the article', async ({ page, server }) => {
+test('opens an "Also read" article on top of the current one', async ({ page, server }) => {
   await openWidget(page, server, 'Reviews', 'reviews_widget');
   await page.getByText(/^Raat Pali review/).click();
   await page.getByText('Also read', { exact: true }).scrollIntoViewIfNeeded();
   const others = reviews.filter(({ headline }) => !headline.startsWith('Raat Pali')).slice(0, 8);
   await expect(reviewCards(page)).toContainText(others.map(({ headline }) => headline));
-  // Some reviews have a page on the web instead.
+  // Some reviews open on the web instead.
   const review = others.find(({ is_open_in_webview }) => !is_open_in_webview)!;
   await page.getByText(review.headline, { exact: true }).last().click();
   await expect(headline(page, review.headline)).toBeVisible();
@@ -269,7 +269,7 @@ test('what one may also read opens on top of the article', async ({ page, server
   await expect(headline(page, /^Raat Pali review/)).toBeVisible();
 });
 
-test('an article that cannot be loaded can be asked for again', async ({ page, server, consoleErrors }) => {
+test('offers to retry an article that fails to load', async ({ page, server, consoleErrors }) => {
   await openWidget(page, server, 'News', 'news_widget');
   const failure = await server.override({ path: NEWS, status: 500 });
   await page.getByText(NEWS_HEADLINE).first().click();
@@ -281,7 +281,7 @@ test('an article that cannot be loaded can be asked for again', async ({ page, s
   consoleErrors.length = 0;
 });
 
-test('all interviews and lists are there, and open from their page', async ({ page, server, device }) => {
+test('lists all interviews and listicles, and opens them', async ({ page, server, device }) => {
   await openWidget(page, server, 'Interviews', 'interviews_widget');
   await expect(text(page, 'Interview')).toHaveCount(5);
   await page.getByText('See All').click();
@@ -290,7 +290,7 @@ test('all interviews and lists are there, and open from their page', async ({ pa
     page,
     interviews.map((interview: { headline: string }) => interview.headline),
   );
-  // Others have a page on the web.
+  // Others open on the web.
   const [, , { headline: name }] = interviews;
   await text(page, name).click();
   await expect(headline(page, name)).toBeVisible();
@@ -311,7 +311,7 @@ test('all interviews and lists are there, and open from their page', async ({ pa
     .toEqual([expect.stringContaining(last.permalink)]);
 });
 
-test('the news room goes on page by page, and keeps what it has when one fails', async ({
+test('loads the newsroom page by page, and keeps its articles when a page fails', async ({
   page,
   server,
   consoleErrors,
@@ -329,7 +329,7 @@ test('the news room goes on page by page, and keeps what it has when one fails',
   const lost = await server.override({ path: NEWS_ROOM, status: 500 });
   const scroll = async () => {
     await page.mouse.move(180, 500);
-    // The list asks again when somebody comes back to its end.
+    // The list retries when the user returns to its end.
     await page.mouse.wheel(0, -2000);
     await page.waitForTimeout(200);
     await page.mouse.wheel(0, 2000);
@@ -352,7 +352,7 @@ test('the news room goes on page by page, and keeps what it has when one fails',
   consoleErrors.length = 0;
 });
 
-test('news and reviews can be narrowed to one publisher, on every page', async ({ page, server }) => {
+test('filters news and reviews by publisher on every page', async ({ page, server }) => {
   const pill = page.getByRole('button', { name: 'Masala Reel', exact: true });
   const by = (name: string) => page.getByText(name, { exact: true }).filter({ visible: true });
   const scrollOn = async (source: string) => {
@@ -368,7 +368,7 @@ test('news and reviews can be narrowed to one publisher, on every page', async (
   await openWidget(page, server, 'Reviews', 'reviews_widget');
   await page.getByText('See All').click();
   await expect(by('DailyQuill').first()).toBeVisible();
-  // A further page of everybody's is still on its way when somebody chooses a publisher.
+  // The next unfiltered page is still loading when the user chooses a publisher.
   const late = await server.override({ path: NEWS_ROOM, hold: true, times: 1 });
   await scrollOn('');
   await pill.click();
@@ -402,7 +402,7 @@ for (const [section, template] of [
   ['News', 'news_widget'],
   ['Reviews', 'reviews_widget'],
 ])
-  test(`the rest of ${section} comes by itself, from a server that is not asked without pause`, async ({
+  test(`loads the rest of ${section} by itself, with pauses between requests`, async ({
     page,
     server,
     consoleErrors,

@@ -6,7 +6,7 @@ import { signIn } from './signIn';
 
 const FILM = 'movie/film/teesri-ghanti';
 
-/** Waits until the script runs less often than that in three seconds. What looks around by the clock never does. */
+/** Waits until scripts run fewer than `atMost` times in three seconds. Code that polls never gets there. */
 const comesToRest = (page: Page, atMost: number) =>
   expect(async () => {
     const { scriptRuns, unseenAnimations } = await whatRuns(page, 3);
@@ -14,7 +14,7 @@ const comesToRest = (page: Page, atMost: number) =>
     expect(unseenAnimations).toBe(0);
   }).toPass({ timeout: 60_000 });
 
-test('a page at rest leaves the phone alone', async ({ page }) => {
+test('stays nearly idle on a page that nobody touches', async ({ page }) => {
   await page.goto('/');
   await tab(page, 'For You').click();
   await expect(feed(page)).toBeVisible();
@@ -24,7 +24,7 @@ test('a page at rest leaves the phone alone', async ({ page }) => {
   await comesToRest(page, 40);
 });
 
-test('a film without its controls asks for little beside its stream', async ({ page, server }) => {
+test("does little besides streaming while a film's controls are hidden", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, FILM);
   await button(page, /^Play/).first().click();

@@ -20,14 +20,14 @@ const queries = async (server: SampleServer, path: string) =>
 async function openLumora(page: Page) {
   await openHome(page);
   const tile = button(page, 'Lumora').first();
-  // The number below the logo is that of the page.
+  // The count below the logo must match the one on the page.
   const count = await tile.innerText();
   await tile.click();
   await expect(heading(page, `${count} titles`)).toBeVisible();
   await expect(cards(page).first()).toBeVisible();
 }
 
-/** The list is what the server has last answered, in that order, and its heading says how many there are. */
+/** Checks the count and the first titles against the server's answer to the newest request. */
 async function expectAnswer(page: Page, server: SampleServer, path: string) {
   const { movies, shows, totalDocuments } = await server.answerTo(await server.requestTo(path, 'GET'));
   await expect(heading(page, `${totalDocuments} titles`)).toBeVisible();
@@ -37,7 +37,7 @@ async function expectAnswer(page: Page, server: SampleServer, path: string) {
   await expect.poll(async () => (await feedRows(page)).slice(0, 3)).toEqual(names);
 }
 
-test('a service shows its films, then its series, and can be refined and cleared', async ({
+test("shows a service's films and series, and applies and clears a filter", async ({
   page,
   server,
   device,
@@ -74,7 +74,7 @@ test('a service shows its films, then its series, and can be refined and cleared
   await expect(heading(page, count!)).toBeVisible();
   expect(await queries(server, SHOWS)).toEqual([{ limit: '10', provider: 'Lumora', content_type: 'show' }]);
 
-  // The next visit begins with everything.
+  // The next visit starts over with films.
   await device((phone) => phone.backKey.press());
   await button(page, 'Lumora').first().click();
   await expect(button(page, 'Shows')).toHaveAttribute('aria-selected', 'false');
@@ -89,7 +89,7 @@ test('a service shows its films, then its series, and can be refined and cleared
   await expectAnswer(page, server, MOVIES);
 });
 
-test('a service goes on to its next pages, with and without a filter', async ({ page, server }) => {
+test('loads further pages of a service, with and without a filter', async ({ page, server }) => {
   await openLumora(page);
   const pagesAsked = async () => (await queries(server, MOVIES)).map((query) => query.page).filter(Boolean);
   const named = async (query: string, name: string) => {
@@ -112,7 +112,7 @@ test('a service goes on to its next pages, with and without a filter', async ({ 
   expect((await queries(server, MOVIES))[0]).toMatchObject({ provider: 'Lumora', content_type: 'movie' });
 });
 
-test('a service shows what is to come, and the next visit begins with it', async ({
+test("shows a service's upcoming titles, and starts the next visit with them", async ({
   page,
   server,
   device,
@@ -126,7 +126,7 @@ test('a service shows what is to come, and the next visit begins with it', async
   const { query } = await server.requestTo(MOVIES);
   expect(query).toMatchObject({ provider: 'Lumora', release_status: 'upcoming' });
 
-  // While the sheet leaves, the key is still its own.
+  // The sheet handles the back key until it has closed.
   await expect(text(page, 'Apply')).toHaveCount(0);
   await device((phone) => phone.backKey.press());
   await server.forgetRequests();
@@ -138,7 +138,7 @@ test('a service shows what is to come, and the next visit begins with it', async
   });
 });
 
-test('a service whose filter is taken back goes on with all its titles', async ({ page, server }) => {
+test('continues with all titles of a service when its filter is cleared', async ({ page, server }) => {
   await signIn(page, server);
   await openLumora(page);
   const filter = text(page, 'Filter').last();
@@ -150,7 +150,7 @@ test('a service whose filter is taken back goes on with all its titles', async (
   await expect(button(page, 'Clear')).toBeVisible();
   await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
 
-  // Everything has been there all along, and is not asked for again.
+  // The unfiltered list is still in memory, so it isn't requested again.
   await server.forgetRequests();
   await button(page, 'Clear').click();
   await expect(cards(page).first()).toBeVisible();
@@ -161,7 +161,7 @@ test('a service whose filter is taken back goes on with all its titles', async (
   }).toPass();
 });
 
-test('a service whose only film is disliked has more to offer, whatever the person prefers', async ({
+test("offers more titles of a service after its only film is disliked, whatever the user's taste", async ({
   page,
   server,
 }) => {
@@ -186,7 +186,7 @@ test('a service whose only film is disliked has more to offer, whatever the pers
   expect(Object.keys(query).sort()).toEqual(['limit', 'provider', 'refreshCount', 'unique_id']);
 });
 
-test('a service that does not answer can be asked again', async ({ page, server, consoleErrors }) => {
+test('offers to retry a service that fails to load', async ({ page, server, consoleErrors }) => {
   const failure = await server.override({ path: MOVIES, status: 500 });
   await openHome(page);
   await button(page, 'Lumora').first().click();
@@ -197,7 +197,7 @@ test('a service that does not answer can be asked again', async ({ page, server,
   consoleErrors.length = 0;
 });
 
-/** "See All" beside the heading of a row. It comes with the titles of the row. */
+/** The "See All" button beside a row's heading. It appears together with the row's titles. */
 const seeAll = (page: Page, row: string) =>
   text(page, row).locator(`xpath=ancestor::*[.="${row}See All"][1]`).getByRole('button', { name: 'See All' });
 
@@ -215,7 +215,7 @@ for (const [row, section, opened] of [
     await expect
       .poll(async () => (await queries(server, RANKING)).filter(({ limit }) => limit === '50'))
       .toContainEqual(expect.objectContaining({ section, module_name: 'Home' }));
-    // Its cards do what they do in the row.
+    // Cards do the same as in the row.
     await page.getByTestId('grid').getByRole('button').first().click();
     await expect(opened(page)).toBeVisible();
     await device((phone) => phone.backKey.press());
@@ -223,12 +223,12 @@ for (const [row, section, opened] of [
     await device((phone) => phone.backKey.press());
     await expect(heading(page, row)).toBeHidden();
 
-    // The name of the row leads there as well.
+    // The row's heading opens the page too.
     await text(page, row).first().click();
     await expect(heading(page, row)).toBeVisible();
   });
 
-test('a grid that cannot be loaded anew says so only to somebody who still sees it', async ({
+test('reports a failed refresh of a grid only while the grid is open', async ({
   page,
   server,
   consoleErrors,
@@ -264,7 +264,7 @@ test('a grid that cannot be loaded anew says so only to somebody who still sees 
   consoleErrors.length = 0;
 });
 
-test('all services, and the films or series of one of them', async ({ page, device }) => {
+test('lists all services, and opens the films or series of one', async ({ page, device }) => {
   await openHome(page);
   await seeAll(page, 'Streaming Services').first().click();
   await expect(heading(page, 'All Streaming Services')).toBeVisible();
@@ -285,7 +285,7 @@ test('all services, and the films or series of one of them', async ({ page, devi
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
 });
 
-test('a service that has series alone tells how many, and begins with them', async ({ page, server }) => {
+test('counts and opens the series of a service that has no films', async ({ page, server }) => {
   const { rank } = await (await fetch(`${server.url}/${SERVICES}?limit=50&module_name=Providers`)).json();
   const counts = {
     total_movies_published: 0,
@@ -301,7 +301,7 @@ test('a service that has series alone tells how many, and begins with them', asy
   await expect(text(page, 'movie')).toHaveCount(0);
 });
 
-test('a link names the list that it opens', { tag: '@main' }, async ({ page, device }) => {
+test('opens a list under the heading that the link provides', { tag: '@main' }, async ({ page, device }) => {
   const follow = (title: string, section: string) =>
     device(
       (phone, query) => phone.links.open(`https://www.strimzo.example/home-see-all?${query}`),
@@ -312,14 +312,14 @@ test('a link names the list that it opens', { tag: '@main' }, async ({ page, dev
   await expect(heading(page, 'Comedies')).toBeVisible();
   await expect(saveButtons(page).first()).toBeVisible();
 
-  // Back leads through both.
+  // The back key returns to the first list.
   await follow('Thrillers', 'widget-thriller');
   await expect(heading(page, 'Thrillers')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(heading(page, 'Comedies')).toBeVisible();
 });
 
-test('titles like another one, and the way back to them', async ({ page, server, device }) => {
+test('lists similar titles, and returns to them from a title', async ({ page, server, device }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await cards(page).first().click();
@@ -353,7 +353,7 @@ test('titles like another one, and the way back to them', async ({ page, server,
     .toEqual({ strimzo_id: titleWithKey('nine-lanterns')!.strimzo_id, type: 'movie' });
 });
 
-test('all that a person has worked on, without what is disliked', async ({ page, device }) => {
+test("lists a person's films and series, without disliked ones", async ({ page, device }) => {
   await openHome(page);
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));
@@ -367,7 +367,7 @@ test('all that a person has worked on, without what is disliked', async ({ page,
   await expect(text(page, 'Saffron Heist')).toBeHidden();
   await expect(button(page, 'Unlike')).toHaveCount(1);
 
-  // The list knows what has happened on the page of a title.
+  // The list reflects changes made on a title's page.
   await card(page, 'Orbit for Two').click();
   await button(page, 'Watchlist').click();
   await expect(button(page, 'Watchlist, added')).toBeVisible();
@@ -377,13 +377,13 @@ test('all that a person has worked on, without what is disliked', async ({ page,
   await expect(button(page, 'Unlike')).toHaveCount(1);
 });
 
-/** Some films, as the catalogue lists them. */
+/** Returns the first films of the catalogue. */
 async function films(server: SampleServer, limit: number): Promise<{ name: string }[]> {
   const { movies } = await (await fetch(`${server.url}/${MOVIES}?limit=${limit}`)).json();
   return movies;
 }
 
-test('all that a person is known for, and the way back to it', async ({ page, server, device }) => {
+test('lists what a person is known for, and keeps the scroll position', async ({ page, server, device }) => {
   const path = 'content/v3.1/mobile/cast/seo/url/people';
   const { results } = await (await fetch(`${server.url}/${path}?seoUrl=harjot-lindqvist`)).json();
   const known = await films(server, 12);
@@ -411,13 +411,13 @@ test.describe('pages that no tap reaches', () => {
     ['AllContentInfo&typeofScreen=genre', 'All Genre', 'Comedy'],
     ['AllContentInfo', 'All Languages', 'Marathi'],
   ])
-    test(`${title}, by ${address}`, async ({ page }) => {
+    test(`shows "${title}" for ${address}`, async ({ page }) => {
       await page.goto(`/?page=${address}`);
       await expect(heading(page, title)).toBeVisible();
       await expect(page.getByLabel(shown, { exact: true }).filter({ visible: true })).toBeVisible();
     });
 
-  test('a grid ends with its last entry where the server sends few at once', async ({ page, server }) => {
+  test('loads a grid to its last entry even if the server limits the page size', async ({ page, server }) => {
     await server.control('PUT', 'largest-page/8');
     await page.goto('/?page=AllContentInfo&typeofScreen=genre');
     await scrollTo(page, page.getByTestId('grid').getByLabel(genres.at(-1)!.name, { exact: true }));
@@ -428,7 +428,7 @@ test.describe('pages that no tap reaches', () => {
     expect((await server.requests('content/v3/mobile/genre')).length).toBeLessThan(4);
   });
 
-  test('the rest of a grid comes by itself once the server answers again', async ({
+  test('loads the rest of a grid by itself once the server is back', async ({
     page,
     server,
     consoleErrors,
@@ -446,9 +446,9 @@ test.describe('pages that no tap reaches', () => {
     consoleErrors.length = 0;
   });
 
-  test('a row of Home, from where the device keeps it', async ({ page, server }) => {
+  test("shows a row of Home from the device's storage", async ({ page, server }) => {
     const row = await films(server, 3);
-    // Home lies below the page, and would bring newer titles.
+    // Home is mounted below the page, and would load newer titles.
     await server.override({ path: 'content/*', query: { section: 'widget-7' }, hold: true });
     await page.addInitScript((titles) => {
       localStorage.setItem('HOME_WIDGETS', '[{"section":"widget-7","template_name":"poster"}]');
@@ -459,7 +459,7 @@ test.describe('pages that no tap reaches', () => {
     for (const { name } of row) await expect(card(page, name)).toBeVisible();
   });
 
-  test('all episodes of a series, by season or by year, and from the last one on', async ({
+  test('lists the episodes of a series by season or by year, and in reverse order', async ({
     page,
     server,
   }) => {
@@ -492,7 +492,7 @@ test.describe('pages that no tap reaches', () => {
     await expect(heading(page, 'Cloud Kitchen')).toBeVisible();
   });
 
-  test('recommendations in the languages of somebody who has chosen some', async ({ page, server }) => {
+  test("recommends titles in the user's languages", async ({ page, server }) => {
     const path = 'content/v3/mobile/recommend/api/v3.1/mobile/re/v2.9/home/foryou';
     await page.addInitScript(() =>
       localStorage.setItem(

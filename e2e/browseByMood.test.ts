@@ -21,7 +21,7 @@ const chosen = (page: Page, name: string) => page.getByRole('button', { name, ex
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
-test('the titles follow the time that somebody has', async ({ page, server, consoleErrors }) => {
+test('recommends titles that fit the available time', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   await page.goto(pageWith('TimeToKill', { selectedIndex: 2, pageName: 'Before the train' }));
   await expect(heading(page, 'Before the train')).toBeVisible();
@@ -29,7 +29,7 @@ test('the titles follow the time that somebody has', async ({ page, server, cons
   await expect(feed(page)).toBeVisible();
   expect((await server.requestTo(PATH)).body).toMatchObject({ time: 45, limit: 10, liked_ids: '' });
 
-  // A second tap on the same time asks for nothing.
+  // Tapping the same time again sends no request.
   await chosen(page, '45 min').click();
   const held = await server.override({ path: PATH, hold: true, times: 1 });
   await button(page, '30 min').click();
@@ -37,7 +37,7 @@ test('the titles follow the time that somebody has', async ({ page, server, cons
   await button(page, '15 min').click();
   const first = feed(page).getByText(await firstTitle(server, 15), { exact: true });
   await expect(first).toBeVisible();
-  // What fits into half an hour comes too late to be shown.
+  // The titles for 30 minutes arrive too late, and must not be shown.
   await held.release();
   await expect.poll(async () => (await server.requests(PATH)).every(({ status }) => status)).toBe(true);
   await expect(first).toBeVisible();
@@ -56,7 +56,7 @@ test('the titles follow the time that somebody has', async ({ page, server, cons
   await expect(feed(page)).toBeVisible();
 });
 
-test('a mood opens with the others beside it', async ({ page }) => {
+test('opens a mood, with the others beside it', async ({ page }) => {
   await page.goto('/?page=MoodScreen');
   await button(page, '80’s').click();
   await expect(heading(page, 'RoadTrip Movies')).toBeVisible();
@@ -67,7 +67,7 @@ test('a mood opens with the others beside it', async ({ page }) => {
   await expect(page.getByText('What For You recommends will show here')).toBeVisible();
 });
 
-test('the rating of a title in a list article leads to what the critics write', async ({
+test("opens the critics' reviews of a title from its rating in a listicle", async ({
   page,
   server,
   consoleErrors,

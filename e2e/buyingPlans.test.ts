@@ -18,18 +18,17 @@ import {
 import { heading, tab, text } from './screen';
 import { holdPlan, signIn, USER } from './signIn';
 
-// From "Subscribe" to the plan: its price, coupons, signing in on the way, and the payment. More about payments that end
-// in another way than they should is in payments.test.ts.
+// From "Subscribe" to the plan: price, coupons, sign-in and payment. See payments.test.ts for payments that go wrong.
 
 test(
-  'a plan from the list is bought once, and opens its titles at once',
+  'buys a plan from the list only once, and unlocks its titles',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await signIn(page, server);
     await startWithLink(page, 'strimzo://plans/');
     await button(page, /Plus Pack/).click();
     const subscribe = button(page, /^Subscribe.*799/);
-    // The second tap comes before the page of the payment covers the first.
+    // The second tap comes before the payment page covers the button.
     await subscribe.dblclick();
     await expect(sheet(page)).toContainText('₹799.00');
     await expect(sheet(page)).toContainText('Plus Pack · 919800000001');
@@ -37,7 +36,7 @@ test(
     await expect(bought(page)).toBeVisible();
     await expect(bought(page).locator('..')).toContainText('Plus Pack');
     await expect(text(page, 'Sit back, relax and binge on')).toBeVisible();
-    // Once read, it is no news any more.
+    // Once seen, the success message must not come back.
     await tab(page, 'Home').click();
     await tab(page, 'Premium').click();
     await pressPlanTile(page, 'Upgrade Plan');
@@ -56,7 +55,7 @@ test(
 );
 
 test(
-  'whoever buys a plan for a title is back at the title and its service, and can play it',
+  'returns to the title and its service after buying a plan for it',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await signIn(page, server);
@@ -82,7 +81,7 @@ test(
   },
 );
 
-test('whoever closes the payment, or whose payment fails, is back at the plan and can try again', async ({
+test('returns to the plan after a cancelled or failed payment, and allows another try', async ({
   page,
   server,
 }) => {
@@ -100,7 +99,7 @@ test('whoever closes the payment, or whose payment fails, is back at the plan an
   await expect(bought(page)).toBeVisible();
 });
 
-test('another price than the one shown is charged only when somebody agrees', async ({ page, server }) => {
+test('asks before charging another price than the one shown', async ({ page, server }) => {
   await openPlusPack(page, server);
   await server.override({
     path: ORDER,
@@ -114,7 +113,7 @@ test('another price than the one shown is charged only when somebody agrees', as
   await expect(sheet(page)).toContainText('₹899.00');
 });
 
-test('whoever does not want to wait for the price is back at the plan, and pays nothing later', async ({
+test('drops an order if the user goes back to the plan before its price arrives', async ({
   page,
   server,
   device,
@@ -133,7 +132,7 @@ test('whoever does not want to wait for the price is back at the plan, and pays 
   await expect(sheet(page)).toContainText('₹799.00');
 });
 
-test('a payment that the server does not know buys nothing', async ({ page, server, consoleErrors }) => {
+test('activates no plan for a payment unknown to the server', async ({ page, server, consoleErrors }) => {
   await openPlusPack(page, server);
   await server.override({
     path: ORDER,
@@ -147,7 +146,7 @@ test('a payment that the server does not know buys nothing', async ({ page, serv
   forgetRefusals(consoleErrors, '402');
 });
 
-test('a payment that could not be reported is reported again, and nobody pays twice', async ({
+test('retries a payment report that has failed, and never charges twice', async ({
   page,
   server,
   consoleErrors,
@@ -159,7 +158,7 @@ test('a payment that could not be reported is reported again, and nobody pays tw
   await expect(text(page, /help@strimzo\.example about the payment pay_\w+\.$/)).toBeVisible();
   await button(page, 'Go On Browsing').click();
 
-  // The app is closed and opened again, and the server is still away.
+  // The app restarts while the server is still down.
   await openPlan(page, 'strimzo_plus');
   await button(page, /^Subscribe/).click();
   await expect(page.getByText('Your payment is safe')).toBeVisible();
@@ -172,7 +171,7 @@ test('a payment that could not be reported is reported again, and nobody pays tw
   forgetRefusals(consoleErrors, '503');
 });
 
-test('a payment counts as accepted when only the answer to its first report was lost', async ({
+test('accepts a payment if only the response to its first report was lost', async ({
   page,
   server,
   consoleErrors,
@@ -189,7 +188,7 @@ test('a payment counts as accepted when only the answer to its first report was 
   consoleErrors.length = 0;
 });
 
-test('a plan that was paid without the app hearing of it is there, and not sold again', async ({
+test("shows a plan that the app didn't know of instead of selling it again", async ({
   page,
   server,
   consoleErrors,
@@ -204,7 +203,7 @@ test('a plan that was paid without the app hearing of it is there, and not sold 
   forgetRefusals(consoleErrors, '409');
 });
 
-test('a payment that is confirmed late takes nobody away from what they watch meanwhile', async ({
+test('stays on the current title when a payment is confirmed late', async ({
   page,
   server,
   device,
@@ -223,7 +222,7 @@ test('a payment that is confirmed late takes nobody away from what they watch me
   forgetRefusals(consoleErrors, '503');
 });
 
-test('the coupon of a link is in the price that is charged, for this plan alone', async ({
+test("applies a link's coupon to the price, but only for the link's plan", async ({
   page,
   server,
   device,
@@ -259,7 +258,7 @@ test('the coupon of a link is in the price that is charged, for this plan alone'
   await expect(bought(page)).toBeVisible();
 });
 
-test('a coupon is for the plan of a link, also when it comes while one is typed', async ({
+test("applies a coupon to a link's plan, even if the link opens during coupon entry", async ({
   page,
   server,
   device,
@@ -275,7 +274,7 @@ test('a coupon is for the plan of a link, also when it comes while one is typed'
   await expect(button(page, /^Subscribe.*639/)).toBeVisible();
 });
 
-test('a coupon that the order does not take is gone after "Not Now"', async ({ page, server }) => {
+test('removes a coupon on "Not Now" if the order ignored it', async ({ page, server }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_plus/BARISH');
   await server.override({
@@ -288,7 +287,7 @@ test('a coupon that the order does not take is gone after "Not Now"', async ({ p
   await expect(button(page, 'Apply Coupon')).toBeVisible();
 });
 
-test('nobody pays without the coupon of the link that is still being checked', async ({ page, server }) => {
+test("blocks the purchase while a link's coupon is being checked", async ({ page, server }) => {
   await signIn(page, server);
   const check = await server.override({ path: 'content/v3.1/mobile/coupon/apply', hold: true });
   await openPlan(page, 'strimzo_plus/BARISH');
@@ -298,7 +297,7 @@ test('nobody pays without the coupon of the link that is still being checked', a
   await expect(sheet(page)).toContainText('₹639.00');
 });
 
-test('the coupon of a link outlasts a moment without its server, and a look at all plans', async ({
+test("keeps a link's coupon through a server error and a visit to all plans", async ({
   page,
   server,
   device,
@@ -313,7 +312,7 @@ test('the coupon of a link outlasts a moment without its server, and a look at a
   await button(page, /^Plus Pack.*639/).click();
   await expect(button(page, /^Subscribe.*639/)).toBeVisible();
 
-  // Whoever does not want to wait for it can go on without.
+  // Users who don't want to wait for the coupon can remove it.
   await device((phone) => phone.network.set('none'));
   await device((phone) => phone.links.open('strimzo://plans/strimzo_max/BARISH'));
   await button(page, 'Remove').filter({ visible: true }).click();
@@ -325,7 +324,7 @@ test('the coupon of a link outlasts a moment without its server, and a look at a
 });
 
 test(
-  'the link of an old campaign still sells its plan, and gives the free pack',
+  'sells plans and gives the free pack through links with an old coupon',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await signIn(page, server);
@@ -340,7 +339,7 @@ test(
   },
 );
 
-test('a coupon that the account has used can be taken back by a subscriber, too', async ({
+test('lets subscribers remove a coupon that their account has already used', async ({
   page,
   server,
   consoleErrors,
@@ -360,7 +359,7 @@ test('a coupon that the account has used can be taken back by a subscriber, too'
 });
 
 test(
-  'a guest signs up on the way, and pays with the coupon that they came with',
+  'signs up guests during the purchase, and keeps their coupon',
   { tag: '@main' },
   async ({ page, server }) => {
     await openPlan(page, 'strimzo_plus/BARISH');
@@ -372,7 +371,7 @@ test(
   },
 );
 
-test('whoever goes on with the plan of a link pays for that one, and as shown', async ({
+test('charges for the plan of a link opened during a purchase, at the price shown', async ({
   page,
   server,
   device,
@@ -389,7 +388,7 @@ test('whoever goes on with the plan of a link pays for that one, and as shown', 
   await expect(sheet(page)).toContainText('₹639.00');
   await button(page, 'Cancel').click();
 
-  // The same while an order is on its way.
+  // The same while an order is pending.
   await openPlan(page, 'strimzo_plus');
   const order = await server.override({ path: ORDER, hold: true, times: 1 });
   await server.forgetRequests();
@@ -401,7 +400,7 @@ test('whoever goes on with the plan of a link pays for that one, and as shown', 
   await expect(sheet(page)).toContainText('₹639.00');
 });
 
-test('whoever turns out to have a bigger plan hears of it before they pay', async ({ page, server }) => {
+test('warns users who turn out to have a bigger plan before they pay', async ({ page, server }) => {
   await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
   await holdPlan(server, { plan: 'strimzo_max' });
   await openPlan(page, 'strimzo_mini', 'Mini Pack');
@@ -413,7 +412,7 @@ test('whoever turns out to have a bigger plan hears of it before they pay', asyn
   await expect(sheet(page)).toHaveCount(0);
 });
 
-test('whoever is signed in pays as themselves, also without a number', async ({ page, server }) => {
+test('books the plan to the signed-in account, even without a phone number', async ({ page, server }) => {
   await signIn(page, server, { loginType: 'google', contactNumber: '' });
   await openPlan(page, 'strimzo_plus');
   await button(page, /^Subscribe/).click();

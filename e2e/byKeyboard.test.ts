@@ -5,17 +5,16 @@ import { expect, startWithLink, test } from './app';
 import { button, card, feed, heading, openTab, tab, text } from './screen';
 import { holdPlan, signIn, USER } from './signIn';
 
-// The main roads for somebody who has no finger on the screen: by role and name alone, and with the keys that every
-// keyboard has.
+// The main flows without touch: controls are found only by role and name, and operated with ordinary keys.
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
 
 type Role = Parameters<Page['getByRole']>[0];
 
-/** More than any page here has. */
+/** More tab stops than any page here has. */
 const ENOUGH = 150;
 
-/** Presses Tab until what has the focus has this role and name, and is in sight. */
+/** Presses Tab until a control with this role and name has the focus, and checks that it is in view. */
 async function tabTo(page: Page, role: Role, name: string | RegExp, key = 'Tab') {
   const focused = page.locator(':focus');
   const wanted = page.getByRole(role, { name, exact: true }).and(focused);
@@ -23,7 +22,7 @@ async function tabTo(page: Page, role: Role, name: string | RegExp, key = 'Tab')
   for (let presses = 0; !(await wanted.count()); presses += 1) {
     if (presses === ENOUGH) throw new Error(`No ${role} "${name}" among\n${[...passed].join('\n')}`);
     await page.keyboard.press(key);
-    // A page that is still coming can take the focus away again.
+    // A page that is still loading may take the focus away.
     const stop = await focused.ariaSnapshot({ timeout: 200 }).catch(() => '(the page)');
     passed.add(stop.split('\n')[0]);
   }
@@ -48,7 +47,7 @@ async function openWithTab(page: Page, name: string) {
   await expect(openTab(page, name)).toBeVisible();
 }
 
-test('a guest finds a title, keeps it, chooses a language and filters For You', async ({ page, server }) => {
+test('a guest finds and saves a title, chooses a language and filters For You', async ({ page, server }) => {
   await page.goto('/');
   await expect(openTab(page)).toBeVisible();
   await openWithTab(page, 'Search');
@@ -115,7 +114,7 @@ test('a subscriber signs in by e-mail, plays a film and cancels the plan', async
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
 });
 
-test('somebody pays for a plan', async ({ page, server }) => {
+test('a user buys a plan', async ({ page, server }) => {
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/');
   await press(page, /Plus Pack/);
@@ -130,7 +129,7 @@ declare global {
   }
 }
 
-/** Answers what has been said since then that others see happen. */
+/** Records what screen readers announce from now on. Resolves to a function that returns it. */
 async function listen(page: Page) {
   await page.evaluate(() => {
     window.said = [];
@@ -144,7 +143,7 @@ async function listen(page: Page) {
   return () => page.evaluate(() => window.said);
 }
 
-test('a search says once what it has found', async ({ page, server }) => {
+test('announces search results once', async ({ page, server }) => {
   await page.goto('/');
   await openWithTab(page, 'Search');
   const said = await listen(page);
@@ -156,13 +155,13 @@ test('a search says once what it has found', async ({ page, server }) => {
   await expect(results.nth(11)).toBeAttached();
   expect(await said()).toEqual(found);
 
-  // Whoever comes back to a field by Tab types over what it holds.
+  // Tab selects the field's text, so typing replaces it.
   await tabBackTo(page, 'searchbox', 'Search');
   await page.keyboard.type('xqz');
   found.push('Sorry ! We could not find any content for "xqz"');
   await expect.poll(said).toEqual(found);
 
-  // Nobody hears of it on another page.
+  // Other pages don't announce the results.
   const answer = await server.override({ path: 'content/v4/mobile/search/all', hold: true });
   await page.keyboard.press('Backspace');
   await openWithTab(page, 'For You');
@@ -172,10 +171,10 @@ test('a search says once what it has found', async ({ page, server }) => {
   expect(await said()).toEqual(found);
 });
 
-test.describe('on a page by itself', () => {
+test.describe('on a single page', () => {
   test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
-  test('whoever rates a title by button hears the next one', async ({ page }) => {
+  test('announces the next title after a rating by button', async ({ page }) => {
     await page.goto('/?page=OnBoardingScreen');
     const top = page.getByTestId('deck').getByRole('heading');
     await expect(top).toBeVisible();
@@ -191,7 +190,7 @@ test.describe('on a page by itself', () => {
     }
   });
 
-  test('a title that leaves an own list says so, and the next one has the focus', async ({
+  test("announces a title's removal from the user's list, and focuses the next one", async ({
     page,
     server,
   }) => {
@@ -218,7 +217,7 @@ test.describe('on a page by itself', () => {
     heard.push(`You no longer like ${first}`);
     expect(await said()).toEqual(heard);
 
-    // Here a title stays that leaves the watchlist, and so does the focus.
+    // The "Liked" tab keeps a title that leaves the watchlist, and the focus stays on its button.
     await press(page, 'Remove from watchlist');
     await expect(button(page, 'Add to watchlist').last()).toBeFocused();
     expect(await said()).toEqual(heard);

@@ -28,18 +28,18 @@ async function openReleases(page: Page) {
   await expect(text(page, 'New Releases')).toBeVisible();
 }
 
-/** What the calendar has asked for since the last look. */
+/** The filters of each request since the last call. */
 async function asked(server: SampleServer) {
   await server.requestTo(RELEASES);
-  // A second request would follow at once.
+  // A duplicate would follow at once.
   await new Promise((resolve) => setTimeout(resolve, 400));
   const requests = await server.requests(RELEASES);
   await server.forgetRequests();
   return requests.map(({ query }) => [query.content_type, query.language, query.provider]);
 }
 
-test('the calendar shows its weeks, and asks once for each choice', async ({ page, server }) => {
-  // A Wednesday: the week is the same in every time zone, and does not end under the journey.
+test('shows the weeks of the calendar, and sends one request per choice', async ({ page, server }) => {
+  // A Wednesday, so that the week is the same in every time zone and doesn't end during the test.
   const time = Date.parse('2026-03-04T12:00+05:30');
   await page.clock.install({ time });
   const day = (days: number) => new Date(time + days * 864e5).toISOString().slice(0, 10);
@@ -99,7 +99,7 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
     await expect(button(page, pill)).toHaveAttribute('aria-selected', 'true');
   }
 
-  // What is ticked does not count before "Filter" is pressed.
+  // Ticks have no effect until "Filter" is pressed.
   await text(page, 'Filter').click();
   await expect(page.getByRole('tab')).toHaveText(['Streaming Services', 'Languages']);
   await page.getByRole('tab', { name: 'Languages' }).click();
@@ -137,7 +137,7 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
   }
 });
 
-test('the calendar has gone on for whoever comes back a week later', async ({ page, server, device }) => {
+test('moves on to the current week when the user returns a week later', async ({ page, server, device }) => {
   await openCalendar(page);
   const thisWeek = text(page, 'Releasing this week').locator('..');
   const before = await thisWeek.innerText();
@@ -152,7 +152,7 @@ test('the calendar has gone on for whoever comes back a week later', async ({ pa
   expect(await asked(server)).toEqual([['movie', '', '']]);
 });
 
-test('a calendar that does not load can be asked again', async ({ page, server, consoleErrors }) => {
+test('offers to retry a calendar that fails to load', async ({ page, server, consoleErrors }) => {
   const failure = await server.override({ path: RELEASES, status: 500 });
   await openCalendar(page);
   await expect(text(page, OOPS)).toBeVisible();
@@ -166,7 +166,7 @@ test('a calendar that does not load can be asked again', async ({ page, server, 
   consoleErrors.length = 0;
 });
 
-test('a pull that fails leaves the calendar as it is', async ({ page, server, consoleErrors }) => {
+test('keeps the calendar as it is when a pull-to-refresh fails', async ({ page, server, consoleErrors }) => {
   await openCalendar(page);
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await server.forgetRequests();
@@ -180,7 +180,7 @@ test('a pull that fails leaves the calendar as it is', async ({ page, server, co
   consoleErrors.length = 0;
 });
 
-test('a title that was hidden when the calendar loaded is there again after "Unhide"', async ({
+test('shows a title after "Unhide", even if it was hidden when the calendar loaded', async ({
   page,
   server,
   consoleErrors,
@@ -212,7 +212,7 @@ test('a title that was hidden when the calendar loaded is there again after "Unh
 });
 
 test(
-  'the back key leads from the calendar to the tab that has opened it, and from there out of the app',
+  'goes back from the calendar to the tab that opened it, and from there out of the app',
   { tag: '@main' },
   async ({ page, device }) => {
     const back = () => device((phone) => phone.backKey.press());
@@ -225,7 +225,6 @@ test(
     await expect(text(page, 'Releasing this week')).toBeVisible();
     await expect(openTab(page)).toHaveCount(0);
 
-    // A page over the calendar is left for it.
     await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
     await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
     await back();
@@ -238,7 +237,7 @@ test(
   },
 );
 
-test('the arrow leads back from the calendar, and home from that of the link that has started the app', async ({
+test('returns from the calendar to the previous tab, or to Home if a link started the app', async ({
   page,
 }) => {
   await startWithLink(page, 'ott-releases-streaming-now-this-week-watch-online');

@@ -2,7 +2,7 @@ import { expect, test } from './app';
 
 test.use({ entry: 'e2e/pages/CastPanel.tsx', viewport: { width: 812, height: 375 } });
 
-test('receivers with a picture are found, connected and left', async ({ page, device }) => {
+test('finds, connects and disconnects receivers with video output', async ({ page, device }) => {
   await page.setViewportSize({ width: 375, height: 812 });
   await page.goto('/');
   await page.setViewportSize({ width: 812, height: 375 });

@@ -21,13 +21,13 @@ const genreIds = (names: string[]) => names.map((name) => genreNamed(name)!._id)
 type Body = Record<string, unknown>;
 type Asked = { id: number; status?: number; body: Body; headers: Record<string, string> };
 
-/** What For You has asked for. Home's rows ask as well, for other numbers of titles. */
+/** Returns For You's requests. Home's rows call the same endpoint with other limits. */
 async function asked(server: SampleServer): Promise<Asked[]> {
   const requests = (await server.requests(FEED)) as Asked[];
   return requests.filter(({ body, headers }) => body?.limit === 10 && !headers['x-test']);
 }
 
-/** Somebody with a plan, who has chosen languages and services on another phone. Answers with their client id. */
+/** Creates a subscriber who has chosen languages and services on another phone. Returns their client ID. */
 async function withSubscriber(server: SampleServer, number: string): Promise<string> {
   const account = { name: 'Asha', password: PASSWORD };
   const { clientId } = await server.control<{ clientId: string }>('PUT', `accounts/91${number}`, account);
@@ -69,7 +69,7 @@ async function refine(page: Page, pane: string, option: string) {
 
 async function sortBy(page: Page, name: string, confirm = 'Sort') {
   await button(page, 'Sort').click();
-  // A press on a row that is still rising may miss it.
+  // While the sheet opens, a press may miss its row.
   const order = page.getByRole('radio', { name });
   await expect(async () => {
     await order.click({ timeout: 2000 });
@@ -85,7 +85,7 @@ async function openService(page: Page, name: string) {
   await expect(feed(page)).toBeVisible();
 }
 
-/** What somebody has chosen above the list, beside the pill that is lit. */
+/** The user and what they have chosen above the list, apart from the selected pill. */
 type Bar = {
   genres: string[];
   services: string[];
@@ -93,7 +93,7 @@ type Bar = {
   prices: string[];
   sort: string;
   userId: string;
-  /** The languages that count while none is ticked. */
+  /** The languages that apply while none is ticked. */
   own?: string[];
 };
 const NOTHING = { genres: [], services: [], languages: [], prices: [] };
@@ -116,8 +116,8 @@ const requestFor = (lit: string, { genres, services, languages, prices, sort }: 
 });
 
 /**
- * Holds the list against the bar: it was asked for what is read there, and shows what the server answers to that.
- * Answers with that request, and whether there is a second page.
+ * Checks that the newest request matches the filter bar, and that the list shows the server's answer to it. Returns the
+ * request, and whether there is a second page.
  */
 async function compareList(page: Page, server: SampleServer, bar: Bar) {
   const kinds = [bar.genres, bar.services, bar.languages, bar.prices].filter(
@@ -154,14 +154,14 @@ async function compareList(page: Page, server: SampleServer, bar: Bar) {
 
 async function expectRightList(page: Page, server: SampleServer, bar: Bar) {
   let list: Awaited<ReturnType<typeof compareList>>;
-  // What is on its way may take a while, pills of one's own too.
+  // Pending requests may take a while, and so may the user's own pills.
   await expect(async () => {
     list = await compareList(page, server, bar);
   }).toPass({ timeout: 20_000 });
   return list!;
 }
 
-/** Goes on to the second page, which has to be asked for like the first one, and back to the top. */
+/** Scrolls to the second page, which must be requested with the same parameters as the first, and back to the top. */
 async function lookFurther(page: Page, server: SampleServer, first: Body) {
   const since = (await server.requests()).at(-1)!.id;
   await page.mouse.move(180, 500);
@@ -171,21 +171,21 @@ async function lookFurther(page: Page, server: SampleServer, first: Body) {
     further = (await asked(server)).find(({ id, body }) => id > since && body.page);
     expect(further).toBeTruthy();
   }).toPass();
-  // Only the first page after a pull tells the phone.
+  // Only the first page after a pull-to-refresh sends `unique_id`.
   const { unique_id: _phone, ...wish } = first;
   expect(further!.body).toEqual({ ...wish, page: further!.body.page });
-  // The wheel would pull at the top.
+  // At the top, the wheel would refresh the list.
   const backToTop = feed(page).getByLabel('Back to top');
   await backToTop.click();
   await expect(backToTop).toHaveCount(0);
 }
 
-/** Pulls the list down at its top, until it is asked for anew. */
+/** Pulls the list down at its top until it is requested again. */
 async function pullDown(page: Page, server: SampleServer) {
   const since = (await server.requests()).at(-1)!.id;
   await page.mouse.move(180, 400);
   await expect(async () => {
-    // A list that is still on its way to the top only gets there.
+    // If the list isn't at its top yet, this only scrolls it there.
     await page.mouse.wheel(0, -240);
     const hasAsked = async () =>
       (await asked(server)).some(({ id, body }) => id > since && body.refreshCount);
@@ -193,7 +193,7 @@ async function pullDown(page: Page, server: SampleServer) {
   }).toPass();
 }
 
-/** Numbers that look random, and are the same ones for the same seed. */
+/** Returns a seeded random number generator. */
 function dice(seed: number) {
   let state = seed;
   return (count: number) => {
@@ -205,12 +205,12 @@ function dice(seed: number) {
 const NUMBER = '9876543210';
 const ORDERS = { Relevance: 'relevance', 'Strimzo rating': 'rating', 'Release date': 'release_date' };
 
-test('whatever is pressed, For You is what the bar above it says', async ({
+test('keeps For You in line with its filter bar, whatever the user presses', async ({
   page,
   server,
   consoleErrors,
 }) => {
-  // SEED=7 repeats the steps of a run, and STEPS=200 takes more of them.
+  // SEED=7 repeats the steps of that run, and STEPS=200 takes more steps.
   const seed = Number(process.env.SEED) || Math.ceil(Math.random() * 1_000_000);
   const steps = Number(process.env.STEPS) || 20;
   test.setTimeout(60_000 + steps * 12_000);
@@ -225,7 +225,7 @@ test('whatever is pressed, For You is what the bar above it says', async ({
   await openForYou(page);
   const bar: Bar = { ...NOTHING, sort: 'relevance', userId: '' };
   const taken: string[] = [];
-  /** Requests whose lists have been followed to their second page. A short one has no third. */
+  /** IDs of requests whose second page has been loaded already. Short lists have no third page. */
   const followed = new Set<number>();
 
   const actions: Record<string, () => Promise<string>> = {
@@ -246,7 +246,7 @@ test('whatever is pressed, For You is what the bar above it says', async ({
       const name = pick(['Drama', 'Comedy']);
       const lit = await litPill(page);
       await refine(page, 'Genres', name);
-      // A genre goes with any of them.
+      // Genres can be combined with any of these pills.
       if (PILLS.includes(lit)) await expect(pill(page, lit)).toHaveAttribute('aria-selected', 'true');
       bar.genres = toggle(bar.genres, name);
       return `tick ${name}`;
@@ -340,7 +340,7 @@ test('whatever is pressed, For You is what the bar above it says', async ({
   }
 });
 
-test('somebody who signs in finds their plan, languages and services, and a guest nothing of them', async ({
+test("applies the user's plan, languages and services after sign-in, but not for guests", async ({
   page,
   server,
 }) => {
@@ -348,7 +348,7 @@ test('somebody who signs in finds their plan, languages and services, and a gues
   const bar: Bar = { ...NOTHING, sort: 'relevance', userId: '' };
   await page.goto('/');
   await openForYou(page);
-  // Once on and off again, it is as if it had never been touched.
+  // Turning the pill on and off must leave no trace.
   await pill(page, 'Free').click();
   await pill(page, 'Free').click();
   await expectRightList(page, server, bar);
@@ -361,14 +361,14 @@ test('somebody who signs in finds their plan, languages and services, and a gues
   const { body } = await expectRightList(page, server, bar);
   expect(String(body.lang).split(',').sort()).toEqual(OWN_LANGUAGES);
 
-  // Services outside the plan are asked for without the plan.
+  // "My Subscription" can't be combined with services.
   await refine(page, 'Streaming Services', 'SonyLIV');
   await expect(pill(page, 'My Subscription')).toHaveAttribute('aria-selected', 'false');
   bar.services = ['SonyLIV'];
   await expectRightList(page, server, bar);
   await expect(feed(page)).toBeVisible();
 
-  // What was chosen last holds, and the badge counts it.
+  // The latest choice wins, and the badge counts it.
   await pill(page, 'My Providers').click();
   await refine(page, 'Streaming Services', 'ZEE5');
   await expect(pill(page, 'My Providers')).toHaveAttribute('aria-selected', 'false');
@@ -383,7 +383,7 @@ test('somebody who signs in finds their plan, languages and services, and a gues
   await lookFurther(page, server, list.body);
 });
 
-test('a price that was chosen last holds, also for a guest who signs in with a plan', async ({
+test('lets the latest choice of price win, even when a guest signs in with a plan', async ({
   page,
   server,
 }) => {
@@ -408,7 +408,7 @@ test('a price that was chosen last holds, also for a guest who signs in with a p
   await expect(feed(page)).toBeVisible();
 });
 
-test('the filter offers the languages that the list is in, and a guest all of them', async ({
+test("keeps the list's languages after sign-out, and offers guests all languages in the filter", async ({
   page,
   server,
 }) => {
@@ -417,7 +417,7 @@ test('the filter offers the languages that the list is in, and a guest all of th
   await openForYou(page);
   const guest = { ...NOTHING, sort: 'relevance', userId: '' };
   await expectRightList(page, server, guest);
-  // The phone may have told its server of other languages long ago.
+  // The server may have older languages stored for this phone.
   const [{ headers }] = await asked(server);
   await server.control('PUT', `people/${headers.device_id}`, {
     preferences: { language_pref: languageIds(['English', 'Kannada']) },
@@ -432,7 +432,7 @@ test('the filter offers the languages that the list is in, and a guest all of th
   for (const { language } of languages) await expect(text(page, language)).toBeVisible();
 });
 
-test('a service keeps what is to come when its filter goes, and its choices to itself', async ({
+test('keeps "Upcoming" when a service\'s filter is cleared, and filters For You separately', async ({
   page,
   server,
 }) => {
@@ -462,7 +462,7 @@ test('a service keeps what is to come when its filter goes, and its choices to i
     .poll(async () => (await server.requests(MOVIES)).at(-1)?.query)
     .toEqual({ limit: '10', provider: 'Lumora', content_type: 'movie', release_status: 'upcoming' });
 
-  // It counts for every service, so the bar says it until somebody takes it back there.
+  // "Upcoming" applies to all services, so the bar shows it until the user removes it there.
   await button(page, 'Back').click();
   await button(page, 'ZEE5').first().click();
   await expect(pill(page, 'Upcoming')).toHaveAttribute('aria-selected', 'true');

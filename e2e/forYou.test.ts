@@ -9,7 +9,7 @@ import { signIn, USER } from './signIn';
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
 const MILESTONE = /^title_click_more_than/;
 
-// The Home tab stays open behind, and may show the same titles.
+// The Home tab stays mounted, and may show the same titles.
 const feed = (page: Page) => page.getByTestId('feed');
 const titled = (page: Page, name: string) => feed(page).getByText(name, { exact: true });
 const cards = (page: Page) => feed(page).getByRole('button', { name: 'More options' });
@@ -21,7 +21,7 @@ async function openFeed(page: Page) {
   await expect(cards(page).first()).toBeVisible();
 }
 
-test('the feed tells what is known of a title, and goes on to its last page', async ({ page, server }) => {
+test('shows the facts of a title, and loads the feed to its last page', async ({ page, server }) => {
   await openFeed(page);
   const [first] = await feedRows(page);
   const { release_year } = titleWithKey('the-monsoon-ledger')!;
@@ -32,14 +32,14 @@ test('the feed tells what is known of a title, and goes on to its last page', as
   const [title] = (await (await fetch(`${server.url}/${FEED}`, { method: 'POST' })).json()).result;
   const named = (name: string) => ({ ...title, _id: name, id: name, strimzo_id: name, name });
   const titles = Array.from({ length: 9 }, (_, place) => named(`Film ${place}`));
-  // The first title comes again, as if another had come in above it.
+  // The first title is repeated, as if another had been inserted above it.
   await server.override({
     path: FEED,
     body: { result: [title, ...titles, named('The very last film')], currentPage: 2, nextPage: 0 },
   });
   await server.forgetRequests();
   await scrollTo(page, titled(page, 'The very last film'));
-  // Home asks as well, for its first titles.
+  // Home calls the same endpoint, for its first titles.
   const pages = (await server.requests(FEED)).map(({ body }) => (body as { page?: number }).page);
   expect(pages.filter(Boolean)).toEqual([2]);
 
@@ -50,7 +50,7 @@ test('the feed tells what is known of a title, and goes on to its last page', as
   await expect(titled(page, 'The Monsoon Ledger')).toBeInViewport();
 });
 
-test('a pull at the top brings new titles, by finger and by wheel', async ({ page, server }) => {
+test('loads new titles on a pull at the top, by finger and by wheel', async ({ page, server }) => {
   await openFeed(page);
   const refreshes = async () =>
     (await server.requests(FEED))
@@ -74,7 +74,7 @@ test('a pull at the top brings new titles, by finger and by wheel', async ({ pag
   await expect.poll(refreshes).toEqual([1, 2]);
 });
 
-test('a first like is answered, and its card is there again once the answer is closed', async ({ page }) => {
+test('shows a prompt for the first like, and the card again once the prompt is closed', async ({ page }) => {
   await openFeed(page);
   await feed(page).getByLabel('Like', { exact: true }).first().click();
   const answer = text(page, 'You Liked The Monsoon Ledger');
@@ -85,7 +85,7 @@ test('a first like is answered, and its card is there again once the answer is c
   await expect(feed(page).getByLabel('Unlike')).toHaveCount(1);
 });
 
-test('a first dislike is answered, and counts five seconds later', async ({ page }) => {
+test('shows a prompt for the first dislike, which counts once the prompt closes', async ({ page }) => {
   await openFeed(page);
   const title = titled(page, 'The Monsoon Ledger');
   await dislike(page).click();
@@ -95,14 +95,14 @@ test('a first dislike is answered, and counts five seconds later', async ({ page
   await expect(answer).toBeHidden();
   await expect(title).toBeHidden();
 
-  // The next one is gone at once.
+  // The next dislike counts at once.
   const next = titled(page, 'Nine Lanterns');
   await dislike(page).click();
   await expect(next).toBeHidden();
   await expect(answer).toBeHidden();
   await expect(titled(page, 'Malenadu Files')).toBeInViewport();
 
-  // Nobody is answered once more after a restart.
+  // The prompt doesn't come back after a restart.
   await openFeed(page);
   await feed(page).getByLabel('Like', { exact: true }).first().click();
   await expect(feed(page).getByLabel('Unlike')).toHaveCount(1);
@@ -110,7 +110,7 @@ test('a first dislike is answered, and counts five seconds later', async ({ page
 });
 
 test(
-  'a liked and saved title that is disliked leaves the lists of the server, too',
+  "removes a disliked title from the server's likes and watchlist",
   { tag: '@main' },
   async ({ page, server }) => {
     const { _id } = titleWithKey('the-monsoon-ledger');
@@ -126,7 +126,7 @@ test(
   },
 );
 
-test('nobody is thanked for a like that the server has not taken', async ({
+test('confirms a like only if the server accepts it, and allows another try', async ({
   page,
   server,
   consoleErrors,
@@ -149,7 +149,7 @@ test('nobody is thanked for a like that the server has not taken', async ({
   forgetRefusals(consoleErrors, '503');
 });
 
-test('a hidden title leaves the feed', async ({ page }) => {
+test('removes a hidden title from the feed', async ({ page }) => {
   await openFeed(page);
   await cards(page).nth(1).click();
   await page.getByText('Hide', { exact: true }).click();
@@ -157,7 +157,7 @@ test('a hidden title leaves the feed', async ({ page }) => {
   await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
 });
 
-test('the topmost card in sight tells its reason below the "?"', async ({ page }) => {
+test('shows the reason below the "?" of the topmost visible card', async ({ page }) => {
   await openFeed(page);
   await cards(page).first().click();
   await page.getByText('Hide', { exact: true }).click();
@@ -178,7 +178,7 @@ test('the topmost card in sight tells its reason below the "?"', async ({ page }
   }
 });
 
-test('in big letters, a reason and a lost connection are told to the end', async ({ page, device }) => {
+test('shows a reason and the offline message in full with large fonts', async ({ page, device }) => {
   await enlargeLetters(page);
   await openFeed(page);
   await button(page, 'Why is this recommended?').nth(1).click();
@@ -190,7 +190,7 @@ test('in big letters, a reason and a lost connection are told to the end', async
   }
 });
 
-test('a link that arrives closes the menu of a card', async ({ page, device }) => {
+test("closes a card's menu when a link arrives", async ({ page, device }) => {
   await openFeed(page);
   await cards(page).first().click();
   const hide = page.getByText('Hide', { exact: true });
@@ -202,7 +202,7 @@ test('a link that arrives closes the menu of a card', async ({ page, device }) =
   await expect(page.getByRole('heading', { name })).toBeVisible();
 });
 
-test('the score on a poster is no button, and no way into the title', async ({ page }) => {
+test('makes the score on a poster neither tappable nor focusable', async ({ page }) => {
   await openFeed(page);
   await titled(page, '8.9').click();
   await feed(page).getByRole('button', { name: 'The Monsoon Ledger' }).focus();
@@ -210,7 +210,7 @@ test('the score on a poster is no button, and no way into the title', async ({ p
   await expect(feed(page).getByLabel('Add to watchlist').first()).toBeFocused();
 });
 
-test('titles open, and the server counts how many', async ({ page, device }) => {
+test('reports milestones for the number of opened titles', async ({ page, device }) => {
   await openFeed(page);
   const milestones = () =>
     device(
@@ -228,7 +228,7 @@ test('titles open, and the server counts how many', async ({ page, device }) => 
   }
 });
 
-test('a feed that does not load can be asked again', async ({ page, server, consoleErrors }) => {
+test('offers to retry a feed that fails to load', async ({ page, server, consoleErrors }) => {
   const failure = await server.override({ path: FEED, status: 500 });
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
@@ -241,7 +241,7 @@ test('a feed that does not load can be asked again', async ({ page, server, cons
   await button(page, 'Retry').click();
   await expect(cards(page).first()).toBeVisible();
 
-  // Where nothing fits, the filter can be taken back.
+  // If nothing matches, the user can turn the filter off.
   const nothing = await server.override({ path: FEED, body: { result: [] } });
   await button(page, 'Free').click();
   await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
@@ -251,7 +251,7 @@ test('a feed that does not load can be asked again', async ({ page, server, cons
   consoleErrors.length = 0;
 });
 
-/** The first pages that For You has asked for; Home and its widgets ask for other numbers of titles. */
+/** Returns For You's requests for a first page. Home and its widgets use other limits. */
 const firstPages = async (server: SampleServer) =>
   (await server.requests(FEED))
     .map(({ body }) => body as Record<string, unknown>)
@@ -260,7 +260,7 @@ const firstPages = async (server: SampleServer) =>
 const filterButton = (page: Page) => text(page, 'Filter').last();
 
 test(
-  'each quick filter, sort and choice asks the server once',
+  'sends a single request per quick filter, sort and choice',
   { tag: '@main' },
   async ({ page, server }) => {
     await openFeed(page);
@@ -287,7 +287,7 @@ test(
     expect(refined).toEqual([
       expect.objectContaining({ content_type: 'movie', price: 'free', lang: 'English' }),
     ]);
-    // Two kinds of choices, and a cross that takes them back.
+    // The badge counts the kinds of choices.
     await expect(text(page, '2')).toBeVisible();
 
     const sorted = await newRequests(async () => {
@@ -298,7 +298,7 @@ test(
         'Release date',
         'Release year & rating',
       ]);
-      // A press on a row that is still rising may miss it.
+      // While the sheet opens, a press may miss its row.
       const order = page.getByRole('radio', { name: 'Strimzo rating' });
       await expect(async () => {
         await order.click();
@@ -324,7 +324,7 @@ test(
   },
 );
 
-test('services, languages and genres that could not be had come with their pane of the filter', async ({
+test('reloads missing services, languages and genres when their filter pane opens', async ({
   page,
   server,
   consoleErrors,
@@ -340,7 +340,7 @@ test('services, languages and genres that could not be had come with their pane 
   await expect(button(page, 'Try Again')).toBeVisible();
   await expect(text(page, 'Select All')).toHaveCount(0);
   for (const failure of failures) await failure.undo();
-  // The app also asks again by itself, and can be quicker.
+  // The app also retries by itself, and may be faster.
   await button(page, 'Try Again')
     .click({ timeout: 10_000 })
     .catch(() => {});
@@ -351,7 +351,7 @@ test('services, languages and genres that could not be had come with their pane 
   consoleErrors.length = 0;
 });
 
-test('the list goes by what is chosen in each pane of the filter', async ({ page, server, device }) => {
+test('filters the list by the choices in each filter pane', async ({ page, server, device }) => {
   await openFeed(page);
   await filterButton(page).click();
   await expect(page.getByRole('tab')).toHaveText([
@@ -389,7 +389,7 @@ test('the list goes by what is chosen in each pane of the filter', async ({ page
     },
   });
 
-  // What is ticked does not count before "Filter" is pressed.
+  // Ticks have no effect until "Filter" is pressed.
   await expect(cards(page).first()).toBeVisible();
   await server.forgetRequests();
   await filterButton(page).click();
@@ -400,7 +400,7 @@ test('the list goes by what is chosen in each pane of the filter', async ({ page
   expect(await firstPages(server)).toEqual([]);
 });
 
-test('a subscriber begins with the titles of their plan, and one tap brings the others', async ({
+test("starts with the titles of the subscriber's plan, and shows the others on one tap", async ({
   page,
   server,
 }) => {
@@ -409,7 +409,7 @@ test('a subscriber begins with the titles of their plan, and one tap brings the 
   await expect(titled(page, 'Malenadu Files')).toBeVisible();
   await expect(titled(page, 'The Monsoon Ledger')).toHaveCount(0);
 
-  // A filter searches everything there is, until somebody wants only what their plan has.
+  // Filters search all titles until the user taps "My Subscription".
   await filterButton(page).click();
   await page.getByRole('tab', { name: 'Genres' }).click();
   await text(page, 'Crime').click();
@@ -430,7 +430,7 @@ test('a subscriber begins with the titles of their plan, and one tap brings the 
   await expect(heading(page, 'My Subscription')).toBeVisible();
 });
 
-test('a late answer to an older choice changes nothing', async ({ page, server }) => {
+test('ignores a late answer to an older choice', async ({ page, server }) => {
   await openFeed(page);
   const [title] = (await (await fetch(`${server.url}/${FEED}`, { method: 'POST' })).json()).result;
   const body = { result: [{ ...title, name: 'Too late' }], currentPage: 1, lastPage: 1 };
@@ -444,7 +444,7 @@ test('a late answer to an older choice changes nothing', async ({ page, server }
   await expect(titled(page, 'Too late')).toHaveCount(0);
 });
 
-test('the feed keeps its place while a title is open', async ({ page }) => {
+test('keeps the scroll position while a title is open', async ({ page }) => {
   await openFeed(page);
   const title = titled(page, 'Kempu Gulabi');
   await page.mouse.move(180, 500);
@@ -454,7 +454,7 @@ test('the feed keeps its place while a title is open', async ({ page }) => {
   const place = await title.boundingBox();
   await title.click();
   await expect(title).toBeHidden();
-  // The rows lie apart in every frame of the way back.
+  // Rows must not overlap in any frame on the way back.
   const mostInOnePlace = await feed(page).evaluate(async (list) => {
     window.device.backKey.press();
     let most = 0;
@@ -471,7 +471,7 @@ test('the feed keeps its place while a title is open', async ({ page }) => {
   await expect.poll(() => title.boundingBox()).toEqual(place);
 });
 
-test('whoever comes back the next morning finds new titles, or the place where they were', async ({
+test('loads new titles the next morning, or keeps the scroll position and offers them', async ({
   page,
   server,
   device,
@@ -480,7 +480,7 @@ test('whoever comes back the next morning finds new titles, or the place where t
   await openFeed(page);
   const fresh = { _id: 'fresh', strimzo_id: 'fresh', name: 'Day Ferry', content_type: 'movie' };
   const renewed = await server.override({ path: FEED, body: { result: [fresh], type: 'onboarding' } });
-  // Home asks for such titles, too.
+  // Home calls the same endpoint.
   await server.override({ path: FEED, status: 503, times: 2 });
   await comeBackAfter(10, page, device);
   await expect(titled(page, 'Day Ferry')).toBeVisible();
@@ -501,7 +501,7 @@ test('whoever comes back the next morning finds new titles, or the place where t
 
 const MORNING_FILM = { _id: 'fresh', strimzo_id: 'fresh', name: 'Day Ferry', content_type: 'movie' };
 
-test('new titles that come while somebody reads are offered, and change no card', async ({
+test('only offers new titles that arrive after the user has scrolled', async ({
   page,
   server,
   device,
@@ -510,7 +510,7 @@ test('new titles that come while somebody reads are offered, and change no card'
   await signIn(page, server);
   await openFeed(page);
   await server.forgetRequests();
-  // On a tablet.
+  // The user hides a title on a tablet.
   await server.control('PUT', `people/${USER}`, { hidden: [titleWithKey('the-monsoon-ledger')._id] });
   const renewed = await server.override({ path: FEED, body: { result: [MORNING_FILM] }, hold: true });
   await comeBackAfter(10, page, device);
@@ -534,7 +534,7 @@ const chooseOnTablet = (server: SampleServer) => (genre: string) =>
     preferences: { language_pref: languages[0]._id, genre_pref: genreNamed(genre)!._id },
   });
 
-test('genres that a tablet has changed wait for whoever reads', async ({
+test('offers an update while the user reads if a tablet has changed their genres', async ({
   page,
   server,
   device,
@@ -560,7 +560,7 @@ test('genres that a tablet has changed wait for whoever reads', async ({
   expect(await firstPages(server)).toEqual([expect.objectContaining({ genres: genreNamed('Crime')!._id })]);
   await expect(feed(page).getByLabel('Back to top')).toHaveCount(0);
 
-  // A filter brings new titles as well, and nothing is left to offer.
+  // A filter loads new titles too, which leaves nothing to offer.
   await page.mouse.wheel(0, 1200);
   await page.waitForTimeout(500);
   await choose('Drama');
@@ -571,7 +571,7 @@ test('genres that a tablet has changed wait for whoever reads', async ({
   forgetRefusals(consoleErrors);
 });
 
-test('a filter of before goes by new genres, too, if it is tapped while their titles are on the way', async ({
+test('applies new genres to an earlier filter, even if tapped while new titles are loading', async ({
   page,
   server,
   device,
@@ -602,7 +602,7 @@ test('a filter of before goes by new genres, too, if it is tapped while their ti
   await expect(button(page, 'Tap to update')).toHaveCount(0);
 });
 
-test('what another device has unhidden or hidden counts for new titles', async ({
+test('respects what another device has hidden or unhidden when it loads new titles', async ({
   page,
   server,
   device,
@@ -627,7 +627,7 @@ test('what another device has unhidden or hidden counts for new titles', async (
   forgetRefusals(consoleErrors);
 });
 
-test('"My Subscription", turned off, stays off for whoever comes back to new titles', async ({
+test('keeps "My Subscription" turned off when the user returns to new titles', async ({
   page,
   server,
   device,
@@ -644,7 +644,7 @@ test('"My Subscription", turned off, stays off for whoever comes back to new tit
   await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
 });
 
-test('an update that fails leaves titles, place and filter, and can be asked for again', async ({
+test('keeps titles, scroll position and filter when an update fails, and allows another try', async ({
   page,
   server,
   device,
@@ -672,7 +672,7 @@ test('an update that fails leaves titles, place and filter, and can be asked for
   forgetRefusals(consoleErrors, '503');
 });
 
-test('a list goes on although its next page failed before somebody looked at another one', async ({
+test('continues a list whose next page failed before the user switched to another list', async ({
   page,
   server,
   consoleErrors,
@@ -691,7 +691,7 @@ test('a list goes on although its next page failed before somebody looked at ano
   await goToEnd(1);
   await expect(text(page, 'The rest of the list could not be loaded yet.')).toBeVisible();
   await failure.undo();
-  // Until the next try, which leaves a list alone that nobody looks at.
+  // Stay until the next retry is due. It skips lists that aren't shown.
   await button(page, 'Free').click();
   await page.waitForTimeout(6000);
   await button(page, 'Free').click();
@@ -700,7 +700,7 @@ test('a list goes on although its next page failed before somebody looked at ano
   forgetRefusals(consoleErrors, '503');
 });
 
-test('whoever goes back to the top finds the list there, although they leave at once', async ({ page }) => {
+test('scrolls back to the top even if the user leaves at once', async ({ page }) => {
   await openFeed(page);
   await scrollTo(page, titled(page, 'Kempu Gulabi'));
   await page.mouse.wheel(0, 1500);
@@ -712,9 +712,7 @@ test('whoever goes back to the top finds the list there, although they leave at 
 });
 
 for (const platform of ['android', 'ios'])
-  test(`the page under a title is out of reach of keyboard and screen reader on ${platform}`, async ({
-    page,
-  }) => {
+  test(`hides the page under a title from keyboard and screen reader on ${platform}`, async ({ page }) => {
     await page.goto(`/?platform=${platform}`);
     await page.getByRole('tab', { name: 'For You' }).click();
     const title = titled(page, 'Nine Lanterns');
@@ -725,7 +723,7 @@ for (const platform of ['android', 'ios'])
     expect(await page.locator('[role=tab]').first().evaluate(takesFocus)).toBe(false);
   });
 
-test('a feed opened offline comes with the connection, and stays when that is lost again', async ({
+test('loads a feed opened offline once online, and keeps it when the connection drops', async ({
   page,
   device,
 }) => {
@@ -743,7 +741,7 @@ test('a feed opened offline comes with the connection, and stays when that is lo
   await device((phone) => phone.network.set('wifi'));
   await expect(titled(page, 'Nine Lanterns')).toBeVisible();
 
-  // After a quarter of an hour a new feed is due. Whoever has stayed is offered one.
+  // After 15 minutes in front of the same feed, the app offers a new one.
   await expect(button(page, 'Tap to update')).toHaveCount(0);
   await page.clock.fastForward('16:00');
   await expect(button(page, 'Tap to update')).toBeVisible();
@@ -755,7 +753,7 @@ test('a feed opened offline comes with the connection, and stays when that is lo
   await expect(titled(page, 'Nine Lanterns')).toBeVisible();
 });
 
-test('a filter chosen offline counts as soon as there is a connection', async ({
+test('applies a filter chosen offline as soon as there is a connection', async ({
   page,
   device,
   consoleErrors,

@@ -6,7 +6,7 @@ import { holdPlan, signIn, USER } from './signIn';
 
 const FREE_PACK = 'content/v4.1/mobile/ott-trial';
 
-test('the free pack is there at once, and only once, also when the answer is lost', async ({
+test('activates the free pack at once and only once, even if the response is lost', async ({
   page,
   server,
   device,
@@ -24,7 +24,7 @@ test('the free pack is there at once, and only once, also when the answer is los
   expect((await server.requestTo(FREE_PACK)).body).toMatchObject({ cellNumber: '919800000001' });
   await button(page, 'Start Watching').click();
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
-  // Whoever pays nothing yet is offered a first plan.
+  // Free pack users are offered a first paid plan, not an upgrade.
   await pressPlanTile(page, 'Buy Plan');
   await expect(button(page, /^Max Pack/)).toBeVisible();
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
@@ -52,7 +52,7 @@ for (const who of ['somebody', 'a guest'])
       await readOnPlan(page, 'Strimzo One', 'plays Tamasha Talkies');
       await button(page, 'Try for Free').click();
       if (who === 'a guest') {
-        // Keyboards add a blank to what they complete.
+        // Phone keyboards add a space after autocompleting.
         await page.getByPlaceholder('Email id').fill('asha@example.in ');
         await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
         await expect(button(page, 'Proceed')).toBeDisabled();
@@ -67,7 +67,7 @@ for (const who of ['somebody', 'a guest'])
     },
   );
 
-test('a guest who turns out to have had the free pack goes on to another plan for their film', async ({
+test('offers guests another plan for their film if they have already had the free pack', async ({
   page,
   server,
   consoleErrors,
@@ -106,7 +106,7 @@ for (const [who, plan, phone] of [
     await readOnPlan(page, 'Max Pack', 'plays Tamasha Talkies');
   });
 
-test('nobody is offered a second free pack', async ({ page, server }) => {
+test("doesn't offer a second free pack", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_one', status: 'cancelled' });
   await openPlan(page, 'strimzo_one', 'Strimzo One');
   await expect(text(page, 'Strimzo One is free once, for people without a plan.')).toBeVisible();
@@ -116,7 +116,7 @@ test('nobody is offered a second free pack', async ({ page, server }) => {
   await expect(button(page, /^Strimzo One/)).toHaveCount(0);
 });
 
-test('whoever buys a plan before they hear of their free pack hears of the plan alone', async ({
+test('reports only the plan if the user buys one before the free pack is confirmed', async ({
   page,
   server,
   device,
@@ -139,7 +139,7 @@ test('whoever buys a plan before they hear of their free pack hears of the plan 
   await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
 });
 
-test('a free pack that the server is slow to tell of is there as soon as it does', async ({
+test('shows the free pack as soon as a slow server has returned it', async ({
   page,
   server,
   consoleErrors,
@@ -162,7 +162,7 @@ test('a free pack that the server is slow to tell of is there as soon as it does
 });
 
 test(
-  'a link offers plans to whoever holds the free pack, also when that is slow to be known',
+  'offers plans by link to free pack users, even if their plan is slow to load',
   { tag: '@main' },
   async ({ page, server }) => {
     await signIn(page, server, { plan: 'strimzo_one' });

@@ -3,7 +3,7 @@ import { expect, openHome, startWithLink, test, type SampleServer } from './app'
 import { button, heading, scrollTo, tab, text } from './screen';
 import { signIn } from './signIn';
 
-// Titles that YouTube shows free can be watched there, whoever else has them.
+// Titles that are free on YouTube can be watched there, whichever other services have them.
 
 const VIDEO = 'abcdefghijk';
 const LIST = 'https://www.youtube.com/playlist?list=PLabcdefghijk';
@@ -45,7 +45,7 @@ async function open(page: Page, server: SampleServer, ...title: Parameters<typeo
   await expect(heading(page, 'Doordarshan Days')).toBeVisible();
 }
 
-/** Presses "Play Now" on a film with these services, which stands in Home's row of free ones. */
+/** Presses "Play Now" on a film with these services in Home's row of free films. */
 async function playFromFreeRow(page: Page, server: SampleServer, services: object[], address?: string) {
   const movie = film(services);
   await serve(server, movie);
@@ -68,13 +68,13 @@ for (const [kind, link, content_type] of [
   ['a short film', { movie_url: `https://youtube.com/shorts/${VIDEO}?feature=share` }, 'short_film'],
   ['a series', { show_url: `https://youtu.be/${VIDEO}` }, 'web-series'],
 ] as const)
-  test(`${kind} that is free on YouTube plays on its page`, async ({ page, server }) => {
+  test(`plays ${kind} that is free on YouTube on its own page`, async ({ page, server }) => {
     await open(page, server, [onYouTube(link)], { content_type });
     await expect(videoOnTop(page, VIDEO)).toBeVisible();
     await expect(text(page, 'Where to Watch')).toBeHidden();
   });
 
-test('a playlist, and a video that plays on YouTube alone, open there', async ({ page, server, device }) => {
+test('opens playlists and non-embeddable videos on YouTube itself', async ({ page, server, device }) => {
   const opened = () => device((phone) => phone.inAppBrowser.opened.at(-1));
   await open(page, server, [onYouTube({ show_url: LIST })], { content_type: 'tv-shows' });
   await expect(videoOnTop(page, 'itstrailer0')).toBeVisible();
@@ -90,7 +90,7 @@ test('a playlist, and a video that plays on YouTube alone, open there', async ({
   await expect.poll(opened).toBe(movie_url);
 });
 
-test('nobody has to buy a plan for a film that is free elsewhere', async ({ page, server, device }) => {
+test('requires no plan for a film that is free elsewhere', async ({ page, server, device }) => {
   const opened = () => device((phone) => phone.inAppBrowser.opened);
   const rent = { subscription_type: 'rent', price: '₹149' };
   const elsewhere = service('Lumora', { movie_url: 'https://lumora.example/watch', ...rent });
@@ -104,18 +104,18 @@ test('nobody has to buy a plan for a film that is free elsewhere', async ({ page
   await youTubeCard(page).click();
   await expect.poll(opened).toEqual([FREE_AT]);
 
-  // "Play Now" in the row of free films keeps its word.
+  // "Play Now" in the row of free films opens the free video too.
   await playFromFreeRow(page, server, withPartner);
   await expect.poll(opened).toEqual([FREE_AT]);
 });
 
-test('"Play Now" plays a free film, also where no trailer starts by itself', async ({ page, server }) => {
+test('plays a free film on "Play Now", even if trailers don\'t autoplay', async ({ page, server }) => {
   await playFromFreeRow(page, server, [onYouTube({ movie_url: FREE_AT })], '/?network=cellular');
   await expect(videoOnTop(page, VIDEO)).toBeVisible();
   await expect(button(page, 'Pause video')).toBeVisible();
 });
 
-test('an episode that is free elsewhere needs no plan, though one plays the series', async ({
+test('plays a free episode without a plan, even though the other episodes need one', async ({
   page,
   server,
 }) => {
@@ -134,7 +134,7 @@ test('an episode that is free elsewhere needs no plan, though one plays the seri
 });
 
 for (const plan of [undefined, 'strimzo_mini'])
-  test(`no card or slide sells what is free, and its page names who shows it so (plan: ${plan})`, async ({
+  test(`marks free titles as free on cards and slides, and names their service (plan: ${plan})`, async ({
     page,
     server,
   }) => {
@@ -166,7 +166,7 @@ for (const plan of [undefined, 'strimzo_mini'])
   });
 
 for (const platform of ['android', 'ios'])
-  test(`the biggest plan leaves the other services in sight on ${platform}`, async ({ page, server }) => {
+  test(`keeps other services visible with the biggest plan on ${platform}`, async ({ page, server }) => {
     await signIn(page, server, { plan: 'strimzo_max' });
     await serve(server, film(withPartner));
     await startWithLink(page, 'movie/doordarshan/v1', `&platform=${platform}`);

@@ -14,7 +14,7 @@ import {
 import { button, heading, openTab, text } from './screen';
 import { holdPlan, signOut, USER } from './signIn';
 
-// On an iPhone, a plan can be bought with "Skip", without an account. Whoever signs in there next has paid for it.
+// On an iPhone, "Skip" lets users buy a plan without an account. The next user to sign in there counts as the buyer.
 
 const NUMBER = '9876543210';
 const MAIL = 'asha@example.in';
@@ -28,11 +28,11 @@ const THRILLER = { path: 'movie/film/teesri-ghanti', name: 'Teesri Ghanti' };
 const MATCH = { path: `sports/cricket/match/${matches[2].strimzo_id}`, name: matches[2].name };
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact: true }).last();
-/** Not that of the trailer. */
+/** Excludes the trailer's button. */
 const play = (page: Page) => button(page, /^Play(?! video)/);
 const alert = (page: Page) => page.getByRole('alertdialog');
 
-/** Stadium Pack, for the phone alone. The partner plays nothing for guests, and the page says "Sign In". */
+/** Buys a plan for this title without an account. Partners play nothing for guests, so its page says "Sign In". */
 async function buyWithSkip(page: Page, server: SampleServer, { path, name } = MATCH, sheet = 'Subscribe') {
   const refusal = await server.override({
     path: 'content/v4.1/mobile/videoplayer/videoplayer',
@@ -88,11 +88,11 @@ for (const [wanted, how, signIn, delay = 500] of [
       await button(page, /Meera Kulkarni/).click();
     },
   ],
-  // Over slow mobile data, the plan needs longer than the sign-in waits.
+  // On slow mobile data, the plan takes longer than the sign-in waits.
   [MATCH, 'signs in to an old account by e-mail', (page: Page) => signInAs(page, MAIL), 6000],
 ] as const)
   test(
-    `whoever has bought a plan for ${wanted.name} with "Skip" and ${how} can play it`,
+    `plays ${wanted.name} after a user buys its plan with "Skip" and ${how}`,
     { tag: '@main' },
     async ({ page, server, consoleErrors }) => {
       await withAccount(server, MAIL);
@@ -101,17 +101,17 @@ for (const [wanted, how, signIn, delay = 500] of [
       await button(page, /^Sign In/).click();
       await signIn(page, server);
       await expect(heading(page, wanted.name)).toBeVisible();
-      // Nobody is offered for a moment what they have paid for.
+      // The page must not even briefly offer what the user has paid for.
       const offer = button(page, /^(Play(?! video)|Subscribe to Watch)/);
       await offer.waitFor();
       expect(await offer.innerText()).toMatch(/^Play/);
       await expect(play(page)).toBeVisible();
-      // The service answers 404 for an Apple user whom it does not know.
+      // The sign-on service answers 404 for unknown Apple users.
       forgetRefusals(consoleErrors);
     },
   );
 
-test.describe('whoever has bought Stadium Pack with "Skip" signs in to an account', () => {
+test.describe('after buying Stadium Pack with "Skip", a user signs in to an account', () => {
   async function signInToAccount(page: Page, server: SampleServer, plan: string) {
     await withAccount(server, MAIL);
     await holdPlan(server, { plan });
@@ -121,13 +121,13 @@ test.describe('whoever has bought Stadium Pack with "Skip" signs in to an accoun
     await expect(heading(page, MATCH.name)).toBeVisible();
   }
 
-  test('with the free pack, which gives way', async ({ page, server, device }) => {
+  test('with the free pack, which Stadium Pack replaces', async ({ page, server, device }) => {
     await signInToAccount(page, server, 'strimzo_one');
     await expect(play(page)).toBeVisible();
     expect(await device((phone) => phone.alerts.length)).toBe(0);
   });
 
-  test('with a bigger plan, and reads once that this stays and Apple goes on charging', async ({
+  test('with a bigger plan, and is told once that it stays and Apple keeps charging', async ({
     page,
     server,
     device,
@@ -166,7 +166,7 @@ test.describe('whoever has bought Stadium Pack with "Skip" signs in to an accoun
       await then(page);
     });
 
-  test('with a plan that has other services, keeps it, and need not pay again to have the other one', async ({
+  test('with a plan that has other services, keeps it, and can still switch without paying again', async ({
     page,
     server,
   }) => {
@@ -189,7 +189,7 @@ test.describe('whoever has bought Stadium Pack with "Skip" signs in to an accoun
   });
 });
 
-test('whoever keeps their two plans in place of one bought with "Skip" can have that later, also when it is cheaper', async ({
+test('lets users who kept their two plans take the one bought with "Skip" later, even if cheaper', async ({
   page,
   server,
   device,
@@ -201,7 +201,7 @@ test('whoever keeps their two plans in place of one bought with "Skip" can have 
   await button(page, /^Sign In/).click();
   await signInAs(page, MAIL);
   await expect(button(page, /^Upgrade/)).toBeVisible();
-  // Nothing covers the trailer. On a slow phone, the question can be there before it plays.
+  // The question waits while the trailer plays, so open another page. On a slow phone, it may come first.
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await button(page, 'Keep Mini Pack and Stadium Pack').click();
   await button(page, 'Not Now').click();
@@ -216,7 +216,7 @@ test('whoever keeps their two plans in place of one bought with "Skip" can have 
   await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 });
 
-test('a plan bought with "Skip" that Apple has paid back is not in the way of the next one', async ({
+test('ignores a refunded plan bought with "Skip" when the user buys the next one', async ({
   page,
   server,
 }) => {
@@ -243,7 +243,7 @@ test('a plan bought with "Skip" that Apple has paid back is not in the way of th
   expect(reports.map(({ body }) => body)).toEqual([expect.objectContaining({ plan_code: 'strimzo_max' })]);
 });
 
-test('whoever joins a plan bought with "Skip" with a smaller one reads that they pay for both', async ({
+test('tells users that they pay both for a plan bought with "Skip" and for a smaller one', async ({
   page,
   server,
   device,
@@ -254,7 +254,7 @@ test('whoever joins a plan bought with "Skip" with a smaller one reads that they
   await button(page, /^Sign In/).click();
   await signInAs(page, NUMBER);
   await expect(play(page)).toBeVisible();
-  // Nothing covers the trailer.
+  // The alert waits while the trailer plays, so leave the page.
   await device((phone) => phone.backKey.press());
   await expect(alert(page)).toContainText(
     'Plus Pack has everything that Mini Pack has, and you pay for both',
@@ -264,7 +264,7 @@ test('whoever joins a plan bought with "Skip" with a smaller one reads that they
   await expect(button(page, 'Manage Subscription')).toHaveCount(2);
 });
 
-test('a plan bought with "Skip" outlasts a "Logout" and an outage, and nothing is sold for it meanwhile', async ({
+test('keeps a plan bought with "Skip" through logout and an outage, and never sells it twice', async ({
   page,
   server,
   consoleErrors,
@@ -284,7 +284,7 @@ test('a plan bought with "Skip" outlasts a "Logout" and an outage, and nothing i
   forgetRefusals(consoleErrors, '503');
 });
 
-test.describe('a plan that a parent allows after the sign-in', () => {
+test.describe('a plan that a parent approves after the sign-in', () => {
   test.beforeEach(async ({ server }) => withAccount(server, MAIL));
 
   async function signInAndHearOfPlan(page: Page, server: SampleServer, device: AskDevice) {
@@ -296,21 +296,21 @@ test.describe('a plan that a parent allows after the sign-in', () => {
     await device((phone) => phone.appStore.approve());
   }
 
-  test('is the account’s', async ({ page, server, device }) => {
+  test('goes to the account', async ({ page, server, device }) => {
     await signInAndHearOfPlan(page, server, device);
     await expect(text(page, /You have successfully subscribed to/).first()).toBeVisible();
     const { plans } = await server.control<{ plans: { name: string }[] }>('GET', `people/${USER}`);
     expect(plans.map(({ name }) => name)).toEqual(['Stadium Pack']);
   });
 
-  test('is left to Apple when the account has the same one', async ({ page, server, device }) => {
+  test('is still charged by Apple if the account has the same one', async ({ page, server, device }) => {
     await holdPlan(server, { plan: 'strimzo_sports' });
     await signInAndHearOfPlan(page, server, device);
     await expect(alert(page)).toContainText('Apple goes on charging you for the Stadium Pack');
   });
 });
 
-test('a plan that the server does not move to a new account is not lost, and joins one with a number', async ({
+test("keeps a plan that can't move to a new account, and adds it to one with a number", async ({
   page,
   server,
   consoleErrors,

@@ -30,7 +30,7 @@ const scroll = async (page: Page, distance: number) => {
   await page.mouse.wheel(0, distance);
 };
 
-test('only what one comes near is asked for and drawn', async ({ page, server }) => {
+test('loads and renders only the rows that the user gets near', async ({ page, server }) => {
   const sections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
   await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();
@@ -46,15 +46,15 @@ test('only what one comes near is asked for and drawn', async ({ page, server })
   expect(await sections()).toContain('widget-south');
 });
 
-// The others draw plans, services or an advertisement.
+// Other templates render plans, services or ads.
 const ROW_TEMPLATES = /^(movies|news|reviews|Quiz|interviews|listicles|Podcast)_widget$/;
-/** The first words on the card of a title or a story. */
+/** The heading on the card of a title or story. */
 const nameOf = ({ order: _order, ...entry }: Record<string, Record<string, string>>) => {
   const [{ headline, title, name }] = Object.values(entry);
   return headline ?? title ?? name;
 };
 
-test('Home has the rows of the list, each with its own titles', async ({ page, server }) => {
+test('shows the rows of the widget list, each with its own titles', async ({ page, server }) => {
   await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();
   const { result } = await server.answerTo(OF_HOME);
@@ -66,14 +66,14 @@ test('Home has the rows of the list, each with its own titles', async ({ page, s
     lines.push(title, ...rank.slice(0, 4).map(nameOf));
   }
   await expectLines(page, lines);
-  // The pictures of articles.
+  // Article images.
   await expect(page.locator('img[src*="/covers/"]')).not.toHaveCount(0);
 
   await button(page, 'See All Recommended For You').click();
   await expect(openTab(page)).toHaveText('For You');
 });
 
-test('titles in the languages of the person go on in For You', async ({ page, server }) => {
+test("opens For You from the row of titles in the user's languages", async ({ page, server }) => {
   const section = 'widget_post_onboarding_for_you';
   const row = { title: 'In Your Languages', section, template_name: 'movies_widget' };
   await server.override({ ...OF_HOME, body: { result: [{ active: [row] }] } });
@@ -85,10 +85,10 @@ test('titles in the languages of the person go on in For You', async ({ page, se
 
 for (const [who, plan, adsOnHome] of [
   ['a guest sees ads', '', 2],
-  // Offers are for everybody.
+  // Subscribers see promotions too.
   ['a subscriber sees no ads', 'strimzo_plus', 1],
 ] as const)
-  test(`${who} on Home and on the pages of a title, a person and a review`, async ({ page, server }) => {
+  test(`${who} on Home and on title, person and review pages`, async ({ page, server }) => {
     const ads = text(page, 'Advertisement');
     if (plan) await signIn(page, server, { plan });
     await openHome(page);
@@ -106,7 +106,7 @@ for (const [who, plan, adsOnHome] of [
     }
   });
 
-test('a row begins with the titles that are not hidden, and goes with the last of them', async ({
+test('leaves hidden titles out of a row, and removes the row if all of them are hidden', async ({
   page,
   server,
 }) => {
@@ -134,7 +134,7 @@ test('a row begins with the titles that are not hidden, and goes with the last o
   await expect(row(page, 'Trending Today')).toBeHidden();
 });
 
-test('a keyboard comes to the titles of a row that are out of sight, too', async ({ page, server }) => {
+test('reaches the off-screen titles of a row by keyboard', async ({ page, server }) => {
   const rank = Array.from({ length: 10 }, (_film, place) => film(`Ferry ${place + 1}`));
   await server.override({ path: RANKING, query: { section: 'Trending' }, body: { rank } });
   await openHome(page);
@@ -144,7 +144,7 @@ test('a keyboard comes to the titles of a row that are out of sight, too', async
   await expect(heading(page, 'Ferry 10')).toBeVisible();
 });
 
-test('a card that is tapped twice in a hurry counts once', async ({ page, server, device }) => {
+test('counts a double tap on a card once', async ({ page, server, device }) => {
   await server.override({
     path: RANKING,
     query: { section: 'Trending' },
@@ -161,7 +161,7 @@ test('a card that is tapped twice in a hurry counts once', async ({ page, server
   expect(clicks).toHaveLength(1);
 });
 
-test('opens from its cache, also offline, and catches up later', async ({
+test('opens from its cache, even offline, and updates later', async ({
   page,
   server,
   device,
@@ -189,7 +189,7 @@ test('opens from its cache, also offline, and catches up later', async ({
   consoleErrors.length = 0;
 });
 
-test('the list of widgets is loaded anew only when it is out of date', async ({ page, server }) => {
+test('reloads the widget list only when it is out of date', async ({ page, server }) => {
   await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => kept(page, 'HOME_WIDGETS')).toContain('Trending Today');
@@ -218,7 +218,7 @@ test('the list of widgets is loaded anew only when it is out of date', async ({ 
   await expect(row(page, 'Trending Today')).toHaveCount(0);
 });
 
-test('whoever comes back the next day finds what is new, and their place', async ({
+test('loads new titles the next day, and keeps the scroll position', async ({
   page,
   server,
   device,
@@ -227,7 +227,7 @@ test('whoever comes back the next day finds what is new, and their place', async
   const nothing = { path: RANKING, query: { section: 'widget-6' }, body: { rank: [] } };
   await server.override(nothing);
   await openHome(page);
-  // Phones do not hold on to what somebody reads when something above it grows.
+  // Phones have no scroll anchoring.
   await page.addStyleTag({ content: '* { overflow-anchor: none !important }' });
   const news = row(page, 'OTT Newsroom');
   await scrollTo(page, news);
@@ -239,7 +239,7 @@ test('whoever comes back the next day finds what is new, and their place', async
   await server.requestTo(SYNC);
   expect(await homeLists(server)).toEqual([]);
 
-  // A short look from a train, which has left before the list could be had.
+  // A brief visit on a bad connection, over before the list could load.
   const failing = await server.override({ ...OF_HOME, status: 503 });
   await comeBackAfter(6, page, device);
   await expect.poll(async () => (await homeLists(server)).at(-1)?.status).toBe(503);
@@ -262,7 +262,7 @@ test('whoever comes back the next day finds what is new, and their place', async
   consoleErrors.length = 0;
 });
 
-test('a plan that has ended meanwhile offers no bigger one, although the phone wakes before its connection', async ({
+test('removes the upgrade offer of a plan that has ended, even if the connection returns late', async ({
   page,
   server,
   device,
@@ -281,7 +281,7 @@ test('a plan that has ended meanwhile offers no bigger one, although the phone w
   consoleErrors.length = 0;
 });
 
-test('somebody with a plan is offered none while the server takes long to say which', async ({
+test('offers subscribers no plan while the server is slow to tell which one they have', async ({
   page,
   server,
 }) => {
@@ -296,7 +296,7 @@ test('somebody with a plan is offered none while the server takes long to say wh
   await expect(offers).toHaveCount(0);
 });
 
-test('a plan that runs out while somebody looks at Home takes its offers along', async ({ page, server }) => {
+test('removes the upgrade offer when the plan expires while Home is open', async ({ page, server }) => {
   await page.clock.install();
   await signIn(page, server, { plan: 'strimzo_plus', status: 'non_renewing', daysLeft: 0.01 });
   const offered = { path: RANKING, query: { section: 'plan_partners' } };
@@ -307,13 +307,13 @@ test('a plan that runs out while somebody looks at Home takes its offers along',
   await scrollTo(page, offer);
   await bigger.undo();
   await page.clock.fastForward('15:00');
-  // Within a minute, the phone asks what has come after the plan.
+  // The app checks for a new plan within a minute.
   await page.clock.fastForward('01:00');
   await expect(offer).toHaveCount(0);
   await expect(button(page, 'SUBSCRIBE').first()).toBeVisible();
 });
 
-test('other languages that are chosen without a connection leave Home as it was until it returns', async ({
+test('keeps Home as it is after a language change offline, and reloads it once online', async ({
   page,
   server,
   device,
@@ -321,7 +321,7 @@ test('other languages that are chosen without a connection leave Home as it was 
 }) => {
   await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();
-  // The rows have come anew by then, and the list of them is still on its way.
+  // By then the rows have reloaded, but the list of rows is still being retried.
   await server.override({ ...OF_HOME, status: 503 });
   await comeBackAfter(24, page, device);
   await expect.poll(async () => (await homeLists(server)).at(-1)?.status).toBe(503);
@@ -341,7 +341,7 @@ test('other languages that are chosen without a connection leave Home as it was 
   consoleErrors.length = 0;
 });
 
-test('a first start without a list says so, and gets it as soon as it can', async ({
+test('shows an error if the first start gets no widget list, and loads it as soon as it can', async ({
   page,
   server,
   device,
@@ -372,7 +372,7 @@ test('a first start without a list says so, and gets it as soon as it can', asyn
   consoleErrors.length = 0;
 });
 
-test('what a first start could not have for three seconds comes by itself', async ({
+test('recovers by itself when the first start is offline for three seconds', async ({
   page,
   server,
   device,
@@ -392,7 +392,7 @@ test('what a first start could not have for three seconds comes by itself', asyn
   consoleErrors.length = 0;
 });
 
-test('a row that could not be had comes as soon as somebody returns from another tab', async ({
+test('retries a failed row as soon as the user returns from another tab', async ({
   page,
   server,
   consoleErrors,
@@ -402,7 +402,7 @@ test('a row that could not be had comes as soon as somebody returns from another
   await openHome(page);
   const tries = async () =>
     (await server.requests(RANKING)).filter(({ query }) => query.section === 'Trending').length;
-  // By itself, the app then waits for twelve seconds and more.
+  // The next automatic retry is 12 seconds or more away.
   await expect.poll(tries).toBe(3);
   await failing.undo();
   await page.getByRole('tab', { name: 'For You' }).click();
@@ -411,7 +411,7 @@ test('a row that could not be had comes as soon as somebody returns from another
   consoleErrors.length = 0;
 });
 
-test('a list that cannot be loaded anew leaves the old one', async ({ page, server, consoleErrors }) => {
+test('keeps the old widget list when reloading it fails', async ({ page, server, consoleErrors }) => {
   await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => kept(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
@@ -432,7 +432,7 @@ const rowsLookedAt = (device: AskDevice) =>
       .filter((place) => place.startsWith('/home/')),
   );
 
-test('a row that somebody looks at is reported', async ({ page, server, device }) => {
+test('reports a row that the user has looked at', async ({ page, server, device }) => {
   const widget = (title: string, section: string) => ({ title, section, template_name: 'movies_widget' });
   await server.override({
     ...OF_HOME,
@@ -443,7 +443,7 @@ test('a row that somebody looks at is reported', async ({ page, server, device }
   await expect.poll(() => rowsLookedAt(device)).toEqual(['/home/New Releases']);
 });
 
-test('a row that another page covers at once was not looked at', async ({ page, server, device }) => {
+test("doesn't report a row that another page covers at once", async ({ page, server, device }) => {
   const widget = { title: 'New Releases', section: 'widget-5', template_name: 'movies_widget' };
   await server.override({ ...OF_HOME, body: { result: [{ active: [widget] }] } });
   await page.clock.install();
@@ -462,7 +462,7 @@ test('a row that another page covers at once was not looked at', async ({ page, 
   expect(await rowsLookedAt(device)).toEqual(['/home/New Releases']);
 });
 
-test('the offer of a plan comes up far down, and stays away once it was closed twice', async ({ page }) => {
+test('offers a plan far down the page until the user has closed the offer twice', async ({ page }) => {
   const offer = page.getByText('Introducing bundled subscription plans');
   const scrollFarDown = async () => {
     await expect(row(page, 'Trending Today')).toBeVisible();
@@ -474,7 +474,7 @@ test('the offer of a plan comes up far down, and stays away once it was closed t
     const close = page.getByLabel('Close').last();
     const place = async () => (await close.boundingBox())!;
     await expect(offer).toBeInViewport({ ratio: 1 });
-    // While it still comes up, a press can hit the button above it, and `click` scrolls the page in a way that no person can.
+    // During the animation, a press may hit the button above. `click` would scroll the page as no user can.
     await expect(async () => {
       const before = await place();
       await page.waitForTimeout(200);
@@ -482,7 +482,7 @@ test('the offer of a plan comes up far down, and stays away once it was closed t
     }).toPass();
     const { x, y, width, height } = await place();
     await page.mouse.click(x + width / 2, y + height / 2);
-    // Some scroll on while it goes.
+    // Some users scroll while it closes.
     await page.mouse.wheel(0, -9000);
     await page.waitForTimeout(100);
     await page.mouse.wheel(0, 9000);
@@ -498,12 +498,12 @@ test('the offer of a plan comes up far down, and stays away once it was closed t
   await expect(row(page, 'Trending Today')).toBeInViewport();
 });
 
-test('on a tablet, texts stay in their buttons and the offer of a plan out of sight', async ({ page }) => {
+test('keeps labels inside their buttons and the plan offer out of sight on a tablet', async ({ page }) => {
   await page.setViewportSize({ width: 600, height: 960 });
   await openHome(page);
   const boxOf = async (place: Locator) => (await place.boundingBox())!;
   const offer = page.getByText('Introducing bundled subscription plans');
-  // Its picture stands above the words.
+  // The picture above the text.
   const picture = offer.locator('xpath=../preceding-sibling::*[1]');
   const tabs = await boxOf(page.getByRole('tablist'));
   await expect.poll(async () => (await boxOf(picture)).y).toBeGreaterThanOrEqual(tabs.y);
@@ -515,8 +515,8 @@ test('on a tablet, texts stay in their buttons and the offer of a plan out of si
   expect(inner.y + inner.height).toBeLessThan(outer.y + outer.height);
 });
 
-test('a mouse pulls Home down and its rows aside', async ({ page, server }) => {
-  // Wide enough for the frame around the phone, in which a mouse stands in for the finger.
+test('lets a mouse pull Home down and its rows aside', async ({ page, server }) => {
+  // Wide enough for the phone frame, where the mouse acts as a finger.
   await page.setViewportSize({ width: 1100, height: 900 });
   await page.goto('/');
   const phone = page.frameLocator('iframe');
@@ -616,7 +616,7 @@ test.describe('a tap on a title', () => {
       await server.override({ path: RANKING, query: { section }, body: { rank: [record] } });
       await page.goto('/');
       if (section === 'widget-7') await expect(page.getByText('FREE')).toBeVisible();
-      // Whoever taps twice opens one page.
+      // A double tap must open only one page.
       await page.getByText('Night Ferry').evaluate((card: HTMLElement) => {
         card.click();
         card.click();
@@ -643,7 +643,7 @@ test.describe('a tap on a title', () => {
   }
 });
 
-test('Home draws no further rows under a title that is opened at its end', async ({ page, server }) => {
+test('renders no more rows under a title that is opened at the end of Home', async ({ page, server }) => {
   await openHome(page);
   const first = row(page, 'Trending Today');
   await expect(first).toBeVisible();
@@ -653,7 +653,7 @@ test('Home draws no further rows under a title that is opened at its end', async
     let list: Element = part;
     while (getComputedStyle(list).overflowY !== 'auto') list = list.parentElement!;
     list.scrollTop = list.scrollHeight;
-    // The next rows are due by now, and have not taken their room yet.
+    // More rows are about to render, but haven't been laid out yet.
     await new Promise((resolve) => list.addEventListener('scroll', resolve));
     window.device.links.open(link);
   }, `${SITE}movie/film/teesri-ghanti`);
@@ -662,7 +662,7 @@ test('Home draws no further rows under a title that is opened at its end', async
   expect((await server.requests(RANKING)).length).toBeLessThan(12);
 });
 
-test('skeletons stand still under another page, and move again afterwards', async ({
+test('pauses skeleton animations while another page covers them, then resumes them', async ({
   page,
   server,
   device,

@@ -3,7 +3,7 @@ import { expect, openHome, test } from './app';
 import { button, heading, tab } from './screen';
 import { signIn } from './signIn';
 
-/** Which slide the dots point at. */
+/** Returns the index of the slide that the dots mark. */
 const slideOf = (page: Page) =>
   page
     .getByTestId('featured-carousel')
@@ -12,7 +12,7 @@ const slideOf = (page: Page) =>
 
 const longerThanASlide = 5600;
 
-test('the carousel goes on by itself, and waits while it is held or out of sight', async ({ page }) => {
+test('advances by itself, and pauses while held or out of sight', async ({ page }) => {
   await openHome(page);
   await expect(page.getByTestId('featured-carousel')).toContainText(
     /New season\s+Raat Pali\s+ZEE5\s+Subscribe\s+8.4\s+Orbit for Two\s+Chalchitra Plus\s+6.4/i,
@@ -36,7 +36,7 @@ test('the carousel goes on by itself, and waits while it is held or out of sight
   await expect.poll(() => slideOf(page)).toBe(2);
 });
 
-test('a title is saved from its slide, as its page says', async ({ page }) => {
+test("saves a title from its slide, in sync with the title's page", async ({ page }) => {
   await openHome(page);
   const carousel = page.getByTestId('featured-carousel');
   await carousel.getByRole('button', { name: 'Add to watchlist' }).first().click();
@@ -47,7 +47,7 @@ test('a title is saved from its slide, as its page says', async ({ page }) => {
   await expect(carousel.getByRole('button', { name: 'Remove from watchlist' })).toHaveCount(0);
 });
 
-test('the carousel waits while somebody goes through it with a keyboard', async ({ page }) => {
+test('pauses while the user navigates it by keyboard', async ({ page }) => {
   await openHome(page);
   await button(page, 'Raat Pali').first().press('Tab');
   await page.waitForTimeout(1000);
@@ -58,7 +58,7 @@ test('the carousel waits while somebody goes through it with a keyboard', async 
   await expect.poll(() => slideOf(page)).toBe(chosen + 1);
 });
 
-test('an unfolded phone shows whole slides, and more cards of a row', async ({ page }) => {
+test('shows full-width slides and more cards per row on an unfolded phone', async ({ page }) => {
   await openHome(page);
   const slide = button(page, 'Raat Pali').first();
   const widthOf = (place: Locator) => place.evaluate((element) => element.getBoundingClientRect().width);
@@ -74,7 +74,7 @@ test('an unfolded phone shows whole slides, and more cards of a row', async ({ p
   await expect.poll(() => widthOf(slide)).toBe(375);
 });
 
-test('the dots of fifty slides stay on the screen', async ({ page, server }) => {
+test('keeps the dots of fifty slides on the screen', async ({ page, server }) => {
   const slide = { content_type: 'movie', movie: { name: 'Night Ferry' } };
   await server.override({ path: 'content/v2.1/mobile/ranking', body: { rank: Array(50).fill(slide) } });
   await page.setViewportSize({ width: 360, height: 740 });
@@ -88,7 +88,7 @@ test('the dots of fifty slides stay on the screen', async ({ page, server }) => 
   ).toBeGreaterThan(0);
 });
 
-test('a slide offers what the page of its title does, also when its second service is in the plan', async ({
+test('offers to play a title on its slide, even if only its second service is in the plan', async ({
   page,
   server,
 }) => {

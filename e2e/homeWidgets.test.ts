@@ -6,7 +6,7 @@ test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
 
 const RANKING = 'content/v2.1/mobile/ranking';
 
-/** Home with these widgets alone: section and template. */
+/** Shows only these widgets on Home. Each has a section and a template. */
 const showOnly = (server: SampleServer, ...widgets: [section: string, template_name: string][]) =>
   server.override({
     path: 'content/v2.1/mobile/widget/list',
@@ -35,7 +35,7 @@ const banner = (cta_mobile?: string) => ({
   },
 });
 
-test('each slide of the carousel leads to its page', async ({ page, server, device }) => {
+test('opens the right page for each kind of carousel slide', async ({ page, server, device }) => {
   const slides: [row: object, route: string, params?: Record<string, unknown>][] = [
     [
       { content_type: 'movie', movie: { ...title, content_type: 'movie' } },
@@ -70,7 +70,7 @@ test('each slide of the carousel leads to its page', async ({ page, server, devi
     [banner('/plans'), 'SubscriptionPlanPage'],
     [banner(), 'SubscriptionPlanPage'],
   ];
-  // A carousel for each, so that all of them are on the screen.
+  // One carousel per slide, so that all slides are on the screen.
   await showOnly(server, ...slides.map((_slide, place): [string, string] => [`slide${place}`, 'mix_search']));
   for (const [place, [row]] of slides.entries()) await fill(server, `slide${place}`, [row]);
   await page.goto('/');
@@ -93,7 +93,7 @@ test('each slide of the carousel leads to its page', async ({ page, server, devi
     .toEqual(['https://paper.example/news/ferry']);
 });
 
-test('a carousel that cannot load is asked for again, and takes no room meanwhile', async ({
+test('retries a carousel that fails to load, and takes up no space meanwhile', async ({
   page,
   server,
   consoleErrors,
@@ -108,7 +108,7 @@ test('a carousel that cannot load is asked for again, and takes no room meanwhil
   consoleErrors.length = 0;
 });
 
-test('the button of a service leads to the plans that play its title', async ({ page, server, device }) => {
+test('opens the plans that play a title from its "SUBSCRIBE" button', async ({ page, server, device }) => {
   await showOnly(server, ['Featured', 'mix_search']);
   await fill(server, 'Featured', [{ content_type: 'movie', movie: title }]);
   await page.goto('/');
@@ -135,7 +135,7 @@ const article = (content_type: string, more: object = {}) => ({
   ...more,
 });
 
-test('articles open on the web where they have a page, and in the app otherwise', async ({
+test('opens articles on the web if they have a page there, and in the app otherwise', async ({
   page,
   server,
   device,
@@ -148,7 +148,7 @@ test('articles open on the web where they have a page, and in the app otherwise'
     article('feature', { canonical_url: 'https://kolvar.example/feature' }),
   ];
   await showOnly(server, ['', 'news_widget']);
-  // The order of the editors counts, not that of the answer.
+  // Articles follow the editors' `order`, not the order of the answer.
   await fill(server, 'News', news.map((record, place) => ({ order: place, news: record })).reverse());
   await page.goto('/');
   const open = (kind: string) => page.getByText(`A story & its ${kind}`).click();
@@ -202,7 +202,7 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
   );
   await fill(server, 'plan_partners', [{ provider: { name: 'ZEE5' } }, { upgrade_plan: true }]);
   await page.goto('/');
-  // The pictures of a plan name it, too, and can be there first.
+  // Plan cards also name their services, and may load first.
   await button(page, 'DocuBay').click();
   expect(await arrival(page)).toMatchObject({
     name: 'Providers',
@@ -220,7 +220,7 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
   await plans.getByRole('button', { name: /^See All/ }).click();
   expect((await arrival(page)).name).toBe('SubscriptionPlanPage');
 
-  // The first is among all services.
+  // The first one is in the row of all services.
   await expect(button(page, 'ZEE5')).toHaveCount(2);
   await button(page, 'ZEE5').last().click();
   expect(await arrival(page)).toMatchObject({
@@ -255,7 +255,7 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
   await expect(invitation).toHaveCount(0);
 });
 
-test('a card says what is new, what is free, and how long a short film takes', async ({ page, server }) => {
+test('shows new episodes, free titles and the length of short films on cards', async ({ page, server }) => {
   await showOnly(
     server,
     ['widget-7', 'movies_widget'],
@@ -283,7 +283,7 @@ test('a card says what is new, what is free, and how long a short film takes', a
   ]);
 });
 
-test('a widget that cannot be drawn takes away itself and its kept copy only', async ({
+test('removes only the widget that fails to render, and its stored copy', async ({
   page,
   server,
   consoleErrors,
@@ -299,7 +299,7 @@ test('a widget that cannot be drawn takes away itself and its kept copy only', a
 });
 
 for (const width of [375, 360])
-  test(`nothing moves while the widgets fill, on a screen ${width} wide`, async ({ page, server }) => {
+  test(`keeps the layout stable while widgets load, on a screen ${width} wide`, async ({ page, server }) => {
     await page.setViewportSize({ width, height: 740 });
     const widgets = [
       ['widget-5', 'movies_widget'],
@@ -325,6 +325,6 @@ for (const width of [375, 360])
     for (const { title } of widgets) await expect(page.getByText(title, { exact: true })).toBeAttached();
     await expect(page.getByText('Padma & Sons', { exact: true })).toBeAttached();
     await expect(page.getByLabel('ZEE5')).toBeAttached();
-    // Rounded sizes add up.
+    // Rounding errors add up.
     expect(Math.abs((await place()) - before)).toBeLessThan(5);
   });

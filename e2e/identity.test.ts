@@ -4,12 +4,11 @@ import { expect, test } from './app';
 import { button, heading, openMe, openTab, tab, text } from './screen';
 import { signIn, signOut, TOKEN } from './signIn';
 
-// What the servers learn about the phone and its user, seen from the other end of the line, and what the phone keeps for
-// whom.
+// What the servers learn about the phone and its user, and whose data the phone keeps.
 
 const APP = { authorization: 'Bearer sample-app-key' };
 
-test('a guest is known by the phone alone', async ({ page, server }) => {
+test('identifies guests by their phone only', async ({ page, server }) => {
   await page.goto('/');
   const { headers } = await server.requestTo('content/v3/mobile/genre');
   expect(headers).toMatchObject({
@@ -24,11 +23,11 @@ test('a guest is known by the phone alone', async ({ page, server }) => {
   expect(headers.device_id).toBe(headers.unique_id);
 });
 
-test('a signed-in user is known by id and token', async ({ page, server }) => {
+test('identifies signed-in users by ID and token', async ({ page, server }) => {
   await page.addInitScript(() => {
     const signIn = { authData: { clientId: 'kx-7' }, authToken: 'token-7' };
     localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(signIn));
-    // Older versions have kept the id as JSON text.
+    // Phones may have stored the ID as JSON.
     const userProfileReducer = JSON.stringify({ userInfo: { userProfileID: '"kx-7"' } });
     const userDataReducer = JSON.stringify({ userData: { isLogin: true, userId: 'kx-7' } });
     localStorage.setItem('root', JSON.stringify({ userProfileReducer, userDataReducer }));
@@ -44,7 +43,7 @@ test('a signed-in user is known by id and token', async ({ page, server }) => {
   expect(plans.headers).not.toHaveProperty('device_id');
 });
 
-test('what an older release has kept of a person still opens their pages', async ({ page }) => {
+test("opens the user's pages even if their details are stored as numbers and null", async ({ page }) => {
   await page.addInitScript(() => {
     const signIn = { authData: { clientId: 7 }, authToken: 'token-7' };
     localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(signIn));
@@ -70,7 +69,7 @@ async function signInWithGoogle(page: Page) {
   await expect(openTab(page, 'Home')).toBeVisible();
 }
 
-test('the next person on a phone does not see what the last one has searched for', async ({
+test('hides what the user has searched for from the next user of the same phone', async ({
   page,
   server,
 }) => {
@@ -93,7 +92,7 @@ test('the next person on a phone does not see what the last one has searched for
   await expect(text(page, 'Recent searches')).toHaveCount(0);
 });
 
-test('the next person on a phone does not see what was picked for the last one, also without a connection', async ({
+test("hides the user's recommendations from the next user of the phone, even offline", async ({
   page,
   server,
   device,
@@ -125,7 +124,7 @@ test('the next person on a phone does not see what was picked for the last one, 
   await expect(text(page, 'Recommended For You')).toBeVisible();
   await expect(picked).toHaveCount(0);
 
-  // Before their own titles have come, the filter can go by nobody's taste.
+  // Until the guest's own titles arrive, the filter must not use anybody's taste.
   await server.override({ path, hold: true });
   await tab(page, 'For You').click();
   await text(page, 'Filter').click();
@@ -135,7 +134,7 @@ test('the next person on a phone does not see what was picked for the last one, 
   consoleErrors.length = 0;
 });
 
-test('what a guest has chosen waits for their account, also through a start without a connection', async ({
+test("keeps a guest's choices for their account, even through an offline start", async ({
   page,
   server,
   device,
@@ -156,7 +155,7 @@ test('what a guest has chosen waits for their account, also through a start with
   const saved = await server.requestTo('content/v3/mobile/user/auth/preferred-data', 'PUT');
   const { client_id } = saved.headers;
   expect(client_id).toBeTruthy();
-  // Push messages find people by this id.
+  // Push notifications are sent to this ID.
   expect(await device((phone) => phone.analytics.moEngage)).toContainEqual({
     call: 'uniqueId',
     params: client_id,
@@ -177,7 +176,7 @@ test('what a guest has chosen waits for their account, also through a start with
   consoleErrors.length = 0;
 });
 
-test('the languages of the region are there for the next person, although the first had their own', async ({
+test("keeps the region's languages for the next user, even if the first has their own", async ({
   page,
   server,
 }) => {

@@ -14,7 +14,7 @@ const press = async (page: Page, control: Locator) => {
   await page.keyboard.press('Enter');
 };
 
-test('a title that somebody hides or dislikes is told, and the next one has the focus', async ({ page }) => {
+test('announces a hidden or disliked title, and focuses the next one', async ({ page }) => {
   await openForYou(page);
   const rows = feed(page).getByTestId('feed-row');
   await expect(rows.getByLabel('Dislike').nth(3)).toBeVisible();
@@ -36,21 +36,21 @@ test('a title that somebody hides or dislikes is told, and the next one has the 
   await expect(title(next)).toBeFocused();
 });
 
-test('whoever comes back from a title finds the focus where it was', async ({ page }) => {
+test('restores the focus when the user returns from a title', async ({ page }) => {
   await openForYou(page);
   const title = feed(page).getByRole('button', { name: 'The Monsoon Ledger' });
   await press(page, title);
   await press(page, button(page, 'Back'));
   await expect(title).toBeFocused();
 
-  // The bar of the tabs keeps it, whatever the tab had.
+  // After a switch of tabs, the tab bar keeps the focus, whatever had it in the tab.
   await press(page, tab(page, 'Home'));
   await press(page, tab(page, 'For You'));
   await page.waitForTimeout(500);
   await expect(tab(page, 'For You')).toBeFocused();
 });
 
-test('a question of the phone has the focus until it is answered', async ({ page, server }) => {
+test('keeps the focus in an alert until the user answers it', async ({ page, server }) => {
   await signIn(page, server);
   await page.goto('/');
   await openMe(page);

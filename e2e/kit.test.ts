@@ -1,13 +1,13 @@
 import { expect, test } from './app';
 
 test.use({ entry: 'e2e/pages/KitPage.tsx' });
-// One worker builds the page, and the tests after the first find it built.
+// Overrides `fullyParallel`: one worker runs these tests in order.
 test.describe.configure({ mode: 'default' });
 test.beforeEach(async ({ page }) => {
   await page.goto('/');
 });
 
-test('a page that cannot be drawn leaves a way out', async ({ page, device, consoleErrors }) => {
+test('offers a way out of a page that fails to render', async ({ page, device, consoleErrors }) => {
   await page.getByRole('button', { name: 'Page that fails' }).click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
   expect(consoleErrors.splice(0).join()).toContain('This page cannot be drawn');
@@ -20,11 +20,11 @@ test('a page that cannot be drawn leaves a way out', async ({ page, device, cons
 
   await device((phone) => phone.backKey.press());
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
-  // Leaving lets the page try once more, and it fails again.
+  // Leaving makes the page render once more, and it fails again.
   await expect.poll(() => consoleErrors.splice(0).join()).toContain('This page cannot be drawn');
 });
 
-test('"Back To Home" draws Home anew when Home itself has failed', async ({ page, consoleErrors }) => {
+test('renders Home again on "Back To Home" if Home itself has failed', async ({ page, consoleErrors }) => {
   await page.getByRole('button', { name: 'Break this page' }).click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await page.getByRole('button', { name: 'Back To Home' }).click();
@@ -51,7 +51,7 @@ test('the offline banner follows the network', async ({ page, device }) => {
   await expect(banner).toBeHidden();
 });
 
-test('a failed load can be tried again, and back leads to the tabs', async ({ page, device }) => {
+test('retries a failed load on request, and goes back to the tabs', async ({ page, device }) => {
   await page.getByRole('button', { name: 'Page with an error' }).click();
   await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(page.getByText('Tried 1 times')).toBeVisible();
@@ -69,7 +69,7 @@ test('a failed load can be tried again, and back leads to the tabs', async ({ pa
   await expect(page.getByRole('heading', { name: 'The UI kit' })).toBeVisible();
 });
 
-test('what a missing connection has kept away comes by itself, and nobody is said to have asked', async ({
+test('retries by itself once online, and reports only those retries that the user asked for', async ({
   page,
   device,
 }) => {
@@ -85,7 +85,7 @@ test('what a missing connection has kept away comes by itself, and nobody is sai
   expect(sent.filter(({ name }) => name === 'error_retry_click')).toHaveLength(1);
 });
 
-test('reading an article to its end is reported, once for each time', async ({ page, device }) => {
+test('reports each time the user reads an article to its end', async ({ page, device }) => {
   await page.getByRole('button', { name: 'Article page' }).click();
   await page.getByText('Scroll to the end').hover();
   await page.mouse.wheel(0, 3000);
@@ -105,7 +105,7 @@ test('reading an article to its end is reported, once for each time', async ({ p
   await expect.poll(async () => (await impressions()).length).toBe(2);
 });
 
-test('only web pages open, and anything else is said in a banner that goes away', async ({
+test('opens only web pages, and shows an error that goes away for any other link', async ({
   page,
   device,
 }) => {
@@ -117,13 +117,13 @@ test('only web pages open, and anything else is said in a banner that goes away'
   await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toEqual(['https://www.example.com']);
 });
 
-test('the mark that clears a choice works on a disabled button too', async ({ page }) => {
-  // Playwright itself holds everything inside a disabled button for disabled.
+test('clears a choice even if its button is disabled', async ({ page }) => {
+  // Playwright treats everything inside a disabled button as disabled.
   await page.getByRole('button', { name: 'Clear', exact: true }).first().click({ force: true });
   await expect(page.getByRole('alert')).toHaveText('Cleared');
 });
 
-test('the bar of Home shows or sells a plan', async ({ page }) => {
+test("shows the user's plan in Home's header, or sells one", async ({ page }) => {
   const subscribe = page.getByRole('button', { name: 'SUBSCRIBE' });
   await expect(subscribe).toBeVisible();
   await page.getByRole('button', { name: 'Free trial' }).click();

@@ -5,7 +5,7 @@ import { signIn, signOut, TOKEN } from './signIn';
 
 const kept = (page: Page) => page.evaluate(() => JSON.stringify(localStorage));
 
-test('plans that come after the sign-out make the guest no subscriber', async ({ page, server }) => {
+test('ignores plans that arrive after the sign-out', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   const path = 'content/v4.1/mobile/plansubscribe/getusersubscription';
   const plans = await server.override({ path, auth: TOKEN, hold: true });
@@ -18,7 +18,7 @@ test('plans that come after the sign-out make the guest no subscriber', async ({
   );
 });
 
-test('titles that were picked for somebody and come after the sign-out are not the guest’s', async ({
+test('ignores recommendations that arrive after the sign-out', async ({
   page,
   server,
   device,
@@ -33,7 +33,7 @@ test('titles that were picked for somebody and come after the sign-out are not t
   await server.requestTo(path);
   await signOut(page);
   await answerLate(page, picks);
-  // With a connection, the guest's own would soon take their place.
+  // Online, the guest's own titles would soon replace them.
   await device((phone) => phone.network.set('none'));
   await tab(page, 'Home').click();
   await expect(text(page, 'Trending Today')).toBeVisible();
@@ -41,7 +41,7 @@ test('titles that were picked for somebody and come after the sign-out are not t
   consoleErrors.length = 0;
 });
 
-test('the guest may use a coupon after a subscriber has signed out', async ({ page, server, device }) => {
+test('lets guests use a coupon after a subscriber has signed out', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.goto('/');
   await expect.poll(() => kept(page)).toMatch(/isPremiumUser\W+true/);
@@ -54,7 +54,7 @@ for (const [press, path] of [
   ['Like', 'content/v3/mobile/like/add-like'],
   ['Add to watchlist', 'content/v3/mobile/watchlist/add-watchlist'],
 ])
-  test(`"${press}" that is answered after the sign-out is not the guest's`, async ({ page, server }) => {
+  test(`ignores an answer to "${press}" that arrives after the sign-out`, async ({ page, server }) => {
     await signIn(page, server);
     const answer = await server.override({ path, hold: true });
     await page.goto('/');
@@ -70,10 +70,10 @@ for (const [press, path] of [
     expect(lists).not.toContain(movie_pref ?? show_pref ?? sport_pref);
   });
 
-test.describe('over slow mobile data', () => {
+test.describe('on slow mobile data', () => {
   test.use({ givesUp: true });
 
-  test('an answer that needs longer than ten seconds arrives in the end', async ({
+  test('waits longer than ten seconds for an answer after a first timeout', async ({
     page,
     server,
     device,
@@ -82,7 +82,7 @@ test.describe('over slow mobile data', () => {
     await openHome(page);
     const path = 'content/v3.1/mobile/movie/seo/url';
     const slow = await server.override({ path, hold: true });
-    // On such a line, no other answer is quick either.
+    // Other answers must be slow too, because a quick one would restore the usual timeout.
     await page.route(/\/(content|recommend|geo)\/(?!v3\.1\/mobile\/movie\/seo)/, () => {});
     await device((phone, link) => phone.links.open(link), `${SITE}movie/film/teesri-ghanti`);
     await server.requestTo(path);

@@ -10,7 +10,7 @@ const FILM = `${SITE}movie/film/teesri-ghanti`;
 
 const applied = (page: Page) => text(page, /^Code BARISH applied!/);
 
-test('a link that comes while the app starts opens its page on top of the tabs', async ({
+test('opens the page of a link that arrives during startup on top of the tabs', async ({
   page,
   server,
   device,
@@ -25,14 +25,14 @@ test('a link that comes while the app starts opens its page on top of the tabs',
   await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
-test('the film of a link that starts the app is asked for once, before anything of the tabs', async ({
+test('requests the film of a launch link only once, and before anything for the tabs', async ({
   page,
   server,
 }) => {
   const catalogue = await server.override({ path: CATALOGUE, hold: true });
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await server.requestTo(DETAIL);
-  // What this tab shows is asked for while the catalogue of plans is on its way, but only when it is the first page.
+  // Only without a launch link does the app prefetch the Premium tab's widgets while the plan catalogue loads.
   expect(await server.requests(WIDGETS)).toEqual([]);
   await catalogue.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
@@ -40,7 +40,7 @@ test('the film of a link that starts the app is asked for once, before anything 
   expect(await server.requests(DETAIL)).toHaveLength(1);
 });
 
-test('every link to Premium leads there, and an article leaves people where they are', async ({
+test('opens Premium on every link to it, and opens articles over the current page', async ({
   page,
   device,
 }) => {
@@ -59,7 +59,7 @@ test('every link to Premium leads there, and an article leaves people where they
   await expect(site.getByRole('heading', { name: article.headline })).toBeVisible();
   expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([SITE + article.permalink]);
 
-  // From there, a title leads back into the app.
+  // On the website, a title's page leads back into the app.
   const title = site.getByRole('link').last();
   const name = await title.innerText();
   await title.click();
@@ -70,7 +70,7 @@ test('every link to Premium leads there, and an article leaves people where they
   await expect(page.getByPlaceholder('Enter Email or Mobile Number')).toHaveValue('98000');
 });
 
-test('a message opens its article, whether or not it names a service before it', async ({ page, device }) => {
+test('opens an article from a push, with or without a service in the link', async ({ page, device }) => {
   await page.goto('/');
   await expect(openTab(page, 'Premium')).toBeVisible();
   const [article] = news;
@@ -83,7 +83,7 @@ test('a message opens its article, whether or not it names a service before it',
     await expect(openTab(page, 'Premium')).toBeVisible();
   }
 
-  // The next message does not open its page behind the article.
+  // The next notification must not open its page behind the article.
   await device((phone, address) => phone.push.click(address), SITE + article.permalink);
   await expect(page.locator('iframe')).toBeVisible();
   await device((phone, address) => phone.push.click(address), FILM);
@@ -91,7 +91,7 @@ test('a message opens its article, whether or not it names a service before it',
   await expect(page.locator('iframe')).toHaveCount(0);
 });
 
-test('a link to what is gone says so, and leads home', async ({ page, device, consoleErrors }) => {
+test("says so if a link's target is gone, and leads to Home", async ({ page, device, consoleErrors }) => {
   await startWithLink(page, 'movie/last-bus-to-spiti');
   for (const [what, link] of [
     ['title', undefined],
@@ -109,7 +109,7 @@ test('a link to what is gone says so, and leads home', async ({ page, device, co
   forgetRefusals(consoleErrors);
 });
 
-test('a film is left for the page below it, whatever its name is', async ({ page, server, device }) => {
+test('returns from a film to the page below it, whatever its name', async ({ page, server, device }) => {
   await server.override({
     path: 'content/v3.1/mobile/movie/seo/url',
     query: { seoUrl: 'film/quiz' },
@@ -123,7 +123,7 @@ test('a film is left for the page below it, whatever its name is', async ({ page
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test('each link to a plan opens it over the one list, and applies its coupon anew', async ({
+test('opens each plan link over a single list of plans, and applies its coupon each time', async ({
   page,
   device,
 }) => {
@@ -160,7 +160,7 @@ test('each link to a plan opens it over the one list, and applies its coupon ane
   await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
-test('a coupon lasts as long as somebody is choosing a plan, and comes too late for whoever has gone', async ({
+test('keeps a coupon while the user is choosing a plan, and ignores it once they have left', async ({
   page,
   server,
   device,

@@ -3,13 +3,13 @@ import { expect, forgetRefusals, openHome, test, type SampleServer } from './app
 import { button, feed, heading, openMe, openTab, scrollTo, tab, text as texts } from './screen';
 import { signIn } from './signIn';
 
-// Three people who use the app as a whole. What a single page does in detail is tried beside these.
+// Three users and their way through the whole app. Other tests cover the details of each page.
 test.use({ actionTimeout: 40_000 });
 
 const NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
 
-/** Several cards may say the same. */
+/** Several cards may have the same text, so take the first. */
 const text = (page: Page, words: string) => texts(page, words).first();
 const field = (page: Page, name: string) =>
   page.getByPlaceholder(name, { exact: true }).filter({ visible: true });
@@ -23,7 +23,7 @@ async function find(page: Page, name: string) {
 }
 
 test(
-  'a guest looks around, from the first tab to where a film can be watched',
+  'a guest looks around, from the first tab to the services that show a film',
   { tag: '@main' },
   async ({ page, server }) => {
     await page.goto('/');
@@ -77,7 +77,7 @@ async function register(page: Page, server: SampleServer) {
 }
 
 test(
-  'somebody new signs up, chooses, likes and buys',
+  'a new user signs up, sets preferences, likes a title and buys a plan',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await page.goto('/');
@@ -97,7 +97,7 @@ test(
     await back(page);
 
     await tab(page, 'For You').click();
-    // The first crime story that they can follow.
+    // The first crime title in the user's languages.
     await expect(feed(page).getByText('The Monsoon Ledger', { exact: true })).toBeVisible();
     await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
     await server.requestTo('content/v3/mobile/like/add-like');
@@ -124,7 +124,7 @@ test(
 const video = (page: Page) => page.locator('video');
 const playsFrom = (page: Page) => video(page).evaluate((film: HTMLVideoElement) => film.currentTime);
 
-/** Starts the film, and turns the phone as the app asks for it. */
+/** Starts the film, and rotates the phone once the app locks the orientation to landscape. */
 async function watch(page: Page, start: RegExp) {
   await button(page, start).first().click();
   await expect.poll(() => page.evaluate(() => window.device.orientation.locked())).toBe('landscape');
@@ -138,7 +138,7 @@ async function stopWatching(page: Page) {
 }
 
 test(
-  'a subscriber watches half a film, and goes on the next evening',
+  'a subscriber watches half a film, and resumes it later',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });

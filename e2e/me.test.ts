@@ -18,7 +18,7 @@ async function pressLogout(page: Page) {
   await expect(page.getByText('Are you sure you want to logout?')).toBeVisible();
 }
 
-test('a guest who has bought a plan is told to sign in', async ({ page, server }) => {
+test('asks guests who have bought a plan to sign in', async ({ page, server }) => {
   await buyAsGuest(page);
   await startWithMe(page);
   await expect(page.getByText('Sign in required to access content')).toBeVisible();
@@ -34,7 +34,7 @@ test('a guest who has bought a plan is told to sign in', async ({ page, server }
   expect(await server.requests('sign-on/v3/logout')).toHaveLength(0);
 });
 
-test('a subscriber sees who they are and what they have', async ({ page, server }) => {
+test('shows subscribers their account, plan and services', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
   await page.goto('/?page=MySubscription');
   await expect(page.getByText('Active', { exact: true })).toBeVisible();
@@ -55,7 +55,7 @@ test('a subscriber sees who they are and what they have', async ({ page, server 
     await page.evaluate(() => window.device.backKey.press());
   }
 
-  // What the plan brings is theirs, though they have never chosen it.
+  // The plan's services count as the user's own, even if never chosen.
   await row(page, 'My Providers').click();
   const lit = page.getByTestId('options').getByRole('button', { pressed: true });
   const names = planWithCode('strimzo_plus')!.providers.map(({ name }) => name);
@@ -77,14 +77,14 @@ for (const [whose, email, times] of [
     await expect(text(page, email)).toHaveCount(times);
   });
 
-test('whose free trial is over is told why nothing plays', async ({ page, server }) => {
+test('explains why nothing plays once the free trial is over', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_one', daysLeft: -3, status: 'cancelled' });
   await page.goto('/?page=MySubscription');
   await expect(page.getByText('Ended', { exact: true })).toBeVisible();
   await expect(page.getByText(/^Your free trial has expired/)).toBeVisible();
 });
 
-test('help opens over the app, and a mail to the support desk is prepared', async ({ page, device }) => {
+test('opens help over the app, and prepares a mail to support', async ({ page, device }) => {
   await startWithMe(page);
   for (const [name, address] of [
     ['FAQs', '/site/faq'],
@@ -119,7 +119,7 @@ test('help opens over the app, and a mail to the support desk is prepared', asyn
   await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toContain('/store/android');
 });
 
-test('the addresses of help are asked for again when somebody needs them', async ({
+test('requests the URLs of the help pages again when the user needs them', async ({
   page,
   server,
   consoleErrors,
@@ -139,7 +139,7 @@ test('the addresses of help are asked for again when somebody needs them', async
 });
 
 for (const loginType of ['kxsso', 'GOOGLE', 'FACEBOOK', 'APPLE'])
-  test(`signing out after a sign-in with ${loginType}`, async ({ page, server, device }) => {
+  test(`signs out after a sign-in with ${loginType}`, async ({ page, server, device }) => {
     await signIn(page, server, { loginType });
     await startWithMe(page);
     await pressLogout(page);
@@ -161,7 +161,7 @@ for (const [what, answer, message] of [
   ['refuses', { body: { success: false, message: { text: 'Not today' } } }, 'Not today'],
   ['cannot be reached', { drop: true }, 'Errored while logout'],
 ] as const)
-  test(`when the sign-on service ${what}, the user is signed out on the phone`, async ({
+  test(`signs the user out on the phone even if the sign-on service ${what}`, async ({
     page,
     server,
     consoleErrors,
@@ -177,7 +177,7 @@ for (const [what, answer, message] of [
     consoleErrors.length = 0;
   });
 
-test('an expired sign-in ends with "OK"', async ({ page, server, consoleErrors }) => {
+test('signs out after an expired session on "OK"', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   const path = 'content/v4.1/mobile/plansubscribe/getusersubscription';
   const outage = await server.override({ path, auth: TOKEN, status: 500 });
@@ -193,7 +193,7 @@ test('an expired sign-in ends with "OK"', async ({ page, server, consoleErrors }
   consoleErrors.length = 0;
 });
 
-test('somebody whose own details are lost is signed out', async ({ page, server }) => {
+test('signs out users whose stored details are lost', async ({ page, server }) => {
   await signIn(page, server);
   await page.addInitScript(() => {
     if (window !== window.top) return;
@@ -209,7 +209,7 @@ test('somebody whose own details are lost is signed out', async ({ page, server 
   await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
-test('notifications are chosen one by one or all at once', async ({ page }) => {
+test('switches notifications one by one or all at once', async ({ page }) => {
   const on = page.getByRole('switch', { checked: true });
   const all = page.getByRole('switch', { name: 'All Notifications' });
   const weeklyNews = page.getByRole('switch', { name: 'News, weekly' });
@@ -226,7 +226,7 @@ test('notifications are chosen one by one or all at once', async ({ page }) => {
   await all.click();
   await expect(on).toHaveCount(0);
 
-  // The choice belongs to one run of the app.
+  // The choice doesn't outlast a restart.
   await weeklyNews.click();
   await expect(on).toHaveAccessibleName('News, weekly');
   await page.reload();
@@ -234,7 +234,7 @@ test('notifications are chosen one by one or all at once', async ({ page }) => {
   await expect(on).toHaveCount(0);
 });
 
-test('connecting a TV begins with a sign-in', async ({ page }) => {
+test('starts connecting a TV with "Sign In"', async ({ page }) => {
   await page.goto('/?page=ConnectTV');
   await row(page, 'Sign In').click();
   await expect(page.getByLabel('Character 1')).toBeVisible();
@@ -248,7 +248,7 @@ test.describe('in the whole app', () => {
     await openMe(page);
   }
 
-  test('a guest finds the way to an account, and is asked for a number for alerts', async ({
+  test('leads guests to an account and all settings, and asks for a number for alerts', async ({
     page,
     device,
   }) => {
@@ -275,7 +275,7 @@ test.describe('in the whole app', () => {
       await expect(section(page, 'My Profile')).toBeVisible();
     }
 
-    // Whoever closes the sign-in half-way is back here, too.
+    // Closing the sign-in halfway also returns here.
     await row(page, 'Sign In').click();
     await page.getByPlaceholder('Enter Email or Mobile Number').fill('9800000002');
     await row(page, 'Continue').click();
@@ -284,7 +284,7 @@ test.describe('in the whole app', () => {
     await expect(section(page, 'My Profile')).toBeVisible();
   });
 
-  test('whoever signs in with Google reads who they are, and is offered no alerts without a number', async ({
+  test('shows Google users their details, and offers them no WhatsApp alerts without a number', async ({
     page,
   }) => {
     await openMeFromTabs(page);
@@ -302,7 +302,7 @@ test.describe('in the whole app', () => {
     await expect(page.getByPlaceholder('Email Id/Mobile')).toHaveValue('meera.kulkarni@example.com');
   });
 
-  test('help that was found at the start stays within reach', async ({
+  test('opens help with the URLs loaded at startup, even if they fail to load later', async ({
     page,
     server,
     device,

@@ -7,7 +7,7 @@ import { answerLate, expect, SITE, startWithLink, test, type Override, type Samp
 import { button, heading, openTab, text } from './screen';
 import { signIn } from './signIn';
 
-// Somebody presses a button, a link takes them to another page, and only then comes the answer.
+// The user presses a button, a link opens another page, and only then does the answer arrive.
 
 const FILM = 'strimzo://movie/film/teesri-ghanti';
 const ARTICLE = SITE + news[0].permalink;
@@ -18,7 +18,7 @@ type Case = {
   page: string;
   hold: Override;
   press(page: Page, server: SampleServer): Promise<void>;
-  /** What whoever comes back finds. */
+  /** What the user finds on return. */
   finds(page: Page): ReturnType<typeof text>;
 };
 
@@ -27,7 +27,7 @@ const enterCode = async (page: Page, code: string) => {
   await page.getByLabel('Enter OTP').fill(code);
   await button(page, 'Verify OTP').click();
 };
-/** Two presses that come before the page can show that it is busy. */
+/** Presses twice before the page can show that it is busy. */
 const pressTwice = (page: Page, name: string | RegExp) =>
   button(page, name).evaluate((key: HTMLElement) => {
     key.click();
@@ -134,7 +134,7 @@ const CASES: Case[] = [
   },
 ];
 
-test.describe('whoever has gone elsewhere is left there, and goes on when they come back:', () => {
+test.describe('stays on the page that the user has moved on to, and continues when they return:', () => {
   test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
   for (const { what, page: address, hold, press, finds } of CASES)
@@ -171,7 +171,7 @@ test.describe('whoever has gone elsewhere is left there, and goes on when they c
 const paymentSheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo', exact: true });
 const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
 
-test('the sheet of a payment waits for its page, also on the way from a right code', async ({
+test('holds back the payment sheet until its page is in front, even right after a code', async ({
   page,
   server,
   device,
@@ -200,14 +200,14 @@ test('the sheet of a payment waits for its page, also on the way from a right co
   await device((phone, link) => phone.links.open(link), ARTICLE);
   await answerLate(page, order);
   await expect(paymentSheet(page)).toHaveCount(0);
-  // The article closes, and the film is in its place.
+  // The article closes, and the film opens in its place.
   await openFilm();
   await expect(paymentSheet(page)).toHaveCount(0);
   await comeBack();
   await expect(paymentSheet(page)).toContainText('₹799.00');
 });
 
-test('a title is shared once, and without its picture when that cannot be had', async ({
+test("shares a title once, and without its picture if that can't be loaded", async ({
   page,
   device,
   consoleErrors,

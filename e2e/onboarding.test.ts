@@ -12,11 +12,11 @@ const PREFERENCES = 'content/v3/mobile/user/auth/preferred-data';
 const DECK = { path: RANKING, query: { module_name: 'Onboarding' } };
 
 const text = (page: Page, words: string) => texts(page, words).first();
-/** The name on the top card; those below are not read out. */
+/** The name on the top card. The cards below are hidden from screen readers. */
 const topCard = (page: Page) => page.getByTestId('deck').getByRole('heading');
 const likes = (page: Page, count: number) => page.getByLabel(`${count} liked`, { exact: true });
 
-/** Presses without a pause, as nobody can who waits for a drawing. */
+/** Presses without waiting for a render in between, faster than any user. */
 const pressQuickly = (page: Page, name: string, times: number) =>
   button(page, name).evaluate((key: HTMLElement, count) => {
     for (let press = 0; press < count; press++) key.click();
@@ -33,7 +33,7 @@ async function ratings(server: SampleServer): Promise<Rating[]> {
   return events.filter(({ event }) => /_(like|dislike|skip)$/.test(event));
 }
 
-/** Opens a page whose time stands still but for `passTime`, so that nothing on it goes by unseen on a busy machine. */
+/** Opens a page with its clock stopped, so that a busy machine misses nothing on it. `passTime` advances the clock. */
 async function openOutOfTime(page: Page, address: string, firstWords: string) {
   const now = Date.now();
   await page.clock.install({ time: now });
@@ -42,16 +42,16 @@ async function openOutOfTime(page: Page, address: string, firstWords: string) {
   await passTime(page, page.getByText(firstWords).first(), 100);
 }
 
-/** Lets time pass until it is in sight. What is drawn and scrolled meanwhile takes no time of the page. */
+/** Advances the clock until the target is in view. Rendering and scrolling take no time on the page's clock. */
 const passTime = (page: Page, target: Locator, step = 500) =>
   expect(async () => {
     await page.clock.runFor(step);
     await expect(target).toBeInViewport({ ratio: 0.9, timeout: 300 });
   }).toPass({ intervals: [0] });
 
-test('somebody new is led from the welcome to their recommendations', async ({ page, server, device }) => {
+test('leads new users from the welcome pages to their recommendations', async ({ page, server, device }) => {
   await openOutOfTime(page, '/?page=AppWalkthroughScreen', 'What to Watch');
-  // Nobody falls out of the welcome by the back key.
+  // The back key must not leave the welcome pages.
   await device((phone) => phone.backKey.press());
   for (const part of ['Search where', 'Discover the Best of OTT', 'Whether to Watch', 'Stay Informed'])
     await passTime(page, page.getByText(part).first());
@@ -75,7 +75,7 @@ test('somebody new is led from the welcome to their recommendations', async ({ p
   await expect(page.locator('[aria-selected="true"]', { hasText: 'Tamil' })).toBeVisible();
 });
 
-/** The views and events of the pages that welcome somebody, in short. */
+/** Returns the page views and events of the welcome pages, in short form. */
 const welcomeReports = (page: Page) =>
   page.evaluate(() =>
     window.device.analytics.firebase
@@ -88,7 +88,7 @@ const welcomeReports = (page: Page) =>
       ),
   );
 
-test('whoever is in a hurry goes on from any page of the welcome, and finds it new on the way back', async ({
+test('continues from any page of the welcome, and restarts it when the user comes back', async ({
   page,
   device,
 }) => {
@@ -115,7 +115,7 @@ test('whoever is in a hurry goes on from any page of the welcome, and finds it n
   ]);
 });
 
-test('the greeting goes on by itself once, and after that when asked to', async ({ page, device }) => {
+test('leaves the greeting automatically once, and after that only on "Proceed"', async ({ page, device }) => {
   await openOutOfTime(page, '/?page=PreOnBoardingScreen', 'Salaam Namaste');
   await passTime(page, text(page, 'Mind Your Language'), 1000);
   await page.clock.resume();
@@ -129,7 +129,7 @@ test('the greeting goes on by itself once, and after that when asked to', async 
   ]);
 });
 
-test('a card moves with the finger, returns when let go early, and leaves with a swipe', async ({
+test('moves a card with the finger, returns it if let go early, and rates it on a swipe', async ({
   page,
   server,
 }) => {
@@ -144,7 +144,7 @@ test('a card moves with the finger, returns when let go early, and leaves with a
   await page.mouse.down();
   await page.mouse.move(x + 60, y, { steps: 4 });
   await expect.poll(async () => (await place()).x - start.x).toBeGreaterThan(40);
-  // A finger that rests has no speed left.
+  // A resting finger has no speed left, so letting go is no swipe.
   await page.waitForTimeout(200);
   await page.mouse.move(x + 59, y);
   await page.mouse.up();
@@ -171,7 +171,7 @@ test('a card moves with the finger, returns when let go early, and leaves with a
   await expect(likes(page, 1)).toBeVisible();
 });
 
-test('quick presses rate each title once, and the deck goes on with the next page', async ({
+test('rates each title once on quick presses, and continues with the next page of the deck', async ({
   page,
   server,
   device,
@@ -209,7 +209,7 @@ test('quick presses rate each title once, and the deck goes on with the next pag
   await expect(openTab(page)).toHaveText(/For You/);
 });
 
-test('on a low phone the way on stays clear of its keys and of the offline strip', async ({
+test('keeps "Show Recommendations" clear of the system keys and offline notice on small phones', async ({
   page,
   device,
 }) => {
@@ -231,7 +231,7 @@ test('on a low phone the way on stays clear of its keys and of the offline strip
   await expect(text(page, 'Now Showing')).toBeVisible();
 });
 
-test('a next page that fails ends the deck with its last title', async ({ page, server, consoleErrors }) => {
+test('ends the deck with its last title if the next page fails', async ({ page, server, consoleErrors }) => {
   await server.override({ ...DECK, query: { ...DECK.query, page: '2' }, status: 500 });
   await openDeck(page);
   await pressQuickly(page, 'Skip', 24);
@@ -244,7 +244,7 @@ test('a next page that fails ends the deck with its last title', async ({ page, 
 });
 
 test(
-  'what somebody likes reaches the server once and complete, also after a restart in the middle',
+  'saves every like on the server exactly once, even after a restart in the middle',
   { tag: '@main' },
   async ({ page, server }) => {
     await signIn(page, server);
@@ -270,7 +270,7 @@ test(
   },
 );
 
-test('whoever skips the deck comes to Home, and the back key leaves the app on the way', async ({
+test('opens Home if the deck is skipped, and lets the back key leave the app on the way', async ({
   page,
   device,
 }) => {
@@ -285,7 +285,7 @@ test('whoever skips the deck comes to Home, and the back key leaves the app on t
   await expect(text(page, 'Trending Today')).toBeVisible();
 });
 
-test('a row that is new on Home after the deck asks for its titles', async ({ page, server }) => {
+test('loads the titles of a row that is new on Home after the deck', async ({ page, server }) => {
   await openDeck(page);
   await button(page, 'Skip the rest').click();
   await expect(text(page, 'Trending Today')).toBeVisible();
@@ -302,7 +302,7 @@ test('a row that is new on Home after the deck asks for its titles', async ({ pa
   await expect(text(page, 'Night Ferry')).toBeVisible();
 });
 
-test('preferences that a sign-in has brought are kept, and not sent back', async ({ page, server }) => {
+test('keeps the preferences that a sign-in loads, without sending them back', async ({ page, server }) => {
   const known = { language_pref: [{ _id: 'hi', language: 'Hindi' }] };
   await server.override({ path: 'content/v3/mobile/user/auth/data/*', body: { data: [known] } });
   await page.goto('/?page=LanguageSelectionScreen');
@@ -317,7 +317,7 @@ test('preferences that a sign-in has brought are kept, and not sent back', async
   expect(await page.evaluate(() => localStorage.getItem('HAS_ONBOARDED'))).toBe('true');
 });
 
-test('a deck that cannot be read can be asked for again; one that does not come can be skipped', async ({
+test('offers to retry an unreadable deck, and to skip one that fails to load', async ({
   page,
   server,
   consoleErrors,
@@ -344,7 +344,7 @@ test('a deck that cannot be read can be asked for again; one that does not come 
   consoleErrors.splice(0);
 });
 
-test('the settings show what is left to rate, and lead back', async ({ page, server }) => {
+test('shows the titles left to rate in the settings, and leads back', async ({ page, server }) => {
   await page.goto('/?page=MyOnBoarding');
   await expect(text(page, 'Nothing to rate right now')).toBeVisible();
   await button(page, 'Done').click();

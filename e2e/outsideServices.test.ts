@@ -1,7 +1,7 @@
 import { expect, test } from './app';
 
 test.use({ entry: 'e2e/pages/OutsideServices.tsx' });
-// One worker builds the page, and the tests after the first find it built.
+// Overrides `fullyParallel`: one worker runs these tests in order.
 test.describe.configure({ mode: 'default' });
 
 const press = (name: string) => ({ name, exact: true });
@@ -10,7 +10,7 @@ test.beforeEach(async ({ page }) => {
   await page.goto('/');
 });
 
-test('streams of every kind play with their languages', async ({ page, consoleErrors }) => {
+test('plays every kind of stream, with its languages', async ({ page, consoleErrors }) => {
   const news = page.getByTestId('news');
   await expect(news).toContainText('video load ["en","hi","en","hi"]');
 
@@ -42,13 +42,13 @@ test('streams of every kind play with their languages', async ({ page, consoleEr
   expect(consoleErrors.splice(0).join()).toContain('404');
 });
 
-test('someone without a microphone types what to say', async ({ page }) => {
-  // Some browsers have a recogniser that hears nothing and never says so.
+test('lets users without a microphone type what to say', async ({ page }) => {
+  // Some browsers have speech recognition that hears nothing and never reports it.
   await page.evaluate(() => Reflect.deleteProperty(window, 'webkitSpeechRecognition'));
   await page.getByRole('button', press('Speak')).click();
   await page.getByLabel('Spoken words').fill('hindi comedy');
   await page.getByRole('button', press('Say')).click();
-  // The other services of the page tell their news in between.
+  // Other services on the page log their events in between.
   const ofSpeech = async () => (await page.getByTestId('news').innerText()).match(/^speech.*\S/gm);
   await expect
     .poll(ofSpeech)
@@ -61,7 +61,7 @@ test('someone without a microphone types what to say', async ({ page }) => {
     ]);
 });
 
-test('the back key closes the sheet of a service without an answer', async ({ page, device }) => {
+test("treats a service's sheet as cancelled when the back key closes it", async ({ page, device }) => {
   await page.getByRole('button', press('Google')).click();
   await expect(page.getByRole('dialog', { name: 'Sign in with Google' })).toBeVisible();
   await device((phone) => phone.backKey.press());

@@ -24,7 +24,7 @@ for (const [name, field, one, sixty] of [
   ['Liked', 'likes', '1 Title', '60 Titles'],
   ['Hidden', 'hidden', '1 Title', '60 Titles'],
 ] as const)
-  test(`${name} with no, one and 60 titles`, { tag: '@main' }, async ({ page, server, consoleErrors }) => {
+  test(`lists no, one and 60 titles: ${name}`, { tag: '@main' }, async ({ page, server, consoleErrors }) => {
     await openProfile(page, server, {});
     const show = async (list: string[], wanted: string) => {
       await server.control('PUT', `people/${USER}`, { [field]: list });
@@ -46,7 +46,7 @@ for (const [name, field, one, sixty] of [
     forgetRefusals(consoleErrors);
   });
 
-test('a title that leaves a list is gone everywhere, and the others move up', async ({
+test('removes a title from its list everywhere, and moves the others up', async ({
   page,
   server,
   consoleErrors,
@@ -58,14 +58,14 @@ test('a title that leaves a list is gone everywhere, and the others move up', as
   await expect(card(page, second)).toBeVisible();
   const top = await place(first);
 
-  // What the server refuses stays as it was.
+  // A refused request must leave the list unchanged.
   const refusal = await server.override({ path: `${LISTS}/like/delete-like/:id`, status: 503 });
   await button(page, 'Unlike').first().click();
   await server.requestTo(`${LISTS}/like/delete-like/${ids[0]}`);
   await expect(card(page, first)).toBeVisible();
   await refusal.undo();
 
-  // The next one has just moved there, and was not meant by a second, quick tap.
+  // The next title has just moved under the finger. A second, quick tap must not remove it.
   await tapQuickly(page, await middleOf(button(page, 'Unlike').first()), text(page, '2 Titles'));
   await expect.poll(() => place(second)).toBe(top);
 
@@ -78,7 +78,7 @@ test('a title that leaves a list is gone everywhere, and the others move up', as
   consoleErrors.splice(0);
 });
 
-test('the reason for a title leaves the watchlist with it', async ({ page, server, consoleErrors }) => {
+test("removes a recommendation's reason along with its title", async ({ page, server, consoleErrors }) => {
   await openProfile(page, server, { watchlist: ids.slice(0, 2) });
   const openReason = page.getByText(/^(Because|Popular)/);
   await button(page, 'Why is this recommended?').first().click();
@@ -89,7 +89,7 @@ test('the reason for a title leaves the watchlist with it', async ({ page, serve
   forgetRefusals(consoleErrors);
 });
 
-test('a row that is measured late has its new place in a shorter list', async ({ page, server }) => {
+test('places a row correctly if it is measured after the list gets shorter', async ({ page, server }) => {
   await openProfile(page, server, { watchlist: ids.slice(0, 2) });
   const rows = page.getByTestId('feed-row').filter({ visible: true });
   await rows.last().evaluate((row) => {
@@ -108,7 +108,7 @@ test('a row that is measured late has its new place in a shorter list', async ({
   await expect(card(page, second)).toBeVisible();
 });
 
-test('a list keeps its place while a title is open', async ({ page, server, consoleErrors }) => {
+test('keeps the scroll position of a list while a title is open', async ({ page, server, consoleErrors }) => {
   await openProfile(page, server, { likes: ids.slice(0, 30) });
   await tab(page, 'Liked').click();
   await card(page, first).hover();
@@ -121,7 +121,7 @@ test('a list keeps its place while a title is open', async ({ page, server, cons
   forgetRefusals(consoleErrors);
 });
 
-test('a disliked title makes room for a prompt, and is reported when that closes', async ({
+test('replaces a disliked title with a prompt, and reports the dislike when that closes', async ({
   page,
   server,
   device,
@@ -145,7 +145,7 @@ test('a disliked title makes room for a prompt, and is reported when that closes
   await expect(text(page, "Didn't Like it ?")).toHaveCount(0);
   expect(await dislikes()).toBe(1);
 
-  // The next one goes by itself.
+  // The next prompt closes by itself.
   await button(page, 'Dislike').click();
   await expect(text(page, "Didn't Like it ?")).toBeVisible();
   await expect(text(page, "Didn't Like it ?")).toHaveCount(0);
@@ -153,12 +153,12 @@ test('a disliked title makes room for a prompt, and is reported when that closes
   forgetRefusals(consoleErrors);
 });
 
-test('a hidden title comes back into the other lists', async ({ page, server, consoleErrors }) => {
+test('returns a title to the other lists when it is unhidden', async ({ page, server, consoleErrors }) => {
   await openProfile(page, server, { likes: ids.slice(0, 2), hidden: ids.slice(0, 1) });
   await tab(page, 'Liked').click();
   await expect(text(page, '1 Title')).toBeVisible();
   await tab(page, 'Hidden').click();
-  // Its page is open to them nevertheless.
+  // The page of a hidden title still opens.
   await card(page, first).click();
   await expect(heading(page, first)).toBeVisible();
   await button(page, 'Back').click();
@@ -178,7 +178,7 @@ test('a hidden title comes back into the other lists', async ({ page, server, co
   forgetRefusals(consoleErrors);
 });
 
-test('a list that does not load can be asked for again', async ({ page, server, consoleErrors }) => {
+test('offers to retry a list that fails to load', async ({ page, server, consoleErrors }) => {
   const failure = await server.override({ path: `${LISTS}/like/get-like`, status: 500 });
   await openProfile(page, server, { likes: ids.slice(0, 2), watchlist: ids.slice(0, 1) });
   await tab(page, 'Liked').click();
@@ -189,7 +189,7 @@ test('a list that does not load can be asked for again', async ({ page, server, 
   consoleErrors.splice(0);
 });
 
-test('the rest of a list comes as soon as it can be had', async ({ page, server, consoleErrors }) => {
+test('loads the rest of a list by itself after a failure', async ({ page, server, consoleErrors }) => {
   const rest = { path: `${LISTS}/watchlist/get-watchlist`, query: { page: '2' } };
   await server.override({ ...rest, status: 503, times: 1 });
   await openProfile(page, server, { watchlist: ids.slice(0, 15) });
@@ -201,7 +201,7 @@ test('the rest of a list comes as soon as it can be had', async ({ page, server,
   forgetRefusals(consoleErrors, '503');
 });
 
-test('a dislike that the server refuses gives the title back', async ({ page, server, consoleErrors }) => {
+test('restores a title if the server refuses its dislike', async ({ page, server, consoleErrors }) => {
   await openProfile(page, server, { watchlist: ids.slice(0, 2) });
   const refusal = await server.override({
     path: `${LISTS}/watchlist/delete-watchlist/:id`,
@@ -216,7 +216,7 @@ test('a dislike that the server refuses gives the title back', async ({ page, se
   consoleErrors.splice(0);
 });
 
-test('what changed without a connection shows when there is one', async ({ page, server, device }) => {
+test('restores a title that was disliked offline when the list reloads', async ({ page, server, device }) => {
   await openProfile(page, server, { likes: ids.slice(0, 2), watchlist: ids, hidden: ids.slice(5, 6) });
   await tab(page, 'Liked').click();
   await expect(text(page, '2 Titles')).toBeVisible();
@@ -227,7 +227,7 @@ test('what changed without a connection shows when there is one', async ({ page,
   await expect(text(page, '2 Titles')).toBeVisible();
 });
 
-test('a liked title leads to its services, a tournament to its own page', async ({
+test('opens the services of a liked title, and the page of a liked tournament', async ({
   page,
   server,
   consoleErrors,
@@ -254,7 +254,7 @@ test('a liked title leads to its services, a tournament to its own page', async 
   forgetRefusals(consoleErrors);
 });
 
-test("a guest's lists live on the device", async ({ page, server }) => {
+test("keeps a guest's lists on the device", async ({ page, server }) => {
   await page.goto('/?page=UserProfile');
   await expect(text(page, 'Save it now, love it later')).toBeVisible();
   await button(page, 'Back').click();
@@ -265,7 +265,7 @@ test("a guest's lists live on the device", async ({ page, server }) => {
   await button(page, 'Close').click();
   await feed(page).getByLabel('More options').nth(2).click();
   await button(page, 'Hide').click();
-  // The device writes a moment later.
+  // The app writes to storage with a short delay.
   await expect
     .poll(() =>
       page.evaluate(
@@ -302,7 +302,7 @@ for (const [name, field, shown, all] of [
   ['Watchlist', 'watchlist', '9 Titles', '23 Titles'],
   ['Liked', 'likes', '38 Titles', '58 Titles'],
 ] as const)
-  test(`titles that have left the catalogue do not end the list: ${name}`, async ({ page, server }) => {
+  test(`loads "${name}" to its end despite titles that have left the catalogue`, async ({ page, server }) => {
     await withdraw(page, titles[2].name, titles[20].name);
     await openProfile(page, server, { [field]: ids.slice(0, name === 'Liked' ? 60 : 25) });
     await tab(page, name).click();
@@ -314,7 +314,7 @@ for (const [name, field, shown, all] of [
     }).toPass();
   });
 
-test('a profile that is left open shows what another device has changed', async ({
+test('shows changes from another device in a profile that was left open', async ({
   page,
   server,
   device,
@@ -333,13 +333,13 @@ test('a profile that is left open shows what another device has changed', async 
   await expect(card(page, titles[4].name)).toBeInViewport();
 });
 
-test('a long watchlist is whole after a return, whatever the server sends at once', async ({
+test("reloads a long watchlist completely on return, whatever the server's page size", async ({
   page,
   server,
   device,
 }) => {
   await server.control('PUT', 'largest-page/50');
-  // The first title was saved twice.
+  // The list contains the first title twice.
   await openProfile(page, server, { watchlist: [ids[0], ...ids.slice(0, 80)] });
   await expect(text(page, '9 Titles')).toBeVisible();
   await card(page, first).hover();
@@ -354,7 +354,7 @@ test('a long watchlist is whole after a return, whatever the server sends at onc
   await expect(text(page, '80 Titles')).toBeVisible();
 });
 
-test('a title that another device has unhidden is back on For You', async ({ page, server, device }) => {
+test('shows a title on For You again once another device unhides it', async ({ page, server, device }) => {
   await openProfile(page, server, {});
   await button(page, 'Back').click();
   await tab(page, 'For You').click();

@@ -15,9 +15,9 @@ import {
 import { heading, tab, text } from './screen';
 import { holdPlan, signIn, signOut, USER } from './signIn';
 
-// The plan that somebody has: it is known, renewed, cancelled, and ends.
+// The user's own plan: how it is recognised, renewed and cancelled, and how it ends.
 
-test('a subscriber who starts offline is known as one with the connection', async ({
+test('recognises subscribers who started offline once there is a connection', async ({
   page,
   server,
   device,
@@ -31,7 +31,7 @@ test('a subscriber who starts offline is known as one with the connection', asyn
   consoleErrors.length = 0;
 });
 
-test('a good plan plays its titles also where the server names an ended one before it', async ({
+test('plays the titles of an active plan even if the server lists an ended one first', async ({
   page,
   server,
 }) => {
@@ -42,7 +42,7 @@ test('a good plan plays its titles also where the server names an ended one befo
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
-test('a plan whose renewal has failed can be paid by hand, and a wrong clock sells none', async ({
+test('lets users pay for a failed renewal, and sells no owned plan because of a wrong clock', async ({
   page,
   server,
 }) => {
@@ -66,7 +66,7 @@ test('a plan whose renewal has failed can be paid by hand, and a wrong clock sel
 });
 
 test(
-  'whoever gives up their plan reads so at once, and watches until its last day is over',
+  'confirms a cancellation at once, and plays titles until the plan ends',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 0.01 });
@@ -89,7 +89,7 @@ test(
   },
 );
 
-test('a cancellation that the server has not carried out is not told as done', async ({ page, server }) => {
+test('does not confirm a cancellation that the server has not carried out', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   const deaf = await server.override({ path: CANCELLATION, method: 'DELETE', body: { message: 'OK' } });
   await startWithLink(page, 'strimzo://mysubscription/');
@@ -102,14 +102,14 @@ test('a cancellation that the server has not carried out is not told as done', a
   await button(page, 'Yes').click();
   const goodbye = text(page, /^Your membership has been cancelled/);
   await expect(goodbye).toBeVisible();
-  // Whoever uses the phone next has cancelled nothing.
+  // The next user of this phone must not see the message.
   await signOut(page);
   await tab(page, 'Home').click();
   await expect(text(page, 'Trending Today')).toBeVisible();
   await expect(goodbye).toHaveCount(0);
 });
 
-test('while a gateway finds no server, a subscriber remains one, and no cancellation counts as done', async ({
+test('keeps the plan, and confirms no cancellation, while the gateway finds no server', async ({
   page,
   server,
   device,
@@ -137,7 +137,7 @@ test('while a gateway finds no server, a subscriber remains one, and no cancella
   forgetRefusals(consoleErrors);
 });
 
-test('a plan counts as given up when only the answer was lost', async ({
+test("treats a plan as cancelled if only the server's answer was lost", async ({
   page,
   server,
   device,
@@ -153,7 +153,7 @@ test('a plan counts as given up when only the answer was lost', async ({
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
   consoleErrors.length = 0;
 
-  // Whoever has a new plan is not told any more that the last one has ended.
+  // Once the user has a new plan, the message about the cancelled one disappears.
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await button(page, 'Upgrade Now').first().click();
   await button(page, /^Subscribe.*799/).click();
@@ -165,7 +165,7 @@ test('a plan counts as given up when only the answer was lost', async ({
   await expect(text(page, /^Your membership has been cancelled/)).toHaveCount(0);
 });
 
-test('a plan is given up once, also by somebody who goes back and presses again', async ({
+test('cancels a plan only once, even if the user goes back and presses again', async ({
   page,
   server,
   device,
@@ -182,7 +182,7 @@ test('a plan is given up once, also by somebody who goes back and presses again'
   expect(await server.requests(CANCELLATION, 'DELETE')).toHaveLength(1);
 });
 
-test('whoever goes back while a plan is given up finds it given up', async ({ page, server, device }) => {
+test('shows a cancellation even if the user went back meanwhile', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   const dates = { purchase_date: '2026-01-05T12:00:00Z', expiry: '2099-03-07T12:00:00Z' };
   const plan = { ...subscriptionTo(planWithCode('strimzo_mini')), ...dates };
@@ -190,7 +190,7 @@ test('whoever goes back while a plan is given up finds it given up', async ({ pa
   const answer = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(text(page, 'Renews on 07 Mar 2099')).toBeVisible();
-  // Whoever only reads what that means keeps the plan.
+  // Reading about the cancellation must not cancel the plan.
   await button(page, 'Manage Subscription').click();
   const services = plan.providers.map(({ name }: { name: string }) => name).join(', ');
   await expect(page.getByLabel(services, { exact: true }).last()).toBeVisible();
@@ -216,7 +216,7 @@ test('whoever goes back while a plan is given up finds it given up', async ({ pa
   await expect(text(page, 'You can watch until 07 Mar 2099')).toBeVisible();
 });
 
-test('a plan that ends in the background has ended on the page of the own plans', async ({
+test('shows a plan as ended on "My Subscription" if it ends in the background', async ({
   page,
   server,
   device,
@@ -233,7 +233,7 @@ test('a plan that ends in the background has ended on the page of the own plans'
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await device((phone) => phone.backKey.press());
 
-  // They have bought it anew.
+  // The user has bought the plan again.
   const [own] = (await server.control<{ plans: object[] }>('GET', `people/${USER}`)).plans;
   const anew = { ...subscriptionTo(planWithCode('strimzo_plus')), subscription_id: 'sub_anew' };
   await server.control('PUT', `people/${USER}`, { plans: [own, anew] });
@@ -243,7 +243,7 @@ test('a plan that ends in the background has ended on the page of the own plans'
   await expect(text(page, 'Ended')).toBeVisible();
   await expect(button(page, 'Restart Subscription')).toHaveCount(0);
 
-  // They have changed the monthly plan for the yearly one, which is all that is still on sale.
+  // The user has switched from the monthly to the yearly plan. Only the yearly one is still on sale.
   const end = { status: 'cancelled', cancellation_date: '2026-02-03T12:00:00Z' };
   const monthly = { ...own, ...end, plan_code: 'strimzo_plus_monthly', duration: undefined };
   await server.control('PUT', `people/${USER}`, { plans: [monthly, anew] });

@@ -5,8 +5,7 @@ import { bought, openPlusPack, ORDER, REPORT, sheet } from './plans';
 import { button, heading, openMe, openTab, tab, text } from './screen';
 import { BUYING_GUEST, holdPlan, signIn, USER } from './signIn';
 
-// Whom the app lets pay, and what people read when a payment ends in another way than it should. How it ends on a phone
-// is in phone-tests.
+// Who can pay, and what users read if a payment doesn't end as it should. phone-tests covers payments on phones.
 
 const STORE_REPORT = 'content/v4.1/web/plansubscribe/applepaysubscribe';
 const OWN_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
@@ -14,7 +13,7 @@ const PLUS = 'strimzo://plans/strimzo_plus';
 
 const subscribe = (page: Page) => button(page, /^Subscribe/).filter({ visible: true });
 
-test('whoever comes back from their bank by the icon is asked when they are about to pay again', async ({
+test('asks users who returned from their bank by the app icon before they pay again', async ({
   page,
   server,
 }) => {
@@ -39,7 +38,7 @@ for (const [where, look, comesTo] of [
   ['at one of its services, stays there', (page: Page) => button(page, 'ZEE5').click(), 'ZEE5'],
 ] as const)
   test(
-    `whoever has paid for a film, and hears of it ${where}`,
+    `a user who has paid for a film, and learns of it ${where}`,
     { tag: '@main' },
     async ({ page, server }) => {
       await signIn(page, server);
@@ -56,7 +55,7 @@ for (const [where, look, comesTo] of [
     },
   );
 
-test('an app that ends under the payment asks about it before it sells the plan again', async ({
+test('asks about a payment that a restart interrupted before selling the plan again', async ({
   page,
   server,
 }) => {
@@ -75,7 +74,7 @@ test('an app that ends under the payment asks about it before it sells the plan 
   await expect(text(page, 'Have you paid?')).toBeVisible();
   expect(await server.requests(OWN_PLANS)).toHaveLength(1);
 
-  // They have just pressed "Subscribe".
+  // The sheet opens without another press on "Subscribe".
   await button(page, 'I Have Not Paid').click();
   await expect(sheet(page)).toContainText('₹799.00');
 });
@@ -84,7 +83,7 @@ for (const [plan, who] of [
   ['', 'somebody who has no plan yet'],
   ['strimzo_mini', 'the owner of a smaller plan'],
 ])
-  test(`"My Subscription" tells ${who} that a payment is on its way until it is settled, also after a restart`, async ({
+  test(`"My Subscription" shows ${who} a pending payment until it is settled, even after a restart`, async ({
     page,
     server,
   }) => {
@@ -98,7 +97,7 @@ for (const [plan, who] of [
     await page.goto('/');
     await openMe(page);
     await button(page, 'My Subscription').click();
-    // A banner says so as well, and goes.
+    // Excludes the banner with the same text, which disappears.
     const news = text(page, /^If you have paid for Plus Pack/).and(page.locator(':not([role=alert])'));
     await expect(news).toBeVisible();
     await holdPlan(server, { plan: 'strimzo_plus' });
@@ -107,13 +106,13 @@ for (const [plan, who] of [
   });
 
 for (const phone of ['android', 'ios'])
-  test(`on ${phone}, whoever has paid and gets no plan can read the number of the payment until there is one`, async ({
+  test(`shows the number of a payment on ${phone} until its plan has been activated`, async ({
     page,
     server,
   }) => {
     await page.clock.install();
     await openPlusPack(page, server, `&platform=${phone}`);
-    // The server takes the payment, and switches nothing on.
+    // The server accepts the payment, but activates no plan.
     await server.override({ path: phone === 'ios' ? STORE_REPORT : REPORT, body: {} });
     const pay = () => button(page, phone === 'ios' ? 'Subscribe' : /^Pay with UPI/).click();
     await subscribe(page).click();
@@ -137,7 +136,7 @@ for (const phone of ['android', 'ios'])
     await startWithLink(page, PLUS, `&platform=${phone}`);
     await subscribe(page).click();
     if (phone === 'ios') {
-      // The App Store hands out what was paid before, and takes no money.
+      // The App Store returns the purchase already paid for, without charging again.
       await expect(text(page, /not be charged again.*about the payment \w+\.$/)).toBeVisible();
       await button(page, 'Go On Browsing').click();
     } else {
@@ -163,7 +162,7 @@ for (const phone of ['android', 'ios'])
     await expect(ofPlus).toHaveCount(0);
   });
 
-test('whoever looks at the ways to pay and closes them is back at the plan, and never asked about it', async ({
+test('returns to the plan when the payment sheet is closed, and never asks about it', async ({
   page,
   server,
   consoleErrors,
@@ -173,7 +172,7 @@ test('whoever looks at the ways to pay and closes them is back at the plan, and 
   await subscribe(page).click();
   await expect(sheet(page)).toBeVisible();
   await page.clock.fastForward('01:00');
-  // They wait for no server either.
+  // Cancelling must not wait for the server.
   const outage = await server.override({ path: OWN_PLANS, status: 503 });
   await button(page, 'Cancel').click();
   await expect(text(page, 'You have not paid, and nothing was charged.')).toBeVisible();
@@ -185,7 +184,7 @@ test('whoever looks at the ways to pay and closes them is back at the plan, and 
   forgetRefusals(consoleErrors, '503');
 });
 
-test('a payment is asked about for as long as the server refuses to hear of it', async ({
+test('keeps reporting a payment until the server accepts the report', async ({
   page,
   server,
   consoleErrors,
@@ -198,7 +197,7 @@ test('a payment is asked about for as long as the server refuses to hear of it',
   await expect(text(page, 'Your payment is safe')).toBeVisible();
   const letItAskAgain = async () => {
     await server.forgetRequests();
-    // On a busy machine, the app can still be about to wait.
+    // On a busy machine, the app may not have started its timer yet.
     await expect(async () => {
       await page.clock.fastForward('01:01');
       expect(await server.requests(REPORT)).not.toEqual([]);
@@ -214,7 +213,7 @@ test('a payment is asked about for as long as the server refuses to hear of it',
   forgetRefusals(consoleErrors, '503');
 });
 
-test('an order of which no bank has told is named before the next one, with the address of those who can help', async ({
+test('names an unconfirmed order and the support address before the next purchase', async ({
   page,
   server,
 }) => {
@@ -236,10 +235,10 @@ test('an order of which no bank has told is named before the next one, with the 
 });
 
 test(
-  'the coupon of a message leads back to the film on whose page it was tapped, also while the payment is late',
+  "returns from a push notification's coupon to the open film, even if the payment is late",
   { tag: '@main' },
   async ({ page, server, device, consoleErrors }) => {
-    // The film is free elsewhere, too.
+    // The film is also free on YouTube.
     await signIn(page, server);
     const outage = await server.override({ path: REPORT, status: 503 });
     await startWithLink(page, 'movie/film/kaala-gulmohar');
@@ -257,7 +256,7 @@ test(
   },
 );
 
-test('a message about a plan that does not play the film in front has nothing to do with the film', async ({
+test('ignores the open film when a push notification offers a plan that does not play it', async ({
   page,
   server,
   device,
@@ -280,7 +279,7 @@ test('a message about a plan that does not play the film in front has nothing to
 });
 
 test(
-  'a coupon can cover everything, and then nobody has to pay, nor reads of a free trial',
+  'asks for no payment, and mentions no free trial, if a coupon covers everything',
   { tag: '@main' },
   async ({ page, server }) => {
     await signIn(page, server);
@@ -295,7 +294,7 @@ test(
   },
 );
 
-test('whoever closes the App Store without a connection is not asked about a bank', async ({
+test('does not ask about a bank payment when the App Store is closed offline', async ({
   page,
   server,
   device,
@@ -310,7 +309,7 @@ test('whoever closes the App Store without a connection is not asked about a ban
 });
 
 test(
-  'a plan that a parent allows later is there as soon as they have',
+  'activates a plan as soon as a parent approves it',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await openPlusPack(page, server, '&platform=ios');
@@ -323,7 +322,7 @@ test(
   },
 );
 
-test('a payment that ends under another page is told there', async ({ page, server, device }) => {
+test('announces a payment on the page that was opened over it', async ({ page, server, device }) => {
   await openPlusPack(page, server);
   await subscribe(page).click();
   await expect(sheet(page)).toBeVisible();
@@ -335,7 +334,7 @@ test('a payment that ends under another page is told there', async ({ page, serv
   await expect(heading(page, 'Plus Pack')).toBeVisible();
 });
 
-test('a purchase that has ended under another page does not end the next one', async ({
+test('does not let a purchase that ended under another page end the next one', async ({
   page,
   server,
   device,
@@ -350,7 +349,7 @@ test('a purchase that has ended under another page does not end the next one', a
   await expect(sheet(page)).toContainText('₹1,799.00');
 });
 
-test('an order that says something odd neither blanks the app nor charges other money', async ({
+test('shows a refusal in an odd format, and asks before charging in another currency', async ({
   page,
   server,
   consoleErrors,
@@ -371,7 +370,7 @@ test('an order that says something odd neither blanks the app nor charges other 
 
 const NUMBER = '9800000043';
 
-/** A guest wants to watch something, and gives a number that has an account. */
+/** Starts to buy a plan for a title as a guest, and gives a number that already has an account. */
 async function subscribeOnTheWay(page: Page, server: SampleServer, path: string, phone: string) {
   await server.control('PUT', `accounts/91${NUMBER}`, { clientId: USER, name: 'Asha' });
   await startWithLink(page, path, `&platform=${phone}`);
@@ -394,7 +393,7 @@ for (const phone of ['android', 'ios']) {
     ['series', 'show/series/jai-puri', 'Jai Puri'],
     ['match', `sports/cricket/match/${MATCH.strimzo_id}`, MATCH.name],
   ])
-    test(`on ${phone}, whoever turns out to have a plan that plays a ${kind} comes back to it, and pays nothing`, async ({
+    test(`returns to the ${kind} without a payment on ${phone} if the user's plan plays it`, async ({
       page,
       server,
     }) => {
@@ -410,7 +409,7 @@ for (const phone of ['android', 'ios']) {
     ['the free pack', 'strimzo_one'],
     ['a plan that does not play it', 'strimzo_mini'],
   ])
-    test(`on ${phone}, whoever turns out to have ${what} goes on with the plan that they have chosen`, async ({
+    test(`continues with the chosen plan on ${phone} if the user turns out to have ${what}`, async ({
       page,
       server,
     }) => {
@@ -426,7 +425,7 @@ for (const phone of ['android', 'ios']) {
     });
 }
 
-test('whoever has bought for their iPhone alone comes back to the film that this plan plays', async ({
+test('returns guests who have a plan on their iPhone to the film that the plan plays', async ({
   page,
   server,
 }) => {

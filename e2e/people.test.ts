@@ -5,13 +5,13 @@ import { button, card, expectLines, heading, nameOn, text } from './screen';
 const PERSON = 'content/v3.1/mobile/cast/seo/url/people';
 const press = (page: Page, name: string | RegExp) => button(page, name).first().click();
 
-test('from a film to a person, to another film, and all the way back', async ({ page, device }) => {
+test('leads from a film to a person, to another film, and all the way back', async ({ page, device }) => {
   const back = () => device((phone) => phone.backKey.press());
   await startWithLink(page, 'movie/saffron-heist');
   await text(page, 'Cast').scrollIntoViewIfNeeded();
   await card(page, 'Harjot Lindqvist').first().click();
   await expect(text(page, 'About')).toBeVisible();
-  // The second tap comes before the page has appeared.
+  // The second click lands before the next page appears.
   await card(page, 'Orbit for Two').first().dblclick();
   await expect(heading(page, 'Orbit for Two')).toBeVisible();
 
@@ -27,9 +27,9 @@ test('from a film to a person, to another film, and all the way back', async ({ 
   await expect(text(page, 'About')).toBeVisible();
   await back();
   await expect(heading(page, 'Saffron Heist')).toBeVisible();
-  // The page is where it was left.
+  // The page keeps its scroll position.
   await expect(text(page, 'Cast')).toBeInViewport();
-  // Whoever has made it has a page as well.
+  // Crew members have pages, too.
   await text(page, 'Crew').scrollIntoViewIfNeeded();
   await card(page, 'Nandita Okonjo').click();
   await expect(text(page, 'About')).toBeVisible();
@@ -40,7 +40,7 @@ test('from a film to a person, to another film, and all the way back', async ({ 
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
 });
 
-test('all photos are those of the film that is open, also after another one', async ({ page, device }) => {
+test('shows all photos of the open film, even after a visit to another one', async ({ page, device }) => {
   await startWithLink(page, 'movie/saffron-heist');
   await text(page, 'Similar Movies').scrollIntoViewIfNeeded();
   const similar = text(page, 'Similar Movies').locator('xpath=following::*[@role="button"][.//img]').first();
@@ -72,10 +72,10 @@ test('all photos are those of the film that is open, also after another one', as
   await expect(text(page, 'Saffron Heist')).toBeVisible();
 });
 
-test('the page of a person tells all that is known of them', async ({ page, server, device }) => {
+test('shows everything known about a person on their page', async ({ page, server, device }) => {
   const { results } = await server.answerTo({ path: PERSON, query: { seoUrl: 'harjot-lindqvist' } });
   const [{ born_on, movies, shows, popular_for, news }] = results;
-  // Their series follow the films.
+  // Series follow the films. Keep only four films, so that some series are among the first ten.
   movies.splice(4);
   await server.override({ path: PERSON, body: { results } });
   const names = (rows: Record<string, { name: string }>[]) =>
@@ -91,12 +91,12 @@ test('the page of a person tells all that is known of them', async ({ page, serv
     ...news.map(({ title }: { title: string }) => title),
   ]);
   await press(page, 'Photo 2');
-  // The others follow by themselves, so the first look counts.
+  // The viewer moves on by itself, so read the text only once.
   await expect(page.getByRole('dialog')).toBeVisible();
   expect(await page.getByRole('dialog').innerText()).toContain('Harjot Lindqvist between two takes');
 });
 
-test('a link shows its person, and never the one before', async ({ page, server, device }) => {
+test("shows a link's person, never the previous one", async ({ page, server, device }) => {
   await page.goto('/');
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));
@@ -105,7 +105,7 @@ test('a link shows its person, and never the one before', async ({ page, server,
   const slow = await server.override({ path: PERSON, hold: true, times: 1 });
   await device((phone) => phone.links.open('https://www.strimzo.example/people/aaravi-okonjo'));
   await expect(text(page, 'Harjot Lindqvist')).toBeHidden();
-  // The answer that comes late belongs to a page that is gone.
+  // The answer arrives when another person's page is open.
   await device((phone) => phone.links.open('strimzo://people/neel-lindqvist'));
   await expect(text(page, 'Neel Lindqvist')).toBeVisible();
   await slow.release();
@@ -119,7 +119,7 @@ test('a link shows its person, and never the one before', async ({ page, server,
   ]);
 });
 
-test('a person who cannot be loaded can be asked for again', async ({
+test('offers to retry the page of a person if it fails to load', async ({
   page,
   server,
   device,

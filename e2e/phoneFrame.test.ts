@@ -2,7 +2,7 @@ import { expect, test } from './app';
 
 test.use({ viewport: { width: 1280, height: 900 } });
 
-test('in a wide window the app runs in a phone that can be handled', async ({ page, baseURL }) => {
+test('runs the app in a working phone frame in a wide window', async ({ page, baseURL }) => {
   await page.goto('/');
   const phone = page.frameLocator('iframe');
   await expect(phone.locator('#root')).toContainText(/\w/);
@@ -18,7 +18,7 @@ test('in a wide window the app runs in a phone that can be handled', async ({ pa
   await phone.getByRole('button', { name: 'Open Strimzo' }).click();
   await expect(phone.getByRole('main', { name: 'Home screen' })).toBeHidden();
 
-  // As somebody shares it.
+  // A link in the form in which the app shares it.
   await page.getByLabel('Link').fill(`${baseURL}/site/movie/film/teesri-ghanti?utm_source=android`);
   await page.getByRole('button', { name: 'Open link' }).click();
   await expect(phone.getByRole('heading', { name: 'Teesri Ghanti', exact: true })).toBeVisible();
@@ -31,7 +31,7 @@ test('in a wide window the app runs in a phone that can be handled', async ({ pa
   expect(request).toBe('Failed to fetch');
 });
 
-test('the clock can be read on a white page and on what the phone lays over it', async ({ page }) => {
+test('keeps the clock readable on white pages and on the home screen', async ({ page }) => {
   await page.goto('/');
   const phone = page.frameLocator('iframe');
   await expect(phone.locator('#root')).toContainText(/\w/);

@@ -7,11 +7,11 @@ import { appStore, button, cancelMembership, readOnPlan } from './plans';
 import { expectLines, heading, openTab, scrollTo, tab, text } from './screen';
 import { holdPlan, signIn, signOut, USER } from './signIn';
 
-// Who is offered which plans, how people compare them, and the bigger ones for those who have a plan.
+// Which plans the app offers to whom, how users compare them, and upgrades for subscribers.
 
 const CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
 
-test('whoever compares plans reads what each brings, costs and saves', async ({ page, device }) => {
+test('shows what each plan includes, costs and saves', async ({ page, device }) => {
   const opened = () => device((phone) => phone.inAppBrowser.opened.at(-1));
   const shareOf = async (place: Page) => {
     await button(place, 'Share').filter({ visible: true }).click();
@@ -55,7 +55,7 @@ test('whoever compares plans reads what each brings, costs and saves', async ({ 
   await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
-test('whoever looks far down Home is offered the plans, until they wave that away', async ({
+test('offers the plans far down Home, and hides the offer once it has been opened', async ({
   page,
   device,
 }) => {
@@ -70,7 +70,7 @@ test('whoever looks far down Home is offered the plans, until they wave that awa
 });
 
 test(
-  'back leads through the plans and services that somebody has compared',
+  'goes back through the plans and services that the user has compared',
   { tag: '@main' },
   async ({ page, device }) => {
     await page.goto('/');
@@ -93,7 +93,7 @@ test(
   },
 );
 
-test('whoever compares all plans for a film reads on each whether it plays it, wherever they look', async ({
+test('says on every plan whether it plays the film that the user wants to watch', async ({
   page,
   device,
 }) => {
@@ -111,7 +111,7 @@ test('whoever compares all plans for a film reads on each whether it plays it, w
   await button(page, /^Mini Pack/).click();
   await readOnPlan(page, 'Mini Pack', `does not play ${NAME}`);
 
-  // The way goes on through a service that has nothing to do with the film, and its plans.
+  // The wanted film must survive a detour through an unrelated service and its plans.
   await button(page, 'ZEE5').filter({ visible: true }).click();
   await button(page, /GET ZEE5/).click();
   await readOnPlan(page, 'Mini Pack', `does not play ${NAME}`);
@@ -121,7 +121,7 @@ test('whoever compares all plans for a film reads on each whether it plays it, w
   await button(page, /^Max Pack/).click();
   await readOnPlan(page, 'Max Pack', `plays ${NAME}`);
 
-  // Messages can praise others meanwhile.
+  // Plans opened by a link in the meantime also say whether they play the film.
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus/BARISH'));
   await readOnPlan(page, 'Plus Pack', `does not play ${NAME}`);
   await button(page, 'View All Plans').click();
@@ -129,7 +129,7 @@ test('whoever compares all plans for a film reads on each whether it plays it, w
   await readOnPlan(page, 'Stadium Pack', `plays ${NAME}`);
 });
 
-test('"Subscribe To Watch" on a card offers the plans that have the title, and then the others', async ({
+test('offers the plans with the title on "Subscribe to watch", and the others on request', async ({
   page,
   server,
 }) => {
@@ -148,7 +148,7 @@ test('"Subscribe To Watch" on a card offers the plans that have the title, and t
 });
 
 for (const phone of ['android', 'ios'])
-  test(`whoever is about to pay reads for how long, and that the plan renews (${phone})`, async ({
+  test(`shows the term and the renewal of a plan before the user pays for it (${phone})`, async ({
     page,
     server,
   }) => {
@@ -159,7 +159,7 @@ for (const phone of ['android', 'ios'])
     await signIn(page, server, { plan: 'strimzo_mini' });
     await startWithLink(page, 'strimzo://mysubscription/', `&platform=${phone}`);
     await expect(text(page, '₹799 per month')).toBeVisible();
-    // From here, an iPhone opens the App Store.
+    // On iPhones, "Upgrade Now" on this page leads to the App Store.
     await expect(renews).toHaveCount(phone === 'ios' ? 2 : 0);
     await button(page, 'View All Plans').click();
     await expect(button(page, /^Stadium Pack.*999 per yr/)).toBeVisible();
@@ -168,7 +168,7 @@ for (const phone of ['android', 'ios'])
     await expect(renews).toHaveCount(1);
   });
 
-test('a service offers the plans that bring it, and nothing to those who have it', async ({
+test('offers the plans that include a service, unless the user already has it', async ({
   page,
   server,
   device,
@@ -192,7 +192,7 @@ test('a service offers the plans that bring it, and nothing to those who have it
   await expect(text(page, 'Plus Pack')).toHaveCount(0);
 });
 
-test('a bigger plan is offered to those alone who can have one', async ({ page, server, device }) => {
+test('offers an upgrade only to users who can have one', async ({ page, server, device }) => {
   const offer = text(page, 'Upgrade your plan and start watching from more OTTs');
   const returnWith = async (plan: string, name: string) => {
     await tab(page, 'Premium').click();
@@ -217,7 +217,7 @@ test('a bigger plan is offered to those alone who can have one', async ({ page, 
   await expect(text(page, 'Upgrade')).toHaveCount(0);
 });
 
-test('whoever has an old plan with a service that is no longer sold is offered bigger ones', async ({
+test('offers upgrades to users whose old plan includes a discontinued service', async ({
   page,
   server,
   device,
@@ -234,11 +234,11 @@ test('whoever has an old plan with a service that is no longer sold is offered b
     await expect(
       text(page, `${plan} replaces your Classic Pack as soon as you pay. You will no longer have Jharokha.`),
     ).toBeVisible();
-  // It has no more services than the old one.
+  // Mini Pack has no more services than the old plan.
   await expect(text(page, /^Mini Pack replaces/)).toHaveCount(0);
 });
 
-test('nobody is sold the plan that they have', { tag: '@main' }, async ({ page, server }) => {
+test('does not sell users the plan that they already have', { tag: '@main' }, async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, 'strimzo://mysubscription/');
   await button(page, 'View All Plans').click();
@@ -251,7 +251,7 @@ test('nobody is sold the plan that they have', { tag: '@main' }, async ({ page, 
 });
 
 test(
-  'somebody with a plan takes a bigger one, and gives it up',
+  'lets users upgrade their plan, and cancel the new one',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await signIn(page, server, { plan: 'strimzo_mini' });
@@ -264,7 +264,7 @@ test(
       ...['Plus Pack', '₹799 per yr', planWithCode('strimzo_plus')!.description, 'Upgrade Now'],
       ...['Max Pack', '₹1799 per yr', planWithCode('strimzo_max')!.description, 'Upgrade Now'],
     ]);
-    // It costs more, and has nothing of what is there.
+    // Stadium Pack costs more, but includes none of the user's services.
     await expect(page.getByText('Stadium Pack', { exact: true })).toHaveCount(0);
     await button(page, 'Upgrade Now').first().click();
     await expect(button(page, /^Subscribe.*799/)).toBeVisible();
@@ -292,7 +292,7 @@ test(
 );
 
 for (const phone of ['android', 'ios'])
-  test(`somebody with a small plan takes one that plays a film, and watches it (${phone})`, async ({
+  test(`lets subscribers upgrade to a plan that plays a film, and plays it (${phone})`, async ({
     page,
     server,
   }) => {
@@ -305,7 +305,7 @@ for (const phone of ['android', 'ios'])
     await expect(text(page, /Stadium Pack replaces.*You will no longer have ZEE5 and Dust/)).toBeVisible();
     await expect(text(page, '₹999 per yr')).toBeVisible();
     await expect(text(page, 'Plus Pack')).toHaveCount(0);
-    // Max Pack has everything of the present plan, so it comes first.
+    // Max Pack includes everything in the current plan, so it comes first.
     if (phone === 'ios') {
       const [path, message] = ['subscription/*', 'Plans are not sold where you are.'];
       await server.override({ path, body: { planPurchaseAllowed: false, message }, times: 1 });
@@ -322,12 +322,12 @@ for (const phone of ['android', 'ios'])
       await button(page, 'Pay with UPI').click();
     }
     await expect(heading(page, 'Jugni Express')).toBeVisible();
-    // SonyLIV plays its titles itself. On an iPhone without its app, the App Store has it.
+    // SonyLIV plays its titles itself. iPhones without its app open the App Store.
     await button(page, 'Play Jugni Express').click();
     await expect(page.getByText(/\/(partner|store\/ios)\/sonyliv/)).toBeVisible();
   });
 
-test('somebody with a small plan takes a bigger one for a match, and is back at it', async ({
+test('returns subscribers to the match after they upgrade to a plan that plays it', async ({
   page,
   server,
 }) => {

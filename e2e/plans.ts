@@ -3,50 +3,50 @@ import { startWithLink, type AskDevice, type SampleServer } from './app';
 import { heading, text } from './screen';
 import { signIn } from './signIn';
 
-// What people do on their way to a plan, and away from it.
+// Steps for buying and cancelling plans.
 
-/** The plans that somebody has. */
+/** Returns the user's own plans. */
 export const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 export const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
 export const REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallback';
 export const CANCELLATION = 'content/v4.1/web/plansubscribe/cancelsubscription';
-/** Plus Pack plays it. */
+/** Included in Plus Pack. */
 export const FILM = 'movie/film/teesri-ghanti';
 
-/** Also by a part of its name, and on the pages below. That of `screen.ts` is stricter. */
+/** Unlike `button` in `screen.ts`, also matches a part of the name, and buttons on the pages below. */
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
-/** Where people pay, except on an iPhone. */
+/** The payment gateway's sheet. On iPhones, it's `appStore` instead. */
 export const sheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo' });
 export const appStore = (page: Page) => page.getByRole('dialog', { name: 'App Store' });
-/** The news stands on every open page that tells it. */
+/** Several open pages can show this message. */
 export const bought = (page: Page) => text(page, /You have successfully subscribed to/).first();
 
-/** Opens a plan by its link, for somebody whose number is known. */
+/** Opens a plan by its link. The path may add a coupon: "strimzo_plus/BARISH". */
 export async function openPlan(page: Page, path: string, name = 'Plus Pack', more = '') {
   await startWithLink(page, `strimzo://plans/${path}`, more);
   await expect(heading(page, name)).toBeVisible();
 }
 
-/** The same for somebody who has signed in. */
+/** Signs in and opens Plus Pack. */
 export async function openPlusPack(page: Page, server: SampleServer, more = '') {
   await signIn(page, server);
   await openPlan(page, 'strimzo_plus', 'Plus Pack', more);
 }
 
-/** The page of a plan says whether it plays what somebody wants. The list below it can still be in sight. */
+/** Expects the plan's page to say whether it plays the wanted title. The list of plans below may still be visible. */
 export async function readOnPlan(page: Page, plan: string, verdict: string) {
   await expect(heading(page, plan)).toBeVisible();
   await expect(text(page, `${plan} ${verdict}.`).last()).toBeVisible();
 }
 
-/** It is the last one beside the services of Premium. */
+/** The plan's tile is the last one in Premium's row of services. */
 export async function pressPlanTile(page: Page, name: string) {
   await button(page, 'ZEE5').filter({ visible: true }).hover();
   await page.mouse.wheel(3000, 0);
   await button(page, name).click();
 }
 
-/** On the way to a payment. */
+/** Enters and verifies a phone number on the way to a payment. */
 export async function giveNumber(page: Page, server: SampleServer, number: string) {
   await page.getByPlaceholder('10 Digits Mobile No').filter({ visible: true }).fill(number);
   await expect(page.getByText('Verify OTP').first()).toBeVisible();
@@ -60,7 +60,7 @@ export async function pay(page: Page) {
   await button(page, 'Pay with UPI').click();
 }
 
-/** From the page of one's own plans. */
+/** Starts on the "My Subscription" page. */
 export async function cancelMembership(page: Page) {
   await button(page, 'Manage Subscription').click();
   await button(page, 'Cancel Membership').click();
@@ -68,6 +68,6 @@ export async function cancelMembership(page: Page) {
   await button(page, 'Yes').click();
 }
 
-/** What the measuring services hear of somebody on their way to a plan, or away from it. */
+/** Returns the analytics events about buying and cancelling plans. */
 export const stepsToPlan = (device: AskDevice) =>
   device(({ analytics }) => analytics.firebase.filter(({ name }) => name?.startsWith('subscription_')));

@@ -19,10 +19,10 @@ import {
 import { busySign, heading, openMe, openTab, scrollTo, text } from './screen';
 import { buyAsGuest, BUYING_GUEST, holdPlan, signIn, signOut, USER } from './signIn';
 
-// Apple sells the plans there, goes on charging for them, and alone can end that. How a plan that was bought with "Skip"
-// comes to an account is in guestsPlan.test.ts.
+// On iPhones, Apple sells the plans and keeps charging for them until they are cancelled there. guestsPlan.test.ts
+// covers how a plan that was bought with "Skip" moves to an account.
 
-test('on an iPhone the App Store takes the money, and whoever closes it is back at the plan', async ({
+test('sells plans through the App Store, and returns to the plan when it is closed', async ({
   page,
   server,
   device,
@@ -45,7 +45,7 @@ test('on an iPhone the App Store takes the money, and whoever closes it is back 
   await expect(bought(page)).toBeVisible();
 });
 
-test('the App Store does not come up over a page that a link has opened meanwhile', async ({
+test('does not open the App Store over a page that a link has opened meanwhile', async ({
   page,
   server,
   device,
@@ -63,7 +63,7 @@ test('the App Store does not come up over a page that a link has opened meanwhil
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test('on an iPhone a guest can buy for this phone alone, and has the plan back after signing out', async ({
+test('lets guests buy for this iPhone only, and finds their plan again after a sign-out', async ({
   page,
 }) => {
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
@@ -81,7 +81,7 @@ test('on an iPhone a guest can buy for this phone alone, and has the plan back a
   await expect(appStore(page)).toHaveCount(0);
 });
 
-test('on an iPhone nobody buys for the phone who has signed in meanwhile', async ({
+test("does not continue a guest's purchase if the user has signed in meanwhile", async ({
   page,
   server,
   device,
@@ -108,7 +108,7 @@ test('on an iPhone nobody buys for the phone who has signed in meanwhile', async
   await expect(appStore(page)).toHaveCount(0);
 });
 
-test.describe('a guest on an iPhone, whose payment could not be reported, has signed out', () => {
+test.describe('after guests sign out with a payment that could not be reported', () => {
   const APPLE_REPORT = 'content/v4.1/web/plansubscribe/applepaysubscribe';
 
   async function buyWithSkip(page: Page) {
@@ -127,7 +127,7 @@ test.describe('a guest on an iPhone, whose payment could not be reported, has si
   }
   test.afterEach(({ consoleErrors }) => void forgetRefusals(consoleErrors, '503'));
 
-  test('and gets the plan at the next try without paying again', async ({ page, server }) => {
+  test('activates the plan on the next try without charging again', async ({ page, server }) => {
     const outage = await payInOutage(page, server);
     await signOut(page, 'Home');
     await outage.undo();
@@ -135,7 +135,7 @@ test.describe('a guest on an iPhone, whose payment could not be reported, has si
     await expect(bought(page)).toBeVisible();
   });
 
-  test('and need not wait for the report of before at the next try', async ({ page, server }) => {
+  test('does not wait for the previous report on the next try', async ({ page, server }) => {
     const outage = await payInOutage(page, server);
     const report = await server.override({ path: APPLE_REPORT, status: 503, hold: true });
     await server.forgetRequests();
@@ -148,7 +148,7 @@ test.describe('a guest on an iPhone, whose payment could not be reported, has si
   });
 });
 
-test('whoever compares all plans for a match on an iPhone, and buys one that plays it, is back at it', async ({
+test('returns to the match after comparing all plans and buying one that plays it', async ({
   page,
   server,
 }) => {
@@ -168,7 +168,7 @@ test('whoever compares all plans for a match on an iPhone, and buys one that pla
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
-test('on an iPhone, a bigger plan in a sale is sold to whoever has paid more for a smaller one', async ({
+test('sells a bigger plan on sale even to users who paid more for a smaller one', async ({
   page,
   server,
 }) => {
@@ -182,11 +182,11 @@ test('on an iPhone, a bigger plan in a sale is sold to whoever has paid more for
   await button(page, 'Go On').click();
   await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(heading(page, 'Jugni Express')).toBeVisible();
-  // There, the server ends the smaller one.
+  // This request makes the server end the smaller plan.
   await server.requestTo('content/v2.1/web/upgradeplan/apple');
 });
 
-test('on an iPhone, a cheaper plan that plays a series says that it has to wait for the present one', async ({
+test('says that a cheaper plan for a series starts only after the current one ends', async ({
   page,
   server,
 }) => {
@@ -200,7 +200,7 @@ test('on an iPhone, a cheaper plan that plays a series says that it has to wait 
   await expect(text(page, /^The App Store starts Mini Pack only when your Stadium Pack/)).toBeVisible();
 });
 
-test('whoever takes a bigger plan than the one of an iPhone hears that Apple goes on charging, and can end that', async ({
+test('warns that Apple keeps charging for the old plan after an upgrade, and helps to end that', async ({
   page,
   server,
   device,
@@ -219,7 +219,7 @@ test('whoever takes a bigger plan than the one of an iPhone hears that Apple goe
   await button(page, 'Pay with UPI').click();
   await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 
-  // Nobody can say which of the two is Apple's.
+  // The app can't tell which of the two plans is Apple's.
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await expect(warning).toHaveCount(2);
   await button(page, 'Manage Subscription').last().click();
@@ -233,7 +233,7 @@ test('whoever takes a bigger plan than the one of an iPhone hears that Apple goe
   await expect(text(page, 'Not renewing')).toBeVisible();
 });
 
-test('whoever has bought a plan on an iPhone just now hears of its charges before they pay for another', async ({
+test("warns about Apple's charges for a plan bought moments ago before selling another", async ({
   page,
   server,
 }) => {
@@ -245,7 +245,7 @@ test('whoever has bought a plan on an iPhone just now hears of its charges befor
   await expect(text(page, /^If you bought Mini Pack on an iPhone, Apple goes on charging you/)).toBeVisible();
 });
 
-test('a smaller plan than the one of an iPhone plays the film for which it was bought', async ({
+test('plays a film with the plan bought for it, even beside a bigger one from Apple', async ({
   page,
   server,
 }) => {
@@ -262,7 +262,7 @@ test('a smaller plan than the one of an iPhone plays the film for which it was b
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
-test('each of two good plans may be Apple’s, also when the bigger one is the older', async ({
+test("warns that either of two active plans may be Apple's, even if the bigger one is older", async ({
   page,
   server,
 }) => {
@@ -274,14 +274,14 @@ test('each of two good plans may be Apple’s, also when the bigger one is the o
   await expect(text(page, /^If you bought it on an iPhone, Apple goes on charging you/)).toHaveCount(2);
 });
 
-test.describe('somebody has bought a smaller plan on Android, and the one of their iPhone goes on', () => {
+test.describe('with a smaller plan from Android beside a running one from an iPhone', () => {
   async function holdBoth(server: SampleServer, bought: string) {
     const [newer, older] = [bought, 'strimzo_sports'].map((code) => subscriptionTo(planWithCode(code)));
     const plans = [newer, { ...older, subscription_id: 'sub_apple_7' }];
     await server.control('PUT', `people/${USER}`, { plans });
   }
 
-  test('they are offered no service of either, and the newer one can be cancelled', async ({
+  test('offers no service of either plan, and lets the user cancel the newer one', async ({
     page,
     server,
     device,
@@ -317,7 +317,7 @@ test.describe('somebody has bought a smaller plan on Android, and the one of the
     await expect(goodbye).toBeVisible();
   });
 
-  test('on the iPhone they read that a plan between the two has to wait for the bigger one', async ({
+  test('says on the iPhone that a plan between the two starts only after the bigger one', async ({
     page,
     server,
   }) => {
@@ -342,7 +342,7 @@ test.describe('somebody has bought a smaller plan on Android, and the one of the
 });
 
 for (const phone of ['android', 'ios'])
-  test(`nobody reads that Apple goes on charging for a plan that is no longer renewed (${phone})`, async ({
+  test(`does not warn of Apple's charges for a plan that is not renewing (${phone})`, async ({
     page,
     server,
   }) => {
@@ -359,7 +359,7 @@ for (const phone of ['android', 'ios'])
     await expect(warning).toHaveCount(0);
   });
 
-test('on an iPhone, a plan that is not renewed can be renewed with Apple, and is not sold anew', async ({
+test('refers users to Apple to renew a plan that is not renewing, and does not sell it again', async ({
   page,
   server,
   device,
@@ -377,7 +377,7 @@ test('on an iPhone, a plan that is not renewed can be renewed with Apple, and is
   expect(await device((phone) => phone.links.opened.at(-1))).toContain('apps.apple.com/account');
 });
 
-test('a guest with a plan finds their devices on an iPhone, and can give the plan up', async ({
+test('shows guests who have a plan their devices, and lets them cancel the plan', async ({
   page,
   server,
 }) => {
@@ -395,14 +395,14 @@ test('a guest with a plan finds their devices on an iPhone, and can give the pla
   await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
   const { plans } = await server.control<{ plans: { status: string }[] }>('GET', `people/${BUYING_GUEST}`);
   expect(plans[0].status).toBe('non_renewing');
-  // Apple charges until the person themselves has ended the subscription there.
+  // Apple charges until the user cancels the subscription there.
   await button(page, 'Open Apple Account').click();
   await expect
     .poll(() => page.evaluate(() => window.device.links.opened.at(-1)))
     .toBe('https://apps.apple.com/account/subscriptions');
 });
 
-test('a plan on an iPhone that goes on after the server has agreed to end it is left to Apple', async ({
+test('refers users to Apple if their plan is still renewed after the server agreed to end it', async ({
   page,
   server,
   device,

@@ -22,7 +22,7 @@ const isPaused = (page: Page) => video(page).evaluate((element: HTMLVideoElement
 type Progress = { strimzo_id: string; progress: number; is_watching: boolean; continue_watching: boolean };
 const reported = async (server: SampleServer) => (await server.requestTo(PROGRESS, 'PUT')).body as Progress;
 
-/** What the measuring services have heard under this name. */
+/** Returns the parameters of the Firebase events with this name. */
 const measured = (device: AskDevice, event: string) =>
   device(
     ({ analytics }, wanted) =>
@@ -30,13 +30,13 @@ const measured = (device: AskDevice, event: string) =>
     event,
   );
 
-/** The page of a title, for somebody who may play it. */
+/** Opens a title's page as a subscriber. */
 async function open(page: Page, server: SampleServer, path: string) {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, path);
 }
 
-/** Presses what starts the title, and turns the phone as the app asks for it. */
+/** Starts the title, and rotates the phone once the app has locked it to landscape. */
 async function watch(page: Page, start: RegExp = /^(Play|Resume)/) {
   await page.getByRole('button', { name: start }).first().click();
   await expect.poll(() => page.evaluate(() => window.device.orientation.locked())).toBe('landscape');
@@ -49,12 +49,12 @@ const turnUpright = (page: Page) => page.setViewportSize({ width: 375, height: 8
 /** Slides over the player at the end of a title. */
 const endPanel = (page: Page) => page.getByRole('region', { name: 'What to watch next' });
 
-/** Moves the thumb with the finger down; the answer lets it go. */
+/** Drags the slider's thumb. Returns a function that releases it. */
 async function dragTo(page: Page, place: number) {
-  // It covers the bar until it has slid away.
+  // The panel covers the slider until it has closed.
   await expect(endPanel(page)).toBeHidden();
   await expect(async () => {
-    // Hidden controls are moved out of the window, and may be on their way there.
+    // Hidden controls are moved off the screen, and may still be on their way out.
     if ((await bar(page).boundingBox())!.y > 375) await page.mouse.click(200, 120);
     const { x, y, width, height } = (await bar(page).boundingBox())!;
     await page.mouse.move(x + 20, y + height / 2);
@@ -73,7 +73,7 @@ async function dragTo(page: Page, place: number) {
 const jumpTo = async (page: Page, place: number) => (await dragTo(page, place))();
 
 test(
-  'a film is paused, moved on, left and resumed, and the server knows how far',
+  'pauses, seeks, leaves and resumes a film, and reports the position',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await open(page, server, FILM);
@@ -99,7 +99,7 @@ test(
     await button(page, 'Forward 10 seconds').click();
     await expect.poll(() => position(page)).toBeGreaterThanOrEqual(39);
     await button(page, 'Play').click();
-    // Whole seconds are measured.
+    // The watch time is measured in whole seconds.
     await expect.poll(() => position(page)).toBeGreaterThan(41);
 
     await device((phone) => phone.backKey.press());
@@ -119,7 +119,7 @@ test(
   },
 );
 
-test('a film that begins before the server tells where it was left goes on there, and its place is kept', async ({
+test('jumps to the resume point if that arrives after the film has started, and keeps it', async ({
   page,
   server,
 }) => {
@@ -135,10 +135,10 @@ test('a film that begins before the server tells where it was left goes on there
   await expect.poll(async () => (await reported(server)).progress).toBeGreaterThanOrEqual(35);
 });
 
-/** Longer than the controls stay for a finger. */
+/** Longer than the controls stay visible after a tap. */
 const WHILE = 6000;
 
-test('a film is played by keyboard, and its controls wait for whoever uses them', async ({
+test('plays a film by keyboard, and keeps the controls visible while they are in use', async ({
   page,
   server,
 }) => {
@@ -175,13 +175,13 @@ test('a film is played by keyboard, and its controls wait for whoever uses them'
   await expect(button(page, /^Resume/)).toBeVisible();
 });
 
-test('the tap that shows the controls presses none, and the next ones do, however quick they come', async ({
+test('presses no button with the tap that shows the controls, but with any quick taps after it', async ({
   page,
   server,
 }) => {
   await open(page, server, FILM);
   await watch(page);
-  // The controls stay while it is paused.
+  // The controls stay visible while the film is paused.
   await button(page, 'Pause').click();
   const [play, forward] = [button(page, 'Play'), button(page, 'Forward 10 seconds')];
   const places = { play: await middleOf(play), forward: await middleOf(forward) };
@@ -200,7 +200,7 @@ test('the tap that shows the controls presses none, and the next ones do, howeve
   await expect.poll(() => isPaused(page)).toBe(false);
 });
 
-test('subtitles and spoken language are chosen, and forgotten with "Cancel"', async ({ page, server }) => {
+test('applies the chosen subtitles and audio, and discards them on "Cancel"', async ({ page, server }) => {
   await open(page, server, FILM);
   await watch(page);
   const choice = (column: string, name: string) =>
@@ -232,7 +232,7 @@ test('subtitles and spoken language are chosen, and forgotten with "Cancel"', as
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test('subtitles appear also when the whole film is there already', async ({ page, server }) => {
+test('shows subtitles even if the whole film has already loaded', async ({ page, server }) => {
   await open(page, server, FILM);
   await watch(page);
   await video(page).evaluate((element: HTMLVideoElement) => (element.playbackRate = 4));
@@ -252,14 +252,14 @@ test('subtitles appear also when the whole film is there already', async ({ page
   await expect.poll(lines).toBeGreaterThan(0);
 });
 
-test('the next episode follows by itself, and after the last one the page is back', async ({
+test('plays the next episode by itself, and returns to the page after the last one', async ({
   page,
   server,
   device,
 }) => {
   await open(page, server, SERIES);
   await watch(page, /Season 1\s*Episode 4\b/);
-  // By the series, the server knows where somebody goes on.
+  // The server tracks by series which episode to resume.
   expect(await reported(server)).toMatchObject({ show_id: titleWithKey(SERIES)._id });
   await jumpTo(page, 0.97);
   const panel = endPanel(page);
@@ -292,7 +292,7 @@ test('the next episode follows by itself, and after the last one the page is bac
   await expect(first).toBeVisible();
 });
 
-test('whoever leaves at the end of an episode is offered the next one', async ({ page, server, device }) => {
+test('offers the next episode to users who leave at the end of one', async ({ page, server, device }) => {
   await open(page, server, SERIES);
   await watch(page, /Season 1\s*Episode 4\b/);
   await jumpTo(page, 0.97);
@@ -303,7 +303,7 @@ test('whoever leaves at the end of an episode is offered the next one', async ({
   await expect(page.getByRole('button', { name: /^Play.*Season 1 : Episode 5/ })).toBeVisible();
 });
 
-/** Another phone tells how far somebody with the same account has watched an episode. */
+/** Reports an episode's progress from another phone with the same account. */
 async function watchElsewhere(
   page: Page,
   server: SampleServer,
@@ -319,7 +319,7 @@ async function watchElsewhere(
   });
 }
 
-test("in a family's account, Resume goes on where its page says, and not where somebody else is", async ({
+test('resumes where the page says, even if a family member has watched another episode since', async ({
   page,
   server,
 }) => {
@@ -332,7 +332,7 @@ test("in a family's account, Resume goes on where its page says, and not where s
   await expect.poll(() => position(page)).toBeGreaterThanOrEqual(25);
 });
 
-test('who has gone on with another episode elsewhere finds that one when they come back', async ({
+test('resumes the episode last watched on another device after a return to the app', async ({
   page,
   server,
   device,
@@ -346,7 +346,7 @@ test('who has gone on with another episode elsewhere finds that one when they co
   await expect.poll(() => position(page)).toBeGreaterThanOrEqual(40);
 });
 
-test('"Next Episode" also leads to one that the service shows before its day', async ({ page, server }) => {
+test('plays the next episode before its release day if the service has it', async ({ page, server }) => {
   const stream = { format: 'VOD_HLS', playback_url: '/media/film/master.m3u8', keys: [] };
   await server.override({ path: PLAYER, body: { success: true, playback: [stream] } });
   await watchElsewhere(page, server, WEEKLY_SERIES, 3, 25);
@@ -357,7 +357,7 @@ test('"Next Episode" also leads to one that the service shows before its day', a
 });
 
 test(
-  'who has seen the newest episode of a weekly series is led to none that is still to come',
+  'offers no unreleased episode after the newest one of a weekly series',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await watchElsewhere(page, server, WEEKLY_SERIES, 2, 60);
@@ -374,7 +374,7 @@ test(
   },
 );
 
-test('after a film one can watch it again or take another one, and a link still finds the first', async ({
+test('lets users replay a film or take another after its end, and still opens the first by link', async ({
   page,
   server,
   device,
@@ -390,7 +390,7 @@ test('after a film one can watch it again or take another one, and a link still 
   await expect(panel).toBeVisible();
   await device((phone) => phone.backKey.press());
   await turnUpright(page);
-  // Nobody resumes what they have seen to its end.
+  // A film that was watched to its end starts over instead of resuming.
   await watch(page, /^Play(?! video)/);
   const answer = page.waitForResponse(/becauseyouwatched/);
   await jumpTo(page, 0.97);
@@ -411,7 +411,7 @@ test('after a film one can watch it again or take another one, and a link still 
   await expect(heading(page, name)).toBeVisible();
 });
 
-test('a film waits under the article of a link', async ({ page, server, device }) => {
+test('pauses a film while an article from a link covers it', async ({ page, server, device }) => {
   await open(page, server, FILM);
   await watch(page);
   await device((phone, url) => phone.links.open(url), `${SITE}news/a`);
@@ -422,7 +422,7 @@ test('a film waits under the article of a link', async ({ page, server, device }
   await expect.poll(() => isPaused(page)).toBe(false);
 });
 
-test.describe('a stream that is not there', () => {
+test.describe('if a stream is missing', () => {
   const missing = {
     success: true,
     playback: [{ format: 'VOD_HLS', playback_url: '/media/missing.m3u8?token=secret', keys: [] }],
@@ -430,7 +430,7 @@ test.describe('a stream that is not there', () => {
   };
   test.afterEach(({ consoleErrors }) => void consoleErrors.splice(0));
 
-  test('is reported without its secrets, and counts as not watched', async ({ page, server, device }) => {
+  test('reports it without its secrets, and counts no watch time', async ({ page, server, device }) => {
     await server.override({ path: PLAYER, body: missing });
     await server.override({ path: 'media/missing.m3u8', status: 404, delay: 1500 });
     await open(page, server, FILM);
@@ -452,7 +452,7 @@ test.describe('a stream that is not there', () => {
     await expect.poll(() => measured(device, 'watch_duration')).toMatchObject([nothing, nothing]);
   });
 
-  test('leads to the sign-in when the server refuses whatever the person asks for', async ({
+  test('asks the user to sign in if the server also refuses their other requests', async ({
     page,
     server,
   }) => {
@@ -467,7 +467,7 @@ test.describe('a stream that is not there', () => {
   });
 });
 
-test('nothing that was watched is lost when the phone or its connection goes away', async ({
+test('keeps the watch progress if the app goes to the background or offline', async ({
   page,
   server,
   device,
@@ -493,7 +493,7 @@ test('nothing that was watched is lost when the phone or its connection goes awa
   consoleErrors.length = 0;
 });
 
-test('without a connection a film plays what has been loaded, and goes on by itself when it is back', async ({
+test('plays what has loaded of a film offline, and continues by itself once back online', async ({
   page,
   server,
   device,
@@ -511,7 +511,7 @@ test('without a connection a film plays what has been loaded, and goes on by its
   consoleErrors.length = 0;
 });
 
-test('a film of which some pieces did not come asks for them again when they are wanted', async ({
+test('requests the missing segments of a film again when they are needed', async ({
   page,
   server,
   consoleErrors,
@@ -522,7 +522,7 @@ test('a film of which some pieces did not come asks for them again when they are
   await server.forgetRequests();
   await page.route(/manifest-stream/, (route) => route.abort());
   await jumpTo(page, 0.5);
-  // The stream tries twice.
+  // By then, the player's own retry has failed, too.
   await page.waitForTimeout(4000);
   await page.unroute(/manifest-stream/);
   await jumpTo(page, 0.93);
@@ -531,7 +531,7 @@ test('a film of which some pieces did not come asks for them again when they are
   consoleErrors.length = 0;
 });
 
-test('a TV takes over where the phone is, and the phone pauses', async ({ page, server, device }) => {
+test("continues on a TV at the phone's position, and pauses the phone", async ({ page, server, device }) => {
   await open(page, server, FILM);
   await watch(page);
   await button(page, 'Cast to a TV').click();
@@ -554,7 +554,7 @@ test('a TV takes over where the phone is, and the phone pauses', async ({ page, 
   await expect.poll(() => device((phone) => phone.cast.played.at(-1)?.startTime)).toBeCloseTo(30, 0);
 
   await server.forgetRequests();
-  // A TV tells it every second. Until the jump has ended, nobody listens.
+  // A TV reports its position every second. The app ignores it until the jump has ended.
   const hearTv = async () => {
     await device((phone) => phone.cast.progress(50, 60));
     return position(page);
@@ -565,7 +565,7 @@ test('a TV takes over where the phone is, and the phone pauses', async ({ page, 
   await expect.poll(async () => (await reported(server)).progress).toBe(45);
 });
 
-test('whoever comes back to a film that has gone on on the TV joins it there', async ({
+test('joins a film on the TV at its current position when the user returns to it', async ({
   page,
   server,
   device,
@@ -598,7 +598,7 @@ test('whoever comes back to a film that has gone on on the TV joins it there', a
   await jumpTo(page, 0.5);
   await expect.poll(async () => (await startTimes()).at(-1)).toBeCloseTo(30, 0);
 
-  // The TV has played it to its end meanwhile.
+  // Meanwhile, the TV has played the film to its end.
   const { length } = await startTimes();
   await leaveAndResume(60);
   await expect.poll(async () => (await startTimes()).length).toBe(length + 1);
@@ -616,7 +616,7 @@ for (const [how, notice] of [
       }),
   ],
 ] as const)
-  test(`whose plan ends while the app runs finds out by ${how}, and can renew it`, async ({
+  test(`notices on ${how} that the user's plan has ended, and offers to renew it`, async ({
     page,
     server,
   }) => {

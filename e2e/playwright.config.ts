@@ -6,16 +6,16 @@ export default defineConfig<Fixtures>({
   outputDir: '../test-results',
   globalSetup: './setUp.ts',
   fullyParallel: true,
-  // They wait more than they reckon.
+  // Workers spend more time waiting than computing.
   workers: '125%',
   forbidOnly: Boolean(process.env.CI),
   retries: process.env.CI ? 1 : 0,
-  // Journeys wait for what a person would wait for; on a busy machine that takes longer.
+  // Tests wait for whatever a user would wait for, which takes longer on a busy machine.
   timeout: 300_000,
   expect: { timeout: 30_000 },
   projects: [
     { name: 'journeys' },
-    // The main roads once more, with a back end that says everything in another way.
+    // Repeats the main tests with a server that answers like another team's back end.
     { name: 'other manners', grep: /@main/, use: { manners: 'other' } },
   ],
   use: {
@@ -25,11 +25,11 @@ export default defineConfig<Fixtures>({
     timezoneId: 'Asia/Kolkata',
     screenshot: 'only-on-failure',
     launchOptions: {
-      // The set-up has looked for a browser before the workers read this.
+      // `setUp.ts` sets this before the workers read it.
       ...JSON.parse(process.env.STRIMZO_BROWSER ?? '{}'),
       args: [
         '--autoplay-policy=no-user-gesture-required',
-        // A page lives for seconds here. To optimize its code took a sixth of the processor's time, and never paid off.
+        // Pages live only for seconds here. Optimizing their code takes a sixth of the CPU time, and never pays off.
         '--js-flags=--no-opt --no-maglev',
       ],
     },

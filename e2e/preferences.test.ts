@@ -23,7 +23,7 @@ const savedBodies = async (server: SampleServer) =>
 const newestEvent = async (server: SampleServer) =>
   (await server.control<{ events: { event: string }[] }>('GET', 'events')).events.at(-1)?.event;
 
-/** The languages, services ... that the device keeps for the next start. */
+/** The names of the choices that the device stores under this key. */
 const kept = (page: Page, key: string) =>
   page.evaluate((name) => {
     const record: Record<string, Record<string, string>[]> = JSON.parse(localStorage.getItem(name) ?? '{}');
@@ -31,19 +31,19 @@ const kept = (page: Page, key: string) =>
     return chosen.map((entry) => entry.language ?? entry.provider ?? entry.name ?? entry.crew).join(', ');
   }, key);
 
-/** A new start of the app, with one page open. */
+/** Restarts the app with a single page open. */
 async function start(page: Page, name: string) {
   await page.goto(`/?page=${name}`);
   await expect(options(page).getByRole('button').first()).toBeVisible();
 }
-/** For the device of somebody whose languages are known. */
+/** An onboarded device doesn't preselect the region's languages. */
 const skipRegion = (page: Page) => page.addInitScript(() => localStorage.setItem('isOnboarded', 'true'));
 
 test.describe('in the settings', () => {
   test.beforeEach(({ page }) => skipRegion(page));
 
   test(
-    'every choice is there after a restart, and the server has them all',
+    'keeps every choice after a restart, and saves them all on the server',
     { tag: '@main' },
     async ({ page, server }) => {
       await signIn(page, server);
@@ -62,7 +62,7 @@ test.describe('in the settings', () => {
         await expect(lit(page)).toHaveCount(places.length);
         chosen.push(await lit(page).allTextContents());
         await server.forgetRequests();
-        // Somebody in a hurry presses twice.
+        // A double press must save only once.
         await button(page, 'Done').dblclick();
         await expect(options(page)).toHaveCount(0);
         await server.requestTo(SAVE, 'PUT');
@@ -82,7 +82,7 @@ test.describe('in the settings', () => {
     },
   );
 
-  test('two devices of one account keep what is chosen on the other', async ({
+  test('keeps the choices that another device of the same account has saved', async ({
     page,
     server,
     otherDevice,
@@ -107,7 +107,7 @@ test.describe('in the settings', () => {
     expect(third).toMatchObject({ provider_pref: (second as Record<string, string>).provider_pref });
   });
 
-  test('"Done" waits for no server once the choices of an account are known', async ({ page, server }) => {
+  test('closes at once on "Done" if the choices of the account are known', async ({ page, server }) => {
     await signIn(page, server);
     await page.goto('/?page=Settings');
     const choose = async (name: string) => {
@@ -120,7 +120,7 @@ test.describe('in the settings', () => {
     await server.requestTo(SAVE, 'PUT');
     const answer = await server.override({ path: 'content/v3/mobile/user/auth/*', hold: true });
     await choose('Drama');
-    // Whoever changes nothing keeps what another device has chosen, even if that comes only now.
+    // "Done" without changes must keep another device's choice, even one that arrives later.
     await page.getByText('My Providers', { exact: true }).click();
     await button(page, 'Done').click();
     await expect(options(page)).toHaveCount(0);
@@ -137,7 +137,7 @@ test.describe('in the settings', () => {
     });
   });
 
-  test('a picker that is opened and left again loses nothing', async ({ page, server }) => {
+  test('loses no choices when a picker is opened and closed', async ({ page, server }) => {
     await signIn(page, server);
     for (const name of ['MyProviders', 'MyCasts']) {
       await start(page, name);
@@ -163,7 +163,7 @@ test.describe('in the settings', () => {
     });
   });
 
-  test('"My Providers" goes on narrowing For You after a look at the picker', async ({ page, server }) => {
+  test('keeps filtering For You by "My Providers" after a visit to the picker', async ({ page, server }) => {
     await signIn(page, server);
     await start(page, 'MyProviders');
     await options(page).getByRole('button').first().click();
@@ -177,7 +177,7 @@ test.describe('in the settings', () => {
     await page.getByRole('tab', { name: 'For You' }).click();
     await server.forgetRequests();
     await button(page, 'My Providers').click();
-    // The row of services can ask there a moment later.
+    // The row of services calls the same endpoint.
     await expect
       .poll(async () =>
         (await server.requests('content/v2.1/mobile/re/filter/foryou')).map(({ body }) => body),
@@ -192,7 +192,7 @@ test.describe('in the settings', () => {
     ['MyCasts', `${PEOPLE}/casts`],
     ['OnBoardingScreen', 'content/v2.1/mobile/ranking'],
   ]) {
-    test(`whoever does not want to wait for ${name} goes back`, async ({ page, server }) => {
+    test(`lets users go back while ${name} is loading`, async ({ page, server }) => {
       const answer = await server.override({ path: list, hold: true });
       await page.goto(`/?page=${name}`);
       await server.requestTo(list);
@@ -202,7 +202,7 @@ test.describe('in the settings', () => {
     });
   }
 
-  test('"Select All" takes the further pages along, and each is asked for once', async ({ page, server }) => {
+  test('includes further pages in "Select All", and requests each once', async ({ page, server }) => {
     await server.control('PUT', 'largest-page/10');
     await start(page, 'MyProviders');
     await page.getByRole('switch').click();
@@ -228,7 +228,7 @@ test.describe('in the settings', () => {
     ['MyCasts', actors],
     ['MyCrews', filmMakers],
   ] as const)
-    test(`${name} goes on to the last one`, async ({ page, server }) => {
+    test(`loads ${name} to the last person`, async ({ page, server }) => {
       await server.control('PUT', 'largest-page/12');
       await start(page, name);
       const last = option(page, people.at(-1)!.name);
@@ -236,7 +236,7 @@ test.describe('in the settings', () => {
       await scrollTo(page, last);
     });
 
-  test('a list that cannot be read can be asked for again; one that fails leaves the choice alone', async ({
+  test('offers to retry an unreadable list, and keeps the choice if a list fails to load', async ({
     page,
     server,
     consoleErrors,
@@ -263,11 +263,11 @@ test.describe('in the settings', () => {
     await failure.undo();
     await button(page, 'Try Again').click();
     await expect(lit(page)).toHaveText(['SonyLIV']);
-    // The browser itself reports requests that fail.
+    // The browser itself logs failed requests.
     consoleErrors.length = 0;
   });
 
-  test('what a missing connection kept away comes with it', async ({ page, device, consoleErrors }) => {
+  test('loads the options as soon as there is a connection', async ({ page, device, consoleErrors }) => {
     await page.goto('/?page=MyCasts&network=none');
     await expect(page.getByText('Nothing to choose from')).toBeVisible();
     await device((phone) => phone.network.set('wifi'));
@@ -275,7 +275,7 @@ test.describe('in the settings', () => {
     consoleErrors.length = 0;
   });
 
-  test('other languages bring other people, and leave the chosen ones alone', async ({ page, server }) => {
+  test('loads people for the chosen languages, and keeps those already chosen', async ({ page, server }) => {
     await start(page, 'MyCasts');
     await options(page).getByRole('button').first().click();
     await button(page, 'Done').click();
@@ -298,7 +298,7 @@ test.describe('in the settings', () => {
 
 test.describe('at the first start', () => {
   test(
-    'genres, people and services follow each other, and the server has them once',
+    'asks for genres, people and services in turn, and saves them once',
     { tag: '@main' },
     async ({ page, server }) => {
       await signIn(page, server);
@@ -332,7 +332,7 @@ test.describe('at the first start', () => {
   );
 
   for (const isSignedIn of [false, true])
-    test(`every page can be skipped ${isSignedIn ? 'by somebody signed in' : 'by a guest'}`, async ({
+    test(`lets ${isSignedIn ? 'signed-in users' : 'guests'} skip every page in turn`, async ({
       page,
       server,
     }) => {
@@ -360,7 +360,7 @@ test.describe('at the first start', () => {
       expect(await kept(page, 'languages')).toBe('English, Kannada, Tamil');
     });
 
-  test('a page of people keeps its place under the next one, and loads no further', async ({
+  test('keeps the scroll position of a page under the next one, and loads no more of its list', async ({
     page,
     server,
   }) => {
@@ -381,7 +381,7 @@ test.describe('at the first start', () => {
     await expect.poll(() => lit(page).boundingBox()).toEqual(place);
   });
 
-  test('who does not wait for the region keeps what they have chosen', async ({ page, server, device }) => {
+  test("keeps the user's choice if the region arrives later", async ({ page, server, device }) => {
     const lookup = await server.override({ path: 'geo', hold: true });
     await start(page, 'LanguageSelectionScreen');
     await server.requestTo('geo');
@@ -398,7 +398,7 @@ test.describe('at the first start', () => {
     expect(await server.requests('content/v3.1/mobile/language')).toEqual([]);
   });
 
-  test('the languages of the region are ticked, once', async ({ page, server }) => {
+  test('preselects the languages of the region only once', async ({ page, server }) => {
     await start(page, 'LanguageSelectionScreen');
     await expect(lit(page)).toHaveText([/English/, /Kannada/]);
     await option(page, 'Tamil').click();
@@ -406,14 +406,14 @@ test.describe('at the first start', () => {
     await expect(heading(page, 'Swipe Your Type')).toBeVisible();
     expect(await kept(page, 'languages')).toBe('English, Kannada, Tamil');
 
-    // What somebody has chosen is theirs, wherever they are.
+    // The user's own choice takes precedence over the region.
     await server.forgetRequests();
     await start(page, 'LanguageSelectionScreen');
     await expect(lit(page)).toHaveCount(3);
     expect(await server.requests('geo')).toEqual([]);
   });
 
-  test('without a region it is English, which "Skip" falls back on', async ({
+  test('preselects English if the region is unknown, and falls back to it on "Skip"', async ({
     page,
     server,
     consoleErrors,
@@ -434,7 +434,7 @@ test.describe('at the first start', () => {
     consoleErrors.length = 0;
   });
 
-  test('who signs in with their password there need not choose anything', async ({ page, server }) => {
+  test('skips the choices after a sign-in with a password', async ({ page, server }) => {
     const account = { name: 'Asha', password: 'Monsoon7!' };
     await server.control('PUT', 'accounts/asha@example.in', account);
     await start(page, 'LanguageSelectionScreen');
@@ -446,7 +446,7 @@ test.describe('at the first start', () => {
     await expect(openTab(page)).toHaveText(/Home/);
   });
 
-  test('who has an account can sign in instead, and goes on where they were', async ({ page }) => {
+  test('returns to the choice of languages after a sign-in with Google', async ({ page }) => {
     await start(page, 'LanguageSelectionScreen');
     await page.getByRole('link', { name: 'Sign In' }).click();
     await expect(page.getByText('Sign in or Register')).toBeVisible();

@@ -10,7 +10,7 @@ const RANKING = 'content/v2.1/mobile/ranking';
 const seeAll = (page: Page, name: string) =>
   page.getByRole('heading', { name, exact: true }).locator('../..').getByRole('button', { name: 'See All' });
 
-test('a first start shows Premium, and Home is ready when it is opened', async ({ page, server, device }) => {
+test('shows Premium on the first start, and preloads Home', async ({ page, server, device }) => {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Premium' })).toHaveAttribute('aria-selected', 'true');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
@@ -26,7 +26,7 @@ test('a first start shows Premium, and Home is ready when it is opened', async (
     );
   expect(await visits()).toBe(0);
 
-  // What Home needs comes while somebody looks at Premium.
+  // Home's data loads while Premium is open.
   const sections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
   await expect.poll(sections).toContain('Trending');
   await server.override({ path: 'content/*', hold: true });
@@ -36,7 +36,7 @@ test('a first start shows Premium, and Home is ready when it is opened', async (
   expect(await visits()).toBe(1);
 });
 
-test('Premium is new the next day, also when nobody has looked at the new Home of another plan', async ({
+test('reloads Premium the next day, even if Home was not opened after a change of plan', async ({
   page,
   server,
   device,
@@ -49,14 +49,14 @@ test('Premium is new the next day, also when nobody has looked at the new Home o
   await server.forgetRequests();
   await holdPlan(server, { plan: 'strimzo_mini' });
   await comeBackAfter(1, page, device);
-  // Home may be asked for as well, whenever the app has time.
+  // The app may also request Home's list, at any time.
   const ofPremium = async () => (await lists()).filter((menu) => menu === 'Subscription').length;
   await expect.poll(ofPremium).toBe(1);
   await comeBackAfter(24, page, device);
   await expect.poll(ofPremium).toBeGreaterThan(1);
 });
 
-test('somebody who had only a short look finds Premium new the next day, without a row that has ended', async ({
+test('updates Premium the next day after a short visit, and removes a row that has ended', async ({
   page,
   server,
   device,
@@ -74,7 +74,7 @@ test('somebody who had only a short look finds Premium new the next day, without
   await expect(text(page, 'Series Worth The Night')).toHaveCount(0);
 });
 
-test('a sign-out brings the rows of a guest with one request each', async ({ page, server }) => {
+test('loads the rows for guests with one request each after a sign-out', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.goto('/');
   await expect(button(page, /, in your plan$/).first()).toBeVisible();
@@ -93,7 +93,7 @@ test('a sign-out brings the rows of a guest with one request each', async ({ pag
   expect(asked).toEqual([...new Set(asked)]);
 });
 
-test('somebody browses to the end and opens a title', async ({ page, server, device }) => {
+test('scrolls to the end, refreshes, and opens a title', async ({ page, server, device }) => {
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await expect(text(page, 'True Stories')).toHaveCount(0);
@@ -103,7 +103,7 @@ test('somebody browses to the end and opens a title', async ({ page, server, dev
   await page.getByRole('button', { name: 'Back to top' }).click();
   await expect(text(page, 'Fresh This Month')).toBeInViewport();
 
-  // A pull at the top brings a new list.
+  // Pulling down at the top reloads the list.
   await server.forgetRequests();
   await expect(async () => {
     await page.mouse.wheel(0, -120);
@@ -121,7 +121,7 @@ test('somebody browses to the end and opens a title', async ({ page, server, dev
   const click = await device((phone) => phone.analytics.firebase.find(({ name }) => name === 'movie_click'));
   expect(click?.params).toMatchObject({ previous_page_data: '/premium/Fresh This Month' });
 
-  // Nobody has come to the end of the tab, which lies under the title now.
+  // The tab below the title must not render its last rows, which the user hasn't reached.
   await expect(heading(page, 'Kallarai Thottam')).toBeVisible();
   await page.waitForTimeout(500);
   await device((phone) => phone.backKey.press());
@@ -130,7 +130,7 @@ test('somebody browses to the end and opens a title', async ({ page, server, dev
   expect(await page.getByText('True Stories', { exact: true }).count()).toBe(0);
 });
 
-test('in big letters, a match with a long name still says where it plays', async ({ page }) => {
+test('shows the service of a match with a long name even in large text', async ({ page }) => {
   await enlargeLetters(page);
   await page.goto('/');
   const name = text(page, 'Malwa Mavericks vs Coromandel Crows');
@@ -143,7 +143,7 @@ for (const [name, title] of [
   ['Premium', 'Abar Ooty'],
   ['Home', 'Padma & Sons'],
 ])
-  test(`the header of ${name} keeps its ground when a title is opened while the page still scrolls`, async ({
+  test(`keeps the header's background on ${name} if a title is opened while the page is scrolling`, async ({
     page,
     device,
   }) => {
@@ -174,7 +174,7 @@ for (const [name, title] of [
     expect(await ground()).toBe('0.7');
   });
 
-test('a list whose cards could not be had stays away until they can', async ({
+test('hides a row whose cards fail to load until they can be loaded', async ({
   page,
   server,
   consoleErrors,
@@ -199,18 +199,18 @@ test('a list whose cards could not be had stays away until they can', async ({
   consoleErrors.length = 0;
 });
 
-test('a banner that editors have filled with matches alone shows them as cards', async ({ page, server }) => {
+test('shows a banner as cards if editors have filled it only with matches', async ({ page, server }) => {
   const sport = { ...matches[0], name: 'Kites vs Crows' };
   const body = { rank: [{ content_type: 'sport', sport }] };
   await server.override({ path: RANKING, query: { section: 'premium_highlights' }, body });
   await page.goto('/');
   await text(page, sport.name).click();
   await expect(heading(page, sport.name)).toBeVisible();
-  // The page of a film would have the same heading.
+  // A film's page would have the same heading.
   await server.requestTo('content/v3.1/web/tournaments/sports-details');
 });
 
-test('a list that fails can be asked again, and a person without a connection waits for it', async ({
+test('offers to retry a failed list, and loads it by itself once there is a connection', async ({
   page,
   server,
   device,
@@ -230,7 +230,7 @@ test('a list that fails can be asked again, and a person without a connection wa
   consoleErrors.length = 0;
 });
 
-test('a link to Premium leads back to its tab, whose list stays when a new one cannot be had', async ({
+test('returns to the Premium tab by link, and keeps its list if a refresh fails', async ({
   page,
   server,
   device,
@@ -259,7 +259,7 @@ test('a link to Premium leads back to its tab, whose list stays when a new one c
   consoleErrors.length = 0;
 });
 
-test('links lead to a partner service and to a list, which goes on to its last page', async ({
+test('opens a partner service and a list by link, and loads the list to its last page', async ({
   page,
   server,
   device,
@@ -292,7 +292,7 @@ test('links lead to a partner service and to a list, which goes on to its last p
   await expect(button(page, /, /)).toHaveCount(names.length);
   await expect(button(page, /, /)).toContainText(names);
 
-  // Home gets ready below, but nobody has come to it.
+  // Home is preloaded below the service, which must not count as a visit.
   await server.forgetRequests();
   await startWithLink(page, 'subscriptions/zee5/home');
   await expect(text(page, 'Films')).toBeVisible();
@@ -308,11 +308,11 @@ test('links lead to a partner service and to a list, which goes on to its last p
   expect(visits).toHaveLength(1);
 });
 
-test('the page of a service begins with its slides', { tag: '@main' }, async ({ page }) => {
+test('shows the slides of a service at the top of its page', { tag: '@main' }, async ({ page }) => {
   await startWithLink(page, 'subscriptions/zee5/');
   const slides = page.getByTestId('banner-slider').filter({ visible: true });
   await expect(slides.getByRole('button', { name: 'Raat Pali' })).toBeInViewport();
-  // They turn by themselves.
+  // The slides advance by themselves.
   await expect(slides.getByRole('button').nth(1)).toBeInViewport({ ratio: 0.9 });
 });
 
@@ -320,7 +320,7 @@ for (const [place, link, path, section, genre] of [
   ['Premium', 'premium/', LIST.path, 'premium_new', 'Drama'],
   ['a service', 'subscriptions/zee5/', 'content/v2.1/mobile/widget/providerwidget', 'partner_films'],
 ])
-  test(`the heading of a row of ${place} is tidy, and goes back to the server as it came`, async ({
+  test(`cleans up the heading of a row of ${place}, but returns it to the server unchanged`, async ({
     page,
     server,
   }) => {
@@ -334,18 +334,18 @@ for (const [place, link, path, section, genre] of [
     await page.mouse.move(180, 500);
     await expect(async () => {
       await page.mouse.wheel(0, 1500);
-      // The row itself asks without a page.
+      // The row's own request has no page number.
       const asked = (await server.requests()).filter(({ query }) => query.section === section && query.page);
       expect(asked.map(({ query }) => [query.page, query.title, query.genre]).slice(0, 2)).toEqual([
         ['1', title, genre],
         ['2', title, genre],
       ]);
     }).toPass();
-    // Whoever has a plan is offered none.
+    // Users with this plan get no offer.
     await expect(page.getByText(/^GET /)).toHaveCount(0);
   });
 
-test('a service without titles says so, and one whose titles fail asks again', async ({
+test('says if a service has no titles, and offers to retry if they fail to load', async ({
   page,
   server,
   consoleErrors,
@@ -365,7 +365,7 @@ test('a service without titles says so, and one whose titles fail asks again', a
   consoleErrors.length = 0;
 });
 
-test.describe('each tap leads to its page', () => {
+test.describe('opens the right page for each tap', () => {
   test.use({ entry: 'e2e/pages/PremiumPages.tsx' });
 
   const title = {
@@ -408,14 +408,14 @@ test.describe('each tap leads to its page', () => {
       [plan('strimzo_max'), 'SubscriptionPlanDetail', { item: { plan_code: 'strimzo_max' } }],
       [plan('long_gone'), 'SubscriptionPlanPage'],
     ];
-    // A slider for each, so that all of them are on the screen.
+    // One slider per slide, so that all slides are visible at once.
     const widget = (place: number) => ({ section: `slide${place}`, template_name: 'subscription_banner' });
     await server.override({
       ...LIST,
       body: { result: [{ active: slides.map((_slide, place) => widget(place)) }] },
     });
     for (const [place, [row]] of slides.entries()) {
-      // Matches and documentaries alone would be a row of cards.
+      // With only matches or documentaries, it would be a row of cards.
       const rank = [row, { content_type: 'movie', movie: { name: 'Day Ferry' } }];
       await server.override({ path: RANKING, query: { section: `slide${place}` }, body: { rank } });
     }
@@ -444,7 +444,7 @@ test.describe('each tap leads to its page', () => {
     ]);
   });
 
-  test('from a partner’s tile to its offer and its lists, however slow the engine is', async ({
+  test("from a partner's tile to its offer and lists, even if analytics requests hang", async ({
     page,
     server,
   }) => {

@@ -14,7 +14,7 @@ const NO_PICTURE = { name: 'notes.png', mimeType: 'image/png', buffer: Buffer.fr
 const photo = (page: Page) => page.getByLabel('Your photo').filter({ visible: true }).locator('img');
 const photoAddress = (page: Page) => photo(page).getAttribute('src');
 
-/** Of the corner at the top left: red, green and blue. */
+/** Returns the red, green and blue of the top left pixel. */
 const cornerOf = (picture: HTMLImageElement) => {
   const canvas = document.createElement('canvas');
   const paper = canvas.getContext('2d')!;
@@ -22,7 +22,7 @@ const cornerOf = (picture: HTMLImageElement) => {
   return [...paper.getImageData(0, 0, 1, 1).data.slice(0, 3)];
 };
 
-/** The phone writes down who uses it a moment after a change. */
+/** Returns the user as stored on the phone. The app stores changes with a short delay. */
 const keptUser = (page: Page): Promise<{ userName?: string; userImage?: string }> =>
   page.evaluate(() => {
     const { userProfileReducer } = JSON.parse(localStorage.getItem('root')!);
@@ -31,7 +31,7 @@ const keptUser = (page: Page): Promise<{ userName?: string; userImage?: string }
 
 async function choose(page: Page, source: 'Gallery' | 'Camera', file: typeof FILE | null) {
   await expect(async () => {
-    // Browsers open it only shortly after a tap. One that was too busy for that needs another tap.
+    // Browsers open the file chooser only shortly after a click. A busy browser may need another click.
     const opened = page.waitForEvent('filechooser', { timeout: 10_000 });
     const [chooser] = await Promise.all([opened, button(page, source).click()]);
     const isCamera = (await chooser.element().getAttribute('capture')) === 'user';
@@ -41,7 +41,7 @@ async function choose(page: Page, source: 'Gallery' | 'Camera', file: typeof FIL
   }).toPass();
 }
 
-test('a chosen photo stays until it is removed, also after a restart', async ({ page, server, device }) => {
+test('keeps a chosen photo until it is removed, even after a restart', async ({ page, server, device }) => {
   await signIn(page, server);
   await page.goto(EDITOR);
   await expect(page.getByLabel('No photo yet')).toBeVisible();
@@ -83,7 +83,7 @@ test('a chosen photo stays until it is removed, also after a restart', async ({ 
   expect(choosers).toEqual([]);
 });
 
-test('the sheet for a photo goes by a pull, by a tap beside it and by the back key', async ({
+test('closes the photo sheet on a pull, a tap beside it, and the back key', async ({
   page,
   server,
   device,
@@ -92,7 +92,7 @@ test('the sheet for a photo goes by a pull, by a tap beside it and by the back k
   await page.goto(EDITOR);
   const sheet = text(page, 'Profile Photo');
   const pull = async () => {
-    // It has to stand still, so that the mouse meets its grip.
+    // `hover` waits until the sheet has stopped moving, so that the mouse hits its handle.
     await sheet.hover();
     const { x, y } = await middleOf(sheet);
     await page.mouse.move(x, y - 30);
@@ -110,7 +110,7 @@ test('the sheet for a photo goes by a pull, by a tap beside it and by the back k
   await expect(button(page, 'Change photo')).toBeVisible();
 });
 
-test('the camera page takes a picture and cuts it', async ({ page, server }) => {
+test('takes a picture on the camera page, and crops it', async ({ page, server }) => {
   await signIn(page, server);
   await page.goto('/?page=PickCamera');
   const seen = () => page.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth);
@@ -131,7 +131,7 @@ test('the camera page takes a picture and cuts it', async ({ page, server }) => 
   await page.goto(EDITOR);
   await expect(photo(page)).toHaveAttribute('src', taken!);
 
-  // The corners of the whole picture are white. Two quick taps leave the middle.
+  // The whole picture has white corners. A double tap crops them.
   await page.goto(`/?page=ChangePhoto&photoUri=data:image/png;base64,${encodeURIComponent(RED_DOT)}`);
   await page.getByLabel('Photo to cut').dblclick();
   await button(page, 'Done').click();
@@ -140,14 +140,14 @@ test('the camera page takes a picture and cuts it', async ({ page, server }) => 
   expect(await photo(page).evaluate(cornerOf)).not.toEqual([255, 255, 255]);
 });
 
-test('a camera that may not be used takes no picture', async ({ page }) => {
+test('takes no picture without permission to use the camera', async ({ page }) => {
   await page.goto('/?page=PickCamera&permissions=ask');
   await page.getByRole('button', { name: 'Don’t allow' }).click();
   await expect(page.getByText('Strimzo may not use the camera', { exact: false })).toBeVisible();
   await expect(button(page, 'SNAP')).toHaveCount(0);
 });
 
-test('a changed name is kept, and so is none', async ({ page, server }) => {
+test('saves a changed name, even an empty one', async ({ page, server }) => {
   await signIn(page, server);
   await page.goto(EDITOR);
   const name = page.getByPlaceholder('Name');
@@ -166,7 +166,7 @@ test('a changed name is kept, and so is none', async ({ page, server }) => {
   await expect(name).toBeEditable();
 });
 
-test('on an iPhone the account can be deleted from here', async ({ page, server, consoleErrors }) => {
+test('lets users delete their account here on an iPhone', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   const failure = await server.override({ path: 'content/v4.1/mobile/deleteuser/products', status: 500 });
   await page.goto(`${EDITOR}&platform=ios`);
@@ -184,7 +184,7 @@ test('on an iPhone the account can be deleted from here', async ({ page, server,
 test.describe('in the whole app', () => {
   test.use({ entry: '' });
 
-  test('a new photo shows on every page of the profile', async ({ page, server, consoleErrors }) => {
+  test('shows a new photo on every page of the profile', async ({ page, server, consoleErrors }) => {
     await signIn(page, server);
     await page.goto('/');
     const openProfile = async () => {
@@ -202,7 +202,7 @@ test.describe('in the whole app', () => {
     await expect(photo(page)).toBeVisible();
     await button(page, 'Change name').click();
     await page.getByPlaceholder('Name').fill('Asha Rao');
-    // Whoever presses twice leaves this page alone.
+    // A double press must close only this page.
     await button(page, 'Update Details').evaluate((key: HTMLElement) => {
       key.click();
       key.click();
@@ -220,7 +220,7 @@ test.describe('in the whole app', () => {
     await page.reload();
     await openProfile();
     await expect(photo(page)).toBeVisible();
-    // Empty lists are answered with 404, which the browser notes.
+    // The server answers 404 for empty lists, which the browser logs.
     consoleErrors.splice(0);
   });
 });

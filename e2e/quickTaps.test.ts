@@ -3,9 +3,9 @@ import { expect, openHome, startWithLink, test } from './app';
 import { button, card, heading, middleOf, openTab, tapQuickly, text } from './screen';
 import { signIn } from './signIn';
 
-// People tap once more when nothing happens at once. By then, something else can lie there.
+// Users tap again if nothing happens at once. By then, something else may be under their finger.
 
-test('a second, quick tap on a poster presses nothing on the page of the film', async ({ page }) => {
+test('presses nothing on the page of a film with a second, quick tap on its poster', async ({ page }) => {
   const poster = card(page, 'Palakkad Dalli Ondu Dina').first();
   const whereToWatch = (expanded: boolean) => page.getByRole('button', { name: 'Where to Watch', expanded });
   const places: [there: Locator, whenPressed: Locator][] = [
@@ -16,7 +16,7 @@ test('a second, quick tap on a poster presses nothing on the page of the film', 
   for (const [there, whenPressed] of places) {
     await openHome(page);
     await poster.click();
-    // Waits until it stands still.
+    // Waits until the element has stopped moving.
     await there.click({ trial: true });
     const { y } = await middleOf(there);
     await button(page, 'Back').click();
@@ -30,7 +30,7 @@ test('a second, quick tap on a poster presses nothing on the page of the film', 
   }
 });
 
-test('a second, quick tap opens and closes no further page', async ({ page, device }) => {
+test('opens or closes only one page on a second, quick tap', async ({ page, device }) => {
   await startWithLink(page, 'strimzo://plans/');
   const plan = button(page, /^Mini Pack/);
   await tapQuickly(page, await middleOf(plan.getByText('Subscribe Now')), heading(page, 'Mini Pack'));
@@ -45,7 +45,7 @@ test('a second, quick tap opens and closes no further page', async ({ page, devi
   await expect(plan).toBeVisible();
 });
 
-test('a second, quick tap does not close the panel that has just come up', async ({ page }) => {
+test('keeps a panel open on a second, quick tap', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await tapQuickly(page, await middleOf(button(page, 'Sort')), button(page, 'Close'));
@@ -54,7 +54,7 @@ test('a second, quick tap does not close the panel that has just come up', async
   await expect(order).toBeChecked();
 });
 
-test('a second, quick tap on the way out of a film does not leave its page as well', async ({
+test('leaves only the player, and not the page of the film, on a second, quick tap', async ({
   page,
   server,
 }) => {
@@ -62,7 +62,7 @@ test('a second, quick tap on the way out of a film does not leave its page as we
   await startWithLink(page, 'movie/film/teesri-ghanti');
   const play = button(page, /^(Play(?! video)|Resume)/);
   await play.click();
-  // The controls stay while it is paused.
+  // The controls stay visible while the film is paused.
   await button(page, 'Pause').click();
   await tapQuickly(page, await middleOf(button(page, 'Back')), play);
   await button(page, 'Back').click();

@@ -6,7 +6,7 @@ const TITLE = 'content/v3.2/mobile/movie/seo/url';
 const sheet = (page: Page) => page.getByRole('dialog');
 const filmCard = (page: Page) => page.getByText('Patang Baaz', { exact: true });
 
-/** The texts on the white sheet that stand out too little from it, with their contrast. */
+/** Returns the texts on the sheet with a contrast below 4.5, and their contrast. */
 const faintTexts = (page: Page) =>
   sheet(page).evaluate((root) => {
     const luminance = (colour: string) => {
@@ -37,7 +37,7 @@ async function openFromHome(page: Page) {
   await filmCard(page).click();
 }
 
-test('a free film shows what its card knows at once, and the rest when it is there', async ({
+test("shows a free film's card data at once, and the rest when it has loaded", async ({
   page,
   device,
   server,
@@ -48,7 +48,7 @@ test('a free film shows what its card knows at once, and the rest when it is the
   await expect(sheet(page)).toContainText('Patang Baaz');
   await expect(sheet(page)).toContainText('The last kite maker of old Lucknow');
   await expect(sheet(page).getByText('Critics reviews')).toBeHidden();
-  // Below the name, and both in the same frame, because the sheet may still be rising.
+  // Measured from the name, and both in the same frame, because the sheet may still be sliding up.
   const place = () =>
     sheet(page)
       .getByLabel('Like', { exact: true })
@@ -61,7 +61,7 @@ test('a free film shows what its card knows at once, and the rest when it is the
   await expect(sheet(page).getByText('Critics reviews')).toBeVisible();
   expect(await place()).toBeCloseTo(before, 0);
   await expect(sheet(page).getByText(/^Patang Baaz review: /)).toHaveCount(2);
-  // One of its three services asks for nothing.
+  // One of its three services is free.
   await expect(sheet(page).getByRole('button', { name: /^Play Now/ })).toHaveText([
     'FreePlay Now',
     'Play Now',
@@ -81,7 +81,7 @@ test('a free film shows what its card knows at once, and the rest when it is the
   await filmCard(page).click();
   await expect(sheet(page).getByLabel('Liked')).toBeVisible();
 
-  // Both lead to where everything else stands.
+  // Both lead to the title's full page.
   for (const name of ['See All Critics reviews', 'Know More']) {
     await sheet(page).getByRole('button', { name }).click();
     await expect(sheet(page)).toBeHidden();
@@ -91,7 +91,7 @@ test('a free film shows what its card knows at once, and the rest when it is the
     await filmCard(page).click();
   }
 
-  // A link opens its page over everything, and the way back leads past the sheet.
+  // A link opens its page over everything, and going back skips the sheet.
   await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await expect(sheet(page)).toBeHidden();
@@ -103,7 +103,7 @@ test('a free film shows what its card knows at once, and the rest when it is the
 test.describe('from a page of cards', () => {
   test.use({ entry: 'e2e/pages/QuickViews.tsx' });
 
-  test('signed in, a like shows when the server has it, and stays until the server has forgotten it', async ({
+  test('updates the like of a signed-in user only once the server has confirmed it', async ({
     page,
     server,
     device,
@@ -134,7 +134,7 @@ test.describe('from a page of cards', () => {
     await expect(sheet(page).getByLabel('Like', { exact: true })).toBeVisible();
   });
 
-  test('a title that cannot be loaded can be asked for again', async ({
+  test('offers to retry a title whose details fail to load', async ({
     page,
     device,
     server,
@@ -143,7 +143,7 @@ test.describe('from a page of cards', () => {
     const row = { path: 'content/v2.1/mobile/ranking', query: { section: 'widget_free_movies' } };
     const body = await server.answerTo(row);
     const { where_to_watch } = body.rank[0].movie;
-    // HD and SD can be showings of their own.
+    // Services may list the HD and SD versions separately.
     where_to_watch.unshift({ ...where_to_watch[0], movie_url: 'https://www.kathaflix.example/sd' });
     await server.override({ ...row, body });
     const failure = await server.override({ path: TITLE, status: 500 });
@@ -163,7 +163,7 @@ test.describe('from a page of cards', () => {
     consoleErrors.length = 0;
   });
 
-  test('a title without a long plot tells its short one', async ({ page, server }) => {
+  test('shows the short synopsis of a title without a full one', async ({ page, server }) => {
     const film = { name: 'Patang Baaz', full_synopsis: '', short_synopsis: 'A kite is missing' };
     await server.override({ path: TITLE, body: { movies: [film] } });
     await page.goto('/');
@@ -171,7 +171,7 @@ test.describe('from a page of cards', () => {
     await expect(sheet(page)).toContainText(film.short_synopsis);
   });
 
-  test('the calendar tells where a title will be, and leads to its page and back', async ({
+  test('shows the services of a title from the calendar, and leads to its page and back', async ({
     page,
     server,
     device,

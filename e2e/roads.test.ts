@@ -8,7 +8,7 @@ import { expect, forgetRefusals, startWithLink, test, type SampleServer } from '
 import { busySign, button, openMe, openTab, tab, text } from './screen';
 import { buyAsGuest, BUYING_GUEST, signOut } from './signIn';
 
-// Whichever way somebody signs in, the app then knows what is theirs, at once and after a restart.
+// However users sign in, the app then has everything that is theirs, at once and after a restart.
 
 const NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
@@ -16,7 +16,7 @@ const MEERA = '104857600000000000001';
 const ASHA = 'kx-asha';
 const SAVE = 'content/v3/mobile/user/auth/preferred-data';
 
-// Some titles have an id that only other servers use.
+// Skips titles with a different `id`, which only other servers use.
 const [saved, liked, rated] = titles.filter(
   ({ content_type, id, _id }) => content_type === 'movie' && id === _id,
 );
@@ -69,7 +69,7 @@ const asBuyer: Road = async (page, server) => {
   await field(page, '10 Digits Mobile No').fill(NUMBER);
   await button(page, 'Proceed').click();
   await enterCode(page, server);
-  // The plan that they have already is known by then.
+  // By then, the app knows the user's current plan, and asks before replacing it.
   await button(page, 'Not Now').click();
   await expect(async () => {
     await page.evaluate(() => window.device.backKey.press());
@@ -102,7 +102,7 @@ const forAlerts: Road = async (page, server) => {
   await button(page, 'Proceed').click();
   await enterCode(page, server);
   await expect(page.getByText('Thank you for subscribing to alerts through WhatsApp!')).toBeVisible();
-  // The back key leads to the tabs without asking for the plans.
+  // The back key returns to the tabs without requesting the plans.
   await page.evaluate(() => window.device.backKey.press());
   await expect(openTab(page, 'Premium')).toBeVisible();
 };
@@ -142,7 +142,7 @@ const registering =
     }
   };
 
-/** What the measuring services know of the person by now. */
+/** Returns the user properties that Firebase has received so far. */
 const measured = (page: Page) =>
   page.evaluate(() =>
     Object.fromEntries(
@@ -176,7 +176,7 @@ async function look(page: Page, server: SampleServer, { plan, preferences, title
 }
 
 test.afterEach(({ consoleErrors }) => {
-  // An Apple user whom the service does not know, and a second free pack.
+  // An Apple user unknown to the service, and a second free pack.
   forgetRefusals(consoleErrors, '404');
   forgetRefusals(consoleErrors, '409');
 });
@@ -195,7 +195,7 @@ for (const [road, take, address] of [
   ['with Apple', withAccountOf('Continue with Apple', '&platform=ios'), `A:sample-referrer-000123.${MEERA}`],
   ['after buying as a guest on an iPhone', afterBuyingOnIPhone, NUMBER_OF_ASHA],
 ] as const)
-  test(`whoever signs in ${road} has all that is theirs`, { tag: '@main' }, async ({ page, server }) => {
+  test(`loads all data of users who sign in ${road}`, { tag: '@main' }, async ({ page, server }) => {
     await server.control('PUT', `accounts/${encodeURIComponent(address)}`, {
       clientId: ASHA,
       name: 'Asha',
@@ -214,7 +214,7 @@ for (const [road, take, address] of [
     await look(page, server, SUBSCRIBER);
 
     await signOut(page);
-    // The next person's preferences are saved along with it.
+    // What remains here would be saved with the next user's preferences.
     await expect.poll(() => page.evaluate(() => localStorage.onboardingMovies)).not.toContain(rated._id);
     await expect
       .poll(() => measured(page))
@@ -226,13 +226,13 @@ for (const [road, take, standing] of [
   ['and skips the password', registering(false), {}],
   ['for the free pack', forNewFreePack, { plan: /DAYS TO GO/ }],
 ] as const)
-  test(`whoever registers ${road} is signed in for good`, async ({ page, server }) => {
+  test(`keeps a user signed in who registers ${road}`, async ({ page, server }) => {
     await take(page, server);
     await page.goto('/');
     await look(page, server, standing);
   });
 
-test.describe('somebody with an account', () => {
+test.describe('a user with an account', () => {
   const PREFERENCES_OF = 'content/v3/mobile/user/auth/data/*';
   const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
   const WRONG = 'Oops! Something went wrong. Please try again later.';
@@ -252,7 +252,7 @@ test.describe('somebody with an account', () => {
   });
   test.afterEach(({ consoleErrors }) => void forgetRefusals(consoleErrors, '503'));
 
-  test('has all that is theirs later when the servers fail during the sign-in', async ({
+  test('receives everything later if the servers fail during the sign-in', async ({
     page,
     server,
     device,
@@ -265,7 +265,7 @@ test.describe('somebody with an account', () => {
     await byPassword(page, server);
     await tab(page, 'Home').click();
     await expect(text(page, 'SUBSCRIBE').first()).toBeVisible();
-    // One list that fails takes no other along.
+    // A list that fails must not affect the others.
     await expect.poll(() => page.evaluate(() => localStorage.userProfile)).toContain(liked._id);
 
     await Promise.all(outages.map((outage) => outage.undo()));
@@ -274,7 +274,7 @@ test.describe('somebody with an account', () => {
     await look(page, server, SUBSCRIBER);
   });
 
-  test('finds this phone among their devices, also when it was closed before the server heard of it', async ({
+  test('finds this phone among their devices, even if the app closed before it was registered', async ({
     page,
     server,
   }) => {
@@ -288,7 +288,7 @@ test.describe('somebody with an account', () => {
     await expect(page.getByText('(This Device)')).toBeVisible();
   });
 
-  test('keeps what they choose on another device', async ({ page, server, device }) => {
+  test('keeps their choices from another device', async ({ page, server, device }) => {
     const chooseElsewhere = (genre: string) =>
       server.control('PUT', `people/${ASHA}`, {
         preferences: { ...PREFERENCES, genre_pref: genreNamed(genre)!._id },
@@ -296,7 +296,7 @@ test.describe('somebody with an account', () => {
     await byPassword(page, server);
     await chooseElsewhere('Comedy');
     await page.goto('/');
-    // Home asks whether somebody's taste is known, and For You then saves it.
+    // Home checks whether the user's taste is known, and For You then saves it.
     await page.evaluate(() => localStorage.removeItem('ISONBOARDED'));
     await tab(page, 'Home').click();
     await expect.poll(() => page.evaluate(() => localStorage.ISONBOARDED)).toBe('true');
@@ -316,10 +316,10 @@ test.describe('somebody with an account', () => {
     });
   });
 
-  test('leaves what they have chosen to nobody', async ({ page, server }) => {
+  test('leaves no choices behind for the next user', async ({ page, server }) => {
     await byPassword(page, server);
     await signOut(page);
-    // A guest chooses, and makes an account.
+    // A guest makes a choice, and then creates an account.
     await openMe(page);
     await button(page, 'My Genres').click();
     await button(page, 'Comedy').click();
@@ -332,7 +332,7 @@ test.describe('somebody with an account', () => {
     expect(body).not.toMatchObject({ language_pref: PREFERENCES.language_pref });
   });
 
-  test('saves no preferences before their own have come', async ({ page, server }) => {
+  test('saves no preferences before their own have loaded', async ({ page, server }) => {
     const outage = await server.override({ path: PREFERENCES_OF, status: 503 });
     await byPassword(page, server);
     await openMe(page);
@@ -349,12 +349,12 @@ test.describe('somebody with an account', () => {
     expect(body).toMatchObject({ ...PREFERENCES, genre_pref });
   });
 
-  test('keeps their preferences when they look at For You while the sign-in hangs', async ({
+  test('keeps their preferences if they open For You while the sign-in hangs', async ({
     page,
     server,
     device,
   }) => {
-    // A guest whose answer fails counts as somebody who has chosen.
+    // If the request fails, guests count as onboarded.
     await server.override({ path: 'content/v3/mobile/user/data/*', status: 503 });
     await page.goto('/');
     await tab(page, 'Home').click();
@@ -373,7 +373,7 @@ test.describe('somebody with an account', () => {
     await session.release();
   });
 
-  test('can ask for a code, press "Forgot your password?" by mistake, and sign in', async ({
+  test('can request a code, press "Forgot your password?" by mistake, and still sign in', async ({
     page,
     server,
   }) => {

@@ -1,14 +1,14 @@
 import { expect, type Locator, type Page } from '@playwright/test';
 
-// What a person finds on the page in front. The pages below it are there as well, but out of sight.
+// Keeps only what is visible on the page in front. The pages below stay in the DOM.
 const inSight = (found: Locator) => found.filter({ visible: true });
 
 export const button = (page: Page, name: string | RegExp) =>
   inSight(page.getByRole('button', { name, exact: true }));
-/** A title, person or article. Its name is heard first, and then more about it. */
+/** The card of a title, person or article. Its accessible name begins with that name, followed by details. */
 export const card = (page: Page, name: string) =>
   inSight(page.getByRole('button', { name: new RegExp(`^${name}`) }));
-/** Its first line. */
+/** Returns the card's first line. */
 export const nameOn = async (card: Locator) => (await card.innerText()).split('\n')[0].trim();
 export const text = (page: Page, words: string | RegExp) => inSight(page.getByText(words, { exact: true }));
 /** The title of a page. */
@@ -16,11 +16,10 @@ export const heading = (page: Page, name: string | RegExp) =>
   inSight(page.getByRole('heading', { name, exact: true, level: 1 }));
 
 export const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
-/** The tab that is open. */
 export const openTab = (page: Page, name?: string) => page.getByRole('tab', { name, selected: true });
-/** Titles one below the other, as on For You. */
+/** A vertical list of titles, as on For You. */
 export const feed = (page: Page) => inSight(page.getByTestId('feed'));
-/** What its rows say, from top to bottom. */
+/** Returns the text of each visible row, from top to bottom. */
 export const feedRows = (page: Page): Promise<string[]> =>
   feed(page).evaluateAll(([list]) =>
     [...(list?.querySelectorAll<HTMLElement>('[data-testid=feed-row]') ?? [])]
@@ -28,20 +27,20 @@ export const feedRows = (page: Page): Promise<string[]> =>
       .sort((a, b) => a.offsetTop - b.offsetTop)
       .map((row) => row.innerText),
   );
-/** Pages, rows and requests have one while they load, so there can be several. */
+/** Pages, rows and requests each show one while they load, so there can be several. */
 export const busySign = (page: Page) => inSight(page.getByLabel('Loading'));
 export const openMe = (page: Page) => button(page, 'Profile and settings').click();
 
-/** So many turns of the wheel lead from one end of a page to the other. */
+/** Enough turns of the wheel to scroll from one end of a page to the other. */
 const WHOLE_PAGE = 25;
 
-/** Turns the wheel until it is there: much is drawn only when somebody comes near. */
+/** Scrolls until the target is in view. Many elements only render when the user gets near them. */
 export async function scrollTo(page: Page, target: Locator) {
   let turns = 0;
   await page.mouse.move(180, 500);
   await expect(async () => {
     if (!(await target.count())) {
-      // What was slow to come may have been passed by then.
+      // The target may have loaded after we scrolled past it.
       const isOnWayBack = Math.floor(turns / WHOLE_PAGE) % 2 === 1;
       await page.mouse.wheel(0, isOnWayBack ? -600 : 600);
       turns += 1;
@@ -50,13 +49,13 @@ export async function scrollTo(page: Page, target: Locator) {
   }).toPass();
 }
 
-/** Goes down the page until all of these lines stand on it, in this order. There may be others between them. */
+/** Scrolls down until the page shows all of these lines in this order, possibly with others in between. */
 export async function expectLines(page: Page, lines: string[]) {
   let turns = 0;
   await page.mouse.move(180, 500);
   await expect(async () => {
     turns += 1;
-    // In a browser, some lists draw their last rows only when nobody has turned the wheel for two seconds.
+    // In browsers, some lists render their last rows only after two seconds without scrolling.
     if (turns % 10) await page.mouse.wheel(0, 600);
     else await page.waitForTimeout(2500);
     const shown = (await page.locator('body').innerText()).split('\n').map((line) => line.trim());
@@ -77,7 +76,7 @@ export async function middleOf(target: Locator): Promise<Place> {
   return { x: x + width / 2, y: y + height / 2 };
 }
 
-/** Taps again as soon as `next` is there. The app takes all for one double click, however long it took to come. */
+/** Taps again as soon as `next` is in view. The app treats all taps as one double click, however long that took. */
 export async function tapQuickly(page: Page, { x, y }: Place, next: Locator, taps = 2) {
   await page.mouse.click(x, y);
   await expect(next).toBeInViewport();

@@ -16,7 +16,7 @@ async function openSearch(page: Page) {
 }
 
 test(
-  'a text finds everything, a tab narrows it, and the list goes on',
+  'finds results of every kind, filters them by tab, and loads more',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await withdraw(page, 'Rann Rangoli', 'Ratlam Circle');
@@ -33,14 +33,14 @@ test(
     const rows = await results(page).allInnerTexts();
     expect(new Set(rows).size).toBe(rows.length);
 
-    // A series in none of the person's languages.
+    // This series is in none of the user's languages.
     await press(page, 'Shows');
     await expect(result(page, 'Raat Pali')).toBeVisible();
     await press(page, 'Movies');
     await expect(results(page).first()).toContainText('Movie •');
     expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: 'movie', page: '1' });
     await more.scrollIntoViewIfNeeded();
-    // Somebody impatient gets the next page once.
+    // A double click must load the next page only once.
     await more.dblclick();
     await expect(results(page).nth(11)).toBeAttached();
     const pages = await server.requests('content/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist');
@@ -67,7 +67,7 @@ test(
       source: 'all',
       sort_by: 'recent',
     });
-    // What is chosen counts only after "Filter Stories".
+    // Choices have no effect until "Filter Stories" is pressed.
     await press(page, 'Filter stories');
     await page.getByRole('radio', { name: 'Quiz' }).click();
     await device((phone) => phone.backKey.press());
@@ -92,14 +92,14 @@ test(
       await expect.poll(async () => (await server.requestTo(SEARCH)).query).toMatchObject({ type });
     }
 
-    // The next look at the stories begins with all of them.
+    // "Stories" opens without its last filter.
     await press(page, 'Movies');
     await press(page, 'Stories');
     await expect
       .poll(async () => (await server.requestTo(SEARCH)).query)
       .toMatchObject({ type: 'story', source: 'all', sort_by: 'relevance' });
 
-    // Another text begins with everything.
+    // A new query resets the tab to "All".
     await field(page).fill('monsoon');
     await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
     await expect(button(page, 'All').last()).toHaveAttribute('aria-selected', 'true');
@@ -107,7 +107,7 @@ test(
   },
 );
 
-test('a result says what it is, how good, and where and with whom to see it', async ({ page, server }) => {
+test('shows the kind, score, service and cast of a result', async ({ page, server }) => {
   await openSearch(page);
   await field(page).fill('monsoon');
   await expect(result(page, 'Glass Monsoon')).toHaveText(
@@ -122,7 +122,7 @@ test('a result says what it is, how good, and where and with whom to see it', as
   await expect(result(page, 'Nine Lanterns')).toContainText(cast.join(', '));
 });
 
-test('what was trending yesterday goes, although the first request of the day fails', async ({
+test("replaces yesterday's trending titles even if the first request of the day fails", async ({
   page,
   server,
   device,
@@ -149,7 +149,7 @@ test('what was trending yesterday goes, although the first request of the day fa
   consoleErrors.length = 0;
 });
 
-test('when nothing is trending, the search offers the services alone', async ({ page, server }) => {
+test('offers only the services if nothing is trending', async ({ page, server }) => {
   await server.override({
     path: 'content/v2.1/mobile/ranking',
     query: { section: 'Trending', limit: '25' },
@@ -166,7 +166,7 @@ test('when nothing is trending, the search offers the services alone', async ({ 
   await expect(heading(page, /^\d+ titles$/i)).toBeVisible();
 });
 
-test('what could not be had is there at the next visit', async ({ page, server, consoleErrors }) => {
+test('loads on the next visit what failed to load before', async ({ page, server, consoleErrors }) => {
   const failing = await server.override({ path: 'content/*', status: 500 });
   await openSearch(page);
   await expect(page.getByText('No recent history')).toBeVisible();
@@ -180,7 +180,7 @@ test('what could not be had is there at the next visit', async ({ page, server, 
   consoleErrors.length = 0;
 });
 
-test('results of an older text never stand under a newer one', async ({ page, server }) => {
+test('never shows the results of an older query under a newer one', async ({ page, server }) => {
   const late = await server.override({ path: SEARCH, query: { query: 'raat' }, hold: true });
   await openSearch(page);
   await field(page).fill('raat');
@@ -196,7 +196,7 @@ test('results of an older text never stand under a newer one', async ({ page, se
   await expect(results(page)).toHaveCount(0);
 });
 
-test('whoever clears the text goes on typing', async ({ page, server }) => {
+test('keeps the focus in the field after clearing the query', async ({ page, server }) => {
   await openSearch(page);
   await field(page).fill('monsoon');
   await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
@@ -209,7 +209,7 @@ test('whoever clears the text goes on typing', async ({ page, server }) => {
   await expect(field(page)).toHaveValue('raat');
 });
 
-test('a blank after the text asks nothing and takes nothing away', async ({ page, server }) => {
+test('ignores a space after the query', async ({ page, server }) => {
   await openSearch(page);
   await field(page).fill('raat');
   await press(page, 'Shows');
@@ -223,7 +223,7 @@ test('a blank after the text asks nothing and takes nothing away', async ({ page
   expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'raat', type: 'all' });
 });
 
-test('each kind of result opens its page, and stays among the recent searches', async ({ page, device }) => {
+test('opens the page of each kind of result, and lists the recent searches', async ({ page, device }) => {
   const title = (name: string | RegExp) => page.getByRole('heading', { name });
   const back = () => device((phone) => phone.backKey.press());
   const open = async (words: string, name: string | RegExp) => {
@@ -261,13 +261,13 @@ test('each kind of result opens its page, and stays among the recent searches', 
   await press(page, 'Clear the text');
   const recent = page.getByText('Recent searches').filter({ visible: true });
   await expect(recent).toBeVisible();
-  // The last one stands first, and a person is none of them.
+  // The newest is first. People aren't included.
   await expect(recent.locator('xpath=../..').getByRole('button')).toHaveText([
     ...[/^clear/i, /^Konkan Kites/, /^Raat Pali review/, /^11 rainy-day films/],
     ...[/A good pause/, /joins the cast of/, /^The Monsoon Ledger/],
   ]);
 
-  // They belong to the person, so they are there after a restart, together with what comes then.
+  // Recent searches survive a restart, and new ones join them.
   await page.waitForTimeout(300);
   await openSearch(page);
   await open('raat pali', 'Raat Pali');
@@ -285,7 +285,7 @@ test('each kind of result opens its page, and stays among the recent searches', 
 });
 
 test(
-  'a search without results says so, and a failed one can be tried again',
+  'says if there are no results, and offers to retry a failed search',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await openSearch(page);
@@ -301,7 +301,7 @@ test(
   },
 );
 
-test('a page opened offline goes on as soon as there is a connection', async ({ page, device }) => {
+test('loads a page that was opened offline as soon as there is a connection', async ({ page, device }) => {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Search' })).toBeVisible();
   await device((phone) => phone.network.set('none'));
@@ -315,7 +315,7 @@ test('a page opened offline goes on as soon as there is a connection', async ({ 
   await expect(result(page, 'Raat Pali')).toBeVisible();
 });
 
-test('a search that the connection has cut off goes on with it', async ({ page, device }) => {
+test('completes a search that failed offline once there is a connection', async ({ page, device }) => {
   await openSearch(page);
   await expect(field(page)).toBeVisible();
   await device((phone) => phone.network.set('none'));
@@ -326,7 +326,7 @@ test('a search that the connection has cut off goes on with it', async ({ page, 
   await expect(result(page, 'Raat Pali')).toBeVisible();
 });
 
-test('a spoken phrase is shown while it is heard, and then searched for', async ({
+test('shows a spoken phrase while listening to it, and then searches for it', async ({
   page,
   device,
   server,
@@ -342,7 +342,7 @@ test('a spoken phrase is shown while it is heard, and then searched for', async 
   await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
   expect(await device((phone) => phone.speech.isListening())).toBe(false);
 
-  // A layer that was closed hears nothing more.
+  // Once closed, the overlay stops listening.
   await press(page, 'Clear the text');
   await press(page, 'Search by voice');
   await expect(page.getByText('I am listening')).toBeVisible();
@@ -353,7 +353,7 @@ test('a spoken phrase is shown while it is heard, and then searched for', async 
   expect((await server.requests(SEARCH)).map(({ query }) => query.query)).toEqual(['the monsoon']);
 });
 
-test('what keeps the phone from hearing is told in words', async ({ page, device }) => {
+test('explains why voice search fails', async ({ page, device }) => {
   await openSearch(page);
   await press(page, 'Search by voice');
   await expect(page.getByText('I am listening')).toBeVisible();
@@ -370,7 +370,7 @@ test('what keeps the phone from hearing is told in words', async ({ page, device
   await expect(page.getByText('Voice search does not work here')).toBeVisible();
 });
 
-test('a refused microphone is told in words', async ({ page, device }) => {
+test('explains that the app may not use the microphone', async ({ page, device }) => {
   await page.goto('/');
   await device((phone) => phone.permissions.set('microphone', 'denied'));
   await page.getByRole('tab', { name: 'Search' }).click();

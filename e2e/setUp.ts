@@ -2,14 +2,14 @@ import { requireBrowser } from '../scripts/chromium.mjs';
 import { buildWebApp } from '../scripts/webApp.mjs';
 
 /**
- * One browser and two builds serve all journeys: the app and the pages of e2e/pages. The workers inherit where they are.
+ * Finds the browser, and builds the app and the pages of e2e/pages once for all tests. Workers inherit `process.env`.
  */
 export default async function setUp() {
   process.env.STRIMZO_BROWSER = JSON.stringify(await requireBrowser());
-  // The sample settings, whatever .env.local says.
+  // Use the sample settings, whatever .env.local says.
   process.loadEnvFile(`${import.meta.dirname}/../.env`);
   const pages = buildWebApp({ entry: 'e2e/pages/AnyPage.tsx' }).catch((error: Error) => {
-    // A page that does not build shall not keep the app from being tested.
+    // The app can be tested even if these pages don't build.
     console.error(error.message);
     return '';
   });

@@ -4,19 +4,19 @@ import { subscriptionTo } from '../sample-server/content/plans.mjs';
 import type { SampleServer } from './app';
 import { button, openMe, openTab } from './screen';
 
-/** The client id of the person whom `signIn` signs in. */
+/** The client ID of the user that `signIn` signs in. */
 export const USER = 'kx-7';
 export const TOKEN = 'token-7';
 
 type Plan = { plan?: string; daysLeft?: number; status?: string };
 
-/** Gives a person a plan in place of the one before. The app learns of it when it asks. */
+/** Replaces a user's plans with this one. The app learns of it with its next request. */
 export async function holdPlan(server: SampleServer, { plan, daysLeft, status }: Plan, person = USER) {
   const owned = { ...subscriptionTo(planWithCode(plan), { daysLeft }), ...(status && { status }) };
   await server.control('PUT', `people/${person}`, { plans: [owned] });
 }
 
-/** What the phone has kept of an earlier run: slices of the global store, and whose requests it sends. */
+/** Storage as an earlier run left it: slices of the global store, and the credentials for requests. */
 const keptTexts = (slices: Record<string, object>, clientId: string, authToken = TOKEN) => ({
   root: JSON.stringify(
     Object.fromEntries(Object.entries(slices).map(([name, slice]) => [name, JSON.stringify(slice)])),
@@ -26,7 +26,7 @@ const keptTexts = (slices: Record<string, object>, clientId: string, authToken =
 
 async function keep(page: Page, texts: Record<string, string>) {
   await page.addInitScript((kept) => {
-    // Pages inside the page have no storage.
+    // Sandboxed iframes may have no storage.
     if (window !== window.top || localStorage.getItem('root')) return;
     Object.entries(kept).forEach(([key, text]) => localStorage.setItem(key, text));
   }, texts);
@@ -34,7 +34,7 @@ async function keep(page: Page, texts: Record<string, string>) {
 
 type Login = { loginType?: string; contactNumber?: string; email?: string; token?: string };
 
-/** What the phone keeps of somebody who has signed in. */
+/** Storage of a phone whose user is signed in. */
 export function keptSignIn({
   loginType = 'kxsso',
   contactNumber = '919800000001',
@@ -50,35 +50,35 @@ export function keptSignIn({
   return keptTexts({ userDataReducer: { userData }, userProfileReducer: { userInfo } }, userId, token);
 }
 
-/** Starts the app for somebody who is signed in, with a plan such as "strimzo_plus". Call it before `page.goto`. */
+/** Makes the app start signed in, optionally with a plan such as "strimzo_plus". Call it before `page.goto`. */
 export async function signIn(
   page: Page,
   server: SampleServer,
   { plan, daysLeft, status, ...login }: Plan & Login = {},
 ) {
   if (plan) await holdPlan(server, { plan, daysLeft, status });
-  // The first link must find its page before the server has told of the plan.
+  // A launch link may need to know that there is a plan before the server has returned it.
   await keep(page, keptSignIn({ ...login, hasPlan: !!plan && !status }));
 }
 
-/** The client id of the person whom `buyAsGuest` brings. */
+/** The client ID of the guest that `buyAsGuest` sets up. */
 export const BUYING_GUEST = 'guest-9';
 
-/** Starts the app for somebody who has bought a plan without signing in. */
+/** Makes the app start as a guest who has bought a plan. Call it before `page.goto`. */
 export async function buyAsGuest(page: Page) {
   const userInfoStore = JSON.stringify({ userName: 'guest', userId: BUYING_GUEST, isUserDummy: true });
   const userInfo = { userProfileID: BUYING_GUEST, userInfoStore };
   await keep(page, keptTexts({ userProfileReducer: { userInfo } }, BUYING_GUEST));
 }
 
-/** Starts the app on a phone where a sign-in has broken off: it has a token and an id, and nobody is signed in. */
+/** Makes the app start after an interrupted sign-in: it has a token and an ID, but nobody is signed in. */
 export const breakOffSignIn = (page: Page) =>
   keep(
     page,
     keptTexts({ userProfileReducer: { userInfo: { userProfileID: USER, isPremiumUser: true } } }, USER),
   );
 
-/** From one of the tabs. A guest who has bought a plan comes to Home. */
+/** Signs out from one of the tabs. Guests who have bought a plan land on Home. */
 export async function signOut(page: Page, comesTo = 'Premium') {
   await openMe(page);
   await button(page, 'Logout').click();

@@ -23,7 +23,7 @@ const field = (page: Page, name: string) =>
 
 const openSignIn = (page: Page, more?: string) => startWithLink(page, 'profile', more);
 
-/** Many messages write a code in two halves. */
+/** Returns the code in two halves, as many text messages show it. */
 const asPasted = (code: string) => `${code.slice(0, 3)} ${code.slice(3)}`;
 
 async function continueAs(page: Page, who: string) {
@@ -31,7 +31,7 @@ async function continueAs(page: Page, who: string) {
   await button(page, 'Continue').click();
 }
 
-/** An account that has been here before. */
+/** Adds an account with `PASSWORD` to the server. */
 const withAccount = (server: SampleServer, address: string) =>
   server.control('PUT', `accounts/${address}`, { name: 'Asha', password: PASSWORD });
 
@@ -40,7 +40,7 @@ for (const [how, who, shown] of [
   ['e-mail address', 'asha@example.in', 'asha@example.in'],
 ]) {
   test(
-    `somebody new registers by ${how}, makes up a password and signs in with it`,
+    `registers a new user by ${how}, who creates a password and signs in with it`,
     { tag: how === 'number' ? '@main' : [] },
     async ({ page, server }) => {
       await openSignIn(page);
@@ -57,7 +57,7 @@ for (const [how, who, shown] of [
         await expect(page.getByLabel(`${rule}, met`)).toBeVisible();
       await expect(page.getByLabel(/, met$/)).toHaveCount(3);
       await expect(button(page, 'Create Password')).toBeDisabled();
-      // All five rules are met, but the service takes no blanks.
+      // This meets all five rules, but the service allows no spaces.
       await field(page, 'New Password').fill('Mon soon7!');
       await expect(page.getByText('Weak Password')).toBeVisible();
       await expect(button(page, 'Create Password')).toBeDisabled();
@@ -79,7 +79,7 @@ for (const [how, who, shown] of [
 }
 
 test(
-  'a password or a code signs in, and the busy sign goes',
+  'signs in with a code after a wrong password, and hides the busy sign',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await withAccount(server, `91${NUMBER}`);
@@ -100,7 +100,7 @@ test(
     await expect(page.getByText('The password is not right.')).toBeVisible();
     await expect(busySign(page)).toHaveCount(0);
 
-    // Whoever presses twice gets one code.
+    // A double press must send only one code.
     await button(page, 'Generate OTP').evaluate((key: HTMLElement) => {
       key.click();
       key.click();
@@ -120,7 +120,7 @@ test(
 );
 
 for (const address of ['asha+films@example.in', 'asha@studio.online'])
-  test(`${address} signs in`, async ({ page, server }) => {
+  test(`signs in with ${address}`, async ({ page, server }) => {
     await withAccount(server, encodeURIComponent(address));
     await openSignIn(page);
     await continueAs(page, address);
@@ -129,7 +129,7 @@ for (const address of ['asha+films@example.in', 'asha@studio.online'])
     await expect(openTab(page, 'Premium')).toBeVisible();
   });
 
-test('whoever has asked for a code can use the password after all', async ({
+test('accepts the password even after the user has requested a code', async ({
   page,
   server,
   consoleErrors,
@@ -144,7 +144,7 @@ test('whoever has asked for a code can use the password after all', async ({
   await server.forgetRequests();
   await button(page, 'Resend OTP').click();
   await server.requestTo('sign-on/v3/mobile/generateOtp');
-  // What stands before the service knows nothing of the password.
+  // A 403 from a gateway in front of the service says nothing about the password.
   await server.override({ path: `${LOGIN}/*`, status: 403, body: '<h1>Access denied</h1>', times: 1 });
   await field(page, 'Enter password or OTP').fill('wrong-one');
   await button(page, 'Sign In').click();
@@ -159,7 +159,7 @@ test('whoever has asked for a code can use the password after all', async ({
   await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
-test('a number may be written in any way, and an address may begin with one', async ({ page, server }) => {
+test('accepts numbers in any format, and e-mail addresses that begin with one', async ({ page, server }) => {
   await openSignIn(page);
   const who = field(page, 'Enter Email or Mobile Number').last();
   const change = () => page.evaluate(() => window.device.backKey.press());
@@ -178,11 +178,11 @@ test('a number may be written in any way, and an address may begin with one', as
   await expect(page.getByText(address, { exact: true })).toBeVisible();
   expect((await server.newestSms()).to).toBe(address);
 
-  // The same on the page of those who have an account.
+  // The page for existing accounts must accept the same.
   await change();
   await withAccount(server, address);
   await button(page, 'Continue').click();
-  // The page before has a field of the same name, with the same address in it.
+  // The previous page has a field with the same name and value.
   await expect(field(page, 'Enter password or OTP')).toBeVisible();
   const again = field(page, 'Enter Email or Mobile Number').last();
   await expect(again).toHaveValue(address);
@@ -193,13 +193,13 @@ test('a number may be written in any way, and an address may begin with one', as
 });
 
 for (const way of ['password', 'code'])
-  test(`a sign-in by ${way} that fails half-way leaves nothing behind, and works the next time`, async ({
+  test(`leaves nothing behind if a sign-in by ${way} fails halfway, and succeeds the next time`, async ({
     page,
     server,
     consoleErrors,
   }) => {
     await withAccount(server, `91${NUMBER}`);
-    // Whoever has none gets an address of the service, which means nothing to them.
+    // Users without an e-mail address get one from the service. It means nothing to them, so the app must not show it.
     await server.control('PUT', `accounts/91${NUMBER}`, { email: `${NUMBER}@nordavex.example` });
     await openSignIn(page);
     await continueAs(page, NUMBER);
@@ -220,7 +220,7 @@ for (const way of ['password', 'code'])
     consoleErrors.length = 0;
   });
 
-test.describe('a sign-in hangs, and the person goes back', () => {
+test.describe('a sign-in hangs, and the user goes back', () => {
   const SESSION = 'content/v3/mobile/user/auth/login';
   const keptToken = (page: Page) =>
     page.evaluate(() => JSON.parse(localStorage.getItem('AUTH_DATA_STORAGE_KEY') ?? '{}').authToken);
@@ -239,7 +239,7 @@ test.describe('a sign-in hangs, and the person goes back', () => {
     await button(page, 'Sign in with Google').click();
     await button(page, /Meera Kulkarni/).click();
   }
-  /** Leaves a sign-in by password hanging at this request. Gives the step that lets it end. */
+  /** Goes back while this request of a password sign-in is in flight. Returns a function that lets it finish. */
   async function leaveHanging(page: Page, server: SampleServer, path: string, status?: number) {
     const answer = await server.override({ path, status, hold: true, times: 1 });
     await server.forgetRequests();
@@ -270,7 +270,7 @@ test.describe('a sign-in hangs, and the person goes back', () => {
       expect([await keptUser(page), await keptToken(page)]).toEqual(signedIn);
     });
 
-  test('no token stays when it fails, and the next one as well', async ({ page, server }) => {
+  test('keeps no token when it fails, and the next one does too', async ({ page, server }) => {
     const endFirst = await leaveHanging(page, server, SESSION, 503);
     const endSecond = await leaveHanging(page, server, SESSION, 503);
     await endFirst();
@@ -279,7 +279,7 @@ test.describe('a sign-in hangs, and the person goes back', () => {
   });
 });
 
-test('the phone reads the code of a text message, only for the page in front', async ({
+test('reads the code of a text message only for the page that is in front', async ({
   page,
   server,
   device,
@@ -309,7 +309,7 @@ test('the phone reads the code of a text message, only for the page in front', a
   await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
-test('the code of a text message signs in by itself', async ({ page, server, device }) => {
+test('signs in by itself with the code of a text message', async ({ page, server, device }) => {
   await withAccount(server, `91${NUMBER}`);
   await openSignIn(page);
   await continueAs(page, NUMBER);
@@ -319,7 +319,7 @@ test('the code of a text message signs in by itself', async ({ page, server, dev
   await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
-test('whoever is known by e-mail gets their codes there, for a new password and to sign in', async ({
+test("sends the codes for a new password and for the sign-in to the user's e-mail address", async ({
   page,
   server,
 }) => {
@@ -353,7 +353,7 @@ test('whoever is known by e-mail gets their codes there, for a new password and 
   await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
-test('whoever has signed in by e-mail on an iPhone deletes their account with a code from there', async ({
+test('deletes the account of an e-mail user on an iPhone with a code sent by e-mail', async ({
   page,
   server,
 }) => {
@@ -383,7 +383,7 @@ test('whoever has signed in by e-mail on an iPhone deletes their account with a 
 });
 
 test(
-  'a code that does not work leaves the form ready for the next one',
+  'leaves the form ready for the next code if one does not work',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await page.clock.install();
@@ -417,7 +417,7 @@ test(
       ],
       [{ body: [1, 2] }, WENT_WRONG, false],
       [{ body: { success: true } }, WENT_WRONG, false],
-      // Without a token, no server would know them.
+      // Without a token, no server would accept the user's requests.
       [{ body: { success: true, data: { clientId: 'kx-9' } } }, WENT_WRONG, false],
     ] as const) {
       const override = answer && (await server.override({ path: verify, ...answer }));
@@ -437,14 +437,14 @@ test(
     await button(page, 'Verify OTP').click();
     await expect(heading(page, 'Create Password')).toBeVisible();
 
-    // Whoever makes up no password is signed in all the same, with the number that they have proved.
+    // Skipping the password still signs the user in, with the verified number.
     await page.getByText('Skip', { exact: true }).click();
     await openMe(page);
     await expect(page.getByText(`91${NUMBER}`)).toBeVisible();
   },
 );
 
-test('what is typed after a wrong code begins the next one, and a single digit can be corrected', async ({
+test('starts a new code when the user types after a wrong one, and lets them correct a digit', async ({
   page,
   server,
 }) => {
@@ -473,7 +473,7 @@ test('what is typed after a wrong code begins the next one, and a single digit c
   await expect(heading(page, 'Create Password')).toBeVisible();
 });
 
-test('whoever signs in by a wrong code types the right one after it', async ({ page, server }) => {
+test('replaces a wrong sign-in code when the user types the right one after it', async ({ page, server }) => {
   await withAccount(server, `91${NUMBER}`);
   await openSignIn(page);
   await continueAs(page, NUMBER);
@@ -491,7 +491,7 @@ test('whoever signs in by a wrong code types the right one after it', async ({ p
 test.describe('on a small phone', () => {
   test.use({ viewport: { width: 320, height: 640 } });
 
-  test('in big letters, a refused code is said above the button', async ({ page }) => {
+  test('shows the error for a wrong code above the button, even in large text', async ({ page }) => {
     await enlargeLetters(page);
     await openSignIn(page);
     await continueAs(page, NUMBER);
@@ -503,7 +503,7 @@ test.describe('on a small phone', () => {
   });
 });
 
-test('back does not lead through the page of a code that is used up', async ({ page, server, device }) => {
+test('skips the page of a used code when the user goes back', async ({ page, server, device }) => {
   const proveWith = async (purpose: string) => {
     const { code } = await server.newestSms(purpose);
     await page.getByLabel('Enter OTP').fill(code);
@@ -524,7 +524,7 @@ test('back does not lead through the page of a code that is used up', async ({ p
   await expect(button(page, 'Sign In')).toBeVisible();
 });
 
-test('whoever leaves half-way is not called back', async ({ page, server, device }) => {
+test('does not open the next page after the user has left the sign-in', async ({ page, server, device }) => {
   await openSignIn(page);
   const check = await server.override({ path: 'sign-on/v4/mobile/home', hold: true });
   await continueAs(page, NUMBER);
@@ -542,12 +542,12 @@ const hindi = {
   data: [{ language_pref: [{ _id: 'hi', language: 'Hindi' }], genre_pref: [{ _id: 'g1', name: 'Drama' }] }],
 };
 
-// How the service says that it does not know them.
+// The service's answers for unknown Apple users.
 for (const answer of [
   { status: 404, body: '' },
   { status: 500, body: { success: false } },
 ])
-  test(`somebody whom Apple brings for the first time has what they have chosen elsewhere (${answer.status})`, async ({
+  test(`loads the stored choices of users who are new to Apple sign-in (${answer.status})`, async ({
     page,
     server,
     consoleErrors,
@@ -565,7 +565,7 @@ for (const answer of [
     forgetRefusals(consoleErrors, `${answer.status}`);
   });
 
-test('a social sign-in without stored preferences keeps the choices of this phone', async ({
+test('keeps the choices on this phone after a social sign-in without stored preferences', async ({
   page,
   server,
 }) => {
@@ -574,7 +574,7 @@ test('a social sign-in without stored preferences keeps the choices of this phon
     page.evaluate(() => JSON.parse(localStorage.getItem('languages') ?? '{}').selectedLanguages);
   await expect.poll(languages).toBeTruthy();
   const before = await languages();
-  // That is for iPhones.
+  // Only iPhones offer this.
   await expect(button(page, 'Continue with Apple')).toHaveCount(0);
   await button(page, 'Sign in with Google').click();
   await button(page, /Meera Kulkarni/).click();
@@ -584,7 +584,7 @@ test('a social sign-in without stored preferences keeps the choices of this phon
 });
 
 test(
-  'what a guest has gathered goes along, and stays with the account after the sign-out',
+  "moves a guest's lists to their account, and removes them from the phone on sign-out",
   { tag: '@main' },
   async ({ page, server, device }) => {
     await withAccount(server, `91${NUMBER}`);
@@ -625,7 +625,7 @@ test(
   },
 );
 
-test('a guest buys a plan for a title, and comes back to watch it', async ({ page, server }) => {
+test('returns guests to their title after they buy a plan for it', async ({ page, server }) => {
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await button(page, /^Subscribe to Watch/).click();
   await button(page, /^Plus Pack/).click();
@@ -682,7 +682,7 @@ for (const [{ path, name }, way, address, signIn] of [
     },
   ],
 ] as const)
-  test(`whoever has to sign in for ${name}, and does so ${way}, is back there`, async ({ page, server }) => {
+  test(`returns to ${name} after the user has signed in for it ${way}`, async ({ page, server }) => {
     await buyAsGuest(page);
     await holdPlan(server, { plan: 'strimzo_max' }, BUYING_GUEST);
     if (address) {
@@ -703,7 +703,7 @@ for (const [{ path, name }, way, address, signIn] of [
     await expect(button(page, address ? /^Play/ : /^Subscribe to Watch/)).toBeVisible();
   });
 
-test.describe('a guest who wants to activate a TV comes to its code', () => {
+test.describe('leads guests who want to activate a TV to its code', () => {
   const codeOfTv = (page: Page) => text(page, 'Enter the code shown on your TV');
   const back = (page: Page) => page.evaluate(() => window.device.backKey.press());
 
@@ -791,7 +791,7 @@ test.describe('a guest who wants to activate a TV comes to its code', () => {
       await page.goto(more ?? '/');
       await openMe(page);
       await button(page, 'Activate TV').click();
-      // Whoever turns back without an account is asked again.
+      // Users who go back without signing in are asked again.
       await button(page, 'Sign in').click();
       await expect(button(page, 'Continue')).toBeVisible();
       await back(page);
@@ -799,14 +799,14 @@ test.describe('a guest who wants to activate a TV comes to its code', () => {
       await signIn(page, server);
       await expect(codeOfTv(page)).toBeVisible();
       await expect(busySign(page)).toHaveCount(0);
-      // The pages of the sign-in are behind them.
+      // Going back must skip the sign-in pages.
       await back(page);
       await expect(heading(page, 'Me')).toBeVisible();
       forgetRefusals(consoleErrors);
     });
 });
 
-test.describe('with a sign-in open, somebody signs in from a second place, and is back there', () => {
+test.describe('returns to the page that has opened a second sign-in', () => {
   const back = (page: Page) => page.evaluate(() => window.device.backKey.press());
   const follow = (page: Page, link: string) =>
     page.evaluate((address) => window.device.links.open(address), SITE + link);
@@ -822,7 +822,7 @@ test.describe('with a sign-in open, somebody signs in from a second place, and i
     await follow(page, 'activate');
     await button(page, 'Sign in').click();
     await expect(button(page, 'Continue')).toBeVisible();
-    // Whoever turns back finds the first one as it was.
+    // Going back finds the first sign-in unchanged.
     await back(page);
     await expect(text(page, 'Please Sign In to your account')).toBeVisible();
     await back(page);

@@ -42,7 +42,7 @@ async function openTournament(page: Page, { name, strimzo_id }: Event) {
 
 const progress = async (server: SampleServer) => (await server.requests(PROGRESS, 'PUT')).at(-1)?.body;
 
-test('a card of Home hands over what it knows, and its match leads to the next', async ({
+test("shows a card's data at once, and leads from its match to the next", async ({
   page,
   server,
   device,
@@ -71,14 +71,14 @@ test('a card of Home hands over what it knows, and its match leads to the next',
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
 });
 
-test.describe('somebody with a plan for sports', () => {
+test.describe('a user with a sports plan', () => {
   test.beforeEach(({ page, server }) => signIn(page, server, { plan: 'strimzo_sports' }));
 
-  test('waits for a match that is still to come, and can play it when it starts', async ({
+  test('sees the countdown to an upcoming match, and can play it when it starts', async ({
     page,
     server,
   }) => {
-    // Days are those of the calendar, so the phone's clock stays far from midnight: noon in India, three days before.
+    // The countdown counts calendar days, so keep the clock far from midnight: noon in India, three days before.
     const start = Date.parse(coming.event_schedule_start_date);
     const day = new Date(start).toLocaleDateString('en-CA', { timeZone: 'Asia/Kolkata' });
     await page.clock.install({ time: Date.parse(`${day}T12:00+05:30`) - 3 * 24 * 3600 * 1000 });
@@ -93,14 +93,14 @@ test.describe('somebody with a plan for sports', () => {
     await page.clock.runFor(60_000);
     await expect(text(page, '1 Min')).toBeVisible();
     await page.clock.runFor(91_000);
-    // An answer can come when the clock stands still again, and what follows from it waits for a moment.
+    // An answer may arrive while the clock is stopped, and what follows from it then waits for a timer.
     await expect(async () => {
       await page.clock.runFor(100);
       await expect(button(page, /^Play/)).toBeVisible({ timeout: 1000 });
     }).toPass();
     await expect(text(page, /^Starts /)).toHaveCount(0);
 
-    // Not all phones ask the server at once, which says so a moment later.
+    // The app reloads the match after a random delay, and the server may set the live flag a little late.
     const details = `${SPORTS}/sports-details`;
     const asked = async () => (await server.requests(details)).length;
     expect(await asked()).toBe(1);
@@ -155,7 +155,7 @@ test.describe('somebody with a plan for sports', () => {
     await expect(page.locator('img[src$="/first-service.png"]')).toHaveCount(0);
   });
 
-  test('never gets the match before in place of the next one', async ({ page, server, device }) => {
+  test('never gets the previous match instead of the next one', async ({ page, server, device }) => {
     await open(page, live);
     await expect(button(page, /^Play/)).toBeVisible();
     const answer = await server.override({ path: PLAYER, hold: true });
@@ -169,12 +169,12 @@ test.describe('somebody with a plan for sports', () => {
     await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toContain(over.strimzo_id);
   });
 
-  test('can play what they have opened without a connection, once there is one', async ({ page, device }) => {
+  test('can play a match that was opened offline once there is a connection', async ({ page, device }) => {
     await open(page, live);
     await expect(button(page, /^Play/)).toBeVisible();
     await expect(text(page, 'SonyLIV app')).toBeVisible();
     await device((phone) => phone.network.set('none'));
-    // The page says so in the same place.
+    // The page shows its offline notice in the same place.
     await expect(text(page, 'SonyLIV app')).toHaveCount(0);
     await button(page, over.name).click();
     await expect(heading(page, over.name)).toBeVisible();
@@ -183,7 +183,7 @@ test.describe('somebody with a plan for sports', () => {
     await expect(button(page, /^Play/)).toBeVisible();
   });
 
-  test('can play when the app did not learn of the plan at its start', async ({
+  test('can play a match even if the plan failed to load at startup', async ({
     page,
     server,
     consoleErrors,
@@ -194,7 +194,7 @@ test.describe('somebody with a plan for sports', () => {
     expect(consoleErrors.splice(0)).toEqual([expect.stringContaining('502')]);
   });
 
-  test('hears why a match does not play, and that its link leads nowhere', async ({
+  test('learns why a match does not play, and that its link cannot be opened', async ({
     page,
     server,
     device,
@@ -206,14 +206,14 @@ test.describe('somebody with a plan for sports', () => {
     await expect(page.getByText(message)).toBeVisible();
     expect(await device((phone) => phone.links.opened)).toEqual([]);
 
-    // Whoever has waited for the start need not press twice.
+    // A refusal may be outdated, so a single press must ask again and play.
     await refusal.undo();
     await device((phone) => phone.links.setCanOpen('sonyliv', 'fails'));
     await button(page, /^Play/).click();
     await expect(page.getByText('Unable to Open the link')).toBeVisible();
   });
 
-  test('finds Play also when the partner could not be asked, and a press asks again', async ({
+  test('sees Play even if the partner could not be asked, and retries by pressing it', async ({
     page,
     server,
     device,
@@ -230,7 +230,7 @@ test.describe('somebody with a plan for sports', () => {
     consoleErrors.length = 0;
   });
 
-  test('is told of the app of the partner until they say no', async ({ page, device }) => {
+  test("sees a recommendation of the partner's app until they close it", async ({ page, device }) => {
     await open(page, live);
     await text(page, 'SonyLIV app').click();
     await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toContain('/store/android/sonyliv');
@@ -243,7 +243,7 @@ test.describe('somebody with a plan for sports', () => {
   });
 });
 
-test('a visitor reads who shows a match free beside the cheapest plan, somebody with a plan is offered a bigger one', async ({
+test('shows guests free services beside the cheapest plan, and offers subscribers an upgrade', async ({
   page,
   server,
 }) => {
@@ -265,7 +265,7 @@ test('a visitor reads who shows a match free beside the cheapest plan, somebody 
   await expect(text(page, 'Plus Pack').first()).toBeVisible();
 });
 
-test('a match that was live is over for whoever comes back later', async ({ page, server, device }) => {
+test('shows a live match as over when the user comes back later', async ({ page, server, device }) => {
   await open(page, live);
   await expect(text(page, 'LIVE NOW')).toBeVisible();
   await server.override({ path: `${SPORTS}/*`, body: { ...live, is_live_match: false } });
@@ -274,7 +274,7 @@ test('a match that was live is over for whoever comes back later', async ({ page
   await expect(heading(page, live.name)).toBeVisible();
 });
 
-test('a match that no plan on sale brings names its services', async ({ page, server }) => {
+test('names the services of a match that no plan on sale includes', async ({ page, server }) => {
   await server.override({
     path: 'content/v2.1/web/subscriptionplans/getplans',
     body: { subscriptionplans: [] },
@@ -284,14 +284,14 @@ test('a match that no plan on sale brings names its services', async ({ page, se
   await expect(button(page, /^(Subscribe|Upgrade)/)).toHaveCount(0);
 });
 
-test('a match that no partner shows names its services', async ({ page }) => {
+test('names the services of a match that no partner shows', async ({ page }) => {
   await open(page, withoutPartner);
   await expect(text(page, 'Where to Watch')).toBeVisible();
   await expect(text(page, 'Arena Live')).toBeVisible();
   await expect(button(page, 'Subscribe to Watch')).toHaveCount(0);
 });
 
-test('a tournament that names no service itself names those of its first match', async ({ page, server }) => {
+test('names the services of the first match for a tournament without its own', async ({ page, server }) => {
   const path = `${SPORTS}/details`;
   const where_to_watch = [
     { provider: { name: 'Arena Live', status: true }, subscription_type: 'subscription' },
@@ -303,7 +303,7 @@ test('a tournament that names no service itself names those of its first match',
   await expect(text(page, 'Coming Soon')).toHaveCount(0);
 });
 
-test('a match that nobody shows yet, or any more, says so', async ({ page, server }) => {
+test('says if a match is not available yet, or not any more', async ({ page, server }) => {
   const path = `${SPORTS}/sports-details`;
   const match = await (await fetch(`${server.url}/${path}?strimzo_id=${coming.strimzo_id}`)).json();
   await server.override({ path, body: { ...match, where_to_watch: [] } });
@@ -321,7 +321,7 @@ test('a match that nobody shows yet, or any more, says so', async ({ page, serve
   await expect(button(page, /^(Subscribe|Upgrade)/)).toHaveCount(0);
 });
 
-test('a push message opens its match, and is reported once', { tag: '@main' }, async ({ page, device }) => {
+test("opens a push notification's match, and reports it once", { tag: '@main' }, async ({ page, device }) => {
   const clicks = () =>
     device((phone) => phone.analytics.firebase.filter(({ name }) => name === 'sports_click').length);
   await page.goto('/');
@@ -335,7 +335,7 @@ test('a push message opens its match, and is reported once', { tag: '@main' }, a
   await expect(heading(page, live.name)).toBeVisible();
   expect(await clicks()).toBe(1);
 
-  // The next message opens its match over this one, which is as it was when somebody goes back.
+  // The next notification opens its match over this one. Going back finds this one unchanged.
   await device((phone, url) => phone.push.click(url), `strimzo://${pathOf(over)}`);
   await expect(heading(page, over.name)).toBeVisible();
   await device((phone) => phone.backKey.press());
@@ -343,7 +343,7 @@ test('a push message opens its match, and is reported once', { tag: '@main' }, a
   await expect(button(page, 'Subscribe to Watch')).toBeVisible();
 });
 
-test('a tournament and a match keep their own rows when somebody goes back', async ({ page, device }) => {
+test('restores the rows of a tournament after a visit to one of its matches', async ({ page, device }) => {
   await openTournament(page, league);
   await expectLines(page, [
     ...[league.name, 'Sport', 'Cricket', 'U', 'Hindi', 'Subscribe to Watch', league.short_synopsis],
@@ -375,7 +375,7 @@ test('a tournament and a match keep their own rows when somebody goes back', asy
   await expect(button(page, /, sport/)).toContainText(others);
 });
 
-test('a match without highlights has none either when somebody comes back from another', async ({
+test('shows no highlights from another match after returning to one without any', async ({
   page,
   server,
   device,
@@ -398,7 +398,7 @@ test('a match without highlights has none either when somebody comes back from a
   consoleErrors.length = 0;
 });
 
-test('the search finds a tournament, and its page lists the matches', async ({
+test('finds a tournament by search, and lists the matches on its page', async ({
   page,
   device,
   consoleErrors,
@@ -413,18 +413,18 @@ test('the search finds a tournament, and its page lists the matches', async ({
   await expect(button(page, over.name)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true })).toBeVisible();
-  // The matches were asked first.
+  // The app looks for a match first, and gets a 404.
   forgetRefusals(consoleErrors);
 });
 
-test('a match and a tournament are found whatever they were taken for', async ({
+test('opens a match or tournament even if a link mistakes one for the other', async ({
   page,
   device,
   consoleErrors,
 }) => {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Premium' })).toBeVisible();
-  // Belongs to no tournament, and so it looks like one on a card, too.
+  // This match belongs to no tournament, so it looks like one on a card, too.
   for (const link of [pathOf(charity), `tournament/cup/${charity.strimzo_id}`]) {
     await device((phone, url) => phone.push.click(url), `strimzo://${link}`);
     await expect(heading(page, charity.name)).toBeVisible();
@@ -438,7 +438,7 @@ test('a match and a tournament are found whatever they were taken for', async ({
   forgetRefusals(consoleErrors);
 });
 
-test('a guest with a plan for sports has to sign in before a match plays', async ({ page, server }) => {
+test('asks guests with a sports plan to sign in before a match plays', async ({ page, server }) => {
   await holdPlan(server, { plan: 'strimzo_sports' }, BUYING_GUEST);
   await buyAsGuest(page);
   await server.override({
@@ -451,7 +451,7 @@ test('a guest with a plan for sports has to sign in before a match plays', async
   await expect(page.getByPlaceholder('Enter Email or Mobile Number').last()).toBeVisible();
 });
 
-test('a match can be liked, saved, shared and read about', async ({ page, server, device }) => {
+test('lets users like, save, share and read about a match', async ({ page, server, device }) => {
   await signIn(page, server);
   await open(page, live);
   const languages = live.other_languages.map(({ name }: { name: string }) => name);
@@ -475,7 +475,7 @@ test('a match can be liked, saved, shared and read about', async ({ page, server
   await expect.poll(() => device((phone) => phone.shares.at(-1)?.message)).toContain(`/${live.permalink}?`);
 });
 
-test('a tournament that names its id only once has its highlights', async ({ page, server }) => {
+test('loads the highlights of a tournament that has its ID in only one field', async ({ page, server }) => {
   const { _id, ...record } = league;
   await server.override({ path: `${SPORTS}/details`, body: record });
   await openTournament(page, league);
@@ -484,7 +484,7 @@ test('a tournament that names its id only once has its highlights', async ({ pag
   expect(query.tournament_id).toBe(_id);
 });
 
-test('a match keeps what somebody thinks of it while it loads', async ({ page, server, device }) => {
+test("keeps the user's like or dislike of a match while it loads", async ({ page, server, device }) => {
   await openHome(page);
   const details = await server.override({ path: `${SPORTS}/*`, hold: true });
   const card = text(page, live.name).first();
@@ -508,7 +508,7 @@ test('a match keeps what somebody thinks of it while it loads', async ({ page, s
   await expect(button(page, /^Dislike$/)).toBeVisible();
 });
 
-test('what cannot be loaded can be asked for again, or stays away', async ({
+test('offers to retry a match that fails to load, and hides a row that does', async ({
   page,
   server,
   consoleErrors,

@@ -10,20 +10,20 @@ const [cup] = tournaments;
 const cupPage = (page: Page) => page.getByRole('heading', { name: cup.name });
 const CUP_LINK = `${SITE}tournament/cup/${cup.strimzo_id}`;
 
-/** What the device keeps for the next start. */
+/** Returns the languages that the phone has stored. */
 const chosenLanguages = (page: Page) =>
   page.evaluate(() => {
     const languages = JSON.parse(localStorage.getItem('languages') ?? '{}').selectedLanguages ?? [];
     return languages.map(({ language }: { language: string }) => language).join(', ');
   });
 
-/** For You asks for titles in these languages. The row of services asks at the same address, at any time. */
+/** Expects For You to request titles in these languages. The row of services may call the same endpoint at any time. */
 const expectFeedIn = (lang: unknown, server: SampleServer) =>
   expect
     .poll(async () => (await server.requests('content/v2.1/mobile/re/filter/foryou')).map(({ body }) => body))
     .toContainEqual(expect.objectContaining({ lang }));
 
-test('a guest starts, visits each tab and leaves with the back key', async ({ page, server, device }) => {
+test('lets a guest start, visit each tab, and leave with the back key', async ({ page, server, device }) => {
   await page.goto('/');
   await expect(openTab(page, 'Premium')).toBeVisible();
   for (const name of ['Home', 'For You', 'Search', 'Premium']) {
@@ -43,7 +43,7 @@ test('a guest starts, visits each tab and leaves with the back key', async ({ pa
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
 });
 
-test('the first languages follow the region, and a restart keeps them', async ({ page, server }) => {
+test('selects the first languages by region, and keeps them after a restart', async ({ page, server }) => {
   await server.override({ path: 'geo', body: { region: 'KA', regionName: 'Karnataka', country: 'India' } });
   await page.goto('/');
   await expect.poll(() => chosenLanguages(page)).toBe('English, Kannada');
@@ -59,7 +59,7 @@ test('the first languages follow the region, and a restart keeps them', async ({
   await expectFeedIn('English,Kannada', server);
 });
 
-test('a first start in poor reception gets its languages and recommendations all the same', async ({
+test('loads languages and recommendations despite a first start in poor reception', async ({
   page,
   server,
   consoleErrors,
@@ -76,7 +76,7 @@ test('a first start in poor reception gets its languages and recommendations all
   consoleErrors.length = 0;
 });
 
-test('film-makers are those of the region, also when it comes late', async ({ page, server }) => {
+test("loads filmmakers for the region's languages, even if it arrives late", async ({ page, server }) => {
   const region = await server.override({ path: 'geo', hold: true });
   await page.goto('/');
   await openMe(page);
@@ -88,7 +88,7 @@ test('film-makers are those of the region, also when it comes late', async ({ pa
   await expect.poll(languages).toContain('English');
 });
 
-test('the languages of the region come too late for somebody who has chosen', async ({
+test("keeps the user's languages if those of the region only arrive later", async ({
   page,
   server,
   device,
@@ -106,7 +106,7 @@ test('the languages of the region come too late for somebody who has chosen', as
   await expect.poll(() => chosenLanguages(page)).toContain('Tamil');
   await answerLate(page, late);
   expect(await chosenLanguages(page)).toContain('Tamil');
-  // The next starts need not ask, and what the person chooses then is no first choice.
+  // Later starts need not ask for the region, and later choices don't count as the first.
   expect(await page.evaluate(() => localStorage.getItem('isOnboarded'))).toBe('true');
   await device((phone) => phone.backKey.press());
   await server.forgetRequests();
@@ -114,7 +114,7 @@ test('the languages of the region come too late for somebody who has chosen', as
   await expectFeedIn(expect.stringContaining('Tamil'), server);
 });
 
-test('an expired sign-in ends with "OK", and the app goes on for a guest', async ({
+test('signs out after an expired session on "OK", and continues as a guest', async ({
   page,
   server,
   device,
@@ -138,18 +138,18 @@ test('an expired sign-in ends with "OK", and the app goes on for a guest', async
   await expect.poll(kept).not.toContain('kx-7');
   await expect(openTab(page, 'Home')).toBeVisible();
 
-  // The next start is a guest's, whose sign-in cannot expire however often the server fails.
+  // The next start is a guest's. They have no session that could expire, however often the server fails.
   await server.override({ path: OWN_PLANS, status: 500, body: {} });
   await server.forgetRequests();
   await page.reload();
   expect((await server.requestTo(OWN_PLANS)).headers).toMatchObject({ auth: '', client_id: '' });
   await expect(tab(page, 'Home')).toBeVisible();
   await expect(page.getByText('Login Required')).toHaveCount(0);
-  // The browser itself reports requests that fail.
+  // The browser itself logs failed requests.
   consoleErrors.length = 0;
 });
 
-test('an expired sign-in that is met behind "Me" leads away from the page where it was met', async ({
+test('returns to Home if a page behind "Me" finds that the session has expired', async ({
   page,
   server,
   consoleErrors,
@@ -158,7 +158,7 @@ test('an expired sign-in that is met behind "Me" leads away from the page where 
   await page.goto('/');
   await openMe(page);
   await expect(button(page, 'Logout')).toBeVisible();
-  // "Me" asks, too, and its answer would cover the way to the next page.
+  // "Me" also requests the plans. Its error would cover the button to the next page, so hold the answer back.
   const refusal = await server.override({
     ...{ path: OWN_PLANS, auth: TOKEN, status: 500, body: {} },
     hold: true,
@@ -172,7 +172,7 @@ test('an expired sign-in that is met behind "Me" leads away from the page where 
   consoleErrors.length = 0;
 });
 
-test('a phone on which a sign-in broke off starts as for a guest', async ({ page, server, device }) => {
+test('starts as a guest after an interrupted sign-in', async ({ page, server, device }) => {
   await breakOffSignIn(page);
   await page.addInitScript(() => {
     localStorage.setItem('isOnboarded', 'true');
@@ -192,7 +192,7 @@ test('a phone on which a sign-in broke off starts as for a guest', async ({ page
   await expectFeedIn('Tamil', server);
 });
 
-test('a storage that refuses once costs nobody their sign-in', async ({ page, server }) => {
+test('keeps the user signed in if the storage fails once', async ({ page, server }) => {
   await signIn(page, server);
   await page.addInitScript(() => {
     const read = localStorage.getItem;
@@ -215,7 +215,7 @@ test('a storage that refuses once costs nobody their sign-in', async ({ page, se
   });
 });
 
-test('somebody whose token is lost is asked to sign in again', async ({ page, server }) => {
+test('asks users whose token is lost to sign in again', async ({ page, server }) => {
   await signIn(page, server);
   await page.addInitScript(() => localStorage.removeItem('AUTH_DATA_STORAGE_KEY'));
   await page.goto('/');
@@ -225,14 +225,14 @@ test('somebody whose token is lost is asked to sign in again', async ({ page, se
   await expect(page.getByText('Sign In', { exact: true })).toBeVisible();
 });
 
-test.describe('whatever the servers do, the tabs appear', () => {
+test.describe('shows the tabs', () => {
   test.use({ givesUp: true });
   test.afterEach(({ consoleErrors }) => {
-    // The browser itself reports requests that fail.
+    // The browser itself logs failed requests.
     consoleErrors.length = 0;
   });
 
-  test('when every request fails, and nobody is signed out by it', async ({ page, server }) => {
+  test('when every request fails, without signing the user out', async ({ page, server }) => {
     await page.clock.install();
     await signIn(page, server);
     const outage = await server.override({ path: 'content/*', status: 500, body: {} });
@@ -240,7 +240,7 @@ test.describe('whatever the servers do, the tabs appear', () => {
     await expect(tab(page, 'Home')).toBeVisible();
     await expect(page.getByText('Login Required')).toHaveCount(0);
 
-    // The plans of somebody who has paid are asked for again.
+    // The app requests the user's plans again.
     await outage.undo();
     await server.forgetRequests();
     await page.clock.runFor(60_000);
@@ -259,7 +259,7 @@ test.describe('whatever the servers do, the tabs appear', () => {
   });
 });
 
-test('a tab that is opened before its screen has come waits for it, over a broken connection too', async ({
+test('waits for the screen of a tab to load, even over a broken connection', async ({
   page,
   consoleErrors,
 }) => {
@@ -271,11 +271,11 @@ test('a tab that is opened before its screen has come waits for it, over a broke
 
   isBroken = false;
   await expect(page.getByText('Trending Today', { exact: true })).toBeVisible();
-  // The browser itself reports a file that does not come.
+  // The browser itself logs the file that failed to load.
   consoleErrors.length = 0;
 });
 
-test('the list of the first tab is asked for once, while the plans are on their way', async ({
+test('requests the list of the first tab once, while the plans are still loading', async ({
   page,
   server,
 }) => {
@@ -290,7 +290,7 @@ test('the list of the first tab is asked for once, while the plans are on their 
   expect(await server.requests(LIST)).toHaveLength(1);
 });
 
-test('an old version has to upgrade, a newer one is offered to', async ({ page, server, device }) => {
+test('forces an update of old versions, and offers it for newer ones', async ({ page, server, device }) => {
   const rule = (type: string) => ({
     result: [{ version: '99.0.0', type, message: 'Something better is out' }],
   });
@@ -314,7 +314,7 @@ test('an old version has to upgrade, a newer one is offered to', async ({ page, 
   await expect(page.getByText('Something better is out')).toBeHidden();
 });
 
-test('a link opens its page, at launch and in the running app', async ({ page, device }) => {
+test('opens the page of a link, at launch and while the app is running', async ({ page, device }) => {
   await startWithLink(page, 'movie/series/the-monsoon-ledger');
   await expect(titlePage(page)).toBeVisible();
   await device((phone) => phone.backKey.press());
@@ -334,7 +334,7 @@ for (const [what, link, name, asks] of [
     ['movie/seo/url', 'low-tide/low-tide'],
   ],
 ] as const)
-  test(`a link to ${what} starts the app with its page`, async ({ page, server, device }) => {
+  test(`opens the page when a link to ${what} launches the app`, async ({ page, server, device }) => {
     await startWithLink(page, link);
     await expect(text(page, name).first()).toBeVisible();
     if (asks) {
@@ -345,13 +345,13 @@ for (const [what, link, name, asks] of [
     await expect(tab(page, 'Home')).toBeVisible();
   });
 
-test('a link leaves the pages below it as they are', async ({ page, device }) => {
+test("leaves the pages below a link's page unchanged", async ({ page, device }) => {
   await startWithLink(page, 'movie/series/the-monsoon-ledger');
   await expect(titlePage(page)).toBeVisible();
   await device((phone, url) => phone.links.open(url), CUP_LINK);
   await expect(cupPage(page)).toBeVisible();
 
-  // The page of a title is open already, further down.
+  // A title's page is already open further down.
   await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
   await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
   await device((phone) => phone.backKey.press());
@@ -359,7 +359,7 @@ test('a link leaves the pages below it as they are', async ({ page, device }) =>
   await device((phone) => phone.backKey.press());
   await expect(titlePage(page)).toBeVisible();
 
-  // Nor does a link take the place of a title that is in front.
+  // A link doesn't replace a title in front either.
   for (let taps = 0; taps < 2; taps += 1)
     await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
   await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
@@ -367,7 +367,7 @@ test('a link leaves the pages below it as they are', async ({ page, device }) =>
   await expect(titlePage(page)).toBeVisible();
 });
 
-test('a link that is none harms nobody, at launch and in the running app', async ({ page, device }) => {
+test('survives an invalid link, at launch and while the app is running', async ({ page, device }) => {
   await page.goto(`/?link=${encodeURIComponent(`javascript:alert(1)//${SITE}news/`)}`);
   await expect(openTab(page, 'Premium')).toBeVisible();
   await device((phone) => phone.links.open('strimzo:%%%'));
@@ -376,7 +376,7 @@ test('a link that is none harms nobody, at launch and in the running app', async
   expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([]);
 });
 
-test('a link to plans starts with the tabs while the server is slow to say which plan somebody has', async ({
+test("shows the tabs before the page of a link to plans while the user's own plan is loading", async ({
   page,
   server,
   device,
@@ -394,20 +394,20 @@ test('a link to plans starts with the tabs while the server is slow to say which
   await expect(button(page, 'SUBSCRIBE')).toBeVisible();
 });
 
-test('a link to For You starts there, without a wait', async ({ page }) => {
+test('starts on For You without delay if a link leads there', async ({ page }) => {
   await startWithLink(page, 'foryou');
   await expect(openTab(page, 'For You')).toBeVisible();
   await expect(page.getByLabel('Strimzo is starting')).toHaveCount(0, { timeout: 5000 });
 });
 
-test('the push that started the app opens its page on top of the tabs', async ({ page, device }) => {
+test('opens the notification that launched the app on top of the tabs', async ({ page, device }) => {
   await page.goto(`/?push=${encodeURIComponent('strimzo://show/service7/series/the-monsoon-ledger')}`);
   await expect(titlePage(page)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(tab(page, 'Home')).toBeVisible();
 });
 
-test('a push opens its page once, though the phone hands over its link as well, and later links count', async ({
+test('opens a notification once, even if its link arrives too, and follows later links', async ({
   page,
   device,
 }) => {
@@ -427,7 +427,7 @@ test('a push opens its page once, though the phone hands over its link as well, 
   await expect(tab(page, 'Home')).toBeVisible();
 });
 
-test("Android's own keys lie over no button, and leave no gap above the tabs", async ({ page }) => {
+test("keeps buttons clear of Android's navigation keys, without a gap above the tabs", async ({ page }) => {
   const KEYS = 48;
   const browser = await page.context().newCDPSession(page);
   await browser.send('Emulation.setSafeAreaInsetsOverride', { insets: { bottom: KEYS, bottomMax: KEYS } });
@@ -451,7 +451,7 @@ test("Android's own keys lie over no button, and leave no gap above the tabs", a
   expect((await placeOf(apply)).bottom).toBeLessThanOrEqual(free);
 });
 
-test('the headers of an iPhone stand at one height below its notch', async ({ page }) => {
+test("places all headers at the same height below an iPhone's notch", async ({ page }) => {
   const NOTCH = 47;
   const browser = await page.context().newCDPSession(page);
   await browser.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: NOTCH, topMax: NOTCH } });
@@ -467,7 +467,7 @@ test('the headers of an iPhone stand at one height below its notch', async ({ pa
   expect(heights[1]).toBeCloseTo(heights[0], 0);
 });
 
-test('a press counts for the button under it, although its page has slid on by the end', async ({ page }) => {
+test('counts a press for its button even if the page slides away before it ends', async ({ page }) => {
   await page.goto('/');
   await openMe(page);
   await button(page, 'Back').hover();

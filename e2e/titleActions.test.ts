@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { arrival, expect, test } from './app';
 
 test.use({ entry: 'e2e/pages/TitleActions.tsx' });
-// One worker builds the page, and the tests after the first find it built.
+// Overrides `fullyParallel`: one worker runs these tests in order.
 test.describe.configure({ mode: 'default' });
 
 const ADD = 'content/v3/mobile/watchlist/add-watchlist';
@@ -13,7 +13,7 @@ const card = (page: Page, place = 0) => page.getByRole('article').nth(place);
 const addButton = (page: Page, place = 0) => card(page, place).getByLabel('Add to watchlist');
 const removeButton = (page: Page, place = 0) => card(page, place).getByLabel('Remove from watchlist');
 
-test('a guest keeps the watchlist on the phone', async ({ page, server }) => {
+test("keeps a guest's watchlist on the phone", async ({ page, server }) => {
   await page.goto('/');
   await addButton(page).click();
   await expect(removeButton(page)).toBeVisible();
@@ -24,7 +24,7 @@ test('a guest keeps the watchlist on the phone', async ({ page, server }) => {
   expect(await server.requests('content/v3/mobile/watchlist')).toEqual([]);
 });
 
-test('signed in, a title is on the watchlist once the server has it, and two taps ask once', async ({
+test("adds a signed-in user's title once the server has it, with one request for two taps", async ({
   page,
   server,
 }) => {
@@ -40,7 +40,7 @@ test('signed in, a title is on the watchlist once the server has it, and two tap
   expect(await server.requests(ADD)).toHaveLength(1);
 });
 
-test('what the server refuses is not shown as done', async ({ page, server, consoleErrors }) => {
+test('does not show a change that the server has refused', async ({ page, server, consoleErrors }) => {
   await page.goto('/?signedIn');
   const refused = await server.override({ path: ADD, status: 500 });
   await addButton(page).click();
@@ -57,7 +57,7 @@ test('what the server refuses is not shown as done', async ({ page, server, cons
   await expect(removeButton(page)).toBeVisible();
   await lost.undo();
 
-  // Another device was quicker.
+  // Another device has already removed or added the title.
   await server.override({ path: REMOVE, status: 404 });
   await removeButton(page).click();
   await expect(addButton(page)).toBeVisible();
@@ -67,7 +67,7 @@ test('what the server refuses is not shown as done', async ({ page, server, cons
   consoleErrors.length = 0;
 });
 
-test('a guest is invited to sign in with the 10th and the 25th title, once each', async ({ page }) => {
+test('invites guests to sign in with their 10th and 25th title, once each', async ({ page }) => {
   await page.goto('/');
   const first = page.getByText('You can add unlimited Movies & Shows to Watchlist');
   const add = async (from: number, to: number) => {
@@ -100,11 +100,11 @@ const hideFirst = async (page: Page) => {
   await page.getByRole('button', { name: 'Hide' }).click();
 };
 
-/** The first title by its name, so that the next one does not pass for it. */
+/** Finds the first title by name, so that the next one isn't mistaken for it. */
 const firstTitle = async (page: Page) =>
   page.getByRole('article', { name: (await card(page).getAttribute('aria-label'))! });
 
-test('a guest hides a title on the phone', async ({ page, server }) => {
+test("hides a guest's title on the phone only", async ({ page, server }) => {
   await page.goto('/');
   const title = await firstTitle(page);
   await hideFirst(page);
@@ -112,7 +112,7 @@ test('a guest hides a title on the phone', async ({ page, server }) => {
   expect(await server.requests(HIDE)).toEqual([]);
 });
 
-test('signed in, a title is hidden only when the server agrees', async ({ page, server, consoleErrors }) => {
+test("hides a signed-in user's title only if the server agrees", async ({ page, server, consoleErrors }) => {
   const refusal = await server.override({ path: HIDE, status: 500 });
   await page.goto('/?signedIn');
   const title = await firstTitle(page);
@@ -125,7 +125,7 @@ test('signed in, a title is hidden only when the server agrees', async ({ page, 
   consoleErrors.length = 0;
 });
 
-test('a title is shared with its page and its poster', async ({ page, device }) => {
+test('shares a title with its link and poster', async ({ page, device }) => {
   await page.goto('/');
   const name = await card(page).getAttribute('aria-label');
   await card(page).getByLabel('More options').click();
@@ -140,14 +140,14 @@ test('a title is shared with its page and its poster', async ({ page, device }) 
   expect(shared.url).toMatch(/^data:image\/jpeg;base64,.{1000}/);
 });
 
-test('a title leads to its services, or to the plans that hold them', async ({ page, device }) => {
+test('leads from a title to its services, or to the plans that include them', async ({ page, device }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Watch Options' }).first().click();
   await page.getByRole('button', { name: 'Watch Now' }).first().click();
   await expect
     .poll(() => device((phone) => phone.links.opened))
     .toEqual([expect.stringContaining('/site/partner/')]);
-  // Back leaves the service, and then the sheet. The next two titles are not out yet; the third has its own services.
+  // Back closes the service, then the sheet. The next two titles are unreleased; the third has its own services.
   const services = page.getByRole('button', { name: /^Watch Now, / });
   await device((phone) => phone.backKey.press());
   await device((phone) => phone.backKey.press());
@@ -166,7 +166,7 @@ test('a title leads to its services, or to the plans that hold them', async ({ p
 test.describe('on a small phone', () => {
   test.use({ viewport: { width: 320, height: 640 } });
 
-  test('a service is named in whole words, and its button makes room for them', async ({ page }) => {
+  test('shows the name of a service on one line, and moves its button below', async ({ page }) => {
     await page.goto('/');
     await page.getByRole('button', { name: 'Watch Options' }).first().click();
     await expect(async () => {
@@ -178,7 +178,7 @@ test.describe('on a small phone', () => {
   });
 });
 
-test('a title leads to its only service, to a choice with prices, or to its own page', async ({
+test('leads from a title to its only service, to a choice with prices, or to its own page', async ({
   page,
   server,
   device,
@@ -217,12 +217,12 @@ test('a title leads to its only service, to a choice with prices, or to its own 
     expect(await arrival(page)).toMatchObject({ name: 'MovieDetail', params: { name } });
   }
   await page.getByRole('button', { name: 'Watch Options' }).last().click();
-  // Their own service comes first.
+  // The user's own service comes first.
   await expect(page.getByText(/^(Lumora|Tarang|₹149)$/)).toHaveText(['Lumora', '₹149', 'Tarang']);
   const opened = () => device((phone) => phone.links.opened);
   await page.getByRole('button', { name: 'Watch Now, Lumora, ₹149' }).click();
   await expect.poll(opened).toEqual([rented.movie_url]);
-  // Back leaves the service, and then the sheet.
+  // Back closes the service, then the sheet.
   await device((phone) => phone.backKey.press());
   await device((phone) => phone.backKey.press());
   await page.getByRole('button', { name: 'Watch on TARANG' }).click();

@@ -11,10 +11,10 @@ const DETAIL = 'content/v3.1/mobile/movie/seo/url';
 const SHOW = 'content/v3.1/mobile/show/seo/url';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
-/** The trailer above it has a button "Play video". */
+/** Excludes the trailer's "Play video" button. */
 const play = (page: Page) => button(page, /^Play(?! video)/);
 
-/** Opens a title by the link of its page; the last part of the address is its name. */
+/** Opens a title by a link to its page. */
 async function openTitle(page: Page, path: string, name: string) {
   await startWithLink(page, path);
   await expect(heading(page, name)).toBeVisible();
@@ -22,22 +22,22 @@ async function openTitle(page: Page, path: string, name: string) {
 const film = (page: Page) => openTitle(page, 'movie/film/teesri-ghanti', 'Teesri Ghanti');
 const series = (page: Page) => openTitle(page, 'show/series/jai-puri', 'Jai Puri');
 
-/** Lets the video start, and jumps ahead. */
+/** Waits for the video to start, and seeks to this position. */
 async function watchTo(page: Page, seconds: number) {
   const position = () => page.evaluate(() => document.querySelector('video')?.currentTime ?? 0);
   await expect.poll(position).toBeGreaterThan(0);
   await page.evaluate((moment) => {
     document.querySelector('video')!.currentTime = moment;
   }, seconds);
-  // The player hears of the position four times a second.
+  // The player learns the position four times a second.
   await expect.poll(position).toBeGreaterThan(seconds + 1);
 }
 
-/** What the app has reported of somebody's watching. */
+/** Returns the watch progress that the app has reported. */
 const progress = async (server: SampleServer) =>
   (await server.requests(PROGRESS, 'PUT')).map(({ body }) => body as Record<string, unknown>);
 
-test('a card hands over what it knows, and the rest follows', async ({ page, server }) => {
+test("shows a card's data at once, and the rest when it has loaded", async ({ page, server }) => {
   const detail = await server.override({ path: 'content/v3.1/mobile/*', hold: true });
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
@@ -49,7 +49,7 @@ test('a card hands over what it knows, and the rest follows', async ({ page, ser
   await expect(page.getByText('Cast', { exact: true })).toBeAttached();
 });
 
-test('a title that has left the catalogue keeps what its card has told', async ({ page, server }) => {
+test('keeps the data of a card if its title has left the catalogue', async ({ page, server }) => {
   await server.override({ path: DETAIL, body: { movies: [] } });
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
@@ -59,7 +59,7 @@ test('a title that has left the catalogue keeps what its card has told', async (
   await expect(button(page, 'Try Again')).toHaveCount(0);
 });
 
-test('a problem with a title is reported by a mail that names it', async ({ page, device }) => {
+test('reports a problem with a title by a mail that names it', async ({ page, device }) => {
   await film(page);
   const report = button(page, 'Report a Problem');
   await scrollTo(page, report);
@@ -72,7 +72,7 @@ test('a problem with a title is reported by a mail that names it', async ({ page
 });
 
 test(
-  'a film plays, and goes on where it was left',
+  'plays a film, and resumes it where it was left',
   { tag: '@main' },
   async ({ page, server, device, consoleErrors }) => {
     await signIn(page, server, { plan: 'strimzo_plus' });
@@ -85,12 +85,12 @@ test(
     await device((phone) => phone.backKey.press());
     await expect(button(page, /^Resume/)).toBeVisible();
     await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
-    // The button knows at once; the report is still on its way.
+    // The button updates at once, while the report may still be in flight.
     await expect.poll(async () => (await progress(server)).at(-1)?.progress).toBeGreaterThan(19);
     const { strimzo_id, show_id } = (await progress(server)).at(-1)!;
     expect(show_id).toBeNull();
 
-    // A server that could not say how far the film was watched has not said that nobody has begun it.
+    // If the server can't return the position, the film must not count as unwatched.
     await server.override({ path: PLACE, method: 'GET', status: 503, times: 1 });
     await film(page);
     await server.forgetRequests();
@@ -102,7 +102,7 @@ test(
   },
 );
 
-test('a documentary plays also when its trailer cannot be had', async ({
+test('plays a documentary even if its trailer fails to load', async ({
   page,
   server,
   device,
@@ -119,7 +119,7 @@ test('a documentary plays also when its trailer cannot be had', async ({
 });
 
 test(
-  'an episode plays, the next one follows, and Resume knows which',
+  'plays an episode and then the next one, and resumes the right one',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await signIn(page, server, { plan: 'strimzo_plus' });
@@ -140,7 +140,7 @@ test(
   },
 );
 
-test('a daily show without any numbers plays the evening that was tapped, and then the next one', async ({
+test('plays the tapped episode of a daily show without episode numbers, and then the next', async ({
   page,
   server,
 }) => {
@@ -148,7 +148,7 @@ test('a daily show without any numbers plays the evening that was tapped, and th
   const answer = await fetch(`${server.url}/${SHOW}?seoUrl=jai-puri`);
   const { shows } = await answer.json();
   const [title] = shows;
-  // The newest evening comes first.
+  // The server lists the newest episode first.
   title.episodes = [4, 3, 2, 1].map((evening, place) => ({
     ...title.episodes[place],
     season_number: null,
@@ -168,7 +168,7 @@ test('a daily show without any numbers plays the evening that was tapped, and th
   await expect(page.getByText('Jai Puri • S1 - Guest 3')).toBeVisible();
 });
 
-test('an episode that no plan brings opens at its service', async ({ page, server, device }) => {
+test('opens an episode at its service if no plan includes it', async ({ page, server, device }) => {
   const answer = await server.answerTo({ path: SHOW, query: { seoUrl: 'kille-raigarh-beat' } });
   const [offer] = answer.shows[0].episodes[2].where_to_watch;
   offer.show_url = 'https://reelbazaar.example/third';
@@ -180,7 +180,7 @@ test('an episode that no plan brings opens at its service', async ({ page, serve
   await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toEqual([offer.show_url]);
 });
 
-test('a title that its partner cannot play here names every service that has it', async ({
+test('names every service that has the title if its partner cannot play it here', async ({
   page,
   server,
 }) => {
@@ -199,16 +199,16 @@ test('a title that its partner cannot play here names every service that has it'
     localStorage.setItem('ottProviders', '{"selectedProviders":[{"provider":"Northlight","_id":"n"}]}'),
   );
   await openTitle(page, 'movie/film/e1', 'Ekla');
-  // Their own service comes first.
+  // The user's own service comes first.
   await expect
     .poll(() => button(page, /^Watch Now/).evaluateAll((cards) => cards.map(({ ariaLabel }) => ariaLabel)))
     .toEqual(['Northlight', 'ZEE5', 'Lumora', 'Tarang', 'Fuse+'].map((name) => `Watch Now, ${name}`));
-  // One that is still to get it does not make the others wait.
+  // A service that gets the title later must not delay the others.
   await expect(page.getByLabel('Jharokha')).toContainText('5 days left');
   await expect(text(page, 'Coming Soon')).toHaveCount(0);
 });
 
-test('a film that no plan on sale brings names its services, and the plans are asked for again', async ({
+test('names the services of a film that no plan on sale includes, and retries to load the plans', async ({
   page,
   server,
   consoleErrors,
@@ -226,7 +226,7 @@ test('a film that no plan on sale brings names its services, and the plans are a
   expect(consoleErrors.splice(0)).toHaveLength(1);
 });
 
-test('an episode that somebody no longer waits for leaves the next page in peace', async ({
+test('does not start an episode once the user has moved on to another page', async ({
   page,
   server,
   device,
@@ -247,13 +247,13 @@ test('an episode that somebody no longer waits for leaves the next page in peace
   expect(await device((phone) => phone.orientation.locked())).not.toBe('landscape');
 });
 
-test("a title of a partner with an app plays there, or on the partner's site", async ({
+test("plays a title in the app of its partner, or on the partner's site", async ({
   page,
   server,
   device,
 }) => {
   const playback = [
-    // It opens the start of the app, and wants the title behind it.
+    // This link only opens the app's start page. It needs the title's link appended.
     { format: 'DEEP_LINK', playback_url: 'zee5://open?link=', addSeoUrl: true },
     { format: 'DEEP_LINK_WEB', playback_url: `${server.url}/site/partner/zee5/yaazh-isai` },
   ];
@@ -288,7 +288,7 @@ test("a title of a partner with an app plays there, or on the partner's site", a
   await expect.poll(opened).toContain('/site/partner/zee5/');
 });
 
-test('"Now Playing" stands on the trailer that runs, and any other can be tapped', async ({ page }) => {
+test('marks the running trailer as "Now Playing", and plays any other on a tap', async ({ page }) => {
   await film(page);
   const mark = page.getByText('Now Playing', { exact: true });
   await expect(mark).toBeVisible();
@@ -303,7 +303,7 @@ test('"Now Playing" stands on the trailer that runs, and any other can be tapped
   await expect(heading(page, 'Now Playing')).toBeVisible();
 });
 
-test('a title that cannot be played says why, and plays once the reason is gone', async ({
+test('explains why a title cannot be played, and plays it once the reason is gone', async ({
   page,
   server,
 }) => {
@@ -323,7 +323,7 @@ test('a title that cannot be played says why, and plays once the reason is gone'
   await server.override({ path: PLAYER, body: { success: false, message: 'Not yet' } });
   await film(page);
   await server.requestTo(PLAYER);
-  // Each press tells what is in the way now, and not what was when the page opened.
+  // Each press shows the current reason, not the one from when the page opened.
   for (const [body, text] of refusals) {
     await server.override({ path: PLAYER, body });
     await play(page).click();
@@ -334,7 +334,7 @@ test('a title that cannot be played says why, and plays once the reason is gone'
   await expect(page.locator('video')).toBeVisible();
 });
 
-test('a guest chooses from the plans that play a title, a subscriber from the bigger ones', async ({
+test('offers guests the plans that play a title, and subscribers an upgrade', async ({
   page,
   server,
   device,
@@ -352,12 +352,12 @@ test('a guest chooses from the plans that play a title, a subscriber from the bi
   await expect(heading(page, 'My Subscription')).toBeVisible();
   await expect(page.getByText('Plus Pack').filter({ visible: true }).first()).toBeVisible();
 
-  // Whoever comes back with a better plan can play at once.
+  // Users who return with a better plan can play at once.
   await device((phone) => phone.backKey.press());
   await expect(play(page)).toBeVisible();
 });
 
-test('a title that was opened offline appears with the connection', async ({
+test('loads a title that was opened offline once there is a connection', async ({
   page,
   device,
   consoleErrors,
@@ -372,15 +372,15 @@ test('a title that was opened offline appears with the connection', async ({
   consoleErrors.length = 0;
 });
 
-test('a title that comes without any id is shown', async ({ page, server }) => {
+test('shows a title without the usual IDs', async ({ page, server }) => {
   const title = { id: '7', name: 'Benaam', content_type: 'movie' };
   await server.override({ path: DETAIL, body: { movies: [title] } });
   await openTitle(page, 'movie/film/teesri-ghanti', 'Benaam');
-  // The last thing that a page does with its title.
+  // The last request that a page sends for its title.
   await server.requestTo('content/v2.1/mobile/mediaprogress/similar');
 });
 
-test('a film that comes out while its page is open can be watched from there', async ({ page, server }) => {
+test('offers a film as soon as it is released, even while its page is open', async ({ page, server }) => {
   await page.clock.install();
   const { movies } = await (await fetch(`${server.url}/${DETAIL}?seoUrl=teesri-ghanti`)).json();
   const release_date = new Date(Date.now() + 3_600_000).toISOString();
@@ -398,7 +398,7 @@ test('a film that comes out while its page is open can be watched from there', a
   await expect(button(page, /^Subscribe to Watch/)).toBeVisible();
 });
 
-test('a plan plays in its last hours', async ({ page, server }) => {
+test('plays titles in the last hours of a plan', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 0.1 });
   await film(page);
   await expect(play(page)).toBeVisible();
@@ -407,7 +407,7 @@ test('a plan plays in its last hours', async ({ page, server }) => {
   await watchTo(page, 5);
 });
 
-test('the free pack tells how long it still plays a film, and leads to the plans after it', async ({
+test('shows how long the free pack still plays a film, and offers the plans for afterwards', async ({
   page,
   server,
 }) => {
@@ -419,7 +419,7 @@ test('the free pack tells how long it still plays a film, and leads to the plans
   await expect(button(page, / plays Ormayude Theevandi/).first()).toBeVisible();
 });
 
-test('whoever does not wait for a title is back with one press', async ({ page, server, device }) => {
+test('goes back with one press while a title is loading', async ({ page, server, device }) => {
   await page.goto('/');
   const home = page.getByLabel('Strimzo home').filter({ visible: true });
   await expect(home).toBeVisible();
@@ -431,7 +431,7 @@ test('whoever does not wait for a title is back with one press', async ({ page, 
   await expect(home).toBeVisible();
 });
 
-test('whoever leaves the page when that fails is at Home, and links still lead on', async ({
+test('falls back to Home if leaving the page throws, and still follows links', async ({
   page,
   device,
   consoleErrors,
@@ -451,18 +451,18 @@ test('whoever leaves the page when that fails is at Home, and links still lead o
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test('a failed load can be tried again', async ({ page, server, consoleErrors }) => {
+test('offers to retry a failed load', async ({ page, server, consoleErrors }) => {
   const failure = await server.override({ path: DETAIL, status: 500 });
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await failure.undo();
   await button(page, 'Try Again').click();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  // The browser itself reports requests that fail.
+  // The browser itself logs failed requests.
   consoleErrors.length = 0;
 });
 
-test('what a card has told stays when the server tells no more, and the rest can be asked for again', async ({
+test("keeps a card's data if the server returns nothing more, and offers to retry", async ({
   page,
   server,
 }) => {
@@ -477,7 +477,7 @@ test('what a card has told stays when the server tells no more, and the rest can
   await expect(page.getByText('Cast', { exact: true })).toBeAttached();
 });
 
-test('the way back through three titles shows each as it was', async ({ page, server, device }) => {
+test('shows each of three titles as it was on the way back', async ({ page, server, device }) => {
   await film(page);
   const titles = ['Teesri Ghanti'];
   while (titles.length < 3) {
@@ -501,14 +501,14 @@ test('the way back through three titles shows each as it was', async ({ page, se
   }
   expect(await server.requests('content/v3.1/mobile/:kind/seo/url')).toEqual([]);
 
-  // The pages behind it are about this title again, too.
+  // Pages opened from here must also show this title.
   const allPhotos = page.getByText('See All', { exact: true }).filter({ visible: true }).first();
   await scrollTo(page, allPhotos);
   await allPhotos.click();
   await expect(page.locator('img[src*="stills/7-teesri-ghanti"]')).toBeVisible();
 });
 
-test('a subscriber also sees the other services when the plans on sale come late', async ({
+test('shows subscribers the other services even if the plans on sale load late', async ({
   page,
   server,
   consoleErrors,

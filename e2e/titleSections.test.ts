@@ -3,12 +3,12 @@ import { expect, test } from './app';
 import { button, card } from './screen';
 
 test.use({ entry: 'e2e/pages/TitleSections.tsx' });
-// One worker builds the page, and the tests after the first find it built.
+// Overrides `fullyParallel`: one worker runs these tests in order.
 test.describe.configure({ mode: 'default' });
 
 const photo = (page: Page, place: number) => button(page, `Photo ${place}`);
 
-test('a long series shows one season at a time, its first episodes first', async ({ page, device }) => {
+test('shows one season of a long series at a time, with its first episodes', async ({ page, device }) => {
   await page.goto('/?title=cloud-kitchen');
   const episode = (season: number, number: number) =>
     page.getByRole('button', { name: new RegExp(`Season ${season}\\s*Episode ${number}\\b`) });
@@ -20,7 +20,7 @@ test('a long series shows one season at a time, its first episodes first', async
   await button(page, 'SEE ALL EPISODES').click();
   await expect(episode(1, 6)).toBeHidden();
 
-  // Another season begins with its first ones, too.
+  // Another season also starts with only its first episodes.
   await button(page, 'SEE ALL EPISODES').click();
   await button(page, 'Season 1').click();
   const seasons = page.getByRole('dialog').getByRole('radio');
@@ -46,14 +46,14 @@ test('a long series shows one season at a time, its first episodes first', async
   await expect(page.getByText(/^Plays E2/)).toBeVisible();
 });
 
-test('the page has the back key again as soon as the seasons are out of sight', async ({ page, device }) => {
+test('returns the back key to the page as soon as the seasons are out of sight', async ({ page, device }) => {
   await page.clock.install();
   await page.goto('/?title=cloud-kitchen');
   await button(page, 'Season 1').click();
   const season = page.getByRole('dialog').getByRole('radio').last();
   await expect(season).toBeInViewport();
   await page.clock.pauseAt(Date.now() + 60_000);
-  // It stands still by then.
+  // By then, the list has stopped moving.
   await page.clock.runFor(2000);
   await season.click();
   await page.clock.runFor(400);
@@ -61,7 +61,7 @@ test('the page has the back key again as soon as the seasons are out of sight', 
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
 });
 
-test('photos run from the tapped one, wait under a finger, and leave the page as it was', async ({
+test('starts photos at the tapped one, pauses under a finger, and leaves the page as it was', async ({
   page,
   device,
 }) => {
@@ -94,7 +94,7 @@ test('photos run from the tapped one, wait under a finger, and leave the page as
   await expect(viewer).toBeHidden();
 });
 
-test('a section is drawn when what stands above it goes away, without any scrolling', async ({ page }) => {
+test('renders a section when the content above it goes away, without any scrolling', async ({ page }) => {
   await page.setViewportSize({ width: 375, height: 400 });
   await page.goto('/?title=cloud-kitchen');
   await expect(page.getByText('Photos and Stills')).toBeAttached();
@@ -109,13 +109,13 @@ test('a section is drawn when what stands above it goes away, without any scroll
   await expect(photo(page, 1)).toBeAttached();
 });
 
-test('all photos of a title, and one picture that closes by itself', async ({ page }) => {
+test('shows all photos of a title, and closes a single picture by itself', async ({ page }) => {
   await page.goto('/?title=the-monsoon-ledger');
   await page.getByText('Photos and Stills').scrollIntoViewIfNeeded();
   await button(page, 'See All Photos and Stills').first().click();
   await expect(photo(page, 7)).toBeVisible();
   await photo(page, 7).click();
-  // After the last one come those before it.
+  // After the last photo, the viewer continues with the first.
   for (const scene of [7, 1])
     await expect(page.getByRole('dialog').getByText(`The Monsoon Ledger, scene ${scene}`)).toBeVisible();
   await button(page, 'Close').click();
@@ -128,7 +128,7 @@ test('all photos of a title, and one picture that closes by itself', async ({ pa
   await expect(page.getByRole('dialog')).toBeHidden();
 });
 
-test('a missing picture turns a cast into a list, the first five of it', async ({ page }) => {
+test('shows a cast with a missing picture as a list, and only the first five at first', async ({ page }) => {
   await page.goto('/?title=cloud-kitchen');
   const eighth = card(page, 'Aaravi Chaturvedi');
   await expect(card(page, 'Revathy Pinto')).toBeVisible();
@@ -139,7 +139,7 @@ test('a missing picture turns a cast into a list, the first five of it', async (
   await expect(eighth).toBeHidden();
 });
 
-test('a person shows from the first frame on, and again after a film and somebody else', async ({
+test('shows a person from the first frame on, and again after another film and person', async ({
   page,
   server,
   device,
@@ -174,7 +174,7 @@ test('a person shows from the first frame on, and again after a film and somebod
   expect(await server.requests(PERSON)).toHaveLength(1);
 });
 
-test('reviews lead to where they were written, or to our own page', async ({ page, server, device }) => {
+test('opens reviews where they were written, or on a page in the app', async ({ page, server, device }) => {
   await page.goto('/?title=the-monsoon-ledger');
   const open = (words: string) => page.getByRole('button', { name: words }).click();
   for (const words of ['half a lunch break', 'never been this still', 'an evening well lost']) {
@@ -196,7 +196,7 @@ test('reviews lead to where they were written, or to our own page', async ({ pag
   await expect(page.getByRole('heading', { name: 'ReviewDetails' })).toBeVisible();
 });
 
-test('people like reviews and answer them when they are signed in', async ({ page }) => {
+test('lets signed-in users like and answer reviews', async ({ page }) => {
   const like = (count: number) => button(page, `${count} Likes`);
   await page.goto('/?title=cloud-kitchen&users');
   await like(24).click();

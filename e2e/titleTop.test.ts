@@ -4,14 +4,14 @@ import { expect, startWithLink, test } from './app';
 import { button, expectLines, heading, scrollTo, text } from './screen';
 import { signIn, USER } from './signIn';
 
-// What somebody sees on the page of a title, and what their taps on it do.
+// What a title's page shows, and what taps on it do.
 
 const DETAIL = 'content/v3.1/mobile/movie/seo/url';
 const LIKE = 'content/v3/mobile/like/add-like';
 const SIMILAR = 'content/v2.1/mobile/mediaprogress/similar';
 const match = matches[2];
 
-/** Somebody of a title, and what they did in it. */
+/** A cast or crew member, with their character or job. */
 type Part = Record<'cast' | 'crew', { name: string }> & Record<'character_name' | 'role_name', string>;
 
 type Review = { rating: number | string; headline: string; source: { name: string } };
@@ -36,7 +36,7 @@ for (const [kind, key, facts, size] of [
   ['movie', 'kingdom-of-reeds', ['7.2', 'English'], ['1 Hr 2 Min', 'U']],
   ['show', 'the-monsoon-ledger', ['Crime', 'Drama', '8.9', 'English'], ['3 Seasons', '24 Episode', 'A']],
 ] as const)
-  test(`the page of ${key} tells all that is known of it`, async ({ page, server }) => {
+  test(`shows everything known about ${key} on its page`, async ({ page, server }) => {
     const { movies, shows } = await server.answerTo({ path: DETAIL, query: { seoUrl: key } });
     const { name, release_year, reviews, news, casts, crews, episodes = [] } = (movies ?? shows)[0];
     await startWithLink(page, `${kind}/${key}`);
@@ -54,7 +54,7 @@ for (const [kind, key, facts, size] of [
     ]);
   });
 
-test("a guest's like and dislike show everywhere at once", async ({ page, server }) => {
+test("shows a guest's like and dislike everywhere at once", async ({ page, server }) => {
   await openFromFeed(page, 'Nine Lanterns');
   await button(page, 'Like').last().click();
   await expect(button(page, 'Liked')).toBeVisible();
@@ -68,7 +68,7 @@ test("a guest's like and dislike show everywhere at once", async ({ page, server
   await expect(button(page, 'Watchlist')).toBeVisible();
   await button(page, 'Dislike').last().click();
   await expect(button(page, 'Liked')).toBeHidden();
-  // Either can be taken back.
+  // Both can be undone.
   await button(page, 'Disliked').click();
   await expect(button(page, 'Disliked')).toHaveCount(0);
   await button(page, 'Like').last().click();
@@ -81,7 +81,7 @@ test("a guest's like and dislike show everywhere at once", async ({ page, server
   expect(await server.requests('content/v3/mobile/like/*')).toEqual([]);
 });
 
-test('a like of somebody who is signed in counts when the server has it', async ({
+test('shows the like of a signed-in user once the server has saved it', async ({
   page,
   server,
   consoleErrors,
@@ -129,7 +129,7 @@ for (const [kind, path, name] of [
   ['film', 'movie/film/nine-lanterns', 'Nine Lanterns'],
   ['match', `sports/cricket/match/${match.strimzo_id}`, match.name],
 ])
-  test(`a like stays on the page of a ${kind} until the server has forgotten it`, async ({
+  test(`keeps a like on the page of a ${kind} until the server has deleted it`, async ({
     page,
     server,
     consoleErrors,
@@ -137,7 +137,7 @@ for (const [kind, path, name] of [
     await signIn(page, server);
     await startWithLink(page, path);
     const failing = { path: 'content/v3/mobile/*', method: 'DELETE', status: 503 };
-    // The server has nothing to forget of a title that is neither liked nor saved.
+    // The title is neither liked nor saved, so the server has nothing to delete and its failure doesn't matter.
     const early = await server.override(failing);
     await button(page, 'Dislike').click();
     await expect(button(page, 'Disliked')).toBeVisible();
@@ -161,7 +161,7 @@ for (const [kind, path, name] of [
     await expect(heading(page, name)).toBeVisible();
     await expect(button(page, 'Liked')).toBeVisible();
 
-    // The like can be taken back, and the watchlist cannot.
+    // The like can be deleted, but not the watchlist entry.
     const half = await server.override({ ...failing, path: 'content/v3/mobile/watchlist/*' });
     await button(page, 'Dislike').click();
     await expect(button(page, 'Like')).toBeVisible();
@@ -174,7 +174,7 @@ for (const [kind, path, name] of [
     consoleErrors.length = 0;
   });
 
-test('a like is on every open page of its title, also when it comes later than the rest', async ({
+test('shows a like on every open page of its title, even if it is confirmed last', async ({
   page,
   server,
   device,
@@ -207,7 +207,7 @@ test('a like is on every open page of its title, also when it comes later than t
   await expect(button(page, 'Liked')).toBeAttached();
 });
 
-test('a title that somebody has hidden is not among the similar ones', async ({ page, server }) => {
+test('leaves hidden titles out of the similar ones', async ({ page, server }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await button(page, 'More options').nth(1).click();
@@ -221,7 +221,7 @@ test('a title that somebody has hidden is not among the similar ones', async ({ 
   await expect(text(page, 'Nine Lanterns')).toHaveCount(0);
 });
 
-test('the whole plot opens in a sheet, and a service on its own page', async ({ page, device }) => {
+test('opens the full plot in a sheet, and a service on its own page', async ({ page, device }) => {
   await openFromFeed(page, 'Nine Lanterns');
   const sheet = page.getByRole('dialog');
   await page.getByText('Read more').click();
@@ -236,7 +236,7 @@ test('the whole plot opens in a sheet, and a service on its own page', async ({ 
     .toEqual([expect.stringContaining('northlight')]);
 });
 
-test('a title of which little is known has a finished page', async ({ page, server }) => {
+test('shows a complete page for a title with little data', async ({ page, server }) => {
   const title = { _id: 'e1', strimzo_id: 'e1', name: 'Ekla', content_type: 'movie' };
   await server.override({ path: DETAIL, body: { movies: [title] } });
   await startWithLink(page, 'movie/film/e1');

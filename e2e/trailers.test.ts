@@ -19,7 +19,7 @@ const openFromFeed = async (page: Page) => {
   await expect(heading(page)).toBeVisible();
 };
 
-/** The page of a film with videos on YouTube and one that is a file. */
+/** Opens a film with videos on YouTube and a video file. */
 async function openOwnVideos(page: Page) {
   await startWithLink(page, 'movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54');
   const strip = page.getByText('More trailers and videos');
@@ -28,7 +28,7 @@ async function openOwnVideos(page: Page) {
   return strip;
 }
 
-test("Home's trailers play one after the other, and any of them at a tap", async ({
+test("plays Home's trailers one after the other, and any of them on a tap", async ({
   page,
   device,
   server,
@@ -58,7 +58,7 @@ test("Home's trailers play one after the other, and any of them at a tap", async
   await expect(heading(page)).toBeHidden();
 });
 
-test('a trailer that is gone from YouTube gives way to the next one', async ({ page, device }) => {
+test('skips a trailer that YouTube has removed', async ({ page, device }) => {
   await page.goto('/');
   await openFromFeed(page);
   await expect(player(page)).toBeVisible();
@@ -67,7 +67,7 @@ test('a trailer that is gone from YouTube gives way to the next one', async ({ p
   await expect(page.getByTestId('trailer').filter({ hasText: next })).toHaveCount(0);
 });
 
-test('on a mobile connection nothing starts by itself, and a tap plays one trailer', async ({
+test('autoplays nothing on mobile data, and plays only a single trailer on a tap', async ({
   page,
   device,
 }) => {
@@ -83,7 +83,7 @@ test('on a mobile connection nothing starts by itself, and a tap plays one trail
   await expect(page.getByTestId('trailer').filter({ hasText: first })).toHaveCount(0);
 });
 
-test('whoever has switched off "Next Video" sees the one trailer that they have tapped', async ({
+test('plays only the trailer that was tapped if the user has switched off "Next Video"', async ({
   page,
   device,
 }) => {
@@ -103,7 +103,7 @@ test('whoever has switched off "Next Video" sees the one trailer that they have 
   await expect(page.getByTestId('trailer').first()).toHaveText(next);
 });
 
-test('whoever has switched off "Trailers" starts that of a film themselves', async ({ page, device }) => {
+test('does not autoplay the trailer of a film if "Trailers" is off', async ({ page, device }) => {
   const openFilm = async () => {
     await device((phone) => phone.links.open('strimzo://movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54'));
     await expect(page.getByRole('heading', { name: 'Salt and Signal' })).toBeVisible();
@@ -122,7 +122,7 @@ test('whoever has switched off "Trailers" starts that of a film themselves', asy
   await expect(player(page)).toHaveAccessibleName('Pause video');
 });
 
-test('away from Wi-Fi, the trailer that runs goes on, and no other one follows by itself', async ({
+test('finishes a running trailer after the loss of Wi-Fi, but starts no other by itself', async ({
   page,
   device,
 }) => {
@@ -151,7 +151,7 @@ test('away from Wi-Fi, the trailer that runs goes on, and no other one follows b
   await expect(player(page)).toHaveAccessibleName('Pause video');
 });
 
-test('a trailer waits for its person, who has left the app', async ({ page, device }) => {
+test('pauses a trailer when the user leaves the app', async ({ page, device }) => {
   await page.goto('/');
   await openFromFeed(page);
   await expect(player(page)).toHaveAccessibleName('Pause video');
@@ -160,7 +160,7 @@ test('a trailer waits for its person, who has left the app', async ({ page, devi
   await expect(player(page)).toHaveAccessibleName('Play video');
 });
 
-test('a trailer is silent while a link has covered its page', async ({ page, device }) => {
+test('pauses a trailer while a link covers its page', async ({ page, device }) => {
   await page.goto('/');
   await openFromFeed(page);
   await expect(player(page)).toHaveAccessibleName('Pause video');
@@ -173,7 +173,7 @@ test('a trailer is silent while a link has covered its page', async ({ page, dev
 });
 
 test(
-  "a title's own page plays its videos from the one that was tapped, whatever site they are on",
+  "plays a title's videos from the tapped one on, whatever site they are on",
   { tag: '@main' },
   async ({ page, device, server }) => {
     const strip = await openOwnVideos(page);
@@ -183,7 +183,7 @@ test(
     await expect(page.getByTestId('now-playing')).toHaveText(
       /^Salt and Signal\s*movie\s*Curiosity Stream\s*English\s*\d{4}/,
     );
-    // The next one is a file.
+    // The next video is a file.
     await expect(page.getByTestId('trailer').first()).toHaveAccessibleName(
       'Salt and Signal | Official Trailer',
     );
@@ -205,7 +205,7 @@ test(
   },
 );
 
-test('with a trailer open below, a film plays its own videos, and back leads to it', async ({
+test("plays a film's own videos over an open trailer, and returns to that trailer", async ({
   page,
   device,
 }) => {
@@ -223,7 +223,7 @@ test('with a trailer open below, a film plays its own videos, and back leads to 
   await expect(titles).not.toContainText('Salt and Signal');
 });
 
-test('a video file that cannot be played says so, and gives way to the next one', async ({
+test('reports a video file that cannot be played, and continues with the next one', async ({
   page,
   consoleErrors,
 }) => {

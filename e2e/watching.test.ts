@@ -24,7 +24,7 @@ const openFilm = (page: Page, more?: string) => open(page, `movie/${film.seo_url
 const openMatch = (page: Page, more?: string) =>
   open(page, `sports/cricket/match/${match.strimzo_id}`, match.name, more);
 
-/** What no plan plays now, and what its page says of it. */
+/** Titles that no plan plays at the moment, with what their pages say. */
 const NOT_PLAYED = [
   [withoutPartnerId, 'Where to Watch'],
   [inCinemas, / to go$/],
@@ -36,7 +36,7 @@ const NOT_PLAYED = [
 ] as const;
 
 for (const plan of [undefined, 'strimzo_mini', 'strimzo_max'])
-  test(`a title that no plan plays now is not sold, and its page says why (plan: ${plan})`, async ({
+  test(`sells no plan for a title that none plays now, and says why (plan: ${plan})`, async ({
     page,
     server,
   }) => {
@@ -49,7 +49,7 @@ for (const plan of [undefined, 'strimzo_mini', 'strimzo_max'])
     await expect(text(page, 'Coming Soon')).toHaveCount(0);
   });
 
-test('a series that runs is sold and plays, also when its next season has a date', async ({
+test('sells and plays a running series even if its next season has a release date', async ({
   page,
   server,
 }) => {
@@ -72,7 +72,7 @@ test('a series that runs is sold and plays, also when its next season has a date
   await expect(text(page, /^Releasing on /)).toBeVisible();
   await expect(button(page, /^Subscribe to Watch.*2 packs/)).toBeVisible();
 
-  // Other servers send lists without episodes, and without the days on which offers have begun.
+  // In lists, other back ends omit episodes, and the days on which offers have begun.
   const where_to_watch = series.where_to_watch.map((entry: object) => ({
     ...entry,
     available_from: undefined,
@@ -89,7 +89,7 @@ test('a series that runs is sold and plays, also when its next season has a date
   await expect(page.getByText(/Gauri Maduve • S1 : E2 - /)).toBeVisible();
 });
 
-test('a service that is no longer sold plays for whoever has it in their plan, and for nobody else', async ({
+test('plays a discontinued service only for users who still have it in their plan', async ({
   page,
   server,
 }) => {
@@ -109,7 +109,7 @@ test('a service that is no longer sold plays for whoever has it in their plan, a
   await expect(page.locator('video')).toBeVisible();
 });
 
-test('a card that cannot tell whether a plan plays its title leads to the page that knows', async ({
+test('leads from a card that cannot tell whether a plan plays its title to the page that can', async ({
   page,
   server,
 }) => {
@@ -133,7 +133,7 @@ test('a card that cannot tell whether a plan plays its title leads to the page t
   }
 });
 
-test('an episode that is tapped before the plans are there plays when they have come', async ({
+test("plays an episode that was tapped before the user's plans had finished loading", async ({
   page,
   server,
 }) => {
@@ -148,7 +148,7 @@ test('an episode that is tapped before the plans are there plays when they have 
   await expect(page.getByText(/Jai Puri • S1 : E2 - /)).toBeVisible();
 });
 
-test('somebody with a plan is not asked to subscribe while the server cannot say which, and plays once it can', async ({
+test('asks no subscriber to subscribe while their plans fail to load, and plays afterwards', async ({
   page,
   server,
   consoleErrors,
@@ -170,14 +170,14 @@ test('somebody with a plan is not asked to subscribe while the server cannot say
   await failure.undo();
   const player = page.getByText(/Jai Puri • S1 : E2 - /);
   await expect(async () => {
-    // The player covers it.
+    // The player covers the episode.
     if (!(await player.isVisible())) await episode.click({ timeout: 1000 });
     await expect(player).toBeVisible({ timeout: 3000 });
   }).toPass();
   consoleErrors.length = 0;
 });
 
-test('a tap on an episode before the server has failed to tell of the plans takes no Play away', async ({
+test('keeps the Play button if the plans fail to load after a tap on an episode', async ({
   page,
   server,
   consoleErrors,
@@ -195,7 +195,7 @@ test('a tap on an episode before the server has failed to tell of the plans take
   consoleErrors.length = 0;
 });
 
-test('a match plays that the server calls live, whatever the phone says, or whose date nobody can read', async ({
+test("plays a match that the server calls live, despite the phone's clock or an invalid date", async ({
   page,
   server,
 }) => {
@@ -211,7 +211,7 @@ test('a match plays that the server calls live, whatever the phone says, or whos
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
-test('a plan that the server calls live plays, also when its renewal is booked late', async ({
+test('plays titles of a plan that the server calls live, even if its renewal is booked late', async ({
   page,
   server,
 }) => {
@@ -228,7 +228,7 @@ test('a plan that the server calls live plays, also when its renewal is booked l
   await expect(button(page, /^Subscribe to Watch/)).toBeVisible();
 });
 
-test('a service that has just joined a plan is sold with it, and plays after the payment', async ({
+test('sells a service that has just joined a plan, and plays it after the payment', async ({
   page,
   server,
 }) => {
@@ -259,7 +259,7 @@ test('a service that has just joined a plan is sold with it, and plays after the
 });
 
 for (const phone of ['android', 'ios'])
-  test(`on ${phone}, somebody with a small plan buys one that plays a match, and watches it`, async ({
+  test(`upgrades on ${phone} to a plan that plays a match, and plays it`, async ({
     page,
     server,
     device,
@@ -267,7 +267,7 @@ for (const phone of ['android', 'ios'])
     await signIn(page, server, { plan: 'strimzo_mini' });
     await openMatch(page, `&platform=${phone}`);
     await button(page, /^Upgrade the Plan to Watch.*2 packs starting at ₹999/).click();
-    // The price is there, and no plan that leaves the match out.
+    // The page shows the price, and only plans that include the match.
     await expect(text(page, /^₹999/)).toBeVisible();
     await expect(text(page, 'Plus Pack')).toHaveCount(0);
     await button(page, 'Upgrade Now').first().click();

@@ -3,8 +3,8 @@ import { expect, SITE, startWithLink, test, type AskDevice, type SampleServer } 
 import { button, heading, scrollTo } from './screen';
 import { signIn, TOKEN, USER } from './signIn';
 
-// Somebody watches, and does whatever comes to their mind. After each step, what plays and from where must be what they
-// would expect. A walk can be repeated with its seed: SEED=123 STEPS=50 npm run journeys -- whatPlays
+// Random walks through what users may do while watching. After each step, the right video must play from the right
+// position. To repeat a walk, pass its seed: SEED=123 STEPS=50 npm run journeys -- whatPlays
 
 const SEED = Number(process.env.SEED) || Math.trunc(Math.random() * 1e6);
 const STEPS = Number(process.env.STEPS) || 15;
@@ -12,13 +12,13 @@ const STEPS = Number(process.env.STEPS) || 15;
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
 
-/** What the person knows of their video. */
+/** What the user last saw of the video. */
 type World = {
   isPaused: boolean;
-  /** Seconds. It has come up to `drift` further since they looked. */
+  /** In seconds. The video may have played up to `drift` seconds further since then. */
   place: number;
   drift: number;
-  /** What is in front of the video or in its way. */
+  /** What covers or blocks the video. */
   lies: 'nothing' | 'home screen' | 'call' | 'article' | 'page' | 'no connection' | 'title page';
 };
 const plays = ({ isPaused, lies }: World) => !isPaused && lies === 'nothing';
@@ -27,7 +27,7 @@ const at = (place: number) => ({ place, drift: 0 });
 type Tools = { page: Page; server: SampleServer; device: AskDevice };
 type Step = {
   when?: World['lies'];
-  /** Only for a video that stands still, or one that plays. */
+  /** If set, the step only applies to a paused video, or only to a playing one. */
   isPaused?: boolean;
   take(tools: Tools, world: World): Promise<Partial<World>>;
 };
@@ -36,7 +36,7 @@ type Steps = Record<string, Step>;
 type Watched = {
   open(tools: Tools): Promise<Partial<World>>;
   press(tools: Tools, name: 'Play' | 'Pause'): Promise<void>;
-  /** Undefined while the video is not there. */
+  /** Undefined while there is no video. */
   look(page: Page): Promise<{ plays: boolean; place: number } | undefined>;
   steps: Steps;
 };
@@ -153,11 +153,11 @@ const lookAtElement = (page: Page) =>
     return video ? { plays: !video.paused, place: video.currentTime } : undefined;
   });
 
-/** Presses a control of the player, which may have gone out of sight. */
+/** Presses a control of the player, and shows the controls first if they are hidden. */
 async function pressControl({ page }: Tools, name: string) {
   const control = page.getByTestId('controls').getByRole('button', { name, exact: true });
   await expect(async () => {
-    // In one go: a busy machine takes so long over a click that the control has gone by then, or is pressed twice.
+    // Check and click in one go: on a busy machine, `click` is so slow that the control has gone, or is pressed twice.
     const isPressed = await control.evaluate((element: HTMLElement) => {
       const { x, y, width, height } = element.getBoundingClientRect();
       const isInSight = element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
@@ -170,7 +170,7 @@ async function pressControl({ page }: Tools, name: string) {
 }
 
 let address = 0;
-/** The partner hands out addresses of which only the last one is good. */
+/** Makes the partner return a new stream URL, and invalidates the previous one. */
 async function useNewAddress(server: SampleServer) {
   await server.override({ path: 'media/film/master.m3u8', query: { until: `${address}` }, status: 403 });
   address += 1;
@@ -186,7 +186,7 @@ async function startFilm({ page, device }: Tools, name: RegExp) {
   await page.setViewportSize({ width: 812, height: 375 });
 }
 
-/** What was seen last is shown once more by "Resume". */
+/** "Resume" starts a few seconds before the last position. */
 const left = ({ place }: World): Partial<World> => ({ lies: 'title page', place: Math.max(0, place - 5) });
 
 const film: Watched = {
@@ -328,7 +328,7 @@ const youTube: Watched = {
   },
 };
 
-/** Where nothing starts by itself. */
+/** On mobile data, nothing plays by itself. */
 const youTubeOnMobileData: Watched = {
   ...youTube,
   open: async (tools) => {
@@ -339,7 +339,7 @@ const youTubeOnMobileData: Watched = {
 
 const seconds = () => Date.now() / 1000;
 
-/** Numbers below 1 that are the same for the same seed. */
+/** Returns a pseudorandom generator of numbers below 1. The same seed gives the same numbers. */
 function diceOf(seed: number) {
   let last = seed % 233280;
   return () => (last = (last * 9301 + 49297) % 233280) / 233280;
@@ -353,13 +353,13 @@ const VIDEOS = {
 };
 
 for (const [name, video] of Object.entries(VIDEOS))
-  test(`a ${name} plays for whoever watches it, from where they were`, async ({
+  test(`plays a ${name} as the user expects, from where they left off`, async ({
     page,
     server,
     device,
     consoleErrors,
   }) => {
-    // Slowly, so that no video comes to its end by itself on a busy machine.
+    // Play slowly, so that no video reaches its end by itself on a busy machine.
     await page.addInitScript(() => {
       const { play } = HTMLMediaElement.prototype;
       HTMLMediaElement.prototype.play = function () {
@@ -394,7 +394,7 @@ for (const [name, video] of Object.entries(VIDEOS))
         const latest = next.place + next.drift + (expected ? seconds() : wasPlaying ? end : start) - start;
         return place > next.place - 1.5 && place < latest + 1.5 ? 'as expected' : place;
       };
-      // It may pass other moments on its way there.
+      // The video may pass other positions on its way there.
       await expect.poll(placeNow, `${told}: at ${next.place}`).toBe('as expected');
       await page.waitForTimeout(300);
       const now = await video.look(page);
@@ -411,6 +411,6 @@ for (const [name, video] of Object.entries(VIDEOS))
       const [words, step] = possible[Math.trunc(roll() * possible.length)];
       await take(words, step.take);
     }
-    // Requests fail without a connection, and with an address that has run out.
+    // Requests fail while offline, and with an expired URL.
     consoleErrors.length = 0;
   });

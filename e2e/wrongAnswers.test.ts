@@ -5,7 +5,7 @@ import { busySign, button, openMe, tab, text } from './screen';
 
 const openTab = (name: string) => (page: Page) => tab(page, name).click();
 const openHome = openTab('Home');
-/** A first start has nothing that could be old. */
+/** On a first start, there is no data that could be out of date. */
 const comeBackHome = async (page: Page) => {
   await openHome(page);
   await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();
@@ -34,21 +34,21 @@ const WIDGET_PATHS = [
 ];
 
 /**
- * What asks for the same thing belongs together. Each line is tried with every kind of wrong answer below; a new page
- * adds a line of its own.
+ * Requests for the same content share an entry. Each entry is tested with every kind of wrong answer below. Add one for
+ * each new page.
  */
 const CASES: {
   asked: string;
   paths: string[];
-  /** From the first tab to the page that shows the answers. */
+  /** Navigates from the first tab to the page that shows the answers. */
   open: (page: Page) => Promise<void>;
-  /** What good records show, also with bad ones among them. */
+  /** Visible if there are valid records, even among invalid ones. */
   good: string;
-  /** What stands there without any good record. */
+  /** Visible if there are no valid records. */
   nothing: string;
-  /** The same where the server says that there is none. */
+  /** Visible if the server says that there are no records. Defaults to `nothing`. */
   none?: string;
-  /** The page is nothing without these answers: it also has to say so when none come. */
+  /** Whether the page is empty without these answers, and must show an error during an outage. */
   isWholePage?: boolean;
 }[] = [
   {
@@ -82,7 +82,7 @@ const CASES: {
     paths: ['content/v2.1/mobile/ranking'],
     open: openPremium,
     good: PREMIUM_ROW,
-    // Widgets without content take no room.
+    // Widgets without content take up no space.
     nothing: 'Strimzo home',
     isWholePage: true,
   },
@@ -113,7 +113,7 @@ const CASES: {
     paths: WIDGET_PATHS,
     open: openHome,
     good: HOME_ROW,
-    // Widgets without content take no room.
+    // Widgets without content take up no space.
     nothing: 'Strimzo home',
     isWholePage: true,
   },
@@ -143,7 +143,7 @@ const CASES: {
       await page.getByText('Filter', { exact: true }).filter({ visible: true }).click();
     },
     good: 'SonyLIV',
-    // Without any service there is nothing to choose, and the list can still be narrowed otherwise.
+    // Without any services, the list can still be filtered in other ways.
     nothing: 'Languages',
   },
   {
@@ -207,7 +207,7 @@ const CASES: {
     paths: ['content/v2.1/web/subscriptionplans/getplans'],
     open: openLink('strimzo://plans/'),
     good: 'Max Pack',
-    // Below it stands that there are no plans, or that they could not be had.
+    // The text below says that there are no plans, or that they failed to load.
     nothing: 'WATCH ON TV, WEB & MOBILE APP',
   },
   {
@@ -248,7 +248,7 @@ const CASES: {
   },
 ];
 
-/** Puts things between a list's entries that are none, and gives the first of several fields of other types. */
+/** Inserts invalid entries into lists, and gives the first of several records fields of the wrong types. */
 function spoilt(value: unknown): unknown {
   if (Array.isArray(value)) {
     const [first, ...others] = value.map(spoilt);
@@ -276,13 +276,13 @@ const KINDS: [kind: string, wrong: (body: unknown) => unknown][] = [
   ['bad records among good ones', spoilt],
 ];
 
-/** What says these words, be it to a screen reader. */
+/** Finds what shows these words, or has them as its accessible name. */
 const shown = (page: Page, words: string) =>
   text(page, words)
     .or(page.getByLabel(words, { exact: true }).filter({ visible: true }))
     .first();
 
-/** Tells how many answers it has changed so far. */
+/** Changes the answers to these paths. Returns a function that counts the changed ones. */
 async function answerWrongly(
   page: Page,
   paths: string[],
@@ -315,11 +315,11 @@ for (const { asked, paths, open, good, nothing, none = nothing } of CASES)
       await openHome(page);
       await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();
       await expect(page.getByText(OOPS)).toHaveCount(0);
-      // Spoilt addresses lead to no pictures.
+      // Invalid URLs lead to no images.
       forgetRefusals(consoleErrors);
     });
 
-/** What a server sends that has nothing yet. */
+/** Returns the answer of a server that has no data yet. */
 const emptied = (body: unknown): unknown =>
   isRecord(body)
     ? Object.fromEntries(
@@ -346,7 +346,7 @@ for (const { asked, paths, open } of CASES)
     });
 
 for (const name of ['Premium', 'Home'])
-  test(`${name} no longer speaks of an error when its server is back, with an empty list`, async ({
+  test(`removes the error from ${name} when its server is back with an empty list`, async ({
     page,
     server,
     consoleErrors,
@@ -363,7 +363,7 @@ for (const name of ['Premium', 'Home'])
   });
 
 for (const { asked, paths, open, good } of CASES.filter(({ isWholePage }) => isWholePage))
-  test(`${asked}: an outage shows the way on`, async ({ page, server, device, consoleErrors }) => {
+  test(`${asked}: recovers from an outage`, async ({ page, server, device, consoleErrors }) => {
     const error = text(page, OOPS);
     const content = shown(page, good);
     const outages = await Promise.all(
@@ -397,9 +397,9 @@ test.describe('all widgets of Home at once', () => {
       await page.goto('/');
       await expect.poll(count).toBeGreaterThan(15);
       await page.waitForTimeout(1000);
-      // A request that is still on its way would fail the journey when that ends.
+      // A request that is still in flight at the end would fail the test.
       await page.unrouteAll({ behavior: 'ignoreErrors' });
-      // Spoilt addresses lead to no pictures.
+      // Invalid URLs lead to no images.
       forgetRefusals(consoleErrors);
     });
 });

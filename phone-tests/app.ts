@@ -30,17 +30,17 @@ function scriptFor(phone: PhoneName) {
 export type App = ReturnType<typeof startApp>;
 
 /**
- * Starts the app as the phone does: its bundle runs in a world of its own, with `native/` below it. All script is the
- * real one, also that of React Native and the SDKs.
+ * Starts the app like a phone does: its bundle runs in its own context, on top of `native/`. All scripts are the real
+ * ones, including those of React Native and the SDKs.
  */
 export function startApp(device: Device) {
-  /** Errors, and what a developer would read in the console as one or as a warning. */
+  /** Errors, and everything logged as an error or a warning. */
   const complaints: string[] = [];
   let isOn = true;
   let lastChange = 0;
   const requests = new Set<{ url: string }>();
 
-  /** How the phone calls the app. An error is noted and ends only that call; an app that has ended hears nothing. */
+  /** Wraps the phone's calls into the app. Errors are recorded, and an app that has ended gets no more calls. */
   const safely =
     <Args extends unknown[]>(call: (...args: Args) => unknown) =>
     (...args: Args): void => {
@@ -88,7 +88,7 @@ export function startApp(device: Device) {
     cancelAnimationFrame: clearTimeout,
     TextEncoder,
   });
-  /** A minute in which the app does nothing, such as one that somebody spends in another. */
+  /** Moves the app's clock by a minute, as if the user had been in another app. */
   const passTime = () =>
     vm.runInContext('{ const now = Date.now; Date.now = () => now() + 60000; }', world) as void;
   scriptFor(device.name).runInContext(world);
@@ -97,11 +97,11 @@ export function startApp(device: Device) {
     call('AppRegistry', 'runApplication', 'main', { rootTag: ++windows, initialProps: {} });
   openWindow();
 
-  /** The open pages of the newest window, the one in front last. */
+  /** The open pages of the newest window. The last one is in front. */
   const pages = (): View[] =>
     views.allIn(windows).find(({ kind }) => kind === 'RNSScreenContainer')?.children ?? [];
 
-  /** React Navigation's own hold on the pages. */
+  /** Returns React Navigation's own object for the pages. */
   function navigation(): Navigation {
     for (let fiber: Fiber | null | undefined = pages().at(-1)?.fiber; fiber; fiber = fiber.return) {
       const held = fiber.ref?.current as Partial<Navigation> | undefined;
@@ -116,18 +116,18 @@ export function startApp(device: Device) {
   return {
     complaints,
     texts: () => allOf('RCTRawText').map(textOf),
-    /** Everything that the window says, also over the page in front. */
+    /** All text in the window, including what covers the front page. */
     allTexts: () =>
       views
         .allIn(windows)
         .filter(({ kind }) => kind === 'RCTRawText')
         .map(textOf),
-    /** What a screen reader stops at on the page in front, in order, such as "button See All". */
+    /** Where a screen reader stops on the front page, in order, such as "button See All". */
     stops: () => stopsIn(pages().at(-1)!, device.name),
     fields: () => inFront().filter(isField),
     webPages: () => allOf('RNCWebView').map(({ props }) => props.newSource),
     videos: () => allOf('RCTVideo').map(({ props }) => props.src),
-    /** The phone has opened the video on the page, which lasts so many seconds. */
+    /** Reports that the page's video has loaded, with its duration in seconds. */
     loadVideo: (duration: number) =>
       safely(views.send)(allOf('RCTVideo').at(-1)!, 'topVideoLoad', {
         duration,
@@ -136,14 +136,14 @@ export function startApp(device: Device) {
         textTracks: [],
         naturalSize: { width: 16, height: 9, orientation: 'landscape' },
       }),
-    /** Moves a bar as a screen reader does. Answers what it says then. */
+    /** Moves a slider like a screen reader. Returns a function that reads its value. */
     adjust: (name: string, actionName: 'increment' | 'decrement') => {
       const bar = () => inFront().find(({ props }) => props.accessibilityLabel === name)!;
       safely(views.send)(bar(), 'topAccessibilityAction', { actionName });
       return () => bar().props.accessibilityValue;
     },
 
-    /** By name, the one in front last. */
+    /** The names of the open pages. The last one is in front. */
     openPages: () =>
       navigation()
         .getRootState()
@@ -157,7 +157,7 @@ export function startApp(device: Device) {
       if (navigation().canGoBack()) navigation().dispatch({ type: 'POP_TO_TOP' });
       await vi.waitFor(() => expect(pages()).toHaveLength(1), 60_000);
     },
-    /** Touches a text, or what has this name, as a finger does. Without a place, no tap follows another too quickly. */
+    /** Taps a text, or the view with this label. Without `pageX`, the tap always counts, however quick. */
     tap: (text: string, { pageX = 0, timestamp = Date.now() } = {}) => {
       const view = inFront().findLast(
         ({ props, children }) =>
@@ -168,7 +168,7 @@ export function startApp(device: Device) {
       send(view, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
       send(view, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });
     },
-    /** Fills in the field with this name or placeholder, and waits until the page has drawn it. */
+    /** Fills in the field with this label or placeholder, and resolves when it shows the text. */
     type: async (name: string, text: string) => {
       const isNamed = ({ props }: View) => [props.accessibilityLabel, props.placeholder].includes(name);
       const { tag } = inFront().findLast((view) => isField(view) && isNamed(view))!;
@@ -177,14 +177,14 @@ export function startApp(device: Device) {
       safely(views.send)(field(), 'topChange', { text, eventCount: 1 });
       await vi.waitFor(() => expect(field().props.text).toBe(text), 60_000);
     },
-    /** What a phone tells when it is turned or folded, or shows another app beside this one. */
+    /** Reports new sizes, as when the phone is rotated or folded, or shows two apps side by side. */
     changeSizes: (sizes: { window?: object; screen?: object }) =>
       emit('didUpdateDimensions', {
         window: { ...WINDOW, ...sizes.window },
         screen: { ...WINDOW, ...sizes.screen },
       }),
     pressBackKey: () => emit('hardwareBackPress'),
-    /** Android can close the app's window and keep its script, which then serves the next window. */
+    /** Android may close the app's window but keep its JavaScript running, which then serves the next window. */
     closeWindow: async (window = windows) => {
       safely(world.RN$stopSurface)(window);
       await vi.waitFor(() => expect(views.allIn(window)).toHaveLength(0), 60_000);
@@ -193,7 +193,7 @@ export function startApp(device: Device) {
     openLink: (url: string) => emit('url', { url }),
     tapPush: (link: string) => emit('MoEPushClicked', pushClick(link)),
 
-    /** Waits until every request is answered and what came is drawn. */
+    /** Resolves when all requests are answered and rendering has settled. */
     settle: () =>
       vi.waitFor(() => {
         if (requests.size)

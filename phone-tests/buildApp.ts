@@ -4,7 +4,7 @@ import { announceBuild, PROJECT, QUIET_EXPO, runTool } from '../scripts/commands
 import type { PhoneName } from './native/device';
 import { SERVER } from './native/expo';
 
-/** The app as Metro puts it together for this phone. */
+/** The path of Metro's bundle for this phone. */
 export const bundleOf = (phone: PhoneName) => join(PROJECT, `.cache/phones/${phone}.js`);
 
 export default async function buildApp({ name }: TestProject) {

@@ -6,7 +6,7 @@ import { Device } from './native/device';
 
 const titleNamed = (name: string) => titles.find((title) => title.name === name)!;
 const film = titleNamed('Rayalaseema Rocket');
-/** The sample titles are always so many days old. */
+/** Sample titles always have the same age, so their release year changes. */
 const yearOf = (name: string) => titleNamed(name).release_year;
 
 let server: Awaited<ReturnType<typeof startSampleServer>>;
@@ -61,13 +61,16 @@ test.for<[place: string, page: string, params: object, stops: string[]]>([
       'button Add to watchlist',
     ],
   ],
-])('in %s, a title is one stop, and its buttons are stops beside it', async ([, page, params, stops]) => {
-  await app.closePages();
-  app.openPage(page, params);
-  await vi.waitFor(() => expect(app.stops().join('\n')).toContain(stops.join('\n')), 60_000);
-});
+])(
+  'in %s, screen readers stop once at a title, and then at each of its buttons',
+  async ([, page, params, stops]) => {
+    await app.closePages();
+    app.openPage(page, params);
+    await vi.waitFor(() => expect(app.stops().join('\n')).toContain(stops.join('\n')), 60_000);
+  },
+);
 
-test('a rating on the deck is answered aloud', async () => {
+test('announces ratings on the swipe deck', async () => {
   await app.closePages();
   app.openPage('OnBoardingScreen');
   await vi.waitFor(() => expect(app.stops()).toContain('button Like'), 60_000);
@@ -78,11 +81,11 @@ test('a rating on the deck is answered aloud', async () => {
   await vi.waitFor(() => expect(announcements()).toHaveLength(before + 1), 60_000);
 });
 
-test('a second, quick tap on a card presses nothing on the page of the title', async () => {
+test('ignores a quick second tap on a card after its page has opened', async () => {
   await app.closePages();
   app.openPage('MainStack', { screen: 'ForYou' });
   await app.settle();
-  // On a busy machine, the card can still be on its way.
+  // On a busy machine, the card may not be there yet.
   await vi.waitFor(() => app.tap('Nine Lanterns', { pageX: 100, timestamp: 1000 }), 60_000);
   await vi.waitFor(() => expect(app.openPages().at(-1)).toBe('MovieDetail'), 60_000);
   await vi.waitFor(() => expect(app.texts()).toContain('Dislike'), 60_000);

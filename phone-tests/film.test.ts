@@ -5,7 +5,7 @@ import { Device } from './native/device';
 import { OPENED_WITH } from './pageParams';
 import { subscribe } from './signIn';
 
-/** Longer than the controls stay for whoever taps. */
+/** Longer than the controls stay without a screen reader. */
 const WHILE = 6000;
 
 const CONTROLS = [
@@ -37,7 +37,7 @@ test.for([
   app.loadVideo(6000);
   await vi.waitFor(() => expect(app.stops()).toEqual(CONTROLS), 60_000);
 
-  // Somebody who knows where a control lies taps quickly. The first tap only shows it.
+  // Users who know where a control is tap quickly. The first tap only shows it.
   app.tap('Hide controls');
   const taps = ['Show controls', 'Forward 10 seconds', 'Forward 10 seconds'];
   for (const [place, name] of taps.entries())

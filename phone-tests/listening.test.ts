@@ -6,7 +6,7 @@ import { startApp, type App } from './app';
 import { Device } from './native/device';
 import { OPENED_WITH } from './pageParams';
 
-// While the phone reads the screen aloud, nothing happens by itself, and every button works.
+// With a screen reader, nothing happens by itself, and every button works.
 
 let server: Awaited<ReturnType<typeof startSampleServer>>;
 let device: Device;
@@ -51,7 +51,7 @@ test.for([
   ['starts by itself otherwise', false, 'playVideo'],
 ] as const)('a trailer %s', async ([_what, hasScreenReader, wish]) => {
   device.hasScreenReader = hasScreenReader;
-  // No other page has asked the phone before this one.
+  // Opened by a link, so that no earlier page has asked the phone about its screen reader.
   device.link = FILM;
   app = startApp(device);
   await vi.waitFor(() => expect(shownPage()).toContain(`controls: ${Number(hasScreenReader)}`), 60_000);
@@ -68,7 +68,7 @@ test.for([
     'Play Now',
     () => app.openPage('IntermediateScreen', { seoKey: FREE_FILM.seo_url, clickedData: FREE_FILM }),
   ],
-] as const)('what "%s" promises plays while the phone reads the page', async ([button, openCard]) => {
+] as const)('"%s" starts the video even with a screen reader', async ([button, openCard]) => {
   device.hasScreenReader = true;
   app = startApp(device);
   await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
@@ -84,14 +84,14 @@ test.for([
   await vi.waitFor(() => expect(wishes().at(-1)).toContain('playVideo'), 10_000);
 });
 
-test('a trailer gets controls as soon as somebody needs to hear them', async () => {
+test('adds controls to a trailer once a screen reader is on', async () => {
   await open('MovieDetail');
   expect(shownPage()).toContain('controls: 0');
   device.listener.begin();
   await vi.waitFor(() => expect(shownPage()).toContain('controls: 1'), 10_000);
 });
 
-test('above a trailer there is no button that does nothing', async () => {
+test('with a screen reader, a trailer has no button that hides its controls', async () => {
   device.hasScreenReader = true;
   await open('Trailer');
   app.loadVideo(60);
@@ -99,7 +99,7 @@ test('above a trailer there is no button that does nothing', async () => {
   expect(app.stops().join()).not.toContain('controls');
 });
 
-/** Longer than the page waits for others. */
+/** Longer than the page waits without a screen reader. */
 const WHILE = 6000;
 
 test.for([

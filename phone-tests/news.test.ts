@@ -8,7 +8,7 @@ import { startApp, type App } from './app';
 import { Device } from './native/device';
 import { signIn } from './signIn';
 
-// What others see happen is said to whoever hears the screen. purchase.test.ts listens to payments.
+// Screen readers announce events that are otherwise only visible. purchase.test.ts covers payments.
 
 const PLUS = planWithCode('strimzo_plus');
 
@@ -39,7 +39,7 @@ async function open(page: string, text: string, params?: object) {
 }
 const hear = (...news: string[]) => vi.waitFor(() => expect(device.announced).toEqual(news), 60_000);
 
-test('a coupon that is refused twice', async () => {
+test('announces each refusal of a coupon', async () => {
   const refusal = 'This coupon code is not valid.';
   await open('ApplyCoupon', 'Apply', { plansData: PLUS });
   await app.type('Coupon code', 'SUNSHINE');
@@ -50,7 +50,7 @@ test('a coupon that is refused twice', async () => {
   await hear(refusal, refusal);
 });
 
-test('a plan that is cancelled', async () => {
+test('announces the cancellation of a plan', async () => {
   device.saysYes = true;
   await open('CancelSubscription', 'Cancel Membership', { plan: subscriptionTo(PLUS) });
   app.tap('Cancel Membership');
@@ -60,7 +60,7 @@ test('a plan that is cancelled', async () => {
   );
 });
 
-test('what a search has found, when nobody types any more', async () => {
+test('announces search results once the user stops typing', async () => {
   app.tap('Search');
   await vi.waitFor(() => expect(app.texts()).toContain('This is trending'), 60_000);
   for (const text of ['ra', 'raa', 'raat']) {
@@ -70,14 +70,14 @@ test('what a search has found, when nobody types any more', async () => {
   expect(app.texts()).toContain('Raat Pali');
   expect(device.announced).toEqual([]);
   await hear(expect.stringContaining('for "raat"'));
-  // It waits for what an iPhone is reading.
+  // On an iPhone, this waits for the end of what is being read.
   if (device.name === 'ios')
     expect(device.calls).toContain('AccessibilityManager.announceForAccessibilityWithOptions');
   app.tap('Movies');
   await vi.waitFor(() => expect(device.announced).toHaveLength(2), 60_000);
 });
 
-test('a TV that is signed in, on a page that stays', async () => {
+test('announces that a TV is signed in, and keeps the page open', async () => {
   await open('TVActivationScreen', 'Back to Home');
   await hear('Your TV is activated successfully!');
   await new Promise((done) => setTimeout(done, 4000));

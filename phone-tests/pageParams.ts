@@ -22,7 +22,7 @@ const list = { section_title: 'Films', section: 'films', data: titles.slice(0, 2
 const plan = plans.find(({ free_plan }) => !free_plan)!;
 const ownPlan = subscriptionTo(plan);
 
-/** What a tap elsewhere in the app brings to these pages. The others need nothing. */
+/** The params that these pages get from elsewhere in the app. The others need none. */
 export const OPENED_WITH: Partial<Record<RouteName, object>> = {
   MovieDetail: film,
   ShowDetail: titleOf('show'),
@@ -31,7 +31,7 @@ export const OPENED_WITH: Partial<Record<RouteName, object>> = {
   WebSeriesDetail: titleOf('web-series'),
   TVShowsDetail: titleOf('tv-shows'),
   IntermediateScreen: film,
-  // The last of its trailers is the only one that does not come from YouTube.
+  // The last trailer is the only one that isn't on YouTube.
   Trailer: { ...film, movieId: film.id, selectedIndex: 3 },
   Review: { reviewData: film.item },
   SimilarMovies: { pageName: 'Home', section: 'widget-7', pageTitle: 'For the weekend' },

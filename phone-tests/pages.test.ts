@@ -11,14 +11,14 @@ let app: App;
 
 const nameOf = (stop = '') => stop.slice(stop.indexOf(' ') + 1);
 
-/** Whatever has no name, repeats the one before it, or is swallowed by what lies around it. */
+/** Returns the stops that have no name, repeat the previous one, or are out of reach. */
 const hardToHear = (stops: string[]) =>
   stops.filter(
     (stop, place) =>
       !stop.includes(' ') || stop.startsWith('out of reach') || nameOf(stop) === nameOf(stops[place - 1]),
   );
 
-/** Phones enlarge these for as long as the setting goes on, until a phone number has no room in its field. */
+/** Returns the fields whose text grows with the phone's font size without limit, until a phone number doesn't fit. */
 const fieldsWithoutLimit = () =>
   app
     .fields()
@@ -40,7 +40,7 @@ async function visit(name: RouteName, params?: object) {
 }
 
 const APP_STORE: RouteName[] = ['InApp', 'InAppPurchase'];
-// Whoever comes to the last one is signed out and sees nothing of it, and nobody comes to Apple's on Android.
+// `logoutUser` is an empty page, and the App Store's pages aren't used on Android.
 const CLOSED: RouteName[] = [...(inject('phone') === 'android' ? APP_STORE : []), 'logoutUser'];
 const PAGES = ROUTE_NAMES.filter((name) => !CLOSED.includes(name));
 

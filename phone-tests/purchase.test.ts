@@ -8,7 +8,7 @@ import { Device } from './native/device';
 import type { AtTheSheet } from './native/money';
 import { signIn } from './signIn';
 
-// Every way in which a payment can end, and what becomes of it: what the person reads, owns and has paid.
+// Every way in which a payment can end, and what the user then reads, owns and has paid.
 
 let server: Awaited<ReturnType<typeof startSampleServer>>;
 let sample: SampleServer;
@@ -57,11 +57,11 @@ async function owned(): Promise<string[]> {
 
 const isKept = () => [...device.storage.keys()].some((key) => key.startsWith(`unreportedPayment_${USER}`));
 
-/** Premium and the message over another page each write it in their way. */
+/** On Premium, the plan's name is a text of its own. */
 const BOUGHT = /You have successfully subscribed to\s+Plus Pack/;
 const ONCE = 1;
 
-/** How many times the phone has said it. */
+/** How often the phone has announced the news. */
 const heard = (news: string | RegExp) => device.announced.filter((said) => said.match(news)).length;
 
 test.for<[AtTheSheet, news: string | RegExp, plans: string[], payments: number]>([
@@ -75,7 +75,7 @@ test.for<[AtTheSheet, news: string | RegExp, plans: string[], payments: number]>
     ONCE,
   ],
 ])(
-  'whoever %s at the sheet reads so, and owns what they have paid',
+  'a user who %s at the payment sheet is told so, and owns what they paid for',
   async ([will, news, plans, payments]) => {
     await start();
     await subscribe(will);
@@ -89,12 +89,12 @@ test.for<[AtTheSheet, news: string | RegExp, plans: string[], payments: number]>
     if (will === 'pays elsewhere') expect(heard(BOUGHT)).toBe(ONCE);
     expect(await owned()).toEqual(plans);
     expect(device.money.taken).toHaveLength(payments);
-    // The App Store can take the money after a failure, and the app must know whose it is then. A busy phone writes late.
+    // The App Store may take the money after a failure, and the app must know whose it is. Busy phones save late.
     await vi.waitFor(() => expect(isKept()).toBe(isIPhone && will === 'is refused'), 60_000);
   },
 );
 
-/** The phone ends the app when this has happened. */
+/** Restarts the app once this has happened. */
 async function restartAfter(happened: () => unknown) {
   await vi.waitFor(async () => expect(await happened()).toBeTruthy(), 60_000);
   await new Promise((done) => setTimeout(done, 500));
@@ -102,7 +102,7 @@ async function restartAfter(happened: () => unknown) {
   await start();
 }
 
-test('an app that ends under the sheet says that nobody has paid only when that is known', async () => {
+test('asks about a payment if the app closed under the sheet, unless it knows the outcome', async () => {
   await start();
   await subscribe('loses the app');
   await restartAfter(() => device.money.sheets);
@@ -116,18 +116,18 @@ test('an app that ends under the sheet says that nobody has paid only when that 
   expect(device.money.taken).toHaveLength(ONCE);
 });
 
-test('what was paid while the app had ended is there at the next start', async () => {
+test('the next start brings a plan that was paid for while the app was closed', async () => {
   await start();
   await subscribe('pays without the app');
   await restartAfter(() => device.money.taken.length);
   await read(BOUGHT);
-  // The banner of Premium and the message over the app say the same.
+  // Premium's banner and the message over the app say the same.
   expect(heard(BOUGHT)).toBe(ONCE);
   expect(await owned()).toEqual(['Plus Pack']);
   expect(device.money.taken).toHaveLength(ONCE);
 });
 
-test('a payment whose report is lost with the app is reported at the next start', async () => {
+test('reports a payment at the next start if the app closed before it could', async () => {
   await start();
   const outage = await sample.override({ path: REPORT, status: 503 });
   await subscribe('pays');
@@ -141,7 +141,7 @@ test('a payment whose report is lost with the app is reported at the next start'
   expect(device.money.taken).toHaveLength(ONCE);
 });
 
-test('whoever checks again hears that, and what has come of it', async () => {
+test('announces that it checks a payment again, and the result', async () => {
   await start();
   await sample.override({ path: REPORT, status: 503 });
   await subscribe('pays');
@@ -152,7 +152,7 @@ test('whoever checks again hears that, and what has come of it', async () => {
   expect(device.announced.at(-2)).toBe('Checking...');
 });
 
-test('a payment that the server refuses is named, with the address of those who can help', async () => {
+test('names a payment that the server refuses, and the address of support', async () => {
   await start();
   await sample.override({ path: REPORT, status: 402, body: { message: 'No such payment' } });
   await subscribe('pays');
@@ -160,7 +160,7 @@ test('a payment that the server refuses is named, with the address of those who 
   expect(await owned()).toEqual([]);
 });
 
-test('nobody is congratulated on a plan that has ended before its payment was reported', async () => {
+test('shows no success message for a plan that ended before its payment was reported', async () => {
   await start();
   const outage = await sample.override({ path: REPORT, status: 503 });
   await subscribe('pays');

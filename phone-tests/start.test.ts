@@ -22,21 +22,21 @@ afterAll(() => server.close());
 
 /** Leads to "The Monsoon Ledger". */
 const LINK = 'strimzo://show/service7/series/the-monsoon-ledger';
-/** Stands on its page alone; its name can be in a row of the first tab, too. */
+/** Only appears on the title's page. Its name may also be in a row of the first tab. */
 const EPISODE = 'E1. Half the Truth';
 
 const newDevice = (changes: Partial<Device> = {}) =>
   Object.assign(new Device(inject('phone'), server.url), changes);
 
 const ARTICLE = 'https://www.strimzo.example/news/festival-notes';
-/** What has become of the web pages over the app. */
+/** The calls that open and close web pages over the app. */
 const browserCalls = (device: Device) =>
   device.calls.filter((call) => call.startsWith('ExpoWebBrowser.')).map((call) => call.split('.')[1]);
 
-/** Waits until it stands on the page in front. */
+/** Resolves when the front page shows the text. */
 const see = (text: string) => vi.waitFor(() => expect(app.texts()).toContain(text), 60_000);
 
-test('the launch screen stays until there is something to see', async () => {
+test('keeps the launch screen until there is something to see', async () => {
   const device = newDevice();
   app = startApp(device);
   expect(device.calls).toContain('ExpoSplashScreen.preventAutoHideAsync');
@@ -45,7 +45,7 @@ test('the launch screen stays until there is something to see', async () => {
   await vi.waitFor(() => expect(device.calls).toContain('ExpoSplashScreen.hide'), 60_000);
 });
 
-test('somebody who has signed in is known after a restart', async () => {
+test('keeps users signed in after a restart', async () => {
   const device = newDevice();
   signIn(device);
   app = startApp(device);
@@ -60,7 +60,7 @@ test('somebody who has signed in is known after a restart', async () => {
   }, 60_000);
 });
 
-test.for(['link', 'push'] as const)('a %s that started the app has its page over the tabs', async (by) => {
+test.for(['link', 'push'] as const)('a %s that starts the app opens its page over the tabs', async (by) => {
   const device = newDevice({ [by]: LINK });
   app = startApp(device);
   await see('The Monsoon Ledger');
@@ -81,7 +81,7 @@ async function signInByPassword() {
 }
 
 test.for(['link', 'push', 'icon'] as const)(
-  'nothing lies below the tabs of somebody who was here before, started by a %s',
+  'leaves nothing below the tabs for a returning user, when started by %s',
   async (by) => {
     const device = newDevice(by === 'icon' ? {} : { [by]: LINK });
     device.storage.set('HAS_ONBOARDED', 'true');
@@ -89,7 +89,7 @@ test.for(['link', 'push', 'icon'] as const)(
     await see(by === 'icon' ? 'For You' : EPISODE);
     await signInByPassword();
     if (by !== 'icon') {
-      // Whoever signs in on the page of a title comes back to it.
+      // After signing in from a title's page, the user returns to it.
       await see(EPISODE);
       await app.closePages();
     }
@@ -99,14 +99,14 @@ test.for(['link', 'push', 'icon'] as const)(
   },
 );
 
-test('a tap reaches what is under the finger', async () => {
+test('a tap reaches the view under the finger', async () => {
   app = startApp(newDevice());
   await see('Search');
   app.tap('Search');
   await see('This is trending');
 });
 
-test('a link and a push message open their pages in the running app', async () => {
+test('links and push messages open their pages in the running app', async () => {
   app = startApp(newDevice());
   await see('For You');
   app.openLink('https://www.strimzo.example/movie/film/teesri-ghanti');
@@ -115,7 +115,7 @@ test('a link and a push message open their pages in the running app', async () =
   await see('The Monsoon Ledger');
 });
 
-test('an article stays open when the phone tells its link first, and then the push that was tapped', async () => {
+test('keeps an article open when a tapped push arrives as a link first', async () => {
   const device = newDevice();
   app = startApp(device);
   await see('For You');
@@ -139,7 +139,7 @@ test.runIf(inject('phone') === 'android')('the back key closes pages, and then t
   expect(device.calls).toContain('DeviceEventManager.invokeDefaultBackPressHandler');
 });
 
-test.runIf(inject('phone') === 'android')('a window that opens anew takes each link once', async () => {
+test.runIf(inject('phone') === 'android')('a reopened window follows each link once', async () => {
   const device = newDevice();
   app = startApp(device);
   await see('For You');
@@ -151,7 +151,7 @@ test.runIf(inject('phone') === 'android')('a window that opens anew takes each l
     expect(opened()).toBe(times);
   };
 
-  // The script hears of it, and then finds it again as the link of the window.
+  // The script gets it as an event, and then again as the window's initial link.
   app.openLink(ARTICLE);
   device.link = ARTICLE;
   app.openWindow();
@@ -162,7 +162,7 @@ test.runIf(inject('phone') === 'android')('a window that opens anew takes each l
 });
 
 test.runIf(inject('phone') === 'android').for(['alone', 'and its link'])(
-  'a push %s that opens the window anew has its page there',
+  'a push %s that reopens the window opens its page there',
   async (what) => {
     const device = newDevice();
     app = startApp(device);
@@ -178,7 +178,7 @@ test.runIf(inject('phone') === 'android').for(['alone', 'and its link'])(
 );
 
 test.runIf(inject('phone') === 'android').for(['before', 'after'])(
-  'a start that ends %s the next window opens loses no push',
+  'loses no push if the start ends %s the next window opens',
   async (when) => {
     const sample = new SampleServer(server.url);
     const plans = await sample.override({
@@ -208,7 +208,7 @@ test.runIf(inject('phone') === 'android').for(['before', 'after'])(
 );
 
 test.runIf(inject('phone') === 'android')(
-  'Android can close a window when the next one has opened',
+  'keeps working when Android closes a window after opening the next one',
   async () => {
     app = startApp(newDevice());
     await see('For You');
@@ -221,18 +221,18 @@ test.runIf(inject('phone') === 'android')(
   },
 );
 
-test.runIf(inject('phone') === 'android')('a page that takes the back key for itself gets it', async () => {
+test.runIf(inject('phone') === 'android')('lets a page handle the back key itself', async () => {
   const device = newDevice();
   app = startApp(device);
   await see('Search');
   app.tap('Search');
   await see('This is trending');
-  // The navigation alone would go back to the tab before.
+  // By default, the navigation would go back to the previous tab.
   app.pressBackKey();
   expect(device.calls).toContain('DeviceEventManager.invokeDefaultBackPressHandler');
 });
 
-test('a subscriber plays a protected film, and the video view knows how to get its licence', async () => {
+test('passes the license settings of a protected film to the video view', async () => {
   const url = 'https://films.example/mazhai-kaalam';
   await new SampleServer(server.url).override({
     path: 'content/v4.1/mobile/videoplayer/videoplayer',
@@ -255,7 +255,7 @@ test('a subscriber plays a protected film, and the video view knows how to get i
   await app.settle();
 });
 
-test('a phone that is folded starts the app anew, for all its sizes', async () => {
+test('restarts the app when the phone is folded, but not when it is rotated', async () => {
   const device = newDevice();
   app = startApp(device);
   await see('For You');
@@ -268,7 +268,7 @@ test('a phone that is folded starts the app anew, for all its sizes', async () =
   expect(device.calls).toContain('reloadAppAsync');
 });
 
-test('a person who allows nothing, on a phone in a language that we do not speak, gets in', async () => {
+test('starts without any permissions, on a phone in an unsupported language', async () => {
   app = startApp(newDevice({ permission: 'denied', languages: ['fr-FR'] }));
   await see('For You');
   await app.settle();

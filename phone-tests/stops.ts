@@ -1,7 +1,7 @@
 import type { PhoneName } from './native/device';
 import { withAllInside, type View } from './native/views';
 
-/** Each phone knows only its own words for this. Pages under the one in front, and tabs not chosen, are inactive. */
+/** Android and iOS have different props for this. Pages below the front one and tabs that aren't open are inactive. */
 const isHidden = ({ props }: View) =>
   props.accessibilityElementsHidden === true ||
   props.importantForAccessibility === 'no-hide-descendants' ||
@@ -9,7 +9,7 @@ const isHidden = ({ props }: View) =>
   props.opacity === 0 ||
   props.display === 'none';
 
-/** What lies beside a view that keeps to itself, such as a dialog, is not heard either. */
+/** Returns the children that a screen reader can reach. A modal view, such as a dialog, hides those beside it. */
 function heardIn({ children }: View) {
   const heard = children.filter((child) => !isHidden(child));
   const modal = heard.findLast(({ props }) => props.accessibilityViewIsModal === true);
@@ -21,7 +21,7 @@ export const isField = ({ kind }: View) => kind.endsWith('TextInput') || kind.en
 const isText = ({ kind }: View) => kind === 'RCTText';
 const canStop = ({ props }: View) => props.accessible === true || props.focusable === true;
 
-/** What the view says by itself, before anybody looks into it. */
+/** Returns the name that the view gives itself, before that of its children. */
 function ownName(view: View) {
   const { accessibilityLabel, text, placeholder } = view.props;
   const words = accessibilityLabel || (isField(view) ? text || placeholder : isText(view) && textIn(view));
@@ -36,23 +36,23 @@ function roleOf(view: View) {
   return isField(view) ? 'field' : isText(view) ? 'text' : 'group';
 }
 
-/** What is said after the name, such as "selected". */
+/** Returns the states that are read after the name, such as "selected". */
 function statesOf({ props }: View) {
   const state = (props.accessibilityState ?? {}) as Record<string, unknown>;
   return Object.keys(state).filter((name) => state[name] === true);
 }
 
-/** What somebody can do without going into the view, by name. */
+/** Returns the labels of the actions that are available on the view itself. */
 const actionsOf = ({ props }: View) =>
   ((props.accessibilityActions ?? []) as { label?: string }[]).map(({ label }) => label);
 
 const IS_PRESSED = /^(button|switch|link|tab|radio|checkbox|adjustable|field) ?/;
 
 /**
- * What a screen reader stops at, from top to bottom, each as its role, its name and its state: "button Hindi, selected".
+ * Returns the stops of a screen reader from top to bottom, as role, name and state: "button Hindi, selected".
  *
- * An iPhone makes one stop of an accessible view and looks no further; a button in there is "out of reach". Android stops
- * at what can have the focus, also inside such a view, and at any text that no stop around it speaks for.
+ * On an iPhone, an accessible view is a single stop, and a button inside it is "out of reach". Android stops at
+ * everything focusable, even inside such a view, and at any text that isn't part of another stop.
  */
 export function stopsIn(page: View, phone: PhoneName): string[] {
   const isAndroid = phone === 'android';
@@ -73,7 +73,7 @@ export function stopsIn(page: View, phone: PhoneName): string[] {
         .filter((stop) => IS_PRESSED.test(stop) && !actionsOf(view).includes(stop.replace(IS_PRESSED, '')))
         .map((stop) => `out of reach: ${stop}`);
     const name = ownName(view) || namesIn(view).join(', ');
-    // A bare button is a stop, and a fault; an empty text is none, nor is what only holds other stops.
+    // A button without a name still counts, as that's a bug. Empty texts and mere containers don't.
     if (!name && (inside.length > 0 || isText(view))) return inside;
     return [[`${roleOf(view)} ${name}`.trim(), ...statesOf(view)].join(', '), ...inside];
   };

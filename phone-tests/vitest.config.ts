@@ -6,12 +6,12 @@ process.loadEnvFile(`${import.meta.dirname}/../.env`);
 export default defineConfig({
   test: {
     root: import.meta.dirname,
-    // Local times are part of many pages, so they run where most of our users live.
+    // Many pages depend on local time, so tests run in the time zone of most of our users.
     env: { TZ: 'Asia/Kolkata' },
-    // The limit ends what hangs; on a busy machine the app takes its time.
+    // Only meant to stop hanging tests, as the app may be slow on a busy machine.
     testTimeout: 600_000,
     hookTimeout: 600_000,
-    // The journeys run beside it.
+    // The journeys run at the same time.
     maxWorkers: 2,
     projects: (['android', 'ios'] as const).map((phone) => ({
       extends: true,

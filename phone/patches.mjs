@@ -6,11 +6,11 @@ const PROJECT = resolve(import.meta.dirname, '..');
 const require = createRequire(import.meta.url);
 
 /**
- * The patches that the installed packages lack, for instance since npm may run no scripts here. An app built without
- * them works, but writes codes of the sign-in to the phone's log.
+ * Returns the patches that are missing from the installed packages, for instance because npm may not run scripts here.
+ * An app built without them works, but writes sign-in codes to the phone's log.
  */
 export function missingPatches() {
-  // What applies the patches judges them, too. It is a package itself, and not there before the others are.
+  // patch-package itself checks them. It's loaded here, as it may not be installed when this module loads.
   const { executeEffects } = require('patch-package/dist/patch/apply');
   const { parsePatchFile } = require('patch-package/dist/patch/parse');
   const { reversePatch } = require('patch-package/dist/patch/reverse');

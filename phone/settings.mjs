@@ -12,7 +12,7 @@ function textOf(file) {
 const samples = parseEnv(textOf('.env'));
 const own = parseEnv(textOf('.env.local'));
 
-/** Some tools ask for them before anybody has read the files. */
+/** Includes the .env files, because some tools need the settings before anything has loaded those. */
 export const settings = { ...samples, ...own, ...process.env };
 
 const names = Object.keys(samples);
@@ -21,14 +21,14 @@ const hasOwnServer = addresses.some(
   (name) => samples[name].startsWith('/') && settings[name].startsWith('http'),
 );
 
-// Whoever has a server for the browser alone can still start the app there, and add packages.
+// Developers with a server just for the browser can still start the app there, and add packages.
 const [, , command = ''] = process.argv;
 const isForPhone = /^(prebuild|run:|export)/.test(command) && !process.argv.includes('web');
 const listed = (names) => names.map((name) => `\n  ${name}=${settings[name]}`).join('');
 
-/** What somebody with servers of their own may have forgotten or misspelt. */
+/** Returns warnings about settings that developers with their own servers may have forgotten or misspelled. */
 export function settingsToLookAt() {
-  // Whoever writes a sample value into .env.local means it.
+  // Sample values in .env.local are deliberate.
   const forgotten = names.filter(
     (name) => samples[name] && settings[name] === samples[name] && !(name in own),
   );
@@ -45,12 +45,12 @@ export function settingsToLookAt() {
   ].filter(Boolean);
 }
 
-/** Expo ends a value at "#", and takes "$word" for the name of another setting. */
+/** Whether Expo cuts the value short. It ends values at "#", and takes "$word" for the name of another setting. */
 const isCut = (name) =>
   textOf('.env.local').includes(`${name}=${own[name]}#`) ||
   [...own[name].matchAll(/(?<!\\)\$(\w+)/g)].some(([, word]) => !(word in settings));
 
-/** What this build cannot work with. */
+/** Returns the errors in the settings that would break this build. */
 export function wrongSettings() {
   const cut = Object.keys(own).filter(isCut);
   const broken = addresses.filter(
@@ -75,7 +75,7 @@ export function wrongSettings() {
       `On a phone, these lead nowhere. Write whole addresses, or nothing where you have none:${listed(relative)}`,
     ],
     [
-      // The SDK of the ads ends the app at its start.
+      // Otherwise, the ads SDK crashes the app at startup.
       isForPhone && notApps.length,
       `These must be ids of apps, with "~". Those with "/" belong to single ads:${listed(notApps)}`,
     ],
@@ -84,7 +84,7 @@ export function wrongSettings() {
       `MOENGAGE_DATA_CENTER must be a number, such as 3, not ${MOENGAGE_DATA_CENTER}`,
     ],
     [
-      // Google's sign-in ends an iPhone's app where the two differ.
+      // Google's sign-in crashes the iPhone app if the two differ.
       isForPhone &&
         hasOwnGoogle &&
         !textOf(FIREBASE_IOS_FILE).includes(`<string>${GOOGLE_IOS_URL_SCHEME}</string>`),

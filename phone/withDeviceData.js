@@ -18,8 +18,8 @@ ${everything}
 `;
 
 /**
- * What the app may keep on an Android phone, and that nothing of it goes to another one, which would take over the
- * session and the push identity. Moving to a new phone copies an app's data even where backups are off.
+ * Sets how much the app may store on an Android phone, and keeps its data from being copied to another one, which would
+ * take over the session and the push identity. Moving to a new phone copies app data even if backups are off.
  */
 module.exports = function withDeviceData(config, { megabytes }) {
   config = withGradleSettings(config, { AsyncStorage_db_size_in_MB: megabytes });
@@ -31,7 +31,7 @@ module.exports = function withDeviceData(config, { megabytes }) {
       'android:fullBackupContent': 'false',
       'android:dataExtractionRules': '@xml/data_extraction_rules',
     };
-    // SDKs bring rules of their own, and two that differ do not build.
+    // SDKs have their own rules, and conflicting ones break the build.
     const replaced = { 'tools:replace': Object.keys(rules).join() };
     Object.assign(getMainApplicationOrThrow(project.modResults).$, rules, replaced);
     return project;

@@ -2,7 +2,7 @@ const { withMainActivity } = require('expo/config-plugins');
 
 const START = '    super.onCreate(null)\n  }\n';
 
-// Written where the window is created. The link is taken away before anything reads it.
+// Inserted where the window is created, to remove the link before anything reads it.
 const FRESH_START = `\
     // Somebody who comes back from the recent apps has not tapped the link again that first opened this window.
     val isFromRecentApps = (intent.flags and Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0
@@ -15,7 +15,7 @@ ${START}
   }
 `;
 
-/** Lets Android's first link of a window be one that somebody has tapped just now. */
+/** Makes sure that the first link of an Android window is one that the user has just tapped. */
 module.exports = function withFreshLinks(config) {
   return withMainActivity(config, (project) => {
     const { contents } = project.modResults;

@@ -1,6 +1,6 @@
 const { withGradleProperties } = require('expo/config-plugins');
 
-/** Writes lines of Android's `gradle.properties`, in place of those that it has for the same keys. */
+/** Sets properties in Android's `gradle.properties`, replacing existing ones. */
 module.exports = function withGradleSettings(config, settings) {
   return withGradleProperties(config, (project) => {
     project.modResults = [

@@ -2,7 +2,7 @@ const { AndroidConfig, withInfoPlist, withMainApplication, withStringsXml } = re
 
 const START = 'com.moengage.react.MoEInitializer.initializeDefaultInstance(this)';
 
-/** MoEngage has no plugin of its own. It reads its workspace from the phone project and must start with the app. */
+/** MoEngage has no config plugin. It reads its workspace from the native project, and must start with the app. */
 module.exports = function withMoEngage(config, { workspaceId, dataCenter }) {
   config = withStringsXml(config, (project) => {
     const { setStringItem } = AndroidConfig.Strings;
@@ -30,7 +30,7 @@ module.exports = function withMoEngage(config, { workspaceId, dataCenter }) {
       WorkspaceId: workspaceId,
       DataCenter: dataCenter,
       IsSdkAutoInitialisationEnabled: true,
-      // Xcode fills in "DEBUG" while somebody develops, and the SDK keeps their events apart from real ones.
+      // Xcode fills in "DEBUG" for development builds, and the SDK keeps their events apart from real ones.
       IsTestEnvironment: '$(SWIFT_ACTIVE_COMPILATION_CONDITIONS)',
     };
     return project;

@@ -5,12 +5,12 @@ const { AndroidConfig, withAndroidManifest, withDangerousMod } = require('expo/c
 const { addMetaDataItemToMainApplication, ensureToolsAvailable, getMainApplicationOrThrow } =
   AndroidConfig.Manifest;
 
-// Android hands a message to one service only, and this one would drop those of MoEngage. The receiver would start the
-// whole app in the background for each of them.
+// Android delivers a message to one service only, and this one would drop MoEngage's. The receiver would start the
+// whole app in the background for each message.
 const FIREBASE = 'io.invertase.firebase.messaging.ReactNativeFirebaseMessaging';
 const LEFT_OUT = { service: `${FIREBASE}Service`, receiver: `${FIREBASE}Receiver` };
 
-/** Who receives push messages on Android, and the icon that they are shown with: its shape, white on nothing. */
+/** Sets up push messages on Android: who receives them, and their icon, a white shape without a background. */
 module.exports = function withPushes(config, { icon }) {
   config = withAndroidManifest(config, (project) => {
     project.modResults = ensureToolsAvailable(project.modResults);
@@ -32,7 +32,7 @@ module.exports = function withPushes(config, { icon }) {
     'android',
     (project) => {
       const { projectRoot, platformProjectRoot } = project.modRequest;
-      // Android draws smaller ones from the largest.
+      // Android scales the largest one down.
       const folder = join(platformProjectRoot, 'app/src/main/res/drawable-xxxhdpi');
       mkdirSync(folder, { recursive: true });
       copyFileSync(join(projectRoot, icon), join(folder, 'notification_icon.png'));

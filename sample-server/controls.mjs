@@ -6,7 +6,7 @@ import { openAccount } from './signOn.mjs';
 
 const LOOPBACK = /^(127\.|::1$|::ffff:127\.)/;
 
-/** Levers for tests; they answer only this machine. README.md describes them. */
+/** Controls for tests, described in README.md. They only answer requests from this machine. */
 export function controlRoutes({ overrides, requestLog, state, files }) {
   const done = () => reply(204, '');
   const table = {
@@ -25,7 +25,7 @@ export function controlRoutes({ overrides, requestLog, state, files }) {
       const person = state.personWithId(params.id);
       return { ...person, progress: Object.fromEntries(person.progress) };
     },
-    // A test that needs a subscriber writes the plans straight into the person.
+    // Tests that need a subscriber set the plans here.
     'PUT control/people/:id': ({ params, body }) => {
       const { id: _id, progress, ...rest } = body ?? {};
       const person = Object.assign(state.personWithId(params.id), rest);
@@ -34,9 +34,9 @@ export function controlRoutes({ overrides, requestLog, state, files }) {
     },
     'DELETE control/people/:id/apple-plans': ({ params }) =>
       done(endApplePlans(state.personWithId(params.id))),
-    // Somebody who has registered before; the address is a number with its "91" or an e-mail address.
+    // Registers a user. The address is a phone number starting with "91", or an email address.
     'PUT control/accounts/:address': ({ params, body }) => openAccount(state, params.address, body),
-    // By its id, or by its name as addresses write it: "raat-pali".
+    // The key is an ID, or a name as in URLs: "raat-pali".
     'DELETE control/titles/:key': ({ params }) => done(state.left.add(titleWithKey(params.key)._id)),
     'PUT control/largest-page/:count': ({ params }) => done((state.largestPage = Number(params.count))),
     'POST control/reset': () => {

@@ -21,15 +21,15 @@ import { createState } from './state.mjs';
 
 const BACK_END =
   /^\/?(content|sign-on|recommend|subscription|geo|drm|images|media|youtube|site|store|control)([/?]|$)/;
-/** Whether a path, also with its query, is one of the back ends. Everything else is the app's own files. */
+/** Whether a path, with or without a query, belongs to a back end. All others are the app's own files. */
 export const isOfBackEnd = (address) => BACK_END.test(address);
 
-// Pictures and media would bury what a test looks for.
+// Images and media would bury what tests look for.
 const NOT_LOGGED = /^(control|images|media|youtube)\//;
 const HERE = path.dirname(fileURLToPath(import.meta.url));
 
 /**
- * Starts the stand-in for every server that the app talks to, and serves the browser app beside it.
+ * Starts a stand-in for all the servers that the app talks to. It also serves the web app from `webRoot`, if given.
  * @param {{ port?: number, webRoot?: string, quiet?: boolean, manners?: '' | 'other', onRequest?: (request: any) => void }}
  * options port 0 takes any free one
  * @returns {Promise<{ url: string, port: number, close: () => Promise<void> }>}
@@ -89,12 +89,12 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false, mann
       if (entry) entry.status = answer?.status ?? 404;
       send(outgoing, answer ?? reply(404, { message: 'Not found' }), { origin, state });
     } catch (error) {
-      // The caller has gone while it was still talking.
+      // The client disconnected while sending.
       if (error.code === 'ECONNRESET') return;
       const status = error instanceof BadRequest ? error.status : 500;
       if (status === 500) console.error(error);
       if (entry) entry.status = status;
-      // The rest of a body that nobody wants to read must not be taken for the next request.
+      // The unread rest of a body must not be taken for the next request.
       if (status === 413) outgoing.setHeader('Connection', 'close');
       const message = status === 500 ? 'Internal error' : error.message;
       send(outgoing, reply(status, { message }), { origin, state });
@@ -102,7 +102,7 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false, mann
   }
 
   const server = http.createServer(serve);
-  // A busy process would close idle connections in the moment that the next request uses them.
+  // Otherwise, a busy process may close an idle connection just when the next request uses it.
   server.keepAliveTimeout = 0;
   server.listen(port);
   await once(server, 'listening');
@@ -119,13 +119,13 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false, mann
   };
 }
 
-/** Only a wide window draws a phone that messages arrive on. */
+/** Prints messages, because only a wide browser window shows a phone that receives them. */
 const printMessage = ({ to, text }) => console.log(`Message to ${to}: ${text}`);
 
 const cacheRule = (file) =>
   /^(_expo\/static|assets)\//.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache';
 
-/** Phones and the development server call from other addresses, and the app reads four answer headers. */
+/** Phones and the development server use other origins, and the app reads four response headers. */
 function allowOtherOrigins(incoming, outgoing) {
   outgoing.setHeader('Access-Control-Allow-Origin', '*');
   outgoing.setHeader('Access-Control-Expose-Headers', 'authorization, date, status, error_message');
@@ -148,7 +148,7 @@ function send(outgoing, { status, body, headers }, { origin, state }) {
   );
 }
 
-/** The catalogue knows pictures, media and outside pages by path; a phone needs the whole address. */
+/** The catalogue has paths for images, media and outside pages, but phones need full URLs. */
 const withWholeAddress = (origin, value) =>
   typeof value === 'string' && /^\/(images|media|site|store)\//.test(value) ? origin + value : value;
 

@@ -32,19 +32,19 @@ test.each([
   ['/?page=store', false],
   ['/storefront.js', false],
   ['/src/store/store.bundle?platform=web', false],
-])('while the app is developed, a back end answers %s: %s', (address, isItsOwn) =>
+])('decides whether a back end answers %s: %s', (address, isItsOwn) =>
   expect(isOfBackEnd(address)).toBe(isItsOwn),
 );
 
-test('every Home widget finds rows, and every picture in them is there', async () => {
+test('every Home widget has rows, and their images exist', async () => {
   const home = await ask('content/v2.1/mobile/widget/list?menu=Home&platform=android');
   const widgets: { section: string; template_name: string }[] = home.body.result[0].active;
   expect(new Set(widgets.map((widget) => widget.template_name)).size).toBeGreaterThanOrEqual(12);
 
   const withoutRows = ['ads_widget', 'sign_up_widget', 'streaming_service_round_widget'];
-  // Rows about one person have requests of their own.
+  // Personal rows have their own requests.
   const ofOnePerson = ['widget_for_you'];
-  // A few of every kind: posters, covers, logos ...
+  // One image of each kind: posters, covers, logos ...
   const pictures = new Map<string, string>();
   for (const { section, template_name } of widgets) {
     if (withoutRows.includes(template_name) || ofOnePerson.includes(section)) continue;
@@ -64,7 +64,7 @@ test('every Home widget finds rows, and every picture in them is there', async (
   }
 });
 
-test('whatever Home opens or shares on the web has a page there', async () => {
+test('every web page that Home opens or shares exists', async () => {
   const pages = ['/site/quiz/ten-stills', '/site/faq', '/site/privacy', '/store', '/store/android/sunnxt'];
   const { body: home } = await ask('content/v2.1/mobile/ranking?module_name=Home&section=widget-sports');
   const { sport } = home.rank[0];
@@ -85,7 +85,7 @@ test('whatever Home opens or shares on the web has a page there', async () => {
   }
 });
 
-test('a title is found by the last part of its key, whatever kind the link names', async () => {
+test('finds a title by the last part of its key, whatever kind the link names', async () => {
   const { body } = await ask('content/v3.1/mobile/show?limit=1');
   const [show] = body.shows;
   expect(show._id).not.toBe(show.strimzo_id);
@@ -95,7 +95,7 @@ test('a title is found by the last part of its key, whatever kind the link names
   expect(found.body.shows[0].name).toBe(show.name);
 });
 
-test('a liked title comes back, and an empty list says so in its headers', async () => {
+test('returns liked titles, and marks an empty list in its headers', async () => {
   const { body } = await ask('content/v3.1/mobile/movie?limit=1');
   const [movie] = body.movies;
   const headers = { client_id: 'someone' };
@@ -118,7 +118,7 @@ test('a liked title comes back, and an empty list says so in its headers', async
   ]);
 });
 
-test('a title that leaves keeps an empty place where others refer to it', async () => {
+test('replaces references to a title that has left the catalogue with null', async () => {
   const headers = { client_id: 'someone' };
   const { body: found } = await ask('content/v4/mobile/search/all?query=neeli%20batti');
   const [{ _id, seo_url }] = found.result;
@@ -142,7 +142,7 @@ test('a title that leaves keeps an empty place where others refer to it', async 
 test.each([
   ['by an event', (title_id: string) => ({ event: 'movie_dislike', details: { title_id } }), () => ({})],
   ['with the request', () => ({ event: 'other' }), (movie_unliked_ids: string) => ({ movie_unliked_ids })],
-])('what is told %s to be disliked is recommended no more', async (_how, event, wish) => {
+])('stops recommending titles that are disliked %s', async (_how, event, wish) => {
   const recommended = async (body: object): Promise<{ _id: string }[]> =>
     (await ask('content/v2.1/mobile/re/filter/foryou', { method: 'POST', body })).body.result;
   const [first, second] = await recommended({});
@@ -163,12 +163,12 @@ test.each([
   ['a broken address', '%zz', {}, 400],
   ['a key that every object has', 'images/constructor/a.webp', {}, 404],
   ['an unknown operation', 'content/v9/nothing', {}, 404],
-])('%s is refused and the server lives on', async (_what, path, options, status) => {
+])('refuses %s and keeps running', async (_what, path, options, status) => {
   expect((await ask(path, options)).status).toBe(status);
   expect((await ask('content/v3/mobile/genre')).status).toBe(200);
 });
 
-test('a match is live as long as it is played, and then one of the highlights', async () => {
+test('shows a match as live while it is played, then among the highlights', async () => {
   const [league] = tournaments;
   const [, , live] = matches;
   const path = 'content/v3.1/web/tournaments';
@@ -188,7 +188,7 @@ test('a match is live as long as it is played, and then one of the highlights', 
   expect(await look(4)).toEqual([false, true]);
 });
 
-test('a path cannot climb out of the media folder', async () => {
+test('serves no files outside the media folder', async () => {
   const status = await new Promise((resolve) => {
     const path = '/media/..%2f..%2fserver.mjs';
     rawRequest({ port: server.port, path }, (answer) => resolve(answer.resume().statusCode)).end();
@@ -196,12 +196,12 @@ test('a path cannot climb out of the media folder', async () => {
   expect(status).toBe(404);
 });
 
-test('whoever waits for the server may ask for the head alone', async () => {
+test('answers HEAD requests without a body', async () => {
   const answer = await fetch(`${server.url}/site/faq`, { method: 'HEAD' });
   expect([answer.status, await answer.text()]).toEqual([200, '']);
 });
 
-test('unknown requests stand out in the log', async () => {
+test('marks unknown requests in the log', async () => {
   await ask('content/v9/nothing?a=1');
   await ask('content/v3/mobile/genre');
   const { body } = await ask('control/unknown');
@@ -214,7 +214,7 @@ function signed(fields: object, key = 'sample-signature-key') {
   return { method: 'POST', body: { ...fields, authPayload }, headers: { 'X-Authorization': signature } };
 }
 
-test('sign-on: a code by SMS opens the account, a foreign signature opens nothing', async () => {
+test('signs users in with a code sent by SMS, and rejects wrong signatures', async () => {
   const phone = { cellNumber: '919876543210' };
   const wish = { otpFor: 'LOGIN', referrer: 'app', ...phone };
   expect((await ask('sign-on/v3/mobile/generateOtp', signed(wish, 'another key'))).status).toBe(401);
@@ -233,7 +233,7 @@ test('sign-on: a code by SMS opens the account, a foreign signature opens nothin
   expect(right.headers.get('authorization')).toBeTruthy();
 });
 
-test('a device that is signed out from another one gets nothing of its owner, until they sign in there again', async () => {
+test('refuses a device that was signed out remotely until the user signs in there again', async () => {
   const phone = { cellNumber: '919876543210' };
   const signInOn = async (device_id: string) => {
     await ask('sign-on/v3/mobile/generateOtp', signed(phone));
@@ -275,13 +275,13 @@ test.each([
   ['a language', 'Kannada', { language: 'Kannada' }],
   ['a language and a kind', 'hindi movies', { language: 'Hindi', content_type: 'movie' }],
   ['a sport', 'cricket match', { format: 'Cricket', content_type: 'sport' }],
-])('the search finds titles by %s', async (_what, words, about) => {
+])('search finds titles by %s', async (_what, words, about) => {
   const { body } = await ask(`content/v4/mobile/search/all?query=${words}`);
   expect(body.result).toHaveLength(10);
   for (const title of body.result) expect(title).toMatchObject(about);
 });
 
-test('names come before what is about the words', async () => {
+test('search lists names before titles about the query', async () => {
   const { body } = await ask('content/v4/mobile/search/all?query=football&limit=100');
   const isNamed = body.result.map(({ name }: { name: string }) => /football/i.test(name));
   expect(isNamed).toEqual([...isNamed].sort((a, b) => b - a));
@@ -289,7 +289,7 @@ test('names come before what is about the words', async () => {
   expect((await ask('content/v4/mobile/search/all?query=monsoons')).body.result).toEqual([]);
 });
 
-test('an override changes one section, as often as asked', async () => {
+test('an override changes one section, for as many requests as asked', async () => {
   const section = (name: string) => ask(`content/v2.1/mobile/ranking/?module_name=Home&section=${name}`);
   await override({
     path: 'content/v2.1/mobile/ranking',
@@ -303,7 +303,7 @@ test('an override changes one section, as often as asked', async () => {
   expect((await section('Trending')).status).toBe(200);
 });
 
-test('an operation can be held and dropped', async () => {
+test('an override can hold requests and drop connections', async () => {
   const path = 'content/v3/mobile/genre';
   const { body: held } = await override({ path, hold: true, times: 1 });
   let isAnswered = false;

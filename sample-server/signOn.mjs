@@ -6,7 +6,7 @@ import { idFor } from './catalogue/random.mjs';
 // The value of SECRET_KEY in the project's sample settings.
 const SIGNATURE_KEY = process.env.EXPO_PUBLIC_SECRET_KEY ?? 'sample-signature-key';
 
-/** The body carries the text that was signed; the header its HMAC with SHA-256, in hexadecimal digits. */
+/** The body contains the signed text, and the header its HMAC-SHA256 in hexadecimal. */
 function checkSignature({ headers, body }) {
   const { authPayload, ...fields } = body ?? {};
   const signed = createHmac('sha256', SIGNATURE_KEY)
@@ -15,7 +15,7 @@ function checkSignature({ headers, body }) {
   const given = String(headers['x-authorization'] ?? '');
   const isGenuine =
     given.length === signed.length && timingSafeEqual(Buffer.from(given), Buffer.from(signed));
-  // A signature over some other text would vouch for nothing.
+  // A signature for some other text proves nothing.
   const isAboutBody =
     authPayload === undefined ? Object.keys(fields).length === 0 : authPayload === JSON.stringify(fields);
   if (!isGenuine || !isAboutBody) throw new BadRequest(401, 'The signature does not fit the request');
@@ -26,7 +26,7 @@ const accept = (data = {}, text = '') => ({ success: true, message: { text }, da
 
 const addressOf = (body) => String(body?.cellNumber ?? body?.email ?? '');
 
-/** Codes are numbers that tests can foresee by asking for the message, not by knowing a constant. */
+/** Sends a random code. Tests read it from the message log. */
 export function sendCode(state, to, purpose) {
   const code = String(100000 + Math.floor(Math.random() * 900000));
   state.codes.set(to, code);
@@ -60,11 +60,11 @@ export function openAccount(state, address, more = {}) {
   return account;
 }
 
-/** Passwords stay on this side. */
+/** Passwords never leave the server. */
 const userData = ({ password: _password, ...user }) => user;
 
 const tokenStart = ({ clientId }) => `sample-token-${clientId}/`;
-/** Each sign-in has a token of its own, so that one device can be signed out without the others. */
+/** Each sign-in has its own token, so that one device can be signed out without the others. */
 const signIn = (account) =>
   reply(200, accept(userData(account)), { authorization: tokenStart(account) + randomUUID() });
 const accountOfToken = (state, { authorization = '' }) =>
@@ -101,7 +101,7 @@ const register = ({ body, state }) => {
 export const signInWithCode = ({ body, state }) => {
   if (!isRightCode(state, body)) return refuse(WRONG_CODE);
   const account = openAccount(state, addressOf(body));
-  // A sign-in names an account that has no name yet, and never renames one.
+  // A sign-in can name an account that has no name yet, but never renames one.
   account.name ||= body.full_name ?? '';
   return signIn(account);
 };

@@ -5,20 +5,20 @@ import { subscriptionTo } from './content/plans.mjs';
 import { openAccount } from './signOn.mjs';
 
 const LEFT_LONG_AGO = 'last-bus-to-spiti';
-/** Somebody who has been here for long, and has saved what has left since. */
+/** A long-time user whose watchlist includes a title that has left since. */
 const REGULAR = { address: '919845630712', name: 'Nandini' };
 const SAVED_LONG_AGO = ['neeli-batti', LEFT_LONG_AGO, 'shesh-tram', 'kingdom-of-reeds'];
-/** A family shares this account, and each of them is somewhere else in the same series. */
+/** A family shares this account. Each of them is at a different point in the same series. */
 const FAMILY = { address: '919876501234', name: 'The Menons' };
 const FAMILY_SERIES = 'chanderi-vaasal';
-/** Episodes with the seconds that were watched of each. The last one was watched last. */
+/** Episode numbers and seconds watched. The last one was watched last. */
 const FAMILY_PLACES = [
   [1, 12],
   [2, 40],
   [4, 25],
 ];
 
-/** Somebody whose plan is no longer sold. Nor is Jharokha, which no other plan has. */
+/** A user whose plan is no longer sold. The same goes for Jharokha, which no other plan has. */
 const LOYAL = { address: '919845630713', name: 'Farhan' };
 const oldPlan = () => ({
   ...subscriptionTo(planWithCode('strimzo_mini')),
@@ -29,9 +29,9 @@ const oldPlan = () => ({
 });
 
 /**
- * What people do during a run. It lives in memory and ends with the server.
- * A person is the signed-in user, or else the device.
- * @param {{ onMessage?: (message: { to: string, text: string }) => void }} [options] hears each text message and mail
+ * Keeps what users do, in memory, until the server stops.
+ * A person is the signed-in user or, for guests, the device.
+ * @param {{ onMessage?: (message: { to: string, text: string }) => void }} [options] gets each text message and email
  */
 export function createState({ onMessage } = {}) {
   const state = { onMessage };
@@ -44,7 +44,7 @@ export function createState({ onMessage } = {}) {
     analytics: [],
     engagement: new Map(),
     orders: [],
-    /** So many entries of a list are sent at once, whatever `limit` says. */
+    /** The maximum page size, whatever `limit` says. */
     largestPage: Infinity,
     left: new Set([titleWithKey(LEFT_LONG_AGO)._id]),
   });
@@ -67,7 +67,7 @@ export function createState({ onMessage } = {}) {
 
     /** @returns {Person} */
     person(headers) {
-      // Some screens send the id as JSON text, with its quotes.
+      // Some screens send the ID as JSON, with quotes.
       const key = [headers.client_id, headers.user_id, headers.device_id, headers.unique_id]
         .map((id) => id?.replaceAll('"', ''))
         .find(Boolean);

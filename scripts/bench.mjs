@@ -7,14 +7,14 @@ import { installPackages } from './packages.mjs';
 import { openUnwatchedPage } from './unwatchedPage.mjs';
 import { buildWebApp } from './webApp.mjs';
 
-// A plain phone has about a quarter of a desk computer's speed.
+// A basic phone is about four times slower than a desktop computer.
 const SLOWDOWN = 4;
 
 const PHONE = { width: 375, height: 812 };
 
-/** What the measures in bench/ work with. Without `entry` the build is the app itself. */
+/** The tools for the benchmarks in bench/. Without `entry`, they open the app itself. */
 function createBench(browser, startSampleServer) {
-  // Built and served once per run, so that all runs measure the same app, and none waits until its files are packed.
+  // Built and served once per run, so that all benchmarks use the same app, and none waits until its files are packed.
   const servers = new Map();
   const start = async (entry) => startSampleServer({ webRoot: await buildWebApp({ entry }), quiet: true });
   const serverOf = (entry) => servers.get(entry) ?? servers.set(entry, start(entry)).get(entry);
@@ -33,7 +33,7 @@ function createBench(browser, startSampleServer) {
     }
   }
 
-  /** The same for measures of the start itself. */
+  /** The same for benchmarks of the startup itself. */
   async function withUnwatchedPage({ entry }, work) {
     const { url } = await serverOf(entry);
     const page = await openUnwatchedPage(browser, { ...PHONE, slowdown: SLOWDOWN });
@@ -57,8 +57,8 @@ try {
   const browser = await chromium.launch(await requireBrowser());
   const bench = createBench(browser, startSampleServer);
 
-  // Every file in bench/ is one measure: a `title`, and `measure(bench)`, which answers with a line of text. A word on
-  // the command line chooses those with it in their name.
+  // Each file in bench/ is one benchmark: a `title`, and `measure(bench)`, which resolves with a line of text. An
+  // argument selects the files with that word in their name.
   const [word = ''] = process.argv.slice(2);
   const files = readdirSync(join(PROJECT, 'bench')).filter((file) => file.includes(word));
   for (const file of files.sort()) {

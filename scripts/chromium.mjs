@@ -2,7 +2,7 @@ import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { run, runTool } from './commands.mjs';
 
-// The one without windows comes first: journeys take a third less of the processor's time with it.
+// The headless shell comes first: it saves a third of the CPU time of the journeys.
 const NAMES = [
   'chromium-headless-shell',
   'chromium',
@@ -20,14 +20,14 @@ function isProgram(file) {
   }
 }
 
-/** The browser named by CHROMIUM_PATH, or the first on the PATH. */
+/** Returns the browser named by CHROMIUM_PATH, or the first on the PATH. */
 export function findChromium() {
   if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
   const folders = (process.env.PATH ?? '').split(delimiter);
   return NAMES.flatMap((name) => folders.map((folder) => join(folder, name))).find(isProgram);
 }
 
-/** Whether it starts and plays the sample videos. Some systems have a browser that leaves out what decodes them. */
+/** Whether the browser starts and plays the sample videos. On some systems, it lacks the codecs. */
 async function isFit(options) {
   const { chromium } = await import('@playwright/test');
   try {
@@ -48,7 +48,7 @@ async function findBrowser() {
   if (executablePath && (await isFit({ executablePath }))) return { executablePath };
   if (process.env.CHROMIUM_PATH)
     throw new Error('CHROMIUM_PATH names no browser that starts and plays H.264 videos.');
-  // Playwright knows where Chrome installs itself, and where it has put its own browser.
+  // Playwright knows where Chrome installs itself, and where its own browser is.
   for (const channel of ['chrome', 'chromium']) if (await isFit({ channel })) return { channel };
 }
 
@@ -63,12 +63,12 @@ async function installBrowser() {
     const debians = await apt('install', '--no-install-recommends', '-y', 'chromium-headless-shell');
     if (debians.ok) return debians;
   }
-  // Playwright's own browser needs no root. Only with root can it bring what the system lacks for it.
+  // Playwright's own browser needs no root, but only root can install system libraries that it lacks.
   const more = mayUseApt ? ['--with-deps'] : [];
   return runTool('@playwright/test/cli.js', ['install', 'chromium', '--no-shell', ...more]);
 }
 
-/** Answers with what Playwright's `launch` wants to know of the browser. Where there is none, it installs one. */
+/** Returns the `launch` options for a browser that Playwright can use. Installs one if there is none. */
 export async function requireBrowser() {
   const found = await findBrowser();
   if (found) return found;

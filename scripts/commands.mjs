@@ -4,11 +4,11 @@ import { basename, resolve } from 'node:path';
 export const PROJECT = resolve(import.meta.dirname, '..');
 
 /**
- * Runs a command in the project and keeps what it prints.
+ * Runs a command in the project and collects its output.
  * @param {string} command
  * @param {string[]} args
  * @param {Record<string, string>} [env]
- * @param {(output: string) => void} [onOutput] gets all that it has printed so far, each time it prints
+ * @param {(output: string) => void} [onOutput] gets all the output so far, each time the command prints
  * @returns {Promise<{ ok: boolean, output: string }>}
  */
 export function run(command, args, env = {}, onOutput = () => {}) {
@@ -36,18 +36,17 @@ export function run(command, args, env = {}, onOutput = () => {}) {
 export const runTool = (script, args, env, onOutput) =>
   run(process.execPath, [resolve(PROJECT, 'node_modules', script), ...args], env, onOutput);
 
-/** Runs the npm that has started this program, by way of Node.js: on Windows, `npm` itself is a script for the shell. */
+/** Runs the npm that started this program, through Node.js, because `npm` is a shell script on Windows. */
 export function runNpm(args) {
   const npm = process.env.npm_execpath ?? '';
   return basename(npm) === 'npm-cli.js' ? run(process.execPath, [npm, ...args]) : run('npm', args);
 }
 
-/** Whoever waits shall know what for. */
 export const announceBuild = (what) => console.log(`Building ${what} (a minute or two) ...`);
 
 export const QUIET_EXPO = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
 
-/** Ends the program with one sentence for a person, without a stack. */
+/** Exits with a message instead of a stack trace. */
 export function giveUp(sentence) {
   console.error(sentence);
   process.exit(1);

@@ -19,12 +19,12 @@ async function startMetro() {
     [join(PROJECT, 'node_modules/expo/bin/cli'), 'start', '--web', '--port', String(port)],
     {
       cwd: PROJECT,
-      // Without BROWSER=none it opens a window at its own address, where no back end answers.
+      // Without BROWSER=none, it opens a window at its own address, where there is no back end.
       env: { ...process.env, EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', BROWSER: 'none' },
       stdio: ['ignore', 'pipe', 'pipe'],
     },
   );
-  // What it says while it starts, its own address among it, matters only when it fails.
+  // Its startup output, including its own address, only matters if it fails.
   let greeting = '';
   const keep = (text) => (greeting += text);
   metro.stdout.on('data', keep);
@@ -39,8 +39,8 @@ async function startMetro() {
 }
 
 /**
- * The app with hot reload. One address serves both sides: calls to a back end go to the sample server,
- * everything else to Metro.
+ * Starts the app with hot reload. A single address serves both sides: requests to a back end go to the sample server,
+ * and all others to Metro.
  */
 export async function startDevApp() {
   const { isOfBackEnd, startSampleServer } = await import('../sample-server/server.mjs');
@@ -50,7 +50,7 @@ export async function startDevApp() {
   const pass = (incoming) => {
     const port = isOfBackEnd(incoming.url) ? sampleServer.port : metro.port;
     const { method, url, headers } = incoming;
-    // What stands behind the page's address is for the app. Metro would answer "?platform=ios" with a phone's manifest.
+    // The page's query is for the app. Metro would answer "?platform=ios" with a phone's manifest.
     const path = url.startsWith('/?') ? '/' : url;
     return http.request({ port, method, path, headers });
   };
@@ -65,7 +65,7 @@ export async function startDevApp() {
     outgoing.on('close', () => onward.destroy());
     incoming.pipe(onward);
   });
-  // Hot reload speaks over a web socket.
+  // Hot reload uses a WebSocket.
   front.on('upgrade', (incoming, socket, head) => {
     const onward = pass(incoming);
     onward.on('upgrade', (answer, onwardSocket) => {

@@ -47,7 +47,7 @@ async function paint({ src, width, height, type, quality }) {
 
 async function draw(page, { svg, width, height, scale = 3, format = 'webp', quality }) {
   const size = { width: Math.round(width * scale), height: Math.round(height * scale) };
-  // Small pictures are stored without loss: their edges matter and they weigh next to nothing.
+  // Small pictures are lossless: their edges matter, and they're tiny anyway.
   const enough = size.width * size.height < 40_000 ? 1 : 0.9;
   return Buffer.from(
     await page.evaluate(paint, {

@@ -1,6 +1,6 @@
 const FRAME = 1000 / 60;
 
-/** Runs in the page. Notes when each of its frames began. */
+/** Runs in the page. Records when each of its frames begins. */
 function watchFrames() {
   window.frames = [];
   const look = (time) => {
@@ -10,7 +10,7 @@ function watchFrames() {
   requestAnimationFrame(look);
 }
 
-/** What became of each frame of the screen, from the browser's own records. */
+/** Returns the share of frames that were dropped or incomplete on the screen, according to the browser's trace. */
 function screenFrames(trace) {
   const reports = JSON.parse(trace)
     .traceEvents.filter(({ name, ph }) => name === 'PipelineReporter' && ph === 'b')
@@ -23,11 +23,10 @@ function screenFrames(trace) {
 const percent = (share) => `${(100 * share).toFixed(share > 0.1 ? 0 : 1)} %`;
 
 /**
- * Scrolls a page as a wheel or trackpad does, `distance` points at `speed` points a second, and tells how it ran.
+ * Scrolls a page like a wheel or trackpad, by `distance` points at `speed` points per second, and reports how it ran.
  *
- * The screen scrolls by itself, on phones as in browsers, and does not wait for the page's script. So a person sees when
- * the screen misses a frame or shows it unpainted. Frames that only the script misses are not seen. They tell how much
- * time is left before the others begin.
+ * On phones and in browsers, scrolling doesn't wait for the page's script. So users notice when the screen drops a
+ * frame or shows it unpainted, but not when only the script is late. That just shows how much headroom is left.
  */
 export async function framesWhileScrolling(page, { distance, speed }) {
   await page.evaluate(watchFrames);

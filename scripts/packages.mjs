@@ -10,12 +10,12 @@ function packagesAreCurrent() {
   const installed = readPackages('node_modules/.package-lock.json');
   return Object.entries(wanted).every(
     ([path, { version, optional }]) =>
-      // Optional packages are often made for another system, and the project itself has the empty path.
+      // Optional packages are often for another system. The empty path is the project itself.
       path === '' || (installed[path] ? installed[path].version === version : optional),
   );
 }
 
-/** Runs npm, and ends the program when that fails. */
+/** Runs npm, and exits if it fails. */
 async function callNpm(...args) {
   const { ok, output } = await runNpm(args);
   if (!ok) giveUp(`${output}\nThe packages could not be installed; npm says why above.`);
@@ -25,9 +25,9 @@ export async function installPackages() {
   const isFresh = !existsSync(join(PROJECT, 'node_modules/.package-lock.json'));
   if (isFresh || !packagesAreCurrent()) {
     console.log(isFresh ? 'Installing packages (a minute or two, once) ...' : 'Updating packages ...');
-    // Where the shell or npm's settings speak of production, npm would leave out what builds and tests the app.
+    // If the shell or npm's settings say "production", npm would leave out the packages that build and test the app.
     await callNpm(...(isFresh ? ['ci'] : ['install', '--no-save']), '--include=dev');
   }
-  // npm patches the packages after each install, unless it was told to run no scripts.
+  // npm patches the packages after each install, unless scripts are turned off.
   if (missingPatches().length) await callNpm('run', 'postinstall');
 }

@@ -4,7 +4,7 @@ import { giveUp } from './commands.mjs';
 
 const FIRST_PORT = 4100;
 
-// Windows keeps some ports for itself and refuses them with EACCES.
+// Windows reserves some ports, and refuses them with EACCES.
 const isTaken = ({ code }) => code === 'EADDRINUSE' || code === 'EACCES';
 
 async function listenBriefly(wanted, host) {
@@ -15,11 +15,11 @@ async function listenBriefly(wanted, host) {
   return port;
 }
 
-/** Fails when the port is taken. Port 0 finds any free one. */
+/** Returns the port, or throws if it's taken. Port 0 finds any free one. */
 export async function tryPort(wanted) {
   const port = await listenBriefly(wanted);
-  // Windows and macOS also give away a port that another program has on one of these addresses only. Browsers would
-  // open that program. A machine without IPv6 does not have the second address.
+  // Windows and macOS also grant a port that another program uses on only one of these addresses. Browsers would open
+  // that program. Machines without IPv6 don't have the second address.
   for (const host of ['127.0.0.1', '::1'])
     await listenBriefly(port, host).catch((error) => {
       if (isTaken(error)) throw error;
@@ -27,7 +27,7 @@ export async function tryPort(wanted) {
   return port;
 }
 
-/** Runs `listen` on PORT, or on the first free port when none is asked for. */
+/** Runs `listen` on PORT or, if it isn't set, on the first free port. */
 export async function onFreePort(listen) {
   const wanted = process.env.PORT;
   if (wanted && !(Number(wanted) > 0 && Number(wanted) < 65536)) {

@@ -1,4 +1,4 @@
-// Imported first, so that an old Node.js says this and not something about syntax.
+// Imported first, so that an old Node.js prints this instead of a syntax error.
 const [major, minor] = process.versions.node.split('.').map(Number);
 if (major < 20 || (major === 20 && minor < 19)) {
   console.error(`Strimzo needs Node.js 20.19 or later, and this is ${process.versions.node}.`);

@@ -1,4 +1,4 @@
-/** Runs in the page. Counts the endless animations that nobody can see. */
+/** Runs in the page. Counts the endless animations that are out of sight. */
 function countUnseen() {
   const isSeen = (element) => {
     const { top, left, bottom, right } = element.getBoundingClientRect();
@@ -11,7 +11,7 @@ function countUnseen() {
     .filter(({ effect }) => !isSeen(effect.target.parentElement)).length;
 }
 
-/** What goes on by itself while nobody touches a page: how often the browser calls the script, and what moves unseen. */
+/** Measures what an idle page does: how often the browser calls its script, and how many animations run unseen. */
 export async function whatRuns(page, seconds) {
   const browser = page.context().browser();
   await browser.startTracing(page, { categories: ['devtools.timeline'] });

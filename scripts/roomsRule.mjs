@@ -1,7 +1,7 @@
 import { dirname, relative, resolve, sep } from 'node:path';
 import { PROJECT } from './commands.mjs';
 
-/** From the ground up: a room may import the rooms before it, never one that comes after. */
+/** From the bottom up: a room may import the rooms before it, but none after it. */
 const ROOMS = [
   'constants',
   'theme',
@@ -25,7 +25,7 @@ function placeOf(file) {
   return { room, level: ROOMS.indexOf(room), family: room === 'scenes' && rest.length ? family : undefined };
 }
 
-/** Sizes, texts and tables differ between the two phones, so every room may ask which one this is. */
+/** Sizes, texts and tables differ between Android and iOS, so every room may ask which one this is. */
 const EVERYONE_MAY_ASK = resolve(SOURCES, 'platform/platformName');
 
 function complaint(from, to) {

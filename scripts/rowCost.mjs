@@ -1,14 +1,14 @@
-/** In points, as far as a flick moves a list within two frames. */
+/** In points. A flick moves a list this far within two frames. */
 const STEP = 80;
 const STEPS = 30;
 const TURNS = 16;
 
-/** Without the first turn, in which the browser compiles. */
+/** Leaves out the first turn, in which the browser compiles. */
 const average = ([, ...costs]) => costs.reduce((sum, cost) => sum + cost, 0) / costs.length;
 
 /**
- * Runs in the page. Scrolls on step by step and waits each time until the page has drawn, so that a busy machine takes
- * longer, but draws as often. Answers with the number of rows that came, going by those on the screen.
+ * Runs in the page. Scrolls step by step, and waits for the page to render each time, so that a busy machine takes
+ * longer but renders as often. Returns the number of rows scrolled, estimated from those on the screen.
  */
 async function scrollOn({ selector, step, steps }) {
   const tops = [...document.querySelectorAll(selector)]
@@ -29,7 +29,7 @@ async function scrollOn({ selector, step, steps }) {
   return rowsPerPoint * step * steps;
 }
 
-/** Answers with a function that scrolls on, and tells how many milliseconds the page's main thread ran for each row. */
+/** Returns a function that scrolls on, and resolves with the main thread's milliseconds per row. */
 async function rowCost(page, selector) {
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('Performance.enable');
@@ -51,8 +51,8 @@ async function openPlainList(page, url, wish) {
 }
 
 /**
- * What a row costs while somebody scrolls, beside one of a plain list. The two take turns, and only the time in which
- * the thread ran counts: on a busy machine the milliseconds grow, and their ratio stays.
+ * Compares what a row costs during scrolling with a row of a plain list. The two take turns, and only the main thread's
+ * running time counts. On a busy machine, the times grow, but their ratio stays the same.
  */
 export const compareRows = (withPage, { entry, open, row, plainList }) =>
   withPage({ entry, slowdown: 1 }, async (page, url) => {

@@ -14,13 +14,13 @@ async function startBuiltApp() {
 
 const { values } = parseArgs({ options: { dev: { type: 'boolean', default: false } } });
 try {
-  // Better said now than after the build.
+  // Fail now rather than after the build.
   await onFreePort(tryPort);
   await installPackages();
   const { url, close } = values.dev ? await startDevApp() : await startBuiltApp();
   console.log(`\nStrimzo is ready: ${url}`);
   console.log('Text messages and mails, such as your code to sign in, appear here.\n');
-  // Old releases of Node.js cannot load it, and are told so first.
+  // Old versions of Node.js can't load this module, and must get the message of `requireNode.mjs` first.
   const { settingsToLookAt } = await import('../phone/settings.mjs');
   for (const remark of settingsToLookAt()) console.warn(`${remark}\n`);
 

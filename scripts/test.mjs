@@ -15,12 +15,12 @@ const one = async (running) => {
   return { passed: ok ? 1 : 0, failed: ok ? 0 : 1, output };
 };
 
-/** Many tests, counted from the runner's report. One that dies early leaves none. */
+/** Many tests, counted from the runner's report. If it crashes early, there is none. */
 async function many(running, reportFile, countsOf) {
   const { ok, output } = await running;
   if (!existsSync(reportFile)) return { passed: 0, failed: 1, output };
   const counts = countsOf(JSON.parse(readFileSync(reportFile, 'utf8')));
-  // A file that cannot even be loaded fails without a failed test.
+  // A file that can't be loaded fails without a failed test.
   return { ...counts, failed: ok ? counts.failed : Math.max(counts.failed, 1), output };
 }
 
@@ -38,7 +38,7 @@ function vitest(name, args = []) {
   }));
 }
 
-/** Journeys that have only passed at their second try. The report nests them as their files do. */
+/** Returns the journeys that only passed on the second try. The report nests them like their files. */
 const secondTries = ({ suites = [], specs = [] }) => [
   ...specs.flatMap(({ file, line, title, tests }) =>
     tests
@@ -48,7 +48,7 @@ const secondTries = ({ suites = [], specs = [] }) => [
   ...suites.flatMap(secondTries),
 ];
 
-/** Says every minute how far the journeys are, which take longest. Their runner prints a dot for each that passes. */
+/** Reports the progress of the journeys every minute, as they take longest. Their runner prints a dot for each pass. */
 function tellProgress() {
   let printed = '';
   const timer = setInterval(() => {
@@ -67,7 +67,7 @@ async function journeys() {
     { PLAYWRIGHT_JSON_OUTPUT_FILE: report },
     progress.hear,
   ).finally(progress.end);
-  // On CI a journey may try twice; one that needs it has passed.
+  // On CI, a journey may be tried twice, and counts as passed if the second try succeeds.
   return many(running, report, ({ stats, suites }) => ({
     passed: stats.expected + stats.flaky,
     failed: stats.unexpected,

@@ -1,7 +1,7 @@
 /**
- * Opens a page for measuring its start, beside Playwright. A page of Playwright's own reports every error, even one that
- * a library throws and catches while it loads. For its place the browser reads the whole app a second time, which adds up
- * to 200 ms on a slow phone.
+ * Opens a page for measuring its startup without Playwright, whose own pages report every error, even those that a
+ * library throws and catches while loading. To locate an error, the browser reads the whole app again, which adds up to
+ * 200 ms on a slow phone.
  * @param {import('@playwright/test').Browser} browser
  * @param {{ width: number, height: number, slowdown: number }} phone
  */
@@ -39,7 +39,7 @@ export async function openUnwatchedPage(browser, { width, height, slowdown }) {
   await send('Emulation.setCPUThrottlingRate', { rate: slowdown });
   return {
     open: (url) => send('Page.navigate', { url }),
-    /** Has every page that opens from now on run this script before its own. */
+    /** Runs the script in all pages opened after this, before their own. */
     runFirst: (source) => send('Page.addScriptToEvaluateOnNewDocument', { source }),
     read: async (expression) =>
       (await send('Runtime.evaluate', { expression, awaitPromise: true })).result.value,

@@ -6,11 +6,11 @@ import util from 'node:util';
 import { announceBuild, PROJECT, QUIET_EXPO, runTool } from './commands.mjs';
 
 const BUILDS = join(PROJECT, '.cache/web');
-// Several builds are in use side by side: other branches, other people, the bench.
+// Several builds may be in use at once: for other branches, other developers and the benchmarks.
 const KEPT_BUILDS = 12;
 const HOUR = 60 * 60 * 1000;
 
-// What a build is made from. Folders count with all they hold.
+// What a build is made from, including everything in these folders.
 const INPUTS = [
   'src',
   'index.ts',
@@ -35,7 +35,7 @@ function filesOf(path) {
     .flatMap((name) => filesOf(join(path, name)));
 }
 
-/** The settings of this program, without those that the build finds in .env anyway: `npm test` has loaded that file. */
+/** Returns this process's settings, except those that the build reads from .env anyway: `npm test` loads that file. */
 function ownSettings() {
   const isOnlyFile = !INPUTS.some((name) => name.startsWith('.env.') && existsSync(join(PROJECT, name)));
   const fromFile = isOnlyFile ? util.parseEnv(readFileSync(join(PROJECT, '.env'), 'utf8')) : {};
@@ -64,13 +64,13 @@ function removeOldBuilds() {
     .forEach(({ folder }) => rmSync(folder, { recursive: true, force: true }));
 }
 
-/** Moves a build to its place, unless another run has been quicker. */
+/** Moves a build to its place, unless another run was faster. */
 async function move(build, folder) {
   for (let tries = 1; !existsSync(folder); tries++)
     try {
       renameSync(build, folder);
     } catch (error) {
-      // Windows moves no folder while a virus scanner looks at its new files.
+      // Windows can't move a folder while a virus scanner checks its new files.
       if (tries === 100) throw error;
       await wait(100);
     }
@@ -78,7 +78,7 @@ async function move(build, folder) {
 }
 
 /**
- * Builds the browser app and says so, or finds the build of the same sources.
+ * Builds the web app, or finds an existing build of the same sources.
  * @param {{ entry?: string }} [options] `entry` is a file whose `App` replaces the app.
  * @returns {Promise<string>} the folder to serve
  */
@@ -90,7 +90,7 @@ export async function buildWebApp({ entry = process.env.STRIMZO_ENTRY ?? '' } = 
   }
 
   announceBuild(entry || 'the app');
-  // Built next door and moved when complete, so that nobody is served half a build.
+  // Built in its own folder and moved when complete, so that nobody gets half a build.
   const unfinished = `${folder}-${process.pid}`;
   const { ok, output } = await runTool(
     'expo/bin/cli',

@@ -1,4 +1,4 @@
 import { Text } from 'react-native';
 
-/** The least an app can be: what the bench measures Strimzo against. */
+/** The smallest possible app, as a baseline for benchmarks. */
 export const App = () => <Text>Strimzo</Text>;

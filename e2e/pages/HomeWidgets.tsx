@@ -6,11 +6,11 @@ import { HomeWidget } from '@/scenes/home/HomeWidget';
 import { store } from '@/store/store';
 import { PagesWithArrival } from './parts/PagesWithArrival';
 
-/** `?broken=SECTION` adds a row that cannot be drawn: its heading is no text. */
+/** `?broken=SECTION` adds a row that fails to render, because its title isn't a string. */
 const broken = new URLSearchParams(location.search).get('broken');
 const BROKEN_ROW = broken && { section: broken, title: {} as string, template_name: 'movies_widget' };
 
-/** Every widget of the server's list, all at once. */
+/** Renders all widgets of the server's list at once. */
 function Widgets() {
   const [entries, setEntries] = useState<HomeWidgetEntry[]>([]);
   useEffect(() => {

@@ -362,7 +362,7 @@ const PAGES = {
 
 const Stack = createStackNavigator();
 
-/** Every component of the kit in the browser, to look at and to try. */
+/** Shows the components of the UI kit in the browser, to look at and try out. */
 export function App() {
   const [hasFonts] = useFonts(fonts);
   if (!hasFonts) return null;

@@ -13,7 +13,7 @@ const Tabs = () => (
   </Tab.Navigator>
 );
 
-/** The app's navigation around two blank pages: what the bench holds the start of Strimzo against. */
+/** The app's navigation with two blank tabs, as a baseline for benchmarks of Strimzo's startup. */
 export const App = () => (
   <NavigationContainer>
     <Stack.Navigator screenOptions={{ headerShown: false }}>

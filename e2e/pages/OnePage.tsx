@@ -35,12 +35,12 @@ window.openPage = (name) => navigation.dispatch(StackActions.push(name));
 
 declare global {
   interface Window {
-    /** Opens a further page by name, for those that no other page leads to. */
+    /** Opens another page by name, even if no other page leads to it. */
     openPage?: (name: string) => void;
   }
 }
 
-/** No page opens before the app's start has shown who uses it and what they have chosen. */
+/** Opens no page before the user and their choices have been restored, like the app's startup. */
 function AfterStart({ children }: { children: ReactNode }) {
   const [hasStarted, setHasStarted] = useState(false);
   useEffect(() => {
@@ -52,14 +52,14 @@ function AfterStart({ children }: { children: ReactNode }) {
   return hasStarted && children;
 }
 
-/** The way in which the app's start lets an expired sign-in end. */
+/** Ends expired sessions as the app's startup does. */
 function ExpiredSignIns() {
   const [endSession] = useLogout();
   useEffect(() => endExpiredSignInsWith(() => void endSession()), [endSession]);
   return null;
 }
 
-/** What has been loaded by the time that somebody opens the pages of account deletion. */
+/** Loads what the app has usually loaded before the user opens account deletion. */
 function DeletionInfo() {
   useEffect(() => {
     if (page !== 'DeleteAccount') return;
@@ -70,8 +70,8 @@ function DeletionInfo() {
 }
 
 /**
- * The app with one page open over the tabs: "/?page=EnterNoPage&routeName=EnterNoPage". What is no text stands in
- * `json`: '/?page=TimeToKill&json={"selectedIndex":2}'.
+ * The app with one page open over the tabs: "/?page=EnterNoPage&routeName=EnterNoPage". Parameters other than strings
+ * go in `json`: '/?page=TimeToKill&json={"selectedIndex":2}'.
  */
 export function App() {
   useBackKeyOfLastResort(navigation);

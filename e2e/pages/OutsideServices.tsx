@@ -27,7 +27,7 @@ const STREAMS = {
 const SYNOPSIS =
   'A retired lighthouse keeper takes in a runaway drummer during the monsoon, and together they rebuild the boat that once carried a whole village to safety and back.';
 
-/** Everything that another company's service draws or answers, on one page. */
+/** Everything that third-party services render or return, on one page. */
 export function App() {
   const [news, setNews] = useState<string[]>([]);
   const [isPlaying, setPlaying] = useState(false);

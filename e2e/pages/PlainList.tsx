@@ -13,7 +13,7 @@ const HEIGHT = 195;
 
 const press = () => {};
 
-/** As much to see and to press as on a card of the feed: a picture, ten texts and nine buttons. */
+/** As complex as a card of the feed: a picture, ten texts and nine buttons. */
 const FeedCard = memo(({ title }: { title: Title }) => (
   <TouchableOpacity testID="row" onPress={press} style={styles.card}>
     <Poster title={title} />
@@ -32,7 +32,7 @@ const FeedCard = memo(({ title }: { title: Title }) => (
   </TouchableOpacity>
 ));
 
-/** The same for a card of a grid: a picture, four texts and three buttons. */
+/** As complex as a card of a grid: a picture, four texts and three buttons. */
 const GridCard = memo(({ title }: { title: Title }) => (
   <TouchableOpacity testID="row" onPress={press} style={styles.card}>
     <View>
@@ -53,7 +53,7 @@ const Poster = ({ title }: { title: Title }) => (
   </TouchableOpacity>
 );
 
-/** The list of the app's feeds and grids with plain cards and no app behind it: what the bench holds theirs against. */
+/** The list component of the app's feeds and grids, with plain cards and nothing else. A baseline for benchmarks. */
 export function App() {
   const [titles, setTitles] = useState<Title[]>([]);
   useEffect(() => {

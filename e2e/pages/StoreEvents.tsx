@@ -20,7 +20,7 @@ const titles = (wanted: number): TitleRecord[] =>
     };
   });
 
-/** Two thousand titles, where an eager person has them. */
+/** Adds 2,000 titles to the stores, spread as for a heavy user. */
 function fillStores() {
   dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result: titles(1000), nextPage: 2 } });
   dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS', { response: { movies: titles(300) } });
@@ -47,14 +47,14 @@ function medianTime(event: () => void): number {
   return times.sort((a, b) => a - b)[(RUNS - 1) / 2];
 }
 
-/** How many milliseconds the stores need for an event. */
+/** Shows how many milliseconds the stores need for each event. */
 export function App() {
   const [times, setTimes] = useState('');
   useEffect(() => {
     fillStores();
     const measure = () =>
       setTimes(JSON.stringify(Object.entries(EVENTS).map(([name, event]) => [name, medianTime(event)])));
-    // By then the device has the lists, as it has when somebody likes a title.
+    // By then the device has stored the lists, as it has when a user likes a title.
     const timer = setTimeout(measure, 1000);
     return () => clearTimeout(timer);
   }, []);

@@ -29,7 +29,7 @@ const useTitles = () => {
   return titles;
 };
 
-/** A feed as a person knows it: poster, facts and everything that can be done with a title. */
+/** A feed like the app's: the poster, facts and buttons of each title. */
 function Feed() {
   const titles = useTitles();
   const sheet = useRef<WatchOptionsSheetHandle>(null);

@@ -14,7 +14,7 @@ const film = (number: number): TitleRecord => ({
 });
 const films = (count: number) => Array.from({ length: count }, (_film, place) => film(place + 1));
 
-// A feed, and below it a row of Home that holds some of the same titles as records of its own.
+// A feed, and a row of Home that contains some of the same titles as separate records.
 dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result: films(30) } });
 actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: 'widget1', data: films(10) });
 
@@ -52,7 +52,7 @@ function Cards() {
   );
 }
 
-/** Forty cards that say how often they were drawn. */
+/** Forty cards that show how often they have rendered. */
 export const App = () => (
   <StoreProvider>
     <Cards />

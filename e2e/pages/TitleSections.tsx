@@ -32,7 +32,7 @@ async function loadTitle(key: string): Promise<Loaded> {
   return { title, similar: others!.data.result ?? [] };
 }
 
-/** The sections of a title's page one below the other, without the page. */
+/** The sections of a title's page, without the page itself. */
 function Sections() {
   const key = usePageParams<'MovieDetail'>().seoKey || address.get('title') || '';
   const [{ title, similar }, setLoaded] = useState<Loaded>({ title: {}, similar: [] });
@@ -45,7 +45,7 @@ function Sections() {
     });
   }, [key]);
   if (!title.name) return <PageContainer hideHeader />;
-  // Servers list them in any order.
+  // Servers return episodes in any order.
   const episodes = groupEpisodesBySeason(title.episodes?.toReversed());
   return (
     <PageContainer hideHeader>

@@ -1,24 +1,24 @@
 import type { Listening } from './listening';
 import { Money } from './money';
 
-/** The phone around the app: what it remembers, and how it answers. A second start with the same one is a restart. */
+/** A simulated phone: what it stores, and how it responds. Starting the app again with the same one is a restart. */
 export class Device {
-  /** What AsyncStorage has written. */
+  /** The contents of AsyncStorage. */
   readonly storage = new Map<string, string>();
-  /** What lies in the protected store. */
+  /** The contents of the secure store. */
   readonly vault = new Map<string, string>();
-  /** Every call to a module of the phone, such as "ExpoSplashScreen.hide". */
+  /** Every call to a native module, such as "ExpoSplashScreen.hide". */
   readonly calls: string[] = [];
   languages = ['en-IN'];
-  /** What the person says to every question of the system. */
+  /** The user's answer to every permission request. */
   permission: 'granted' | 'denied' = 'granted';
-  /** Whether the person presses the last button of every question of the app. Otherwise they leave it open. */
+  /** Whether the user presses the last button of every alert. Otherwise, alerts stay open. */
   saysYes = false;
-  /** Whether TalkBack or VoiceOver reads the screen. */
+  /** Whether TalkBack or VoiceOver is on. */
   hasScreenReader = false;
-  /** Whoever hears the app that runs. */
+  /** The screen reader user of the running app. */
   listener!: Listening;
-  /** What the app has told it to say. */
+  /** What the app has announced to the screen reader. */
   readonly announced: string[] = [];
   /** The link that starts the app. */
   link: string | null = null;
@@ -28,7 +28,7 @@ export class Device {
 
   constructor(
     readonly name: 'android' | 'ios',
-    /** Where the sample server is. */
+    /** The address of the sample server. */
     readonly server: string,
   ) {
     this.money = new Money(server);
@@ -43,8 +43,8 @@ const isCall = (value: unknown): value is (...args: unknown[]) => unknown =>
   typeof value === 'function' && !value.prototype;
 
 /**
- * A module of the phone's own side. A call that is not in `answers` does nothing and succeeds. Whoever lists the
- * module's functions finds only those that are.
+ * Returns a fake native module. Calls that aren't in `answers` do nothing and succeed, but code that lists the module's
+ * functions only finds those in `answers`.
  */
 export function nativeModule(device: Device, name: string, answers: Answers): Answers {
   const calls: Answers = {};
@@ -57,11 +57,11 @@ export function nativeModule(device: Device, name: string, answers: Answers): An
     };
   return new Proxy(answers, {
     get(_, key) {
-      // React and promises ask whether this is one of theirs.
+      // React and promises check whether this is one of theirs.
       if (typeof key === 'symbol' || key === 'then' || key === '$$typeof') return undefined;
       return key in answers && !isCall(answers[key]) ? answers[key] : (calls[key] ??= callOf(key));
     },
-    // An SDK can put a call of its own over the phone's.
+    // An SDK may replace a native call with its own.
     set: (_, key, call) => Reflect.set(calls, key, call),
   });
 }

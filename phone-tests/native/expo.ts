@@ -1,6 +1,6 @@
 import { nativeModule, type Device } from './device';
 
-/** The address in the settings of the tested app. Each test puts a server of its own behind it. */
+/** The server address in the settings of the tested app. Each test maps it to its own server. */
 export const SERVER = 'http://sample.server';
 
 type Listener = (...args: unknown[]) => void;
@@ -25,7 +25,7 @@ class SharedObject extends EventEmitter {
   release() {}
 }
 
-/** What the app's `fetch` is made of. */
+/** The native side of the app's `fetch`. */
 function requests({ server }: Device, underway: Set<{ url: string }>) {
   class NativeResponse extends SharedObject {
     answer = new Response();
@@ -65,13 +65,13 @@ function requests({ server }: Device, underway: Set<{ url: string }>) {
   return { NativeRequest, NativeResponse };
 }
 
-/** Asked for, and not on this phone: what only developers have, or only iPhones. */
+/** Modules that the app looks for but this phone lacks, because they are for development or for iPhones only. */
 const MISSING = [
   ...['ExpoGo', 'ExpoModulesCoreJSLogger', 'ExpoObserve', 'ExpoUpdates', 'NativeModulesProxy'],
   ...['ExpoAppleAuthentication', 'ExpoIap'],
 ];
 
-/** The part of the phone that Expo's packages talk to. */
+/** The native side of Expo's packages. */
 export function createExpo(device: Device, underway: Set<{ url: string }>, complain: (text: string) => void) {
   const { vault, name, languages } = device;
   const permission = async () => ({
@@ -142,7 +142,7 @@ export function createExpo(device: Device, underway: Set<{ url: string }>, compl
     SharedRef: SharedObject,
     modules: new Proxy<Record<string, unknown>>(Object.fromEntries(modules), {
       get(known, module: string) {
-        // The app does without an SDK that is missing, and nobody would notice.
+        // The app works without a missing SDK, so nobody would notice.
         if (!(module in known) && !MISSING.includes(module))
           complain(`phone-tests/native/expo.ts has no ${module}`);
         return known[module];

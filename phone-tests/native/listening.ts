@@ -3,7 +3,7 @@ import type { View, Views } from './views';
 
 export type Listening = ReturnType<typeof listeningTo>;
 
-/** What somebody does who hears the screen, and what a video of YouTube would talk over them. */
+/** Simulates a screen reader user, and the YouTube player. */
 export function listeningTo(device: Device, views: Views, emit: (event: string, answer: never) => void) {
   const isAndroid = device.name === 'android';
   const newest = (fits: (view: View) => boolean) => views.all().findLast(fits)!;
@@ -12,14 +12,14 @@ export function listeningTo(device: Device, views: Views, emit: (event: string, 
       device.hasScreenReader = true;
       emit(isAndroid ? 'touchExplorationDidChange' : 'screenReaderChanged', true as never);
     },
-    /** For buttons that something covers: without an answer of its own, an iPhone would touch what lies over them. */
+    /** For covered buttons. Unless the button handles this itself, an iPhone would tap what covers it. */
     press: (name: string) =>
       views.send(
         newest(({ props }) => props.accessibilityLabel === name),
         isAndroid ? 'topClick' : 'topAccessibilityTap',
         {},
       ),
-    /** YouTube has opened the video on the page. Answers what the app wants of it then. */
+    /** Reports that the page's YouTube player is ready. Returns a function that lists the app's commands to it. */
     openYouTube() {
       views.commands.length = 0;
       const data = JSON.stringify({ eventType: 'playerReady' });

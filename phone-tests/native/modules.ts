@@ -43,7 +43,7 @@ const asyncStorage = ({ storage }: Device): Answers => ({
   getAllKeys: (done: Done) => setImmediate(() => done(null, [...storage.keys()])),
 });
 
-/** These do nothing that the app waits for. */
+/** The app doesn't wait for anything from these. */
 const SILENT = [
   ...['FileReaderModule', 'ImageLoader', 'RNSModule', 'WebSocketModule'],
   ...[
@@ -66,8 +66,8 @@ const SILENT = [
 ];
 
 /**
- * The modules that React Native and the SDKs find on the phone. One that is not here is not there either, so a new SDK
- * needs a line. Those of Expo's packages are in `expo.ts`.
+ * The native modules of React Native and the SDKs. The phone has no others, so a new SDK needs a line here. Those of
+ * Expo's packages are in `expo.ts`.
  */
 export function createModules(
   device: Device,
@@ -81,7 +81,7 @@ export function createModules(
   const succeeds = async () => undefined;
   const announceForAccessibility = (text: string) => void device.announced.push(text);
 
-  /** What only one of the two phones has. */
+  /** Modules that only exist on Android or on iOS. */
   const ownOnes: Record<PhoneName, Record<string, Answers>> = {
     android: {
       AccessibilityInfo: {
@@ -95,7 +95,7 @@ export function createModules(
       },
       IntentAndroid: links,
       NativeAnimatedModule: animations(),
-      // Most people close the phone's offer of their number, and type it.
+      // Most users close the phone number hint and type their number.
       OtpVerify: { requestHint: () => Promise.reject(new Error('Closed')) },
       PermissionsAndroid: {
         checkPermission: async () => false,
@@ -128,7 +128,7 @@ export function createModules(
       ...(device.name === 'ios' ? { osVersion: '18.0', interfaceIdiom: 'phone' } : { Version: 34 }),
     }),
     DeviceInfo: constants({ Dimensions: { window: WINDOW, screen: WINDOW } }),
-    // The development build looks for the server that it comes from.
+    // The development build looks for the server that it came from.
     SourceCode: constants({ scriptURL: 'http://localhost:8081/index.bundle' }),
     DevSettings: {},
     NativeMicrotasksCxx: { queueMicrotask },
@@ -150,7 +150,7 @@ export function createModules(
     StatusBarManager: constants({ HEIGHT: 24 }),
 
     MoEReactBridge: {
-      // The push that started the app is told as soon as the SDK runs.
+      // The SDK reports the push that started the app as soon as it runs.
       initialize: () => device.push && emit('MoEPushClicked', pushClick(device.push)),
     },
     RNCAsyncStorage: asyncStorage(device),
@@ -189,12 +189,12 @@ export function createModules(
   ]);
   return {
     ...(Object.fromEntries(modules) as Record<string, Answers>),
-    // Every one has its default value.
+    // All flags have their default values.
     NativeReactNativeFeatureFlagsCxx: {},
   };
 }
 
-/** A tapped push message as the SDK tells of it. */
+/** A tapped push message, as reported by the SDK. */
 export const pushClick = (link: string) => ({
   payload: JSON.stringify({
     accountMeta: { appId: 'app' },

@@ -1,42 +1,42 @@
 import { USER } from '../../e2e/signIn';
 
-/** What somebody does in the sheet in which a plan is paid. */
+/** What the user does in the payment sheet. */
 export type AtTheSheet =
   | 'pays'
   | 'cancels'
   | 'is refused'
-  /** The phone ends the app, and nobody has paid. */
+  /** The phone closes the app, and the user hasn't paid. */
   | 'loses the app'
-  /** They pay, and the phone has ended the app meanwhile. */
+  /** The user pays, but the phone has closed the app in the meantime. */
   | 'pays without the app'
-  /** They pay in their bank's app and come back by the icon, or leave it to a parent, who allows it later. */
+  /** The user pays in their bank's app and returns through the app icon, or a parent approves the purchase later. */
   | 'pays elsewhere';
 
 type Sold = { id: string; productId: string } & Record<string, unknown>;
 
 const pause = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds));
 
-/** The gateway and the App Store, as their SDKs answer on a phone. What they have taken outlives the app. */
+/** The gateway and the App Store, as their SDKs respond on a phone. Payments outlive the app. */
 export class Money {
   will: AtTheSheet = 'cancels';
   /** How many sheets have opened. */
   sheets = 0;
-  /** The plans that money was taken for. */
+  /** The plans that were paid for. */
   readonly taken: string[] = [];
-  /** What the App Store has sold until the app says that the server knows. */
+  /** App Store purchases, until the app reports that the server knows them. */
   private unfinished: Sold[] = [];
   private tellPaidLater = (_purchase: Sold) => {};
-  /** The bank has booked what was paid elsewhere, or the parent has allowed it. */
+  /** The bank confirms a payment made elsewhere, or the parent approves it. */
   allow = () => {};
 
   constructor(private server: string) {}
 
-  /** Nobody is there any more to hear an answer. */
+  /** The app has closed, so nothing waits for a response. */
   private appHasEnded = () => new Promise<never>(() => {});
 
   private isAllowed = () => new Promise<void>((allow) => (this.allow = allow));
 
-  /** The gateway tells the server of a payment, too, and that can be before the app does. */
+  /** The gateway also reports payments to the server, possibly before the app does. */
   private tellServer = (receipt: object) =>
     fetch(`${this.server}/content/v4.1/web/plansubscribe/subscribeplancallback`, {
       method: 'POST',
@@ -57,7 +57,7 @@ export class Money {
       const closed = { description: 'Payment processing cancelled by user', reason: 'payment_cancelled' };
       await pause(50);
       if (this.will === 'cancels') {
-        // Most people look at the ways to pay first.
+        // Most users look at the payment methods first.
         passTime();
         return refuse(0, { ...closed, metadata: {} });
       }
@@ -110,7 +110,7 @@ export class Money {
       const purchase = this.sell(sku);
       return this.will === 'pays' ? purchase : this.appHasEnded();
     },
-    // The sample server reads the plan and the transaction from it.
+    // The sample server reads the plan and the transaction from the receipt.
     getReceiptDataIOS: async () => {
       const { productId, id } = this.unfinished.at(-1)!;
       return btoa(`${productId}:${id}`);

@@ -1,10 +1,10 @@
 export const WINDOW = { width: 375, height: 812, scale: 2, fontScale: 1 };
 const LINE = 20;
 
-/** React's own record of a component. */
+/** React's internal record of a component. */
 export type Fiber = { return: Fiber | null; ref: { current?: unknown } | null };
 
-/** A view as the phone's own side knows it. */
+/** A native view. */
 export type View = {
   tag: number;
   kind: string;
@@ -20,7 +20,7 @@ const lengthIn = (whole: number, value: unknown) => {
   return typeof value === 'string' && value.endsWith('%') ? (parseFloat(value) / 100) * whole : undefined;
 };
 
-/** Coarse, but a long list is long: a view is as high as what is in it. */
+/** A rough layout: a view is as high as its contents, so that long lists are long. */
 function heightOf({ props, kind, children }: View): number {
   const known = lengthIn(WINDOW.height, props.height);
   if (known !== undefined) return known;
@@ -43,13 +43,13 @@ const frameOf = (view: View): Frame => [
 export type Views = ReturnType<typeof createViews>;
 type SendEvent = (fiber: Fiber, name: string, event: object) => void;
 
-/** Takes the place of the phone's view system. React Native's own renderer draws into it, as it does on a phone. */
+/** Replaces the phone's view system. React Native's own renderer draws into it, as on a phone. */
 export function createViews(onDraw: () => void) {
-  /** What is in each window. */
+  /** The views of each window. */
   const windows = new Map<number, View[]>();
   const allIn = (window: number) => (windows.get(window) ?? []).flatMap(withAllInside);
   const all = () => [...windows.keys()].flatMap(allIn);
-  /** What the app has told single views to do, such as "focus". */
+  /** Commands that the app sent to single views, such as "focus". */
   const commands: string[] = [];
   let sendEvent: SendEvent = () => {};
   const send = ({ fiber, tag }: View, name: string, event: object) =>

@@ -27,7 +27,7 @@ export function headshot(person) {
   );
 }
 
-/** A person on some other day: dressed and lit anew, at a wide place or in a narrow one. */
+/** Draws the same person in other clothes and light, in landscape or portrait format. */
 export function portraitPhoto(person, number) {
   const chance = chanceFor(`photo ${number} of ${person.name}`);
   const palette = paletteFor(`${person.name} ${number}`);
@@ -48,7 +48,7 @@ export function portraitPhoto(person, number) {
   );
 }
 
-/** Someone talks: a face, two quotation marks and a quiet wall. */
+/** A face and a quotation mark on a plain background. */
 export function interviewCover({ headline }, person) {
   const palette = paletteFor(headline, ['teal', 'rose', 'gold', 'violet', 'sea', 'ember']);
   return cover(
@@ -61,7 +61,7 @@ export function interviewCover({ headline }, person) {
 export function quizCover({ headline }) {
   const chance = chanceFor(headline);
   const palette = paletteFor(headline, ['mustard', 'neon', 'violet', 'rose', 'sea']);
-  // In columns beside the disc
+  // In columns beside the disc.
   const marks = Array.from({ length: 16 }, (_, i) => {
     const mark = label('?', {
       x: 0,
@@ -89,7 +89,7 @@ export function podcastCover({ headline }) {
   );
 }
 
-/** The number of the list, and three of its posters fanned out. */
+/** The number in the list's name, and a fan of three posters. */
 export function listicleCover({ name }, titles) {
   const palette = paletteFor(name, ['gold', 'violet', 'teal', 'ember', 'sea']);
   const number = /^\d+/.exec(name)?.[0] ?? 'Best';
@@ -103,7 +103,7 @@ export function listicleCover({ name }, titles) {
   );
 }
 
-/** The words of the plan stand on the left, where the picture is dark. */
+/** Dark on the left, where the app puts the plan's text. */
 export function planCover({ plan_code }) {
   const colours = {
     strimzo_one: 'sea',
@@ -148,7 +148,7 @@ export function bannerPicture(number, titles) {
   );
 }
 
-/** A genre is a small window into one of its places. */
+/** Shows one of the genre's scenes. */
 export function genreTile({ name }) {
   const mood = MOODS[name];
   const place = {

@@ -1,4 +1,4 @@
-/** Things that stand for a story, drawn within 100 around 0, 0 in two colours. The first one wins whose words begin a word of the plot. */
+/** Emblems for plots, in two colors and within 100 of 0, 0. The first whose `words` start a word of the plot wins. */
 const EMBLEMS = [
   {
     words: /tea\b|chai|coffee|cups?\b|kettle|snacks/,

@@ -1,4 +1,4 @@
-/** Small people seen from afar, 100 high, standing on 0, 0. */
+/** Small people in the distance, 100 high, standing at 0, 0. */
 const MAN =
   '<circle cy="-91" r="8"/><path d="M-13-79Q0-85 13-79L16-42 11-41 9-62 9 0H2L0-36-2 0H-9L-9-62-11-41-16-42Z"/>';
 const WOMAN =

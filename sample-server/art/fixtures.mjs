@@ -18,7 +18,7 @@ const BALLS = {
 const CUP =
   '<path d="M-44-70H44Q44 6 8 18V44H30V60H-30V44H-8V18Q-44 6-44-70Z" fill="#FFD45E"/><path d="M-44-58H-70Q-70-14-30-10M44-58H70Q70-14 30-10" fill="none" stroke="#FFD45E" stroke-width="9"/><path d="M-26-62Q-24-10-8 6" stroke="#fff" stroke-width="7" fill="none" opacity=".7"/>';
 
-/** A match is two colours that meet; a tournament is a cup under the lights. Both come in any size. */
+/** Draws a match as two colors side by side, and a tournament as a cup under floodlights, in any size. */
 export function fixture(item, w, h) {
   const u = Math.min(w, h * 0.9);
   return svg(w, h, item.matches ? tournament(item, { w, h, u }) : match(item, { w, h, u }));

@@ -4,7 +4,7 @@ import opentype from 'opentype.js';
 
 const require = createRequire(import.meta.url);
 
-// Pictures carry their letters as outlines, so they look the same on every machine.
+// Text is drawn as outlines, so that pictures look the same on every machine.
 const FACES = {
   heading: 'anton/400Regular/Anton_400Regular.ttf',
   narrow: 'bebas-neue/400Regular/BebasNeue_400Regular.ttf',
@@ -26,14 +26,14 @@ function fontOf(face) {
   return fonts.get(face);
 }
 
-/** One line as an outline; its box starts at 0, 0 and fits the ink, not the face's own margins. */
+/** Returns the outline of a line of text. Its box fits the glyphs, without the font's own margins. */
 function line(text, { face = 'plain', size = 20, spacing = 0 } = {}) {
   const path = fontOf(face).getPath(text, 0, 0, size, { letterSpacing: spacing });
   const box = path.getBoundingBox();
   return { d: outlineOf(path), x: box.x1, y: box.y1, width: box.x2 - box.x1, height: box.y2 - box.y1 };
 }
 
-/** The library's own text form drops parts of some glyphs. */
+/** The library's own conversion drops parts of some glyphs. */
 const outlineOf = ({ commands }) =>
   commands
     .map(({ type, x1, y1, x2, y2, x, y }) => {
@@ -45,7 +45,7 @@ const outlineOf = ({ commands }) =>
 const place = (outline, x, y, scale = 1) =>
   `<path transform="translate(${(x - outline.x * scale).toFixed(1)} ${(y - outline.y * scale).toFixed(1)}) scale(${scale.toFixed(4)})" d="${outline.d}"/>`;
 
-/** A single line of a given height or narrower, `align`ed to x. Returns the markup. */
+/** Returns the markup of a single line, aligned to x. It shrinks if it's wider than `width`. */
 export function label(text, { x, y, size, width = Infinity, align = 'middle', ...style }) {
   const outline = line(text, { size, ...style });
   const scale = Math.min(1, width / outline.width);
@@ -53,7 +53,7 @@ export function label(text, { x, y, size, width = Infinity, align = 'middle', ..
   return place(outline, x - shift, y, scale);
 }
 
-/** Every way to break the words into so many lines; titles are short. */
+/** Returns every way to break the words into this many lines. Titles are short. */
 function breaks(words, count) {
   if (count === 1) return [[words.join(' ')]];
   return words.slice(0, words.length - count + 1).flatMap((_, index) => {
@@ -63,8 +63,8 @@ function breaks(words, count) {
 }
 
 /**
- * A title set as a block that fills `width` without growing higher than `height`.
- * With `stacked` every line is drawn as wide as the block, as on painted film posters.
+ * Sets a title as a block that fills `width`, or less if it would get higher than `height`.
+ * With `stacked`, shorter lines are enlarged towards the same width, as on painted film posters.
  * @returns {{ markup: string, height: number }} with its top left corner at 0, 0
  */
 export function titleBlock(
@@ -93,7 +93,7 @@ function setLines(lines, { face, width, height, stacked, spacing, leading, align
   let baseline = -outlines[0].y * scales[0];
   const tops = outlines.map((outline, index) => {
     const top = baseline + outline.y * scales[index];
-    // Lines of one size stand evenly, whether or not a letter hangs down between them.
+    // Lines of the same size are spaced evenly, with or without descenders.
     baseline += gap + (stacked ? apart[index] : Math.max(...apart));
     return top;
   });
@@ -105,7 +105,7 @@ function setLines(lines, { face, width, height, stacked, spacing, leading, align
     const room = width - outline.width * scale;
     return place(outline, align === 'start' ? 0 : room / 2, tops[index] * fit, scale);
   });
-  // The best setting covers the most ground, its smallest line can still be read, and none is a mere scrap.
+  // The best layout covers the largest area, with lines that are readable and not too uneven.
   const widths = outlines.map((outline, index) => outline.width * scales[index]);
   const evenness = Math.min(1, (3 * Math.min(...widths)) / Math.max(...widths));
   const ink = outlines.reduce(

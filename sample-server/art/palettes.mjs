@@ -1,6 +1,5 @@
 /**
- * Light and colour of a picture: sky from top to horizon, the light in it, three depths of land,
- * and the colours of the lettering.
+ * The colors of a picture: the sky from top to horizon, its light, three depths of land, and the lettering.
  */
 export const PALETTES = {
   night: {

@@ -48,7 +48,7 @@ function coverOf(key) {
     : wideOf(titleWithKey(article.movies[0]._id), chanceFor(key).whole(1, 9));
 }
 
-/** What is drawn for an address; nothing for one that the catalogue never gave out. */
+/** Draws a picture by its kind and key. Returns nothing for keys that aren't in the catalogue. */
 const DRAWINGS = {
   posters: (key) => playable(key) && posterOf(playable(key)),
   wordless: (key) =>
@@ -73,7 +73,7 @@ const DRAWINGS = {
     const service = services.find((one) => one.key === key);
     return service && serviceLogo(service);
   },
-  // The app knows these addresses by heart: "zee5icon-749".
+  // The app has these addresses built in: "zee5icon-749".
   images(key) {
     const start = key.split('icon')[0];
     const service = start && services.find((one) => one.key.replaceAll('-', '').startsWith(start));
@@ -85,8 +85,8 @@ const DRAWINGS = {
   banners: (key) => ['1', '2', '3'].includes(key) && bannerPicture(Number(key), titles),
 };
 
-// Drawing takes some milliseconds and scrolling asks for forty at a time, so finished pictures are kept,
-// on disk too: the next start finds them under the fingerprint of their drawing.
+// Drawing takes a few milliseconds, and scrolling requests forty pictures at a time, so they are cached in memory and
+// on disk. File names are hashes of the drawings, so the next start can use them.
 const CACHE = path.resolve(import.meta.dirname, '../../.cache/pictures');
 const finished = new Map();
 
@@ -102,7 +102,7 @@ async function render(drawing, format) {
     const draft = `${file}.${process.pid}`;
     await mkdir(CACHE, { recursive: true });
     await writeFile(draft, content);
-    // Windows refuses while another server reads the same picture, which has then been kept already.
+    // Windows refuses while another server reads the same picture. Then it's cached already.
     await rename(draft, file).catch(() => rm(draft, { force: true }));
     return content;
   }
@@ -125,7 +125,7 @@ async function picture({ params: { kind, file } }) {
   });
 }
 
-/** What YouTube would show of a trailer, or of a film that is free there. Other videos borrow a still. */
+/** YouTube thumbnails of trailers and free films, keyed by video ID. */
 const stillOfVideo = new Map(
   titles.flatMap(({ videos_trailers, where_to_watch, s3_backdrop }) => [
     ...videos_trailers.map((trailer) => [videoId(trailer.video_url), trailer.thumbnail_url]),

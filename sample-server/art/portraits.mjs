@@ -22,7 +22,7 @@ const CLOTHS = [
   '#145C66',
 ];
 
-// All clockwise: in the clip of the shadow, shapes that run against each other cut holes.
+// All clockwise: in the shadow's clip path, shapes of opposite directions would cut holes.
 const FACE =
   'M-38-18C-38-52-20-66 0-66 20-66 38-52 38-18 40 12 34 36 19 52 8 63-8 63-19 52-34 36-40 12-38-18Z';
 const SHOULDERS =
@@ -69,7 +69,7 @@ const braid = (colour) =>
   ).join('');
 
 /**
- * What a person looks like. The same person looks the same on the portrait and on every poster.
+ * Returns what a person looks like, which is the same in the portrait and on every poster.
  * @param {{ name: string, woman: boolean, age?: number }} person
  */
 export function looksOf({ name, woman, age = 35 }) {
@@ -130,8 +130,8 @@ ${looks.glasses ? `<g fill="#fff" fill-opacity=".12" stroke="#15101A" stroke-wid
 }
 
 /**
- * Head and shoulders around the point between the eyes; a face is 80 wide, the shoulders 240.
- * `light` and `dark` tint the two sides, so that people sit in the light of their scene.
+ * Draws head and shoulders. The origin is between the eyes. A face is 80 wide, the shoulders 240.
+ * `light` and `dark` tint the two sides to match the light of the scene.
  */
 export function bust(looks, { id, light = '#FFD9A0', dark = '#1B0F2E', lit = 'left', depth = 0.5 }) {
   const { skin, shade, hair, cloth } = looks;

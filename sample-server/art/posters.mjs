@@ -9,7 +9,7 @@ import { bust, looksOf } from './portraits.mjs';
 import { rain, SCENES, sky } from './scenes.mjs';
 import { svg } from './svg.mjs';
 
-/** What a genre looks like: places, light and lettering to choose from. */
+/** Scenes, palettes and fonts for each genre. */
 export const MOODS = {
   Action: {
     scenes: ['city', 'rails', 'dunes'],
@@ -101,7 +101,7 @@ export const MOODS = {
 
 const byId = new Map(people.map((person) => [person.id, person]));
 
-/** Light, place and people of a title; poster and wide picture share them, so one recognises the other. */
+/** Picks a title's palette, scene and cast. Its poster and wide pictures share them, so that users recognize it. */
 function castingOf(title) {
   const chance = chanceFor(`art of ${title.name}`);
   const genre = title.genres[0].name;
@@ -118,7 +118,7 @@ function castingOf(title) {
   };
 }
 
-/** People take on the colour of the air around them. */
+/** Tints people with the color of the air around them. */
 const tint = ({ id, palette }) =>
   `<filter id="${id}tint" x="-5%" y="-5%" width="110%" height="110%"><feFlood flood-color="${palette.sky[1]}" flood-opacity=".42" result="air"/><feComposite in="air" in2="SourceAlpha" operator="in" result="shape"/><feBlend in="shape" in2="SourceGraphic" mode="soft-light"/></filter>`;
 
@@ -135,7 +135,7 @@ function person(art, index, x, y, scale, lit = 'left') {
   return `<g filter="url(#${art.id}tint)"><g transform="translate(${x} ${y}) rotate(${tilt}) scale(${scale})">${drawn}</g></g>`;
 }
 
-/** One small person or a few, seen from afar in a pool of light. */
+/** One or more small people in the distance, in a pool of light. */
 export const silhouette = (
   { id, palette, chance },
   x,
@@ -176,7 +176,7 @@ function lettering(art, { y, height, width = 340, align = 'end', colour }) {
   };
 }
 
-/** The narrow lines that every film poster ends with. */
+/** The credits at the bottom of film posters. */
 function credits(art, width = 340) {
   const { title, palette } = art;
   const makers = title.crews.map(({ crew, role_name }) => `${role_name} ${crew.name}`).join('   ');
@@ -190,7 +190,7 @@ const LAYOUTS = {
   },
   duo(art) {
     const words = lettering(art, { y: 552, height: 112 });
-    // A train between two heads would look like a third.
+    // A train between two heads would look like a third one.
     return `${backdrop(art, { w: W, h: H, ground: 320, hasTrack: false })}${person(art, 0, 132, 208, 1.28, 'right')}${person(art, 1, 274, 286, 1.22, 'left')}${fade(art, { w: W, h: H, from: 310 })}${words.markup}${credits(art)}`;
   },
   ensemble(art) {
@@ -204,19 +204,19 @@ const LAYOUTS = {
     ];
     return `${backdrop(art, { w: W, h: H, ground: 300 })}${places.map(([x, y, s], i) => person(art, i, x, y, s, x < 200 ? 'left' : 'right')).join('')}${fade(art, { w: W, h: H, from: 340 })}${words.markup}${credits(art)}`;
   },
-  /** One small person in a large place. */
+  /** A small person in a large place. */
   lone(art) {
     const words = lettering(art, { y: 100, height: 150, align: 'start' });
     const figure = silhouette(art, 200, 508, 1.15);
     const shade = `<linearGradient id="${art.id}shade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${art.palette.land[2]}" stop-opacity=".8"/><stop offset=".7" stop-color="${art.palette.land[2]}" stop-opacity=".6"/><stop offset="1" stop-color="${art.palette.land[2]}" stop-opacity="0"/></linearGradient><rect width="${W}" height="${words.bottom / 0.7}" fill="url(#${art.id}shade)"/>`;
     return `${backdrop(art, { w: W, h: H, ground: 380 })}${shade}${figure}${fade(art, { w: W, h: H, from: 480, strength: 0.7 })}${words.markup}${credits(art)}`;
   },
-  /** The person becomes the place: a face above, a landscape from the shoulders down. */
+  /** A double exposure: a face above, and a landscape from the shoulders down. */
   exposure(art) {
     const { id, palette } = art;
     const words = lettering(art, { y: 550, height: 108, colour: palette.ink });
     const who = person(art, 0, 200, 196, 1.62);
-    // A lane is only seen by those who stand in it.
+    // A street can't be seen from a distance.
     const scene = art.scene === SCENES.street ? SCENES.city : art.scene;
     const shape = who.replace(/filter="[^"]*"/, `filter="url(#${id}white)"`);
     return `<rect width="${W}" height="${H}" fill="${palette.sky[2]}"/><rect width="${W}" height="${H}" fill="${palette.sun}" opacity=".45"/><circle cx="200" cy="190" r="172" fill="${palette.sky[1]}" opacity=".5"/>${who}
@@ -224,13 +224,13 @@ const LAYOUTS = {
 <linearGradient id="${id}down" x1="0" y1="0" x2="0" y2="1"><stop offset=".54" stop-color="#000"/><stop offset=".64" stop-color="#fff"/></linearGradient><mask id="${id}low"><rect width="${W}" height="${H}" fill="url(#${id}down)"/></mask>
 <g mask="url(#${id}low)"><g mask="url(#${id}mask)">${backdrop({ ...art, scene }, { w: W, h: H, u: 220, ground: 430 })}</g></g>${fade(art, { w: W, h: H, from: 400 })}${words.markup}${credits(art)}`;
   },
-  /** So near that the picture cannot hold the face. */
+  /** So close that the face is cropped. */
   closeup(art) {
     const words = lettering(art, { y: 552, height: 124 });
     const left = art.chance.happens(0.5);
     return `${backdrop(art, { w: W, h: H, ground: 360 })}${person(art, 0, left ? 128 : 272, 272, 2.5, left ? 'right' : 'left')}${fade(art, { w: W, h: H, from: 320 })}${words.markup}${credits(art)}`;
   },
-  /** A thing, a frame and a lot of air. */
+  /** An emblem and a frame, with a lot of space. */
   emblem(art) {
     const { palette, title } = art;
     const words = lettering(art, {
@@ -268,8 +268,8 @@ export function posterOf(title) {
 }
 
 /**
- * The same place and people in a wide picture, without letters. `shot` turns the camera; `left` keeps so much room
- * free of people.
+ * Draws the same scene and cast as a wide picture without text. `shot` changes the camera angle. `left` is the width to
+ * keep free of people on the left.
  */
 export function wideOf(title, shot = 0, left = 0) {
   if (title.content_type === 'sport') return fixture(title, 800, 450);
@@ -297,7 +297,7 @@ export function wideOf(title, shot = 0, left = 0) {
   const crowd = places
     .map(([x, y, s], i) => person(wide, first + i, at(x), y, s, x < 400 ? 'left' : 'right'))
     .join('');
-  // Behind somebody's head, or beside words, little is left of it.
+  // Heads or text would hide most of it.
   const hasTrack = cast < 3 && !left;
   const lone = cast ? '' : silhouette(wide, at(400 + side * 120), 400, 1.3);
   return svg(w, h, `${tint(art)}${backdrop(wide, { w, h, u: 420, ground: 250, hasTrack })}${crowd}${lone}`);

@@ -1,6 +1,6 @@
 /**
- * Places, drawn from the horizon (`ground`, a height in the picture) up and down.
- * Each takes the stage { w, h, u, ground, palette, chance, id } and returns markup; `u` is the size of things,
+ * Scenes, drawn up and down from the horizon, whose height in the picture is `ground`.
+ * Each takes the stage { w, h, u, ground, palette, chance, id } and returns markup. `u` is the size of objects,
  * which stays the same in a wide picture.
  */
 const n = (value) => value.toFixed(1);
@@ -51,7 +51,7 @@ const birds = ({ w, ground, chance }, colour) => {
   });
 };
 
-/** A ridge with noise of three sizes. */
+/** A ridge made of noise at three scales. */
 function ridge({ w, h, chance }, y, rise, colour, steps = 14) {
   const swing = chance.between(0, 6);
   const points = Array.from({ length: steps + 1 }, (_, i) => {
@@ -161,7 +161,7 @@ function street(stage) {
         cy - (h * 0.95 * (1 - depth) + w * 0.05) * (0.62 + 0.08 * ((i * 7 + (side > 0 ? 3 : 0)) % 4));
       const floor = (depth) => cy + (h - cy) * 1.2 * (1 - depth);
       const [x1, x2] = [at(from), at(to)];
-      // Sills and lintels run to the same point as the road.
+      // Sills and lintels share the road's vanishing point.
       const window = (top, bottom) => {
         const [a, b] = [from + (to - from) * 0.3, from + (to - from) * 0.7];
         const height = (depth, share) => n(cy - h * share * (1 - depth));

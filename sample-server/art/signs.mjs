@@ -1,7 +1,7 @@
 import { titleBlock } from './lettering.mjs';
 import { svg } from './svg.mjs';
 
-/** Logos are tiles of 16:9 whose name also fits into the circle that some screens cut out. */
+/** Logos are 16:9 tiles. The name also fits into the circle to which some screens crop them. */
 export function serviceLogo({ name, look }) {
   const [from, to] = look.colours;
   const block = titleBlock(name, { face: look.face, width: 144, height: 84, leading: 0.2 });

@@ -9,7 +9,7 @@ import { SCENES, sky } from './scenes.mjs';
 import { serviceLogo } from './signs.mjs';
 import { inside, svg } from './svg.mjs';
 
-// Slides say everything in their picture: what it is, and where it can be watched.
+// Slides have all their text in the picture: what it is, and where to watch it.
 
 const W = 800;
 const H = 450;
@@ -18,7 +18,7 @@ const GREEN = '#29F87E';
 
 const slide = (markup) => svg(W, H, markup);
 
-/** Dark where the words are, on the left and at the foot. */
+/** Darkens the left and the bottom, where the text is. */
 const SHADE = `<linearGradient id="side"><stop offset=".2" stop-color="${INK}"/><stop offset=".4" stop-color="${INK}" stop-opacity=".62"/><stop offset=".56" stop-color="${INK}" stop-opacity="0"/></linearGradient><linearGradient id="foot" x2="0" y2="1"><stop offset=".6" stop-color="${INK}" stop-opacity="0"/><stop offset="1" stop-color="${INK}" stop-opacity=".85"/></linearGradient><rect width="${W}" height="${H}" fill="url(#side)"/><rect width="${W}" height="${H}" fill="url(#foot)"/>`;
 
 function logo(service, x, y, width = 92) {
@@ -49,7 +49,7 @@ ${words(`${genre.name}  ·  ${title.primary_language.name}`.toUpperCase(), { y: 
 const priceOf = ({ free_plan, free_for, currency_symbol, plan_discount }) =>
   free_plan ? `Free ${free_for}` : `${currency_symbol}${plan_discount.price_after_discount} a year`;
 
-/** All our services on a wall. */
+/** The logos of all services in our plans. */
 function allServices() {
   const wall = partners
     .map((service, i) => logo(service, (i % 3) * 168 + 360, Math.floor(i / 3) * 104 + 20 + (i % 3) * 14, 154))
@@ -84,7 +84,7 @@ const quizNight = () =>
 
 const OFFERS = { 'all-services': allServices, 'quiz-night': quizNight };
 
-/** The picture of a slide: an offer, a plan or, by its key, a title. */
+/** Draws the slide of an offer, a plan or a title. */
 export function slidePicture(key, title) {
   if (Object.hasOwn(OFFERS, key)) return OFFERS[key]();
   if (planWithCode(key)) return planSlide(key);

@@ -3,7 +3,7 @@ import { idFor } from './random.mjs';
 
 const PLUS = planWithCode('strimzo_plus');
 
-/** Slides of the carousel that advertise rather than show a title; `cta_mobile` decides where a tap leads. */
+/** Carousel slides that advertise instead of showing a title. `cta_mobile` decides where a tap leads. */
 export const banners = [
   ['Monsoon Offer', 'subscription', largestPlan.description, 'See plans', '/plans'],
   [PLUS.name, 'subscription', PLUS.description, 'Get Plus', PLUS.plan_code],

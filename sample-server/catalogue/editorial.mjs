@@ -2,7 +2,7 @@ import { people } from './people.mjs';
 import { chanceFor, dayFromToday, idFor, lastPart, slug } from './random.mjs';
 import { isGenre, isOfKind, isOut, isSeries, titleCard, titles, wordless } from './titles.mjs';
 
-/** Our web site, whose links open in the app. */
+/** Our website. Its links open in the app. */
 export const APP_SITE = 'https://www.strimzo.example/';
 
 /** Publishers as the app knows them: source name, publisher, code. */
@@ -14,12 +14,12 @@ const PUBLISHERS = [
   { name: 'Screen Almanac', publisher: 'Screen Almanac', code: 'SA' },
 ];
 
-// The app does not name its own articles' publisher, so a list full of them would look bare.
+// The app doesn't name the publisher of our own articles, so a list full of them would look bare.
 const publisherAt = (place, shift = 0) =>
   place % 6 === 5 ? OWN : PUBLISHERS[(place + shift) % PUBLISHERS.length];
 
 const isFilm = isOfKind('movie');
-/** What a headline is about: each word in braces stands for titles of which it can be true. */
+/** The placeholders in headlines, and the titles that fit them. */
 const SUBJECTS = {
   title: isOut,
   film: (title) => isOut(title) && isFilm(title),
@@ -28,7 +28,7 @@ const SUBJECTS = {
   soon: (title) => !isOut(title),
 };
 
-// {person} is one of its actors.
+// {person} is an actor from the title.
 const HEADLINES = {
   news: [
     '{series} gets another season, and a bigger rain machine',
@@ -85,7 +85,7 @@ const HEADLINES = {
     '{person} and the part that was written for a taller actor',
   ],
 };
-/** What a list promises, what it holds, and why. */
+/** Name, filter and description. */
 const LISTS = [
   [
     '11 rainy-day films that smell of wet earth',
@@ -129,7 +129,7 @@ const LISTS = [
   ],
 ];
 
-/** What stands under a headline: a heading for the middle, and paragraphs. One of them is left out. */
+/** A heading for the middle of an article, and its paragraphs. One of them is left out. */
 const TEXTS = {
   news: {
     heading: 'What we know so far',
@@ -192,24 +192,24 @@ function body(kind, chance, title) {
   ];
 }
 
-/** Quizzes are played on the web. Who finds one in the search comes here first. */
+/** Quizzes are played on the web. Users who find one through search see this first. */
 const quizBody = (permalink) =>
   [
     'Three answers to each question, one of them right, and ten seconds to choose. Nobody sees your score but you.',
     `<p><a href="${APP_SITE}${permalink}">Play the quiz</a></p>`,
   ].map((content) => ({ type: 'paragraph', content }));
 
-/** So many days ago, but not before the title was out. */
+/** Returns the date this many days ago, or the title's release date if that's later. */
 const writtenOn = (daysAgo, title) =>
   [dayFromToday(-Math.floor(daysAgo)), isOut(title) ? title.release_date : ''].sort().at(-1);
 
-/** The titles that people talk about. */
+/** The popular titles. */
 const FRONT_PAGE = titles.slice(0, 110);
 
 const subjectOf = (headline) =>
   Object.keys(SUBJECTS).find((word) => headline.includes(`{${word}}`)) ?? 'title';
 
-/** Without `about`, it is about one of the titles that fit the headline. */
+/** Without `about`, picks one of the titles that fit the headline. */
 function makeArticle(kind, headline, index, about = {}) {
   const chance = chanceFor(`${kind} ${headline}`);
   const subject = subjectOf(headline);
@@ -245,7 +245,7 @@ function makeArticle(kind, headline, index, about = {}) {
     publisher: source.publisher,
     publisherShort: source.code,
     permalink,
-    // Of the articles some are read on the web, the others inside the app.
+    // Some articles open on the web, others in the app.
     canonical_url: isOnWeb ? `/site/${permalink}` : '',
     is_open_in_webview: isOnWeb,
     short_description: content[0].content.split('. ')[0],
@@ -313,7 +313,7 @@ function makeReview(title, index) {
     headline,
     title: headline,
     cover_image: { url: title.backdrops[0].url },
-    // The score stands where the poster would have its words.
+    // The score covers the place where the poster has its text.
     [title.episodes ? 'shows' : 'movies']: [wordless(titleCard(title))],
     source: {
       name: source.name,
@@ -322,7 +322,7 @@ function makeReview(title, index) {
     },
     publisher: source.publisher,
     publisherShort: source.code,
-    // Some publishers send the score as text.
+    // Some publishers send the score as a string.
     rating: index % 4 === 1 ? String(rating) : rating,
     seo_url: `${key}/${strimzo_id}`,
     permalink,
@@ -339,7 +339,7 @@ export const reviews = titles.filter(isOut).slice(0, 60).map(makeReview);
 
 const reviewsByTitle = new Map();
 
-/** Five reviews of a title that is out. They are written when its page is first asked for; there are a thousand titles. */
+/** Returns five reviews of a released title. They are made when first requested, as there are a thousand titles. */
 export function reviewsAbout(title) {
   if (!isOut(title)) return [];
   const own =
@@ -350,7 +350,7 @@ export function reviewsAbout(title) {
 }
 
 export const articles = [...news, ...quizzes, ...podcasts, ...interviews];
-/** By headline. */
+/** Keyed by headline. */
 const writtenForPages = new Map();
 const withKey = (list) => (key) =>
   list.find((entry) => [entry.strimzo_id, entry._id].includes(lastPart(key)));
@@ -359,8 +359,8 @@ export const listicleWithKey = withKey(listicles);
 export const reviewWithKey = (key) => withKey([...reviews, ...[...reviewsByTitle.values()].flat()])(key);
 
 /**
- * Up to four articles for the page of a title, or of a person who is known from it. They come wrapped: the outer record
- * holds the headline, the inner the rest.
+ * Returns up to four articles for the page of a title, or of a person known from it. They come wrapped: the outer
+ * record has the headline, the inner one the rest.
  */
 export function newsAbout(title, person) {
   const fitting = HEADLINES.news.filter((headline) => {

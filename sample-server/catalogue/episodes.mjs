@@ -6,27 +6,27 @@ Child|Nobody's Signature|Salt|An Honest Thief|The Last Tenant|Return Ticket|Half
     .replace('\n', ' ')
     .split('|');
 
-/** The name, or the first one after it that no other episode of the season has. */
+/** Returns the name, or the next one in the list that no other episode of the season has. */
 function nextFree(name, taken) {
   let at = EPISODE_NAMES.indexOf(name);
   while (taken.has(EPISODE_NAMES[at])) at = (at + 1) % EPISODE_NAMES.length;
   return EPISODE_NAMES[at];
 }
 
-/** Sent out of order: viewing order is the app's business. Season 0 holds the specials. */
+/** Sent out of order, as sorting is up to the app. Season 0 contains the specials. */
 const MIXED_UP = { 'Chawl No. 7': [10, 1, 0, 2], 'Cloud Kitchen': [3, 1, 2] };
 
 const LONG_SERIES = 'Cloud Kitchen';
-/** Began seventeen days ago, so that three episodes are out and two are still to come. */
+/** Started 17 days ago, so that three episodes are out and two are still to come. */
 const WEEKLY_SERIES = 'Thamarai Theru';
 
 const YEAR = 365;
-/** How old a series is at least, in days: its seasons take their time. */
+/** Returns the age of a series in days, raised if it's too young for its number of seasons. */
 export const seriesAge = (name, age) => Math.max(age, YEAR * ((MIXED_UP[name]?.length ?? 0) - 1));
 
 /**
- * Seasons and episodes of a series. Its first evening is the day of its release, and nothing has been on before.
- * @param {number} age days since then; below 0 it is still to come
+ * Makes the seasons and episodes of a series. The first episode airs on the release day.
+ * @param {number} age days since the release, or negative if it's still to come
  */
 export function makeEpisodes(title, age, chance) {
   const seasonCount = Math.min(chance.whole(1, 3), 1 + Math.max(0, Math.floor(age / YEAR)));
@@ -36,7 +36,7 @@ export function makeEpisodes(title, age, chance) {
   const newest = chance.whole(0, 6);
 
   const inOrder = [...numbers].sort((a, b) => (a || Infinity) - (b || Infinity));
-  /** One a week, or faster where there has not been the time. */
+  /** Returns how many days ago an episode aired. They come out weekly, or faster if there wasn't enough time. */
   const daysAgo = (season, episode) => {
     const place = inOrder.indexOf(season);
     const isLast = place > 0 && place === inOrder.length - 1;

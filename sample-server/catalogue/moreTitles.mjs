@@ -1,8 +1,8 @@
 import { chanceFor } from './random.mjs';
 
 /**
- * Long lists need many titles, so the hand-written ones get company:
- * a name pattern of the language, a place or a person, and a plot of the genre.
+ * Long lists need more titles than the handwritten ones. The others combine a name pattern of their language, a place
+ * or a person, and a plot of their genre.
  */
 const PATTERNS = {
   Hindi: [
@@ -53,7 +53,7 @@ const PLOTS = {
 };
 const KINDS = 'mmmmmsssfd';
 
-/** @returns {string[]} lines in the form of titleSeeds.mjs */
+/** @returns {string[]} lines in the format of titleSeeds.mjs */
 export function inventTitles(language, count, taken) {
   const chance = chanceFor(`more ${language}`);
   const lines = [];

@@ -1,6 +1,6 @@
 import { chanceFor, idFor, slug } from './random.mjs';
 
-// First names by how the portrait is drawn; family names by where people come from.
+// First names are grouped by how the portrait is drawn, and family names by language.
 const WOMEN =
   `Aaravi Meher Tanvika Ishani Nayantika Kavisha Roohani Samaira Devika Zoya Anvita Pallavi Mrinal Oviya
 Charulata Jasleen Nandita Revathy Sanvi Tharini Umaiza Vaidehi Yamini Bhoomika`.split(/\s+/);
@@ -33,7 +33,7 @@ const makeAll = (perLanguage, craftOf) =>
     Array.from({ length: perLanguage }, (_, index) => makePerson(language, index, craftOf(index))),
   );
 
-// Two people of one name would share a page, so the second one is left out.
+// People with the same name would share a page, so duplicates are dropped.
 const seen = new Set();
 const everybody = [...makeAll(9, () => undefined), ...makeAll(6, (index) => CRAFTS[index % CRAFTS.length])]
   .filter(({ name }) => !seen.has(name) && seen.add(name))
@@ -48,7 +48,7 @@ export const people = everybody;
 
 export const headshotOf = (person) => `/images/people/${person.key}.webp`;
 
-/** The short form that titles and pickers carry. */
+/** The short record in titles and pickers. */
 export const personCard = (person) => ({
   _id: person.id,
   id: person.id,

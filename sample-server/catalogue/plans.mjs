@@ -2,7 +2,7 @@ import { idFor, slug } from './random.mjs';
 import { providerRecord, serviceNamed } from './services.mjs';
 import { isInPlans, titles } from './titles.mjs';
 
-/** What a plan says of itself follows from what is in it: {services} reads "two services", {languages} "ten languages". */
+/** Descriptions are filled in from a plan's contents: {services} reads "two services", {languages} "ten languages". */
 const PLANS = [
   {
     plan_code: 'strimzo_one',

@@ -1,4 +1,4 @@
-/** Chance that always falls the same way: equal names give equal numbers, on every machine and every day. */
+/** A seeded random number generator: the same name gives the same numbers, on every machine and every day. */
 class Chance {
   #seed = 2166136261;
 
@@ -38,7 +38,7 @@ class Chance {
 
 export const chanceFor = (name) => new Chance(name);
 
-/** An id as the real servers write them: 24 hexadecimal digits. */
+/** Returns an ID in the format of the real servers: 24 hexadecimal digits. */
 export function idFor(kind, name) {
   const chance = chanceFor(`${kind}:${name}`);
   const eightDigits = () =>
@@ -54,7 +54,7 @@ export const slug = (name) =>
     .replace(/[^a-z0-9]+/g, '-')
     .replace(/^-|-$/g, '');
 
-/** Addresses end with the key that counts: "raat-pali/5f456c2aff9c". */
+/** Returns the key at the end of an address, such as "5f456c2aff9c" in "raat-pali/5f456c2aff9c". */
 export const lastPart = (address) =>
   String(address ?? '')
     .split('/')
@@ -62,8 +62,8 @@ export const lastPart = (address) =>
 
 const DAY = 24 * 60 * 60 * 1000;
 
-/** "YYYY-MM-DD", counted from today so that the catalogue never grows old. */
+/** Returns a "YYYY-MM-DD" date relative to today, so that the catalogue never gets old. */
 export const dayFromToday = (days) => new Date(Date.now() + days * DAY).toISOString().slice(0, 10);
 
-/** The same with the time of day, for what is about to happen. */
+/** The same with the time of day, for live events. */
 export const hoursFromNow = (hours) => new Date(Date.now() + (hours * DAY) / 24).toISOString();

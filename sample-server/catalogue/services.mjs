@@ -1,13 +1,13 @@
 import { idFor, slug } from './random.mjs';
 
 /**
- * Streaming services: the partners of our plans (named as the app knows them), free video, and rivals.
- * `look` is how art/signs.mjs letters the logo. Titles are dealt out to them by chance, and one more would move two hundred,
- * among them some that tests name. A new service therefore names its own: `titles: ['Sivappu Signal', 'Kaval Maram']`.
+ * Streaming services: the partners in our plans (named as the app knows them), free video, and competitors.
+ * `look` is how art/signs.mjs draws the logo. Titles are assigned at random, and one more service would move two
+ * hundred, including some that tests use. So give a new service its own: `titles: ['Sivappu Signal', 'Kaval Maram']`.
  */
 const SERVICES = [
   { name: 'ZEE5', partner: true, look: { colours: ['#8230C6', '#F2557A'], face: 'heading' } },
-  // Plans with this service open live sports; the app knows it by its id.
+  // Plans with this service open live sports. The app identifies it by its ID.
   {
     name: 'SonyLIV',
     id: '5f456c2aff9ccd034434e6fd',
@@ -17,7 +17,7 @@ const SERVICES = [
   { name: 'Sun NXT', partner: true, look: { colours: ['#F26B1D', '#F7C52B'], face: 'heading' } },
   { name: 'Lionsgate Play', partner: true, look: { colours: ['#12151C', '#D9A441'], face: 'roman' } },
   { name: 'ShemarooMe', partner: true, look: { colours: ['#E4183A', '#FF7A59'], face: 'script' } },
-  // Its trailers come from the player service; the app knows it by its id.
+  // Its trailers come from the player service. The app identifies it by its ID.
   {
     name: 'DocuBay',
     id: '5f456c2aff9ccd034434e728',
@@ -39,9 +39,9 @@ const SERVICES = [
   { name: 'Northlight', look: { colours: ['#13294B', '#A7D8FF'], face: 'plain' } },
   { name: 'Chalchitra Plus', look: { colours: ['#2B1A05', '#FFB84C'], face: 'poster' } },
   { name: 'Arena Live', look: { colours: ['#06351E', '#2BE37B'], face: 'heading' } },
-  // Closed last year: its offers are still in the records, and no screen may list them.
+  // Closed last year. Its offers are still in the records, but no screen may list them.
   { name: 'Bioscoop', closed: true, look: { colours: ['#333333', '#999999'], face: 'roman' } },
-  // No longer sold. It goes on playing for people whose plan has it.
+  // No longer sold, but still plays for users whose plan includes it.
   { name: 'Jharokha', unsold: true, look: { colours: ['#4A2C0B', '#E8B04B'], face: 'script' } },
 ];
 
@@ -55,12 +55,12 @@ export const openServices = services.filter(isOpen);
 export const partners = services.filter((service) => service.partner);
 export const serviceNamed = (name) => services.find((service) => service.name === name);
 
-/** Where a service plays something on its own site. */
+/** Returns the path of a title on the service's own site. */
 export const partnerPath = (service, key) => `/site/partner/${service.key}/${key}`;
 
 export const logoOf = (service) => `/images/logos/${service.key}.png`;
 
-/** The form in which titles, plans and rankings carry a service; rankings add how much it shows. */
+/** A service as it appears in titles, plans and rankings. Rankings add its number of titles. */
 export const providerRecord = (service, counts) => ({
   _id: service.id,
   id: service.id,
@@ -74,7 +74,7 @@ export const providerRecord = (service, counts) => ({
   ...counts,
 });
 
-/** The form in which the pickers list a service. */
+/** A service as it appears in pickers. */
 export const providerOption = (service) => ({
   _id: service.id,
   strimzo_id: service.strimzoId,

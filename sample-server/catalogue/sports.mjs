@@ -27,7 +27,7 @@ const TOURNAMENTS = [
     name: 'Raid Masters Kabaddi',
     sport: 'Kabaddi',
     category: 'League',
-    // On no partner's service
+    // Not on any partner's service.
     on: ['Arena Live', 'Lumora', 'Tarang'],
     teams: ['Rohtak Raiders', 'Madurai Maarans', 'Satara Stallions', 'Guntur Giants'],
   },
@@ -58,7 +58,7 @@ const TOURNAMENTS = [
 ];
 
 const DAY = 24;
-/** The matches of a second round: two are over, one is being played, and the others are still to come. */
+/** Start times of the second round, in hours from now: two matches are over, one is live, and the rest are to come. */
 const STARTS = [-2 * DAY, -DAY, -1, 3 * DAY, 10 * DAY, 5];
 const MATCH_HOURS = 3.5;
 
@@ -135,7 +135,7 @@ const charityMatch = sportItem(
   },
 );
 
-/** Who plays whom, and when. What has begun is in its second round: in the first one, they met at the other's place. */
+/** Returns the pairings and their start times. Once begun, a tournament is in its second round, with venues swapped. */
 function meetingsOf({ teams, startsIn }) {
   const pairs = teams.map((home, place) => [home, teams[(place + 1) % teams.length]]);
   if (startsIn) return pairs.map((pair, place) => [pair, (startsIn + place) * DAY]);
@@ -161,12 +161,12 @@ const tournamentMatches = TOURNAMENTS.flatMap((tournament, index) => {
 export const isOver = ({ event_schedule_end_date }) => event_schedule_end_date <= hoursFromNow(0);
 const isLive = (match) => match.event_schedule_start_date <= hoursFromNow(0) && !isOver(match);
 
-/** They begin and end while the server runs, so `is_live_match` is found out whenever somebody asks. */
+/** Matches start and end while the server runs, so `is_live_match` is a getter. */
 export const matches = [...tournamentMatches, charityMatch].map((match) =>
   Object.defineProperty(match, 'is_live_match', { enumerable: true, get: () => isLive(match) }),
 );
 
-/** What is being played, and then what comes next. */
+/** Returns live matches, then upcoming ones. */
 export const matchesAhead = () =>
   matches
     .filter((match) => !isOver(match))

@@ -31,7 +31,7 @@ const seedLines = () => {
   return [...interleave(written), ...interleave(company)];
 };
 
-/** Lists show the languages mixed, as a real front page does. */
+/** Mixes the languages, like a real front page. */
 function interleave(lines) {
   const place = new Map();
   const counts = {};
@@ -41,10 +41,10 @@ function interleave(lines) {
 
 function makeTitle({ language, line }, order) {
   const [name, kind, genreList, plot] = line.split(' | ');
-  // Another draw would change all that come after it, and tests know these titles. New fields have a chance of their own, as
-  // in `withFreeSeason`.
+  // Another call of `chance` here would change all later values, and tests know these titles. New fields need their own
+  // `chanceFor`, as in `withFreeSeason`.
   const chance = chanceFor(name);
-  // The service has two words for series; the app must treat them alike.
+  // The service has two terms for series. The app must treat them alike.
   const content_type = kind === 's' && chance.happens(0.15) ? 'web-series' : KINDS[kind];
   const isSeries = kind === 's' || kind === 't';
   const genres = genreList.split(', ').map(genreNamed);
@@ -56,7 +56,7 @@ function makeTitle({ language, line }, order) {
 
   const title = {
     _id: idFor('title', name),
-    // Some records carry a second id of their own.
+    // In some records, `id` differs from `_id`.
     id: idFor(order % 6 === 5 ? 'title-id' : 'title', name),
     strimzo_id,
     ...(order % 5 === 4 ? {} : { movie_id: 1000 + order }),
@@ -96,7 +96,7 @@ function makeTitle({ language, line }, order) {
   return isSeries ? withNextSeason(withFreeSeason({ ...title, ...makeEpisodes(title, age, chance) })) : title;
 }
 
-/** In days. A series that runs is dated by its next season, and so are its partner's offers, from their own first day on. */
+/** Days until the next season, which gives a running series its release date. Partner offers keep the original date. */
 const NEXT_SEASONS = { 'Gauri Maduve': 40 };
 
 function withNextSeason(series) {
@@ -108,7 +108,7 @@ function withNextSeason(series) {
   return { ...series, where_to_watch, release_date: dayFromToday(days) };
 }
 
-/** Some services show the first of several seasons on YouTube, to win people for the others. */
+/** Some services show the first season for free on YouTube, to win viewers for the others. */
 function withFreeSeason(series) {
   const { name, seasons, episodes, where_to_watch } = series;
   const canBeFree = where_to_watch.length > 0 && !isInPlans(series) && !isFree(series);
@@ -126,7 +126,7 @@ export const hasFreeSeason = (title) => !isFree(title) && !!title.episodes?.some
 
 const QUALITIES = ['HD', 'SD', '4K'];
 
-/** In days; a few titles are still to come. The first hundred are the ones people talk about, so they are young. */
+/** Returns the age in days, negative for a few upcoming titles. The first ones are popular, so they're newer. */
 const releaseAge = (chance, order) =>
   chance.happens(0.07)
     ? -chance.whole(2, 60)
@@ -153,7 +153,7 @@ function synopsis(plot, genres, language, chance) {
 
 const youTubeAddress = (id) => `https://www.youtube.com/watch?v=${id.slice(0, 11)}`;
 
-/** Sent out of order, as servers do now and then. */
+/** Sent out of order, as servers sometimes do. */
 const SHUFFLED_TRAILERS = { 'The Monsoon Ledger': ['Song Promo', 'Official Trailer', 'Teaser'] };
 
 function trailersOf(name, picture, chance) {
@@ -162,7 +162,7 @@ function trailersOf(name, picture, chance) {
   return (SHUFFLED_TRAILERS[name] ?? labels).map((label, index) => ({
     _id: idFor('trailer', name + label),
     title: `${name} | ${label}`,
-    // One address per trailer: playlists keep every address once. Some videos are not on YouTube.
+    // Each trailer needs its own URL, because playlists drop duplicates. Some videos aren't on YouTube.
     video_url:
       label === 'Song Promo'
         ? `/media/trailer.mp4?title=${slug(name)}`
@@ -172,7 +172,7 @@ function trailersOf(name, picture, chance) {
   }));
 }
 
-/** Each as a woman and as a man. */
+/** Each role as played by a woman and by a man. */
 const ROLES = [
   ['Inspector Rathod', 'Inspector Rathod'],
   ['Meenakshi', 'Murugan'],
@@ -188,7 +188,7 @@ const ROLES = [
   ['Professor Iyer', 'Professor Iyer'],
 ];
 
-/** Casts of twelve; in the second one somebody has no picture. */
+/** Titles with a cast of twelve. In the second one, an actor has no picture. */
 const LARGE_CASTS = ['The Monsoon Ledger', 'Cloud Kitchen'];
 
 function castOf(name, language, chance) {
@@ -229,14 +229,14 @@ const offer = (service, { key, isSeries, ...more }) => {
   };
 };
 
-/** Titles that pages and tests need in exactly this shape. */
+/** Offers that pages and tests rely on. */
 const FIXED_OFFERS = {
-  // Comes with two different plans.
+  // Comes with several plans.
   'Raat Pali': ({ key, isSeries }) => [
     offer(serviceNamed('ZEE5'), { key, isSeries, partner_title_id: `z5-${key}` }),
     offer(serviceNamed('Lumora'), { key, isSeries }),
   ],
-  // Free to watch, and nowhere else.
+  // Only available for free, on YouTube.
   'Tin Drum Cinema': (title) => [freeVideo(title)],
   'Oru Naal Raja': (title) => [freeVideo(title), offer(serviceNamed('Tarang'), { key: title.key })],
   // One of its services has closed.
@@ -245,7 +245,7 @@ const FIXED_OFFERS = {
     offer(serviceNamed('Northlight'), { key }),
   ],
   'Low Tide': () => [],
-  // ZEE5 has it, but hands it to no plan.
+  // On ZEE5, but not in any plan.
   'Chhat Pe Chaand': ({ key }) => [offer(serviceNamed('ZEE5'), { key })],
   // In cinemas first.
   'Sarson De Phul': ({ key }) => [
@@ -259,7 +259,7 @@ const FIXED_OFFERS = {
     offer(serviceNamed('SonyLIV'), { key, partner_title_id: `sonyliv-${key}` }),
     freeVideo({ key }),
   ],
-  // YouTube has series, playlists and Shorts, too.
+  // YouTube also has series, playlists and Shorts.
   'Saat Baara': (title) => [freeVideo(title)],
   'Sarkari Bhoot': (title) => [freeVideo(title)],
   'Bijli Rani': ({ key }) => [
@@ -268,12 +268,12 @@ const FIXED_OFFERS = {
   'Ek Cup Zyada': ({ key }) => [
     freeVideo({ key }, `https://www.youtube.com/shorts/${idFor('video', key).slice(0, 11)}`),
   ],
-  // Nobody shows it any more: one service has closed, and the other one is no longer sold and hands it to no plan.
+  // Not available anywhere: one service has closed, and the other is no longer sold and offers it in no plan.
   'Half a Century': ({ key }) => [
     offer(serviceNamed('Bioscoop'), { key, partner_title_id: `bioscoop-${key}` }),
     offer(serviceNamed('Jharokha'), { key }),
   ],
-  // The first service plays it for people who still have that in their plan.
+  // Jharokha plays it for users who still have that service in their plan.
   'Nights in Mahe': ({ key }) => [
     offer(serviceNamed('Jharokha'), { key, partner_title_id: `jharokha-${key}` }),
     offer(serviceNamed('Tarang'), { key }),
@@ -302,12 +302,12 @@ function offersOf(title, chance) {
   const offers = [];
   if (chance.happens(0.5)) {
     const partner = content_type === 'documentary' ? serviceNamed('DocuBay') : chance.pick(partners);
-    // Partners name their titles on the day that these come out.
+    // Partners assign their ID on the release day.
     const more =
       age < 0 ? { available_from: dayFromToday(-age) } : { partner_title_id: `${partner.key}-${key}` };
     offers.push(offer(partner, { key, isSeries, ...more }));
   }
-  // What our plans include is not free elsewhere, and what is still to come is not free yet.
+  // Titles in our plans aren't free elsewhere, and upcoming ones aren't free yet.
   const canBeFree = !offers.length && age >= 0;
   const others = dealtTo.filter((service) => !service.partner && !service.free);
   for (const service of chance.some(others, chance.whole(offers.length ? 0 : 1, 3))) {
@@ -322,13 +322,13 @@ function offersOf(title, chance) {
       }),
     );
   }
-  // Cards name the first one.
+  // Cards show the first one.
   return [...offers.filter(isFreeOffer), ...offers.filter((entry) => !isFreeOffer(entry))];
 }
 
 const isFreeOffer = ({ subscription_type }) => subscription_type === 'free';
 
-/** Our plans play what a partner shows now under an id of its own. Such an offer stands before all others. */
+/** Our plans include titles that a partner shows now and has an ID for. Such an offer comes first. */
 export const isInPlans = ({ where_to_watch: [first] }) =>
   !!first?.partner_title_id && first.provider.status && !(first.available_from > dayFromToday(0));
 
@@ -342,14 +342,14 @@ for (const title of titles) {
     byKey.set(key, title);
 }
 
-/** Finds a title by either id or by its address key, of which the last part counts. */
+/** Finds a title by an ID or key, or by an address that ends with one. */
 export const titleWithKey = (key) => byKey.get(lastPart(key));
 
-/** The series of an episode. */
+/** Returns the series of an episode. */
 export const seriesWith = (id) =>
   shows.find((show) => show.episodes.some((episode) => episode.strimzo_id === id));
 
-/** Lists leave out what only a title's own page shows; fifty whole series would weigh a megabyte. */
+/** Lists omit what only a title's own page shows, as fifty full series would be a megabyte. */
 export function titleCard({ casts: _casts, crews: _crews, full_synopsis: _synopsis, ...card }) {
   const episodes = card.episodes?.map(({ strimzo_id, season_number, episode_number, air_date }) => ({
     strimzo_id,
@@ -361,7 +361,7 @@ export function titleCard({ casts: _casts, crews: _crews, full_synopsis: _synops
 }
 
 export const isSeries = (title) => Boolean(title.episodes);
-/** Since when there is anything of it. A series that runs can have the date of its next season. */
+/** Returns the first release date. For a running series, `release_date` may be that of the next season. */
 export const firstDay = ({ release_date, episodes = [] }) =>
   episodes.reduce((first, { air_date }) => (air_date < first ? air_date : first), release_date);
 export const isOut = (title) => firstDay(title) <= dayFromToday(0);
@@ -372,25 +372,25 @@ export const speaks =
   (title) =>
     names.includes(title.primary_language.name);
 
-/** For places that cover the foot of a poster, where its words are. */
+/** For places that cover the bottom of a poster, where the text is. */
 export const wordless = (card) => ({
   ...card,
   posters: card.posters.map((address) => address.replace('/posters/', '/wordless/')),
 });
 
-/** Rankings and people hold a title under the name of its kind. */
+/** In rankings and people, titles are in a field named after their type. */
 export const titleRow = (title) => ({ [isSeries(title) ? 'show' : 'movie']: titleCard(title) });
 
 export const movies = titles.filter((title) => !isSeries(title));
 export const shows = titles.filter(isSeries);
 
-/** How many titles there are, of a genre or in a language. */
+/** Counts the titles of a genre or language. */
 export const totalsOf = (isCounted) => ({
   total_movies: movies.filter(isCounted).length,
   total_shows: shows.filter(isCounted).length,
 });
 
-/** How much a service shows, by kind. */
+/** Counts a service's titles by type. */
 export function titleCountsOf(service) {
   const own = titles.filter((title) =>
     title.where_to_watch.some((entry) => entry.provider._id === service.id),

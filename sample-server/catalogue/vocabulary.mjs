@@ -1,6 +1,6 @@
 import { idFor, slug } from './random.mjs';
 
-// Each with the sign that its picker tile shows, in letters that every computer has.
+// Each with the abbreviation on its picker tile, in letters that every computer can display.
 export const languages = Object.entries({
   Hindi: 'Hi',
   English: 'En',
@@ -42,7 +42,7 @@ export const genres = [
 
 export const genreNamed = (name) => genres.find((genre) => genre.name === name);
 
-/** Lists in a query name their members or give their ids, as the calling screen has them. */
+/** Splits a comma-separated query parameter. Its entries are names or IDs, depending on the screen. */
 export const listed = (text) =>
   (text ?? '')
     .split(',')

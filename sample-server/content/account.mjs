@@ -66,7 +66,7 @@ export const accountRoutes = {
     return { status: 'success' };
   },
   'GET content/v2.1/web/user/whatsappConsentStatus': ({ headers, state }) => ({
-    // Nothing as long as they have never chosen.
+    // Undefined until the user has chosen.
     whatsAppNotification: state.person(headers).consent.whatsapp,
   }),
   'POST content/v2.1/mobile/user/updateUserWhatsappConsentStatus': () => ({ message: 'Saved' }),

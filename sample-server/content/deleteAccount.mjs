@@ -9,7 +9,7 @@ const REASONS = [
   'Others',
 ];
 
-/** What somebody loses. A plan belongs to the number or address that it was bought with, and waits there. */
+/** What the user loses. Plans stay with the number or email address that they were bought with. */
 const losses = ({ headers, state }) => ({
   data: {
     products: state
@@ -24,7 +24,7 @@ const losses = ({ headers, state }) => ({
   },
 });
 
-/** The second request does not say where the code went, so the person remembers it. */
+/** Remembers where the code was sent, because the request that confirms it doesn't say so. */
 const sendDeletionCode = ({ body, headers, state }) => {
   const to = body?.mobile || body?.email;
   if (!to) return reply(500, { message: 'Please add a mobile number or an email address first.' });

@@ -17,7 +17,7 @@ const signOut = ({ body, headers, state }) => {
   return { message: 'The device has been signed out.' };
 };
 
-/** Refuses a device that was signed out from another one, until somebody signs in there again. */
+/** Refuses requests from a device that was signed out remotely, until the user signs in there again. */
 export const unlessSignedOut = (answer) => (request) => {
   const { headers, state } = request;
   const isSignedOut = state
@@ -26,7 +26,7 @@ export const unlessSignedOut = (answer) => (request) => {
   return isSignedOut ? reply(500, { message: 'Your session has expired.' }) : answer(request);
 };
 
-/** No TV of the sample shows this code; every other one belongs to some TV. */
+/** No TV shows this code. Every other code belongs to one. */
 const UNKNOWN_TV = '0000';
 
 const activateTv = ({ body }) =>

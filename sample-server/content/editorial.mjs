@@ -15,7 +15,7 @@ import { titleWithKey } from '../catalogue/titles.mjs';
 import { page, rankedPage } from './paging.mjs';
 
 const dayOf = ({ published_on }) => published_on.slice(0, 10);
-/** The news room keeps quizzes and podcasts among the news. */
+/** The newsroom lists quizzes and podcasts as news. */
 const newsOfAllKinds = [...news, ...quizzes, ...podcasts].sort((a, b) => dayOf(b).localeCompare(dayOf(a)));
 
 const KINDS = {
@@ -29,11 +29,11 @@ const KINDS = {
 };
 const found = (record) => (record ? [record] : []);
 
-/** Publishers are asked for by code, name or display name. Where a story names none, it is our own. */
+/** Requests name a publisher by code, name or display name. Stories without a publisher are our own. */
 export const isPublishedBy = (wanted, { publisherShort, publisher = 'Strimzo', source }) =>
   [publisherShort, publisher, source?.name].includes(wanted);
 
-/** The words of the news room's own tabs mean everybody. */
+/** If `source` isn't a publisher, like the words of the newsroom's own tabs, returns stories from all publishers. */
 function newsRoom({ body = {} }) {
   const list = KINDS[body.content_type] ?? articles;
   const byPublisher = list.filter((article) => isPublishedBy(body.source, article));

@@ -4,7 +4,7 @@ import { listed } from '../catalogue/vocabulary.mjs';
 const isAmong = (wanted, ...names) =>
   wanted.length === 0 || names.some((name) => wanted.includes(name?.toLowerCase()));
 
-// "free" and "provider" are quick filters that the app sends in the place of a kind.
+// "free" and "provider" are quick filters that the app sends in `content_type`.
 const NO_KINDS = ['all', 'free', 'provider'];
 
 const isOfKind = (wanted, title) =>
@@ -14,7 +14,7 @@ const isOfKind = (wanted, title) =>
     isSeries(title) ? 'show' : 'movie',
   );
 
-/** The filters of lists, recommendations and the calendar. Members of a list are names or ids. */
+/** Applies the filters of lists, recommendations and the calendar. Their entries are names or IDs. */
 export function filterTitles(titles, filter) {
   const languages = listed(filter.language ?? filter.lang);
   const isAboutOwnServices = filter.content_type === 'provider';
@@ -64,7 +64,7 @@ const ORDERS = {
   match_score: (title) => title.match_score,
 };
 
-/** "relevance" and unknown words keep the catalogue's order. */
+/** "relevance" and unknown values keep the catalogue's order. */
 export function sortTitles(titles, sort) {
   const valueOf = ORDERS[sort];
   if (!valueOf) return titles;

@@ -24,16 +24,16 @@ import { rankedPage } from './paging.mjs';
 import { premiumRows, premiumWidgets } from './premium.mjs';
 
 /**
- * Home from top to bottom: title, section, template. A section's rows stand in SECTIONS below.
- * The advertisement entries carry a unit path and a size in place of rows.
- * The first seven are drawn at once, and `e2e/home.test.ts` knows which: new ones go further down.
+ * Home from top to bottom: title, section, template. The rows of each section are in `SECTIONS` below. Ads have an ad
+ * unit path and a size instead. The first seven render at once, and `e2e/home.test.ts` relies on them, so add new ones
+ * further down.
  */
 const WIDGETS = [
   ['Featured', 'Featured', 'mix_search', { content_type: 'mix_search' }],
   ['Recommended For You', 'widget_for_you', 'movies_widget'],
   ['Trending Today', 'Trending', 'movies_widget', { is_language_specific: true }],
   ['Streaming Services', 'Provider', 'streaming_service_round_widget'],
-  // The app leads from this section to the calendar of new releases, and from all others to a list.
+  // The app links this section to the calendar of new releases, and all others to a list.
   ['New Releases', 'widget-6', 'movies_widget'],
   ['OTT Newsroom', 'News', 'news_widget'],
   ['Free Movies', 'widget_free_movies', 'movies_widget'],
@@ -93,8 +93,8 @@ const comingSoon = titles
 
 const onFrontPage = new Set();
 /**
- * The rows of a section. It begins with titles that no earlier one begins with, so that Home does not repeat itself. A new
- * section therefore goes below those that are there: it would change what they begin with.
+ * Returns the rows of a section, starting with titles that no earlier section starts with, so that Home doesn't repeat
+ * itself. Add new sections below the existing ones, or they'd change how those start.
  */
 function freshRows(list) {
   const fresh = list.filter((title) => !onFrontPage.has(title));
@@ -114,7 +114,7 @@ const featured = [
   slide('banner', banners[1]),
 ];
 
-/** On Home one plan comes with a picture of its own; the others wear the colours of the app. */
+/** On Home, one plan has its own picture. The others use the app's colors. */
 const withAppColours = (plan) =>
   plan.plan_code === 'strimzo_sports' ? plan : { ...plan, subscription_plan_background_image: [] };
 
@@ -146,7 +146,7 @@ const SECTIONS = {
   widget_trailers: freshRows(youngest.slice(0, 60)),
   widget_short_films: freshRows(titles.filter(isOfKind('short_film'))),
   'Top documentaries': freshRows(titles.filter(isOfKind('documentary'))),
-  // The app says on their cards that a season is free.
+  // The app's cards say that a season is free.
   'widget-7': freshRows(titles.filter(hasFreeSeason)),
   'widget-south': freshRows(titles.filter(speaks('Tamil', 'Telugu', 'Malayalam', 'Kannada'))),
   'widget-comedy': freshRows(titles.filter(isGenre('Comedy'))),
@@ -171,7 +171,7 @@ const SECTIONS = {
 };
 const EVERY_SERVICE = providerRows(openServices);
 
-/** Whoever has a plan is offered a bigger one, as long as there is one. */
+/** Subscribers are offered an upgrade, unless they have the largest plan. */
 const canUpgrade = ({ plans: [plan] }) =>
   plan?.status === 'live' && plan.providers?.length < largestPlan.providers.length;
 
@@ -184,7 +184,7 @@ function rowsFor(request) {
   return hasOffer ? [...rows, { upgrade_plan: true }] : rows;
 }
 
-/** A whole list darkens its posters from below. */
+/** Full lists darken the bottom of their posters, where the text would be. */
 const wordlessRow = ({ movie, show, ...row }) => ({
   ...row,
   ...(movie && { movie: wordless(movie) }),
@@ -202,7 +202,7 @@ function ranking(request) {
   return rankedPage(isWholeList ? spoken.map(wordlessRow) : spoken, query);
 }
 
-// Home keeps its cache until this changes: once a day, at five in the morning.
+// Home keeps its cache until this changes, once a day.
 const lastSync = () => `${new Date().toISOString().slice(0, 10)}T05:00:00+05:30`;
 
 export const homeRoutes = {

@@ -2,8 +2,8 @@ const ONE = /^(movie|show)(_pref)?$/;
 const MANY = /^(movie|show)(s|_likes|_dislikes)$/;
 
 /**
- * Rankings, people and stories refer to titles. One that has left the catalogue leaves null in its place, and nothing in
- * a plain list. Handles one field of an answer.
+ * Rankings, people and stories refer to titles. If a title has left the catalogue, the reference becomes null, or is
+ * dropped from a plain list. Handles one field of a response.
  */
 export function withoutLeftTitles(state, field, value) {
   if (typeof value !== 'object' || value === null) return value;

@@ -1,9 +1,9 @@
 import { BadRequest } from '../http/readRequest.mjs';
 
-/** Counts how often a device opened a kind of thing. "create" reads the count, "update" writes the next one. */
+/** The key for how often a device has opened a type of content. "create" reads the count, "update" writes the next. */
 const counterKey = (headers, body) => `${headers.device_id} ${body.content_type}`;
 
-/** The engine learns from these events what somebody does not want to see; no other request tells it. */
+/** The recommendation engine learns from these events what the user dislikes. */
 function noteOpinion(person, { event, details }) {
   const id = details?.title_id;
   if (!id || !/^(movie|show)_(dis)?like$/.test(event)) return;

@@ -1,6 +1,6 @@
 import { titleCard } from '../catalogue/titles.mjs';
 
-/** Cuts one page out of a list, under the name the operation gives it. No further page is page 0. */
+/** Returns a page of a list, in a field called `name`. On the last page, `nextPage` is 0. */
 export function page(name, list, { page: wanted, limit } = {}, usualLimit = 10) {
   const size = Math.max(1, Math.min(Number(limit) || usualLimit, 1000));
   const currentPage = Math.max(1, Number(wanted) || 1);
@@ -14,11 +14,11 @@ export function page(name, list, { page: wanted, limit } = {}, usualLimit = 10) 
   };
 }
 
-/** What a server understands that sends no more than so many entries at once. */
+/** Caps the requested `limit`, like a server with a maximum page size. */
 export const withinLimit = (wish, largestPage) =>
   wish?.limit > largestPage ? { ...wish, limit: largestPage } : wish;
 
-/** A page of a ranking, whose rows know their place. */
+/** Returns a page of a ranking. Each row includes its position. */
 export const rankedPage = (rows, query, usualLimit) =>
   page(
     'rank',

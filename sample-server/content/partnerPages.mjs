@@ -6,7 +6,7 @@ import { titleSlide, withOwnPlan } from './premium.mjs';
 
 const SLIDES = 5;
 
-/** The rows of a partner's page, and which of its titles they show. */
+/** The rows of a partner's page, with filters for their titles. */
 const ROWS = [
   {
     title: '',
@@ -20,7 +20,7 @@ const ROWS = [
   { title: 'Documentaries', section: 'partner_documentaries', shows: isOfKind('documentary') },
 ];
 
-/** Links write a slash or a page's name behind the partner's key: "zee5/home". */
+/** Links may add a slash or a page name to the partner's key: "zee5/home". */
 function titlesOf(address = '') {
   const [key] = plainPath(address).split('/');
   const partner = partners.find((one) => one.key === key);
@@ -38,7 +38,7 @@ function widgets({ query }) {
   return { result: [{ active }] };
 }
 
-/** Slides name their kind beside the record; a card row must not. */
+/** Slides have a `content_type` next to the record. Card rows must not. */
 function ranking({ query, headers, state }) {
   const row = ROWS.find(({ section }) => section === query.section);
   const shown = titlesOf(query.module_name).filter((title) => row?.shows(title));

@@ -9,7 +9,7 @@ const speaking = (people, query) => {
   return people.filter((person) => !wanted.length || wanted.includes(person.language.toLowerCase()));
 };
 
-/** The service sends film-makers in two forms, and pages mix them. */
+/** Film-makers come in two formats, mixed on the same page. */
 const crewRow = (person, index) =>
   index % 3 === 2
     ? { _id: person.id, crew: person.name, crew_url: headshotOf(person) }

@@ -3,7 +3,7 @@ import { plans } from '../catalogue/plans.mjs';
 const DAY = 24 * 60 * 60 * 1000;
 const carries = (plan, id) => plan.providers.some((provider) => provider._id === id);
 
-/** A plan as the person who bought it gets it back. */
+/** A plan as its subscribers get it. */
 export function subscriptionTo(plan, { daysLeft = 200 } = {}) {
   return {
     plan_code: plan.plan_code,
@@ -24,13 +24,13 @@ export function subscriptionTo(plan, { daysLeft = 200 } = {}) {
 const hasEnded = ({ status, expiry }) =>
   status === 'cancelled' || (status === 'non_renewing' && expiry < new Date().toISOString());
 
-/** What somebody can watch with now. */
+/** Returns the plans that haven't ended. */
 export const goodPlans = ({ plans }) => plans.filter((plan) => !hasEnded(plan));
 
-/** Bought in the App Store, see purchases.mjs. */
+/** Whether the plan was bought in the App Store. See purchases.mjs. */
 export const isApples = ({ subscription_id }) => !!subscription_id?.startsWith('sub_apple_');
 
-/** The plans, of which some are renewed no more. */
+/** Returns the plans, with renewal turned off for matching ones. */
 const withEnded = (plans, isMeant) =>
   plans.map((plan) =>
     plan.status === 'live' && isMeant(plan)
@@ -38,14 +38,14 @@ const withEnded = (plans, isMeant) =>
       : plan,
   );
 
-/** What somebody does on Apple's own page. */
+/** Turns off renewal, as users do on Apple's own page. */
 export const endApplePlans = (person) => void (person.plans = withEnded(person.plans, isApples));
 
-/** How much of the price each coupon takes off, whatever the plan. Everything else is refused. */
+/** The share of the price that each coupon takes off, for any plan. Other codes are refused. */
 const COUPONS = { BARISH: 1 / 5, TOHFA: 1 };
 const shareOff = (code) => COUPONS[String(code).trim().toUpperCase()];
 
-/** What a plan costs, with or without a coupon. */
+/** Returns the price of a plan, with or without a coupon. */
 export function discountOf({ plan_discount }, coupon) {
   const share = shareOff(coupon);
   if (!share) return plan_discount;
@@ -71,7 +71,7 @@ export const planRoutes = {
   'GET content/v4.1/mobile/plansubscribe/getusersubscription': ({ headers, state }) => ({
     plans: headers.client_id ? state.person(headers).plans : [],
   }),
-  // Only the person can end what was bought in the App Store, and only there. The answer is the same.
+  // App Store plans can only be cancelled by the user, in the App Store. The response is the same.
   'DELETE content/v4.1/web/plansubscribe/cancelsubscription': ({ headers, state }) => {
     const person = state.person(headers);
     person.plans = withEnded(

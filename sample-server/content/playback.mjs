@@ -4,7 +4,7 @@ import { sportWithId } from '../catalogue/sports.mjs';
 import { seriesWith, titleWithKey } from '../catalogue/titles.mjs';
 import { BadRequest } from '../http/readRequest.mjs';
 
-/** Some partners hand over a stream, others only a link into their own app. */
+/** Some partners provide a stream, others only a link to their own app. */
 const OPENS_OWN_APP = ['ZEE5', 'SonyLIV'];
 const DASH_PARTNERS = ['Sun NXT', 'Lionsgate Play'];
 
@@ -28,7 +28,7 @@ function player({ headers }) {
     return { success: false, status: 406, message: 'Content not allowed for non logged in user' };
   }
   if (OPENS_OWN_APP.includes(service.name)) {
-    // The second way is for phones that do not have the app.
+    // The website is for phones without the app.
     const app = { format: 'DEEP_LINK', playback_url: `${service.key}://play/${strimzo_id}` };
     const site = { format: 'DEEP_LINK_WEB', playback_url: partnerPath(service, strimzo_id) };
     return {
@@ -51,7 +51,7 @@ function player({ headers }) {
         keys: [],
       },
     ],
-    // HLS streams carry their subtitles; for DASH the partners send them beside the stream.
+    // HLS streams include their subtitles. For DASH, partners send them separately.
     subtitles: dash ? SUBTITLES : [],
     values: {},
   };
@@ -68,7 +68,7 @@ export const playbackRoutes = {
   'POST content/v4.1/web/videoplayer/report': () => ({ message: 'Thank you' }),
 
   'GET content/v3.1/mobile/mediaprogress': (request) => progressOf(request, request.query.strimzo_id),
-  // A series goes on where its last watched episode stopped.
+  // A series resumes at its last watched episode.
   'GET content/v3.1/mobile/mediaprogress/show-progress': (request) =>
     progressOf(request, request.query.show_id),
   'PUT content/v3.1/mobile/mediaprogress/progress': ({ body, headers, state }) => {

@@ -18,7 +18,7 @@ import { goodPlans } from './plans.mjs';
 
 const partnerIds = new Set(partners.map(({ id }) => id));
 
-/** The youngest first. */
+/** Newest first. */
 const included = titles.filter(isInPlans).sort((a, b) => firstDay(b).localeCompare(firstDay(a)));
 
 const isFilm = isOfKind('movie');
@@ -26,8 +26,8 @@ const isOn = (service) => (title) => title.where_to_watch[0].provider.name === s
 const both = (first, second) => (title) => first(title) && second(title);
 
 /**
- * The Premium tab from top to bottom: title, section, template, and the titles that it shows. The rows of the first,
- * second and fifth stand below.
+ * The Premium tab from top to bottom: title, section, template, and a filter for its titles. Sections without a filter
+ * have their rows in `SECTIONS` below.
  */
 const WIDGETS = [
   ['Highlights', 'premium_highlights', 'subscription_banner'],
@@ -53,7 +53,7 @@ const widgets = WIDGETS.map(([title, section, template_name], index) => ({
   pin_it: false,
 }));
 
-/** The row of a title whose picture carries its name, as a slide needs it. */
+/** Returns the row for a slide, whose picture includes the title's name. */
 export function titleSlide(title) {
   const content_type = isSeries(title) ? 'show' : 'movie';
   const sub_posters = [{ image_url: `/images/slides/${slug(title.name)}.webp` }];
@@ -95,7 +95,7 @@ const SECTIONS = {
   },
 };
 
-// A title is among the first of one row only, so that the tab does not repeat itself.
+// Each row starts with titles that no earlier row starts with, so that the tab doesn't repeat itself.
 const shown = new Set();
 for (const [, section, , shows] of WIDGETS) {
   if (!shows) continue;
@@ -105,7 +105,7 @@ for (const [, section, , shows] of WIDGETS) {
   SECTIONS[section] = [...fresh, ...own.filter((title) => !fresh.includes(title))].map(titleRow);
 }
 
-/** Tells of each title whether the person's plan includes it. Titles without a partner say nothing. */
+/** Marks whether the user's plans include a title. Offers of services that aren't partners stay unmarked. */
 export function withOwnPlan(row, person) {
   const [[kind, record]] = Object.entries(row);
   if (!record.where_to_watch) return row;

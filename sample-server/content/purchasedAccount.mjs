@@ -1,13 +1,13 @@
 import { asReply } from '../http/router.mjs';
 import { signInWithCode, signInWithPassword } from '../signOn.mjs';
 
-// A purchase in the app store can make an account of its own; signing in here joins its plans with the user's.
+// Buying in the App Store without signing in creates a guest account. Signing in here moves its plans to the user.
 const joined = (signIn) => (request) => {
   const { body: answer, headers } = asReply(signIn(request));
   if (answer.success) {
     const bought = request.state.personWithId(String(request.body.dummy_client_id));
     const user = request.state.personWithId(answer.data.clientId);
-    // The current plan comes first, and one that has ended is not current.
+    // The current plan comes first, so ended ones go last.
     const hasEnded = ({ status }) => status === 'cancelled';
     user.plans = [...user.plans, ...bought.plans.splice(0)].sort((a, b) => hasEnded(a) - hasEnded(b));
   }

@@ -5,18 +5,18 @@ import { discountOf, isApples, subscriptionTo } from './plans.mjs';
 
 const DAY = 24 * 60 * 60 * 1000;
 const INDIAN_TIME = 5.5 * 60 * 60 * 1000;
-/** Plans run until midnight in India, so thirty days are thirty at once. */
+/** Plans run until midnight in India, so that a 30-day plan has 30 days left from the start. */
 const endOfDay = (days) =>
   new Date(Math.ceil((Date.now() + INDIAN_TIME) / DAY + days) * DAY - INDIAN_TIME - 1000).toISOString();
 
-/** The bank has refused for days, and somebody can pay by hand. */
+/** The renewal has failed for days, and the user can pay manually. */
 const hasFailedToRenew = ({ expiry }) => Date.parse(expiry) < Date.now() - 3 * DAY;
 
 const refuse = (status, message) => reply(status, { message });
 
 /**
- * The new plan comes first, and the plan before it ends. Apple ends its own only for another that is bought there. A
- * payment that is reported twice buys once.
+ * Activates a plan and ends the others. App Store plans only end when another one is bought there. Reporting the same
+ * payment again has no effect.
  */
 function switchOn(person, plan, paymentId, price = plan.plan_discount.price_after_discount) {
   const subscription_id = `sub_${paymentId}`;
@@ -34,7 +34,7 @@ function switchOn(person, plan, paymentId, price = plan.plan_discount.price_afte
   return { message: `${plan.name} is switched on` };
 }
 
-/** Opens an order with the gateway. What it says here is what the gateway charges. */
+/** Creates an order. The gateway charges the amount returned here. */
 function order({ body, headers, state }) {
   const plan = planWithCode(body?.plan_code);
   if (!headers.client_id) return refuse(401, 'Please sign in first.');
@@ -43,13 +43,13 @@ function order({ body, headers, state }) {
   if (owned?.plan_code === plan.plan_code && owned.status === 'live' && !hasFailedToRenew(owned))
     return refuse(409, `You have ${plan.name} already.`);
   const price = discountOf(plan, body.coupon).price_after_discount;
-  // People read it, and may have to copy it into a mail.
+  // Short, as users may have to copy it into an email.
   const order_id = idFor('order', `${headers.client_id} ${state.orders.length} ${Date.now()}`).slice(0, 8);
   state.orders.push({ order_id, price, plan_code: plan.plan_code, client_id: headers.client_id });
   return { data: { order_id, amount: price * 100, currency: 'INR' } };
 }
 
-/** The signature is the gateway's word that the order has been paid. One that costs nothing needs none. */
+/** The signature proves that the gateway received the payment. Free orders don't need one. */
 function reportPayment({ body, headers, state }) {
   const paid = state.orders.find(({ order_id }) => order_id === body?.razorpay_order_id);
   const isGenuine =
@@ -63,7 +63,7 @@ function reportPayment({ body, headers, state }) {
   return switchOn(state.person(headers), planWithCode(paid.plan_code), razorpay_payment_id, paid.price);
 }
 
-/** The receipt of the App Store names what it is for. The plan moves to whoever has reported it last. */
+/** The App Store receipt names its plan. The plan moves to the user who reported it last. */
 function reportStorePurchase({ body, headers, state }) {
   const plan = planWithCode(body?.plan_code);
   const receipt = Buffer.from(String(body?.receipt_data ?? ''), 'base64').toString();
@@ -77,7 +77,7 @@ function reportStorePurchase({ body, headers, state }) {
   return switchOn(buyer, plan, paymentId);
 }
 
-/** Once for everybody, and not beside another plan. */
+/** Each user gets it once, and not on top of another plan. */
 function giveFreePack({ headers, state }) {
   const person = state.person(headers);
   if (person.plans.some(({ free_plan, status }) => free_plan || status !== 'cancelled'))

@@ -16,7 +16,7 @@ function similarTo(key, state) {
     .sort((a, b) => near(b) - near(a));
 }
 
-/** What the engine knows about a person; "postonboarding" promises the preferences that it used. */
+/** Returns what the recommendations are based on. With "postonboarding", that includes the preferences used. */
 function algorithmFor({ preferences }) {
   if (!preferences?.language_pref) return { type: 'onboarding' };
   const used = listed(preferences.language_pref);
@@ -33,7 +33,7 @@ function algorithmFor({ preferences }) {
   };
 }
 
-/** What somebody has chosen in their preferences comes first. Filters are another matter: they leave titles out. */
+/** Puts titles that match the user's preferences first. Unlike filters, this leaves none out. */
 function byTaste(found, { genres, providers, casts, crews }) {
   const [genreIds, providerIds, peopleIds] = [genres, providers, `${casts},${crews}`].map(listed);
   const has = (ids, { _id } = {}) => ids.includes(_id);
@@ -48,7 +48,7 @@ function byTaste(found, { genres, providers, casts, crews }) {
     .map(({ title }) => title);
 }
 
-/** "My Subscription" of somebody without a plan leaves nothing out. */
+/** For users without a plan, "My Subscription" leaves nothing out. */
 function isInPlanOf(person) {
   const services = new Set(goodPlans(person).flatMap(({ providers }) => providers.map(({ _id }) => _id)));
   return (title) => !services.size || title.where_to_watch.some(({ provider }) => services.has(provider._id));
@@ -69,7 +69,7 @@ function forYou({ body = {}, headers, state }) {
   const isAboutOwnServices = body.content_type === 'provider';
   const filter = { ...body, genres: '', providers: isAboutOwnServices ? body.providers : '' };
   const found = sortTitles(byTaste(filterTitles(open, filter), body), body.sort);
-  // A pull on the list brings other titles to the top.
+  // Pull-to-refresh brings other titles to the top.
   const shift = ((Number(body.refreshCount) || 0) * 7) % (found.length || 1);
   const fresh = [...found.slice(shift), ...found.slice(0, shift)];
   return { ...pageOfTitles('result', fresh, body), ...algorithmFor(person) };
@@ -78,7 +78,7 @@ function forYou({ body = {}, headers, state }) {
 export const recommendationRoutes = {
   'GET content/v2.1/mobile/mediaprogress/similar': ({ query, state }) => {
     const similar = similarTo(query.strimzo_id, state);
-    // The whole list darkens its posters from below.
+    // The full list darkens the bottom of its posters, where the text would be.
     return query.limit
       ? pageOfTitles('result', similar, query)
       : pageOfTitles('result', similar.map(wordless), { limit: 40 });

@@ -18,7 +18,7 @@ import { supportRoutes } from './support.mjs';
 import { titleRoutes } from './titles.mjs';
 import { userListRoutes } from './userLists.mjs';
 
-/** What belongs to somebody: their plans, lists and devices, and what they play. */
+/** Requests about the user: plans, lists, devices and playback. */
 const personal = {
   ...accountRoutes,
   ...deleteAccountRoutes,

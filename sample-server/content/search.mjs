@@ -6,7 +6,7 @@ import { listed } from '../catalogue/vocabulary.mjs';
 import { isPublishedBy } from './editorial.mjs';
 import { page } from './paging.mjs';
 
-// The search knows less of a title than its own page does. What results shall show of it is named here, too.
+// Search results have fewer fields than a title's own page. Add new ones here if results should show them.
 const FIELDS = [
   ...['_id', 'id', 'strimzo_id', 'name', 'content_type', 'seo_url', 'posters', 'primary_language'],
   ...['strimzo_rating', 'release_year', 'videos_trailers', 'where_to_watch', 'format', 'sports_category'],
@@ -25,7 +25,7 @@ const personRow = (person) => ({
   images: personCard(person).headshot,
   language: person.language,
 });
-/** The news room calls its reviews "critics". */
+/** The newsroom calls its reviews "critics". */
 const storyKind = ({ content_type }) => (content_type === 'critics' ? 'review' : content_type);
 const storyRow = (story) => ({
   ...story,
@@ -38,7 +38,7 @@ const storyRow = (story) => ({
 const wordsOf = (text) => text.toLowerCase().match(/[^\s_-]+/g) ?? [];
 
 const KINDS = { movie: 'movie film', show: 'web series TV show', sport: 'sport match' };
-/** What titles and sports are about, for whoever looks for "kannada comedy" or "cricket match". */
+/** Returns the keywords of titles and sports, for searches such as "kannada comedy" or "cricket match". */
 function subjectsOf({ content_type, format, genres, primary_language }, type) {
   if (!KINDS[type]) return [];
   const genreNames = genres.map((genre) => genre.name);
@@ -71,15 +71,15 @@ const isOfType = (wanted, { type }) =>
 const isFrom = (source, { record, type }) =>
   !source || source === 'all' || !STORIES.includes(type) || isPublishedBy(source, record);
 
-/** Half a word is enough, as people see results while they type, and "thrillers" are found by "thriller". */
+/** Matches partial words, as results appear while the user types, and plurals: "thrillers" finds "thriller". */
 const isAbout = (words, { subjects }) => {
   const asked = wordsOf(words).map((word) => word.replace(/(?<=...)(ies|es|s)$/, ''));
   return asked.length > 0 && asked.every((word) => subjects.some((subject) => subject.startsWith(word)));
 };
 
 /**
- * Names that begin with the words come first, then those that hold them, then titles that are about them, with those that
- * plans play in front. Among equals, the person's languages lead.
+ * Names that start with the query come first, then names that contain it, then titles about it, starting with those in
+ * our plans. Within each group, the user's languages come first.
  */
 function search({ query, state }) {
   const words = (query.query ?? '').trim().toLowerCase();

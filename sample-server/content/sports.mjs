@@ -2,7 +2,7 @@ import { isOver, matches, sportItems, sportWithId, tournaments } from '../catalo
 import { reply } from '../http/router.mjs';
 import { page } from './paging.mjs';
 
-/** One operation knows the tournaments, and the other one the matches. */
+/** One endpoint knows the tournaments, the other the matches. */
 const details =
   (events) =>
   ({ query }) => {
@@ -10,7 +10,7 @@ const details =
     return events.includes(event) ? event : reply(404, { message: 'Not found' });
   };
 
-/** Tournaments of the same sport, without the one that somebody looks at. */
+/** Returns the other tournaments of the same sport. */
 const othersOfSport = ({ content_type, strimzoId }) => {
   const own = sportWithId(strimzoId);
   return tournaments.filter(

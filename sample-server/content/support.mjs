@@ -1,4 +1,4 @@
-/** Addresses of pages outside the app, and which versions may still be used. */
+/** URLs of pages outside the app, and the app versions that are still supported. */
 export const supportRoutes = {
   'GET content/v2.1/mobile/footer': () => ({
     results: [

@@ -25,7 +25,7 @@ function fullTitle(title) {
 
 const OWN_SOURCE = { name: 'Strimzo' };
 
-/** Every page has a review of each kind: what the list says of it, and what its publisher does. */
+/** Each title has one review of each kind. `listed` is for the list entry, `original` for the publisher's review. */
 const REVIEW_KINDS = [
   { listed: { content_type: 'critics' } },
   { listed: { content_type: 'critics' }, original: { is_open_in_webview: true, source: OWN_SOURCE } },
@@ -42,7 +42,7 @@ const reviewsOf = (title) =>
     return { ...review, ...listed, critic_review };
   });
 
-/** Links open series under the address of films too, so the answer says which of the two it found. */
+/** Links may open a series at a movie's address, so the response says which of the two it found. */
 function titlePage({ query, params, state }) {
   const title = titleWithKey(query.seoUrl ?? params.id);
   if (!title || !state.has(title)) return { movies: [], shows: [] };

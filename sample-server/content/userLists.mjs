@@ -6,7 +6,7 @@ import { page } from './paging.mjs';
 
 const preferred = (body) => body?.movie_pref || body?.show_pref || body?.sport_pref;
 
-/** Likes, watchlist and hidden titles work alike; `list` is the field of the person. */
+/** Likes, the watchlist and hidden titles all work the same. `list` is the field in the person's record. */
 const add =
   (list) =>
   ({ body, headers, state }) => {
@@ -47,7 +47,7 @@ const read =
     return rows.length ? page('result', rows, query) : nothing(EMPTY[list]);
   };
 
-/** An empty list is a 404 that names itself in its headers; that is how the app tells it from a failure. */
+/** An empty list is a 404 with extra headers, which is how the app tells it from a failure. */
 const nothing = (message) => reply(404, { message }, { status: '404', error_message: message });
 
 export const userListRoutes = {

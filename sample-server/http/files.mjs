@@ -29,7 +29,7 @@ const TEXT = /text|json|svg|mpegurl|dash/;
 const compress = promisify(gzip);
 
 /**
- * Serves the files below `root`. Every file is read and packed once; `forget` drops them after a new build.
+ * Serves the files below `root`. Each file is read and compressed once, until `forget` is called after a new build.
  * @param {string} root
  * @param {(file: string) => string} cacheControl
  */
@@ -64,7 +64,7 @@ export function createFileServer(root, cacheControl) {
   };
 }
 
-/** Players fetch media in parts: "bytes=0-499", "bytes=500-" or the last 500 with "bytes=-500". */
+/** Players fetch media in parts: "bytes=0-499", "bytes=500-" or, for the last 500 bytes, "bytes=-500". */
 function partOf(content, range, headers) {
   const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(range) ?? [];
   const start = from ? Number(from) : content.length - Number(to || NaN);

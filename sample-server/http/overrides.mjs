@@ -3,23 +3,23 @@ import { BadRequest } from './readRequest.mjs';
 import { pathMatcher, reply } from './router.mjs';
 
 /**
- * What a test asks of one operation. Without `status` and `body` the ordinary answer follows
- * after the delay or the release.
+ * How a test changes the response of an operation. Without `status` and `body`, the normal response follows after the
+ * delay or the release.
  * @typedef {object} Override
  * @property {string} path pattern as in the route tables, with the back end's prefix: "content/v3/mobile/genre"
  * @property {string} [method] any when absent
  * @property {Record<string, string>} [query] keys that must have exactly these values
  * @property {string} [auth] only requests with this token
  * @property {number} [status]
- * @property {unknown} [body] a text is sent as it stands, anything else as JSON
+ * @property {unknown} [body] a string is sent as it is, anything else as JSON
  * @property {Record<string, string>} [headers]
  * @property {number} [delay] milliseconds
  * @property {boolean} [hold] wait until released
  * @property {boolean} [drop] close the connection without an answer
- * @property {number} [times] how many requests it serves; absent = until it is removed
+ * @property {number} [times] how many requests it serves; if absent, all until it's removed
  */
 
-/** The newest override that fits a request wins. */
+/** The newest override that matches a request wins. */
 export function createOverrides() {
   let overrides = [];
   let count = 0;
@@ -62,7 +62,7 @@ export function createOverrides() {
       overrides.forEach(remove);
     },
 
-    /** @returns the answer that was asked for, "drop", or nothing when the ordinary answer shall follow */
+    /** @returns the override's response, "drop", or undefined for the normal response */
     async apply(request) {
       const override = overrides.find((candidate) => fits(candidate, request));
       if (!override) return undefined;

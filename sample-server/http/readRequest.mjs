@@ -2,7 +2,7 @@ import { plainPath } from './router.mjs';
 
 const LARGEST_BODY = 2 * 1024 * 1024;
 
-/** A request that cannot be understood; its status goes back to the caller. */
+/** An invalid request. Its status is sent to the client. */
 export class BadRequest extends Error {
   constructor(status, message) {
     super(message);
@@ -10,12 +10,12 @@ export class BadRequest extends Error {
   }
 }
 
-/** Reads address and body. Throws `BadRequest` for anything a sound client would not send. */
+/** Reads the URL and the body. Throws `BadRequest` for anything that a well-behaved client wouldn't send. */
 export async function readRequest(request) {
   const { path, query } = readAddress(request.url);
   const text = await readText(request);
   return {
-    // Tools that wait for a server only ask for the head of a page. Node.js leaves out the rest.
+    // Tools that wait for a server send HEAD requests. Node.js leaves out the body by itself.
     method: request.method === 'HEAD' ? 'GET' : request.method,
     path,
     query,
@@ -34,7 +34,7 @@ function readAddress(address) {
   }
 }
 
-/** The app sends a list as "key[]" once per element, or as one text joined by commas. Here it is the text. */
+/** The app sends a list as repeated "key[]" parameters or as one comma-separated string. Both become the string. */
 function readQuery(searchParams) {
   const query = {};
   for (const [key, value] of searchParams) {

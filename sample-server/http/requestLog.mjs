@@ -2,7 +2,7 @@ import { pathMatcher } from './router.mjs';
 
 const LONGEST = 5000;
 
-/** What the server was asked, in order of arrival, for tests to read. */
+/** Logs requests in order of arrival, for tests to read. */
 export function createRequestLog() {
   let entries = [];
   let count = 0;

@@ -1,6 +1,6 @@
 /**
- * A back end is a table: "GET v3/mobile/movie/:id" -> what answers it.
- * An answer is a plain record (sent with status 200) or the result of `reply`.
+ * A back end is a table of routes: "GET v3/mobile/movie/:id" -> handler.
+ * A handler returns a plain object, sent with status 200, or the result of `reply`.
  */
 export const reply = (status, body, headers = {}) => ({ [REPLY]: true, status, body, headers });
 
@@ -8,7 +8,7 @@ const REPLY = Symbol('reply');
 
 export const asReply = (answer) => (answer?.[REPLY] ? answer : reply(200, answer));
 
-/** Paths arrive with and without slashes at their ends, and with one too many inside; all mean the same. */
+/** Removes extra slashes. Paths mean the same with or without them. */
 export const plainPath = (path) => path.split('/').filter(Boolean).join('/');
 
 /** @returns {(method: string, path: string) => { answer: Function, params: Record<string, string> } | undefined} */
@@ -25,7 +25,7 @@ export function createRouter(table) {
   };
 }
 
-/** "movie/:id" takes one segment; a final "*" takes everything that follows. */
+/** "movie/:id" matches one segment, and a final "*" everything that follows. */
 export function pathMatcher(pattern) {
   const wanted = plainPath(pattern).split('/');
   return (path) => {

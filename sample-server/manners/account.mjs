@@ -1,7 +1,7 @@
 import { reply } from '../http/router.mjs';
 
-// Accounts, as another team keeps them: what is refused has a status for it, what is done needs no record to say so, and
-// a plan is booked seconds after it was promised.
+// Accounts on another team's back end: refusals have an HTTP status, successes have no body, and plans are activated
+// seconds after they were promised.
 
 const REFUSED_CODE = 400;
 const REFUSED_PASSWORD = 401;
@@ -15,7 +15,7 @@ const refuseByStatus = async ({ body }, next) => {
   return { ...answer, status: body?.password ? REFUSED_PASSWORD : REFUSED_CODE };
 };
 
-/** Sign-ins that join a purchase put their answer into records of their own, but a refusal comes as it is. */
+/** Sign-ins that join a purchase put their response into `data`, but refusals come without it. */
 const refuseFlat = async (request, next) => {
   const answer = await next();
   const { success, message } = answer.body.data ?? answer.body;
@@ -38,7 +38,7 @@ const giveFreePackLater = async ({ headers, state }, next) => {
   return reply(200, 'OK', { 'Content-Type': 'text/plain' });
 };
 
-/** Whoever has never chosen has no choice that could be found. */
+/** Returns a 404 for users who have never chosen. */
 const findConsent = async (_request, next) => {
   const answer = await next();
   return answer.body.whatsAppNotification === undefined

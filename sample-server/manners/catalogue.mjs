@@ -1,6 +1,6 @@
 import { reply } from '../http/router.mjs';
 
-/** Every event has a list of its matches, and that of a match is empty. */
+/** Every event has a list of matches. For a match, it's empty. */
 async function matchDetails(_request, next) {
   const answer = await next();
   return answer.status === 200 ? reply(200, { ...answer.body, matches: [] }) : answer;

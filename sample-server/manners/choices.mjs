@@ -1,15 +1,15 @@
 import { reply } from '../http/router.mjs';
 
-// What people choose and what is chosen for them: their own lists and preferences, feeds, rows of one language.
+// The user's own lists and preferences, feeds, and rows of one language.
 
-/** The lists of a person: how their operations are called, and the field of the person. */
+/** The user's lists: the two names in their endpoints, and the field in the person's record. */
 const OWN_LISTS = [
   { path: 'like', of: 'like', field: 'likes' },
   { path: 'watchlist', of: 'watchlist', field: 'watchlist' },
   { path: 'hide', of: 'hidden', field: 'hidden' },
 ];
 
-/** What is there already cannot be put there once more. */
+/** Refuses to add what is in the list already. */
 const add =
   (field) =>
   async ({ body, headers, state }, next) => {
@@ -25,8 +25,8 @@ const remove = async (_request, next) => {
 };
 
 /**
- * What somebody cannot see leaves a list after it was cut into pages, and here that was all of the second one. The answer
- * tells only of the next page.
+ * Imitates a server that removes hidden titles after paging: the second page is empty. Of the paging fields, only
+ * `nextPage` is sent.
  */
 const withEmptyPage = (name, place) => async (request, next) => {
   const page = Math.max(1, Number(request[place]?.page) || 1);

@@ -8,9 +8,9 @@ import { priceManners } from './prices.mjs';
 import { purchaseManners } from './purchases.mjs';
 
 /**
- * What another team's back end does in place of an ordinary operation: "GET content/v3/mobile/genre" -> what answers it.
- * `next` carries out the ordinary one, if wanted with changes to the request, and answers with its reply. Whatever is not
- * named here is only said in other words.
+ * How another team's back end handles operations: "GET content/v3/mobile/genre" -> handler. `next` runs the normal
+ * operation, optionally with changes to the request, and resolves with its reply. Operations that aren't listed only
+ * differ in the format of their response.
  * @type {Record<string, (request: object, next: (changes?: object) => Promise<object>) => unknown>}
  */
 const OTHER = {
@@ -24,7 +24,7 @@ const OTHER = {
 
 const otherWay = createRouter(OTHER);
 
-/** The ordinary reply, or that of a back end with other manners. README.md says what these are. */
+/** Returns the normal reply or, with `other` manners, that of another team's back end. README.md describes these. */
 export async function answerWithManners(manners, request, next) {
   if (manners !== 'other' || !/^(content|sign-on|recommend|subscription)\//.test(request.path)) return next();
   const way = otherWay(request.method, request.path);

@@ -1,22 +1,22 @@
 import { reply } from '../http/router.mjs';
 
-// The same records as another team would write them: what is a date, a flag or a kind here has another form there.
+// Converts records to another team's formats for dates, flags, types and prices.
 
 const DATE = /(date|_on|_from|^expiry)$/;
 const KIND = /^(content_type|subscription_type)$/;
 const MONEY = /^(price(_after_discount)?|actual_price|discount(_value)?|(coupon|promo)_discount)$/;
 const DAY_ALONE = /^\d{4}-\d\d-\d\d$/;
 
-/** Databases give a day a time, and some languages count the milliseconds since 1970. */
+/** Plain days get a time, as from a database. Other dates become milliseconds since 1970. */
 const dateInOtherWords = (date) => (DAY_ALONE.test(date) ? `${date} 00:00:00` : Date.parse(date) || date);
 
-/** No discount is none, and other prices are texts. */
+/** A discount of 0 becomes null, and other prices become strings. */
 const moneyInOtherWords = (name, amount) =>
   amount === 0 && name.includes('discount') && name !== 'price_after_discount' ? null : amount.toFixed(2);
 
 const isTitle = (value) => !!value?.content_type && 'name' in value;
 
-/** One id is enough, some languages send each number as a text, and what nobody knows is left out. */
+/** Titles have a single ID, send numbers as strings, and leave out unknown values. */
 function titleInOtherWords({ _id, ...title }) {
   const facts = Object.entries({ id: _id, ...title }).filter(([, fact]) => fact !== null);
   return Object.fromEntries(
@@ -34,10 +34,10 @@ function write(name, value) {
   return KIND.test(name) ? value.replace(/^./, (letter) => letter.toUpperCase()) : value;
 }
 
-/** A list of which there is nothing, and nothing to come. */
+/** An empty list without further pages. */
 const hasNone = (body) => body.nextPage === 0 && Object.values(body).some((list) => list?.length === 0);
 
-/** An empty list is none: some do not find it, others have no content to send. */
+/** Converts a response. Empty lists become a 404. */
 export function inOtherWords(answer) {
   const { status, body } = answer;
   if (typeof body !== 'object' || body === null || Buffer.isBuffer(body)) return answer;

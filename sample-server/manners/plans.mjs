@@ -4,7 +4,7 @@ const BOOKED_AFTER = 4000;
 const INDIAN_TIME = 5.5 * 60 * 60 * 1000;
 const dayInIndia = (date) => new Date(Date.parse(date) + INDIAN_TIME).toISOString().slice(0, 10);
 
-/** Who asks without an account is refused, and who has no plan gets no content. A plan runs until a day, without a time. */
+/** Returns a 401 without an account and a 204 without a plan. Expiry dates have no time. */
 async function ownPlans({ headers }, next) {
   if (!headers.client_id) return reply(401, { message: 'Please sign in first.' });
   const { plans } = (await next()).body;
@@ -19,7 +19,7 @@ async function ownPlans({ headers }, next) {
   });
 }
 
-/** It is agreed to at once, and booked by another service. */
+/** Accepted at once, but booked later by another service. */
 function cancelPlan(_request, next) {
   setTimeout(next, BOOKED_AFTER);
   return reply(202, 'Accepted');

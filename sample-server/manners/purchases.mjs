@@ -2,10 +2,10 @@ import { reply } from '../http/router.mjs';
 
 const BOOKED_AFTER = 3000;
 
-/** The plans run under codes of their own. Only the free pack keeps the one that it is given by. */
+/** Active plans have their own codes. Only the free pack keeps the code that it's given by. */
 const ownCode = (code) => code.replace(/^strimzo_(?!one$)/, 'yearly_');
 
-/** The receipt is looked at, and what it buys is switched on by another service. */
+/** Checks the receipt at once, but activates the plan later. */
 async function switchOnLater({ headers, state }, next) {
   const asIfNew = { ...state, people: new Map(), person: () => ({ ...state.person(headers), plans: [] }) };
   const answer = await next({ state: asIfNew });
@@ -17,7 +17,7 @@ async function switchOnLater({ headers, state }, next) {
   return reply(202, 'Accepted');
 }
 
-/** The first report of a payment comes before the gateway has brought in the money. */
+/** Refuses the first report of a payment, as if the gateway hadn't captured the money yet. */
 function reportPayment(request, next) {
   const order = request.state.orders.find(({ order_id }) => order_id === request.body?.razorpay_order_id);
   if (!order?.price || order.isCaptured) return switchOnLater(request, next);

@@ -1,6 +1,6 @@
 /**
- * Makes the sample film and the sample trailer in ./files, which are committed.
- * Run it only to change them: node sample-server/media/make-media.mjs (needs ffmpeg with libx264).
+ * Creates the sample film and the sample trailer in ./files, which are committed.
+ * Only run it to change them: node sample-server/media/make-media.mjs (needs ffmpeg with libx264).
  */
 import { execFileSync } from 'node:child_process';
 import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
@@ -21,7 +21,7 @@ const ffmpeg = (...args) =>
 
 const RATE = 22050;
 
-/** Plucked strings: a burst of noise that goes round in a loop and loses its edges. */
+/** Karplus-Strong synthesis of plucked strings: a burst of noise loops and is smoothed each time. */
 function tune(file, seconds, { notes, beat, bass }) {
   const chance = chanceFor(file);
   const sound = new Float32Array(seconds * RATE);
@@ -57,7 +57,7 @@ function tune(file, seconds, { notes, beat, bass }) {
   return at(file);
 }
 
-/** Pictures that the camera slowly moves over, one after the other. */
+/** Makes a video of images, one after the other, with a slow zoom on each. */
 async function shots(name, drawings, seconds) {
   const inputs = [];
   for (const [index, drawing] of drawings.entries()) {
@@ -158,7 +158,7 @@ async function makeFilm() {
     bass: 73.4,
   });
   mkdirSync(FILM, { recursive: true });
-  // One set of files serves both kinds of players: the DASH manifest and the HLS playlists point into them.
+  // DASH and HLS players share one set of files, which the manifest and the playlists point to.
   ffmpeg(
     ['-i', picture, '-i', english, '-i', hindi, '-map', '0:v', '-map', '1:a', '-map', '2:a'],
     [VIDEO, '-crf', '29', AUDIO].flat(),
@@ -170,7 +170,7 @@ async function makeFilm() {
   nameTracks();
 }
 
-/** ffmpeg writes the main playlist without names and subtitles, and dates a film as if it were live. */
+/** ffmpeg's main playlist lacks track names and subtitles, and it dates a film like a live stream. */
 function nameTracks() {
   for (const name of ['media_0.m3u8', 'media_1.m3u8', 'media_2.m3u8']) {
     const playlist = path.join(FILM, name);

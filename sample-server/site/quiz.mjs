@@ -5,11 +5,11 @@ import { isOut, titles, titleWithKey } from '../catalogue/titles.mjs';
 import { plain, webPage } from './webPage.mjs';
 
 const ANSWERS = 3;
-/** What is asked about is what people have heard of. */
+/** Quizzes only ask about well-known titles. */
 const KNOWN = titles.slice(0, 80).filter(isOut);
 const isIn = (person) => (title) => title.casts.some(({ cast }) => cast.name === person.name);
 
-/** A question with its right answer put among wrong ones. */
+/** Returns a question with the right answer shuffled among wrong ones. */
 function question(chance, text, right, others, picture) {
   const wrong = chance.some(
     others.filter((other) => other !== right),
@@ -19,7 +19,7 @@ function question(chance, text, right, others, picture) {
 }
 const names = (list) => list.map(({ name }) => name);
 
-/** What each quiz asks, by a word of its headline. */
+/** The questions of each quiz, keyed by a word in its headline. */
 const ROUNDS = {
   stills: (chance) =>
     chance
@@ -64,7 +64,7 @@ export function quizPage(key) {
   );
 }
 
-/** Runs in the page. */
+/** Runs in the browser. */
 /* global document, questions */
 function play() {
   const SECONDS = 10;

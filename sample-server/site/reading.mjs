@@ -10,7 +10,7 @@ const byline = ({ source, published_on }) => {
   return `<small>${[source?.name ?? 'Strimzo', day].join(' · ')}</small>`;
 };
 
-/** Paragraphs bring their own links, which lead to the pages of this site. */
+/** Paragraphs contain links to the app's website, which must lead to this one instead. */
 const BLOCKS = {
   paragraph: ({ content }) => `<p>${content.replaceAll(APP_SITE, '/site/')}</p>`,
   heading: ({ content }) => `<h2>${plain(content)}</h2>`,
@@ -47,7 +47,7 @@ export function listPage(key) {
 const servicesOf = (title) =>
   title.where_to_watch.filter(({ provider }) => provider.status).map(({ provider }) => provider.name);
 
-/** Where a link leads that somebody has shared. */
+/** The page behind a shared link. */
 export function titlePage(key) {
   const title = titleWithKey(key) ?? sportWithId(key.split('/').at(-1));
   if (!title) return undefined;
@@ -62,7 +62,7 @@ ${title.full_synopsis}${services.length ? `<p>On ${plain(services.join(', '))}</
   );
 }
 
-/** Services play in an app or on a site of their own: "zee5/5f456c2aff9c", "lumora/raat-pali". */
+/** A page on a service's own site, such as "zee5/5f456c2aff9c" or "lumora/raat-pali". */
 export function partnerPage(address) {
   const [key, id] = address.split('/');
   const service = services.find((one) => one.key === key);
@@ -76,7 +76,7 @@ export function partnerPage(address) {
   );
 }
 
-/** Where a phone would install an app: ours, or that of a service, as in "android/sunnxt". */
+/** The app store page of our app or, as in "android/sunnxt", of a service's app. */
 export function storePage(address) {
   const [, key] = address.split('/');
   const service = services.find((one) => one.key.replaceAll('-', '') === key?.replaceAll('-', ''));

@@ -6,7 +6,7 @@ import { articlePage, listPage, partnerPage, storePage, titlePage } from './read
 import { supportPage } from './support.mjs';
 import { plain, webPage } from './webPage.mjs';
 
-/** What a page shows, by the first word of its address. */
+/** Keyed by the first word of the address. */
 const PAGES = {
   news: articlePage,
   interviews: articlePage,
@@ -26,7 +26,7 @@ function sitePage({ path }) {
   return page ?? otherPage({ path });
 }
 
-/** Every other address outside the app has a plain page, so that a link has somewhere to lead. */
+/** Any other address gets a plain page, so that every link leads somewhere. */
 function otherPage({ path }) {
   const words = plain(plainPath(path).split('/').slice(1).join(' · ').replaceAll('-', ' ')) || 'Strimzo';
   return webPage(words, `<h1>${words}</h1><p>This page lies outside the app.</p>`);
@@ -37,7 +37,7 @@ const fonts = createFileServer(
   () => 'max-age=3600',
 );
 
-/** The web site that links and articles lead to, and the stores of the phones. */
+/** The website that links and articles lead to, and the app stores. */
 export const siteRoutes = {
   'GET site/*': sitePage,
   'GET media/fonts/*': (request) => fonts.answer(request.path.slice('media/fonts/'.length), request.headers),

@@ -4,7 +4,7 @@ import { plain, webPage } from './webPage.mjs';
 const SAMPLE =
   'Strimzo is shown here with invented titles, people and offers. Nothing is sold, and nobody is charged.';
 
-/** Heading, then pairs of a question and its answer. */
+/** The heading, then pairs of a question and its answer. */
 const PAGES = {
   faq: [
     'Questions and answers',

@@ -1,6 +1,6 @@
 import { reply } from '../http/router.mjs';
 
-/** Text as it stands, whatever is in it. */
+/** Escapes text for HTML. */
 export const plain = (text) =>
   String(text ?? '')
     .replaceAll('&', '&amp;')
@@ -33,7 +33,7 @@ button, .button { display: block; width: 100%; margin: 12px 0; padding: 12px 16p
   color: #fff; font: inherit; text-align: center; text-decoration: none; cursor: pointer; }
 .button { background: #29f87e; color: #100721; font-weight: 600; }`;
 
-/** A page of the web site. `markup` is written by us; what it quotes has gone through `plain`. */
+/** Returns a page of the website. `markup` isn't escaped, so text in it must go through `plain`. */
 export const webPage = (title, markup) =>
   reply(
     200,

@@ -1,9 +1,9 @@
-// Surfaces that lie behind a page, a band or a card.
+// Backgrounds of pages, bands and cards.
 import { blur, box, circle, glow, ink, linear, mask, path, picture, place, stroke } from './brush.mjs';
 import { mark, plainMark, words } from './brand.mjs';
 import { SHADES, confetti, popcornBox, poster } from './props.mjs';
 
-/** The stream of the mark, grown large and dim. */
+/** The logo's stream, large and dim. */
 const streams = (width, y, strength, reach = 60) =>
   [0, 1, 2, 3, 4]
     .map((index) => {
@@ -24,7 +24,7 @@ const streams = (width, y, strength, reach = 60) =>
     })
     .join('');
 
-// Soft light needs no density, but every lost shade shows as a ring.
+// Soft light needs no high resolution, but compression would show as rings.
 const page = (width, height, body) =>
   picture(width, height, box(0, 0, width, height, 0, ink.night) + body, { scale: 1, quality: 1 });
 
@@ -48,7 +48,7 @@ const fadeOut = (width, height, from = 0.35) =>
 const card = (width, height, [from, to], body = '') =>
   picture(width, height, box(0, 0, width, height, 0, linear([from, to], 15)) + body, { scale: 2 });
 
-/** Lies over the colour of a plan: light from one side, and a fan of posters at the other. */
+/** Covers the color of a plan: light from one side, and a fan of posters on the other. */
 const planArt = (motifs) =>
   picture(
     330,
@@ -184,7 +184,7 @@ export const backgroundPictures = {
 
   congratsBg: picture(220, 48, confetti(220, 48, 42), { scale: 3 }),
 
-  /** Sent along when somebody shares the plans page; other apps want a plain PNG. */
+  /** Sent along when a user shares the plans page. Other apps need a plain PNG. */
   subscriptionsShare: picture(
     748,
     234,

@@ -69,7 +69,7 @@ export const brandPictures = {
 
 const night = linear(['#2B1160', ink.night], 65);
 
-/** What the phone itself shows: launcher icons and the launch screen, as PNG because the build tools ask for it. */
+/** Pictures that the phone itself shows: launcher icons and the launch screen. The build tools require PNG. */
 export const launcherPictures = {
   icon: picture(
     1024,
@@ -80,12 +80,12 @@ export const launcherPictures = {
       place(192, 192, mark(), { scale: 6.4 }),
     { scale: 1 },
   ),
-  // Android cuts its own shape out of the middle two thirds.
+  // Android crops its own shape out of the middle two thirds.
   'adaptive-icon': picture(1024, 1024, place(262, 262, mark(), { scale: 5 }), { scale: 1 }),
   'adaptive-icon-monochrome': picture(1024, 1024, place(262, 262, plainMark(ink.white), { scale: 5 }), {
     scale: 1,
   }),
-  // Android shows its shape only.
+  // Android only shows its shape.
   'notification-icon': picture(96, 96, place(-6, -5, plainMark(ink.white), { scale: 1.06 }), { scale: 1 }),
   'launch-screen': picture(512, 512, place(56, 56, mark(), { scale: 4 }), { scale: 1 }),
   favicon: picture(96, 96, box(0, 0, 96, 96, 22, night) + place(14, 14, mark(), { scale: 0.68 }), {

@@ -1,4 +1,4 @@
-// The few tools that every picture is drawn with, so that they all look like one hand.
+// Drawing tools shared by all pictures, so that they look consistent.
 
 export const ink = {
   night: '#100721',
@@ -19,7 +19,7 @@ export const ink = {
 
 const definitions = new Map();
 
-/** Remembers a definition and gives the address to use it by; the same text gets the same address. */
+/** Stores a definition and returns a reference to it. The same markup gets the same reference. */
 function define(markup) {
   if (!definitions.has(markup)) definitions.set(markup, `d${definitions.size}`);
   return `url(#${definitions.get(markup)})`;
@@ -33,14 +33,14 @@ const stops = (colors) =>
     })
     .join('');
 
-/** A colour is a text, or [colour, opacity, position]. The angle is 0 from left to right, 90 from top to bottom. */
+/** A color is a string, or [color, opacity, position]. The angle is 0 from left to right, and 90 from top to bottom. */
 export function linear(colors, angle = 90) {
   const [x, y] = [Math.cos((angle * Math.PI) / 180) / 2, Math.sin((angle * Math.PI) / 180) / 2];
   const line = `x1="${0.5 - x}" y1="${0.5 - y}" x2="${0.5 + x}" y2="${0.5 + y}"`;
   return define(`<linearGradient ID ${line}>${stops(colors)}</linearGradient>`);
 }
 
-/** Runs over the drawing's own coordinates, for shapes whose outline takes part in the colour. */
+/** Uses the drawing's own coordinates, for shapes whose stroke is part of the gradient. */
 export const linearAcross = (colors, [x1, y1, x2, y2]) =>
   define(
     `<linearGradient ID gradientUnits="userSpaceOnUse" x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}">${stops(colors)}</linearGradient>`,
@@ -61,7 +61,7 @@ export const mask = (shape) =>
     `<mask ID maskUnits="userSpaceOnUse" x="-2000" y="-2000" width="5000" height="5000">${shape}</mask>`,
   );
 
-/** Puts a drawing together with the definitions that it uses. */
+/** Makes a picture from a drawing and the definitions that it uses. */
 export function picture(width, height, body, { viewBox = [0, 0, width, height], ...output } = {}) {
   const used = new Map();
   const collect = (markup) => {
@@ -91,7 +91,7 @@ export const path = (d, fill = 'none', more = '') => `<path d="${d}" fill="${fil
 export const stroke = (color, width, more = '') =>
   `stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${more}`;
 
-/** Soft light of one colour that fades to nothing. */
+/** Soft light of one color that fades out. */
 export const glow = (x, y, r, color, strength = 0.5) =>
   circle(
     x,

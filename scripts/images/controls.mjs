@@ -1,4 +1,4 @@
-// Switches, chips, ribbons, dividers: small pieces of surface.
+// Switches, chips, ribbons, dividers and other small elements.
 import { blur, box, circle, glow, ink, linear, path, picture, place, radial, stroke } from './brush.mjs';
 
 const small = { scale: 3 };
@@ -120,7 +120,7 @@ export const controlPictures = {
   recCaps: ribbon(112, ['#FF6C93', '#D92A5E']),
   freeTrailImage: ribbon(92, [ink.green, '#12CF83']),
 
-  // Fades from the picture above into the caption that stands on it.
+  // Fades from the picture into the caption on top of it.
   cast_bg_top: picture(
     110,
     120,
@@ -159,7 +159,7 @@ export const controlPictures = {
     { scale: 2 },
   ),
 
-  // Tinted by its users, so the tick is a hole.
+  // Tinted by the app, so the tick is a hole.
   Subtraction_successfull: picture(
     68,
     68,

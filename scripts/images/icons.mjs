@@ -1,4 +1,4 @@
-// Icons come from Lucide (ISC licence, see node_modules/lucide-static/LICENSE) and get our colours and weights.
+// Icons come from Lucide (ISC license, see node_modules/lucide-static/LICENSE), in our own colors and weights.
 import { readFileSync } from 'node:fs';
 import { box, circle, ink, linear, mask, path, picture, place, stroke } from './brush.mjs';
 
@@ -8,14 +8,14 @@ const shapes = (name, library = 'lucide-static') =>
     .replace('</svg>', '')
     .trim();
 
-/** An icon of 24 × 24. `fill` tints its inside: 1 is solid, less is a veil. */
+/** A 24 × 24 icon. `fill` is the opacity of its inside. */
 export const glyph = (name, color, { weight = 2, fill = 0 } = {}) =>
   `<g fill="${fill ? color : 'none'}" fill-opacity="${fill}" ${stroke(color, weight)}>${shapes(name)}</g>`;
 
-/** Black icons stand on our green buttons; the contact sheet shows them so. */
+/** Black icons are for our green buttons, so the contact sheet shows them on green. */
 const groundOf = (color) => (color === ink.black ? ink.green : undefined);
 
-/** `zoom` cuts the empty margin away, for icons that are shown very small. */
+/** `zoom` crops the empty margin, for icons that are shown very small. */
 function icon(name, color, { size = 24, zoom = 1.09, ...look } = {}) {
   const side = 24 / zoom;
   const start = 12 - side / 2;
@@ -47,7 +47,7 @@ const inCircle = (name, color, ground, size, scale = 0.5) =>
     { viewBox: [0, 0, 24, 24] },
   );
 
-/** An icon and its twin for the selected row. */
+/** An icon, and its version for the selected row. */
 const pair = (plain, lit, name) => ({
   [plain]: icon(name, muted),
   [lit]: icon(name, green, LIT),
@@ -56,17 +56,17 @@ const pair = (plain, lit, name) => ({
 const seek = (name) => picture(45, 45, glyph(name, white, { weight: 1.5 }), { viewBox: [1, 1, 22, 22] });
 
 /**
- * The mark of a service that people sign in with, in the middle of 34 × 34. It belongs to the service, which allows no other
- * shape or colour. Simple Icons has those of one colour.
+ * The logo of a sign-in service, in the middle of 34 × 34. The services allow no other shape or color. Logos with a
+ * single color come from Simple Icons.
  */
 const serviceMark = (size, shape) =>
   picture(34, 34, place((34 - size) / 2, (34 - size) / 2, shape, { scale: size / 24 }));
 
-// Google no longer takes the older letter of four plain colours.
+// Google doesn't accept the older letter with four plain colors.
 const GOOGLE_G =
   'M12 9.8H23.3C24 14 22.5 18.7 19.9 21.1C18 22.9 15.2 24 12 24A12 12 0 0 1 12 0A12 12 0 0 1 20 3.1L16.6 6.6' +
   'A7.1 7.2 0 0 0 12 4.8A7.1 7.2 0 0 0 12 19.2C13.6 19.2 15 18.8 16.1 18.1C17.3 17.2 18.1 16 18.4 14.4H12Z';
-/** Clockwise from the upper end of the letter. SVG has no such gradient, but CSS. */
+/** Clockwise from the upper end of the letter. CSS has such gradients, but SVG doesn't. */
 const GOOGLE_COLORS = [
   ...['#FF4641', '#3186FF 39deg 72deg', '#00A5B7 97deg', '#0EBC5F 121deg 155deg', '#6CC400 179deg'],
   ...['#FFCC00 204deg 252deg', '#FF6A2B 273deg', '#FF4641 289deg'],
@@ -165,7 +165,7 @@ export const iconPictures = {
   warningStatus: icon('triangle-alert', butter, LIT),
   tv: icon('tv-minimal', white),
 
-  // What a person does with a title
+  // Actions for titles
   addTowatchlist: icon('plus', white, { zoom: 1.3, weight: 2.2 }),
   likeNewButton: icon('heart', lilac, { fill: 0.12 }),
   closeplus: icon('thumbs-down', lilac),

@@ -1,4 +1,4 @@
-// Things that return in several illustrations. Each is drawn around its own middle, at the size of its arguments.
+// Objects that appear in several illustrations. Each is centered on its origin, at the size of its arguments.
 import { blur, box, circle, clip, glow, ink, linear, path, place, radial, stroke } from './brush.mjs';
 import { mark } from './brand.mjs';
 
@@ -217,7 +217,7 @@ export function television(width, height, content) {
   );
 }
 
-/** The round stage on which the large illustrations of empty and failed pages stand. */
+/** The round background of the large illustrations on empty and failed pages. */
 export const stage = (size, color = ink.violet) => {
   const r = size / 2;
   return (
@@ -230,7 +230,7 @@ export const stage = (size, color = ink.violet) => {
 
 const CONFETTI = [ink.pink, ink.green, ink.butter, '#9B6BFF', '#3DC8FF'];
 
-/** Scattered by a fixed rule, so that the picture is the same every time it is drawn. */
+/** Scattered by a fixed rule, so that the picture is always the same. */
 export const confetti = (width, height, count) =>
   [...Array(count).keys()]
     .map((index) => {

@@ -34,7 +34,7 @@ const GREEN = linear(['#4BFFAA', '#00C98A'], 60);
 const VIOLET = linear(['#A06BFF', '#5A25C4'], 60);
 const PANEL = linear(['#3A2378', '#24134F'], 70);
 
-/** An icon centred on the spot where it is placed. */
+/** An icon, centered where it is placed. */
 const sign = (name, color, size, look) =>
   place(-size / 2, -size / 2, glyph(name, color, look), { scale: size / 24 });
 

@@ -1,4 +1,4 @@
-// Tiles to choose from: moods, and the time that somebody has to spare.
+// Tiles for choosing a mood, or how much time there is.
 import { box, circle, clip, glow, ink, linear, path, picture, place, stroke } from './brush.mjs';
 import { words } from './brand.mjs';
 import { confetti, popcorn, sparkle } from './props.mjs';
@@ -7,7 +7,7 @@ const tile = (colors, body) => picture(100, 130, box(0, 0, 100, 130, 0, linear(c
 
 const stars = (spots) => spots.map(([x, y, r]) => sparkle(x, y, r, ink.white, 0.85)).join('');
 
-/** A line that is drawn in all its glow. */
+/** A line with a neon glow. */
 const neon = (d, color, width = 2) =>
   path(d, 'none', stroke(color, width * 3.5, 'opacity="0.25"')) + path(d, 'none', stroke(color, width));
 
@@ -173,7 +173,7 @@ const turn = (minutes, r) => {
   return `${50 + r * Math.sin(angle)} ${50 - r * Math.cos(angle)}`;
 };
 
-/** A clock that shows how long the time is. A second hour runs around the first one. */
+/** A clock that shows a duration. A second hour is a ring around the first. */
 function clock(minutes) {
   const first = Math.min(minutes, 60);
   const second = minutes - first;

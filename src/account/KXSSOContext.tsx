@@ -4,9 +4,9 @@ import { ssoApi } from '@/api/signOnClient';
 import { actions } from '@/context-store/actions';
 
 type SsoStore = {
-  /** Some request of a sign-in flow is running. Whichever flow ends first clears it. */
+  /** Whether a sign-in flow has a request running. The first flow to end clears this. */
   loading: boolean;
-  /** The page to which the sign-in flow leads when it ends. */
+  /** The page to open when the sign-in flow ends. */
   navigateTo?: string;
 };
 type SsoAction = { type: string; payload?: unknown };
@@ -30,7 +30,7 @@ type KXSSO = typeof shared & {
 
 export const KXSSOContext = createContext({} as KXSSO);
 
-/** The sign-on service, and how far the sign-in flow that uses it has come. */
+/** The sign-on service and the state of the sign-in flow. */
 export const useKXSSO = () => useContext(KXSSOContext);
 
 export function KXSSOProvider({ children }: { children: ReactNode }) {

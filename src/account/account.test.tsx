@@ -132,7 +132,7 @@ test.each([
     { isPremium: true, plans: 1, isExpired: false, banner: true },
     { userPlanSubscribed: 'Free Trial Plan', userSubscriptionAmount: '0' },
   ],
-])('the app follows %s', async (_what, plans, state, measured) => {
+])('bases the app state and analytics on %s', async (_what, plans, state, measured) => {
   server.answer({ body: { plans } });
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(properties()).toMatchObject(measured));
@@ -147,8 +147,8 @@ test.each([
 test.each([
   ['the free pack', { ...plan, plan_code: 'strimzo_one' }],
   ['another plan', { ...plan, plan_code: 'silver' }],
-])('whoever has given up a plan beside %s reads so until they have a new one', async (_what, other) => {
-  // By chance, the phone asks as soon as the plan has ended.
+])('shows that a plan beside %s was cancelled until there is a new plan', async (_what, other) => {
+  // No random delay: the phone asks for the plans as soon as one ends.
   const chance = vi.spyOn(Math, 'random').mockReturnValue(0);
   onTestFinished(() => chance.mockRestore());
   const goodbye = { show: true, description: 'Your membership has been cancelled.' };
@@ -170,12 +170,12 @@ test.each([
   await vi.waitFor(() => expect(known()).toMatchObject([renewed, ended]), 5000);
   expect(news()).toEqual(goodbye);
 
-  // Some are sold for one term.
+  // Some plans are sold for a single term.
   await plansBecome({ ...ended, status: 'non_renewing', expiry: renewed.expiry }, renewed);
   expect(news().show).toBe(false);
 });
 
-test('when a plan has run out, its owner is offered none until the server has told what came after it', async () => {
+test('counts the user as a subscriber after their plan expires, until the server answers', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
   const chance = vi.spyOn(Math, 'random').mockReturnValue(0.5);
   onTestFinished(() => {
@@ -193,7 +193,7 @@ test('when a plan has run out, its owner is offered none until the server has to
     void refreshPlans();
     return plansBecome(plan_code);
   };
-  // The end of a plan that another one has replaced takes nothing away.
+  // When a plan that has been replaced expires, nothing changes.
   await takePlan('copper', 20);
   await takePlan('bronze', 60);
   await vi.advanceTimersByTimeAsync(30_000);
@@ -208,9 +208,9 @@ test('when a plan has run out, its owner is offered none until the server has to
   await plansBecome('silver');
 });
 
-test('when a plan has run out, a server that finds none then is believed', async () => {
+test('believes a server that finds no plan after the last one expired', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
-  // By chance, the phone asks as soon as that is so.
+  // No random delay: the phone asks for the plans as soon as one ends.
   const chance = vi.spyOn(Math, 'random').mockReturnValue(0);
   onTestFinished(() => {
     chance.mockRestore();
@@ -235,9 +235,9 @@ test('when a plan has run out, a server that finds none then is believed', async
   expect(server.heard).toHaveLength(heard);
 });
 
-test('an expired sign-in asks the user to sign in again, and "OK" signs them out', async () => {
+test('asks users to sign in again when their sign-in has expired, and signs them out on "OK"', async () => {
   endExpiredSignInsWith(() => void page.endSession());
-  // A page that has had its own way gives back when it is left.
+  // Leaving a page undoes its override.
   endExpiredSignInsWith(() => {})();
   // This server refuses guests.
   server.answer(({ headers }) => ({ status: headers.auth ? 500 : 401 }));
@@ -252,10 +252,10 @@ test('an expired sign-in asks the user to sign in again, and "OK" signs them out
   request.buttons![0].onPress!();
   await vi.waitFor(() => expect(leadAway).toHaveBeenCalledWith('HomeScreen'));
   expect(store.getState().userDataReducer.userData.isLogin).toBe(false);
-  // Their push messages are for them alone.
+  // Guests must not get the user's push messages.
   expect(window.device.analytics.moEngage).toContainEqual(expect.objectContaining({ call: 'logout' }));
 
-  // From here on this is a guest, who has no sign-in that could expire.
+  // Guests have no sign-in that could expire.
   vi.mocked(alert.showAlert).mockClear();
   server.answer({ status: 500 });
   const asked = () => server.heard.filter(({ url }) => url.includes('getusersubscription'));
@@ -270,7 +270,7 @@ test('an expired sign-in asks the user to sign in again, and "OK" signs them out
 test.each([
   [500, 401],
   [401, 200],
-])('whoever must sign in again (%i) hears of it soon, also when a request gets lost', async (own, others) => {
+])('reports an expired sign-in (%i) within seconds, even if a request gets lost', async (own, others) => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   onTestFinished(() => void vi.useRealTimers());
   server.answer({ drop: true });
@@ -282,7 +282,7 @@ test.each([
   vi.mocked(alert.showAlert).mock.calls[0][0].buttons![0].onPress!();
 });
 
-test('a server that finds no plan ends a known one only when it says so for a while', async () => {
+test('keeps a known plan through a short 404, but not a lasting one', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const plansAfter = async (answer: object, minutes = 0) => {
     vi.setSystemTime(Date.now() + minutes * 60_000);
@@ -303,7 +303,7 @@ test('a server that finds no plan ends a known one only when it says so for a wh
   vi.useRealTimers();
 });
 
-test('a plan that a lasting 404 has ended is back soon after the server', async () => {
+test('restores a plan lost to a lasting 404 soon after the server recovers', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
   onTestFinished(() => void vi.useRealTimers());
   const plansBecome = (count: number) =>
@@ -322,17 +322,20 @@ test('a plan that a lasting 404 has ended is back soon after the server', async 
   await plansBecome(1);
 });
 
-test('a gateway without a server knows nothing of the plans of an account', async () => {
+test("doesn't take a gateway's 404 for an account without plans", async () => {
   server.answer({ status: 404, body: '404 page not found' });
   expect(await plansIfKnown('kx-8')).toBeUndefined();
 });
 
-test.each([401, 403, 404])('a guest has no plan where the server refuses to look (%i)', async (status) => {
-  server.answer({ status });
-  expect((await page.service.userPlanInfo('')).data.plans).toEqual([]);
-});
+test.each([401, 403, 404])(
+  'finds no plans for a guest if the server refuses the request (%i)',
+  async (status) => {
+    server.answer({ status });
+    expect((await page.service.userPlanInfo('')).data.plans).toEqual([]);
+  },
+);
 
-test('a plan that is on its way stays in sight until it is there, or does not come', async () => {
+test('keeps the current plan in sight while a purchased one is on its way', async () => {
   server.answer({ body: { plans: [plan] } });
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(appState().plans).toBe(1));
@@ -357,7 +360,7 @@ test.each([
   ['an outage of the plans alone', (place: number) => (place === 2 ? 200 : 500), 4],
   ['a server that is too busy', (place: number) => (place === 2 || place === 3 ? 429 : 500), 3],
   ['a hiccup of the server', (place: number) => (place === 0 ? 500 : 403), 2],
-])('%s changes nothing, and is no expired sign-in', async (_what, statusOf, requests) => {
+])("%s doesn't change the plans or count as an expired sign-in", async (_what, statusOf, requests) => {
   const before = appState();
   const heard = server.heard.length;
   server.answer(() => ({ status: statusOf(server.heard.length - heard - 1) }));
@@ -368,12 +371,12 @@ test.each([
   expect(appState()).toEqual(before);
 });
 
-test('one request that is refused among others that are answered is no expired sign-in', async () => {
+test("doesn't take a single refused request for an expired sign-in", async () => {
   server.answer({ body: { plans: [] } });
   expect(await meansExpiredSignIn(500)).toBe(false);
 });
 
-test('the code for deleting the account goes to the stored number and address', async () => {
+test('sends the account deletion code to the stored phone number and email address', async () => {
   const record = { userName: 'Asha', userEmail: 'asha@example.in', userNumber: '919800000000' };
   store.dispatch(user.setUserInfo({ userInfoStore: JSON.stringify(record) }));
   server.answer({ body: { success: true } });
@@ -396,10 +399,10 @@ test.each([
   ['a Google user', 'GOOGLE', true, 'Settings'],
   ['a Google user whom Google does not let go', 'GOOGLE', false, 'Settings'],
   ['an Apple user', 'APPLE', true, 'Settings'],
-])('signing out %s', async (_who, loginType, googleConfirms, goesTo) => {
+])('signs out %s', async (_who, loginType, googleConfirms, goesTo) => {
   vi.spyOn(googleSignIn, 'signOut').mockResolvedValue(googleConfirms);
   signIn(loginType);
-  // The sign-in has asked for a new Home, too.
+  // Signing in has already requested a Home reload, so clear the flag.
   store.dispatch({ type: 'UPDATE_HOME_SYNC_STATUS', payload: false });
   await act(() => page.endSession());
   await vi.waitFor(() => expect(leadAway.mock.calls).toEqual([[goesTo]]));
@@ -418,7 +421,7 @@ test.each([
   expect(await authStorage.getAuthData()).toEqual({});
 });
 
-test('any end of a sign-in flow ends the waiting', () => {
+test('stops loading when any sign-in flow ends', () => {
   act(() => page.sso.ssoActionDispatch('INITIATE_VERIFY_OTP'));
   expect(page.sso.ssoStore.loading).toBe(true);
   act(() => page.sso.ssoActionDispatch('ON_FAILURE_SIGN_IN_OR_REGISTER'));
@@ -426,7 +429,7 @@ test('any end of a sign-in flow ends the waiting', () => {
   expect(page.sso.ssoStore).toEqual({ loading: false, navigateTo: 'UserProfile' });
 });
 
-test('the news of a plan goes with its owner', async () => {
+test('clears the messages about plans when the user signs out', async () => {
   const news = () => [
     store.getState().paymentReducer.paymentSuccessBanner.show,
     store.getState().userProfileReducer.userInfo.showFreeTrialModel,

@@ -8,20 +8,19 @@ import { store } from '@/store/store';
 import { accountHeaders } from './accountHeaders';
 import { storedUserInfo } from './currentUser';
 
-/** What ends with the account. */
+/** What the user loses with the account. */
 export const productInfo = async () =>
   plainRequest.get<Record<string, unknown>>(constUrls.productInfo, {
     headers: await accountHeaders(),
   });
 
-/** The reasons offered for leaving. */
 export const feedbackInfo = async () =>
   plainRequest.get<Record<string, unknown>>(constUrls.feedbackInfo, {
     headers: await accountHeaders(),
     params: { type: 'DELETE_ACCOUNT' },
   });
 
-/** Has the code sent that confirms the deletion of the account. */
+/** Sends the user the code that confirms the deletion. */
 export async function deleteAccountFromOtp() {
   const user = storedUserInfo();
   const body = {
@@ -36,7 +35,7 @@ export async function deleteAccountFromOtp() {
   });
 }
 
-/** Deletes the account when the code is right. */
+/** Deletes the account if the code is correct. */
 export const verifyDeleteAccountOtp = async (otp: string, feedback: unknown) =>
   plainRequest.post<Record<string, unknown>>(
     constUrls.verifyDeleteFromOtp,
@@ -47,7 +46,7 @@ export const verifyDeleteAccountOtp = async (otp: string, feedback: unknown) =>
 const reasonsAnswer = record({ data: listOf(deletionReason) });
 const productsAnswer = record({ data: deletionProductInfo });
 
-/** Brings what the pages of account deletion show. Open them only when this has worked. */
+/** Loads the data for the account deletion pages. Open them only if this succeeds. */
 export async function loadDeletionInfo(): Promise<void> {
   const { data: feedBackList = [] } = bodyInShape(reasonsAnswer, await feedbackInfo());
   store.dispatch(storeFeedBackList({ feedBackList }));

@@ -3,7 +3,7 @@ import { appAuthorization } from '@/api/httpClients';
 import { clientIdText } from '@/utils/clientId';
 import { currentClientId } from './currentUser';
 
-/** What the account servers want to know of every request. */
+/** The headers that account servers expect with every request. */
 export async function accountHeaders(clientId = currentClientId()): Promise<Record<string, string>> {
   return {
     'Content-Type': 'application/json',

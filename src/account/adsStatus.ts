@@ -19,5 +19,5 @@ async function askForSwitches(): Promise<boolean> {
   return !!answer?.data;
 }
 
-/** Asks the server which pages show ads to this person. Until it answers, the last run's switches hold. */
+/** Loads which pages show ads to this user. Until the server answers, the last known settings apply. */
 export const bringAdsStatus = () => untilDone(askForSwitches);

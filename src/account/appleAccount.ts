@@ -1,7 +1,7 @@
 import { showAlert } from '@/platform/alert';
 import { openLink } from '@/platform/links';
 
-// Only the person can end a subscription of the App Store. A plan does not say where it was bought.
+// Only the user can cancel an App Store subscription. Plans don't say where they were bought.
 
 export const openAppleAccount = () => void openLink('https://apps.apple.com/account/subscriptions');
 

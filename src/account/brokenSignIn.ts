@@ -4,18 +4,19 @@ import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from './c
 import { forgetUser } from './forgetUser';
 import { showLoginRequired } from './loginRequired';
 
-// The stores say who is signed in, and the phone keeps their token. A sign-in that breaks off, or a phone that has lost
-// something, leaves one without the other. Ask only when the last run's slices have really been read.
+// The store says who is signed in, while `authStorage` keeps their token. An interrupted sign-in or lost data can leave
+// one without the other. Call `endBrokenSignIn` only once the last run's slices have been read, or it would remove a
+// valid token.
 
-/** Takes away the token and the id of somebody whom the app does not count as signed in: they could never sign out. */
+/** Removes the token and ID of a user who doesn't count as signed in. They would have no way to sign out. */
 export async function endBrokenSignIn(): Promise<void> {
   if (isSignedIn() || isGuestAccount()) return;
-  // The storage serves its requests in order, so whoever asks for the token from here on finds none.
+  // Not awaited: storage handles requests in order, so later reads find no token.
   void authStorage.removeAuthData().catch(noteCaught);
   if (currentClientId()) await forgetUser();
 }
 
-/** Without a token of theirs the servers take the person for a guest or for somebody else. */
+/** Asks a user whose token is lost to sign in again. Servers would treat them as a guest or as another user. */
 export async function askForLostSignIn(endSession: () => void): Promise<void> {
   if (isSignedIn() && (await authStorage.lacksTokenOf(signedInUserId()))) showLoginRequired(endSession);
 }

@@ -6,7 +6,7 @@ import { store } from '@/store/store';
 import { noteCaught } from '@/utils/caught';
 import { clientIdText } from '@/utils/clientId';
 
-/** The client id that requests name the user by, "" for a guest. */
+/** The client ID that identifies the user in requests, or "" for a guest without an account. */
 export const currentClientId = (): string =>
   clientIdText(store.getState().userProfileReducer.userInfo.userProfileID);
 
@@ -14,7 +14,6 @@ const isLoggedIn = (state: RootState): boolean => !!getUserData(state).isLogin;
 
 export const isSignedIn = (): boolean => isLoggedIn(store.getState());
 
-/** The same for a component, which is drawn again when somebody signs in or out. */
 export const useIsSignedIn = (): boolean => useSelector(isLoggedIn);
 
 function userIdIn(state: RootState): string {
@@ -22,16 +21,15 @@ function userIdIn(state: RootState): string {
   return isLogin ? (userId ?? '') : '';
 }
 
-/** The user that events are reported for, "" for a guest. */
+/** The signed-in user's ID, or "" for guests and guest accounts. */
 export const signedInUserId = (): string => userIdIn(store.getState());
 
-/** The same for a component, which is drawn again when somebody else uses the app. */
 export const useSignedInUserId = (): string => useSelector(userIdIn);
 
-/** Whose watching the server keeps: progress is stored and looked up under the same id. */
+/** The ID under which the server stores and looks up viewing progress. */
 export const viewerId = (): string => signedInUserId() || currentClientId();
 
-/** What the phone knows of the user: name, number, address. Nothing of a guest. */
+/** The user's stored name, phone number and email address. Empty for a guest without an account. */
 export function storedUserInfo(): UserInfoRecord {
   try {
     return userInfoRecord(JSON.parse(store.getState().userProfileReducer.userInfo.userInfoStore)) ?? {};
@@ -41,5 +39,5 @@ export function storedUserInfo(): UserInfoRecord {
   }
 }
 
-/** An account that a purchase in the app store has made. */
+/** Whether the user has a guest account, created for an App Store purchase without a sign-in. */
 export const isGuestAccount = (): boolean => !!storedUserInfo().isUserDummy;

@@ -24,7 +24,7 @@ test.each([
   [6, 'review_click_more_than_5'],
   [7, undefined],
   ['2', undefined],
-])('the count %j is reported as %s', async (count, name) => {
+])('reports the count %j as %s', async (count, name) => {
   server.answer((request) => ({
     body: { engagement_events_counts: isUpdate(request) ? count : 8 },
   }));
@@ -35,7 +35,7 @@ test.each([
   expect(names(appsFlyer.logEvent)).toEqual(name ? [name] : []);
 });
 
-test('the server is told the next count, and who it is only once', async () => {
+test('increments the count, and sends the client ID only once', async () => {
   server.answer({ body: { engagement_events_counts: 0 } });
   await EngagementCounter('title', 's1');
   const common = { event_type: 'userflow_engagement_events', content_type: 'title', strimZo_id: 's1' };
@@ -51,7 +51,7 @@ test.each([
   ['without a number', { body: { engagement_events_counts: null } }],
   ['refused', { status: 500 }],
   ['without a connection', { drop: true }],
-])('a count %s ends quietly', async (_why, answer) => {
+])('gives up quietly on a count %s', async (_why, answer) => {
   server.answer(answer);
   await EngagementCounter('article');
   expect(bodies()).toEqual([{ event_type: 'userflow_engagement_events', content_type: 'article' }]);

@@ -14,20 +14,20 @@ type EngagementEventBody = {
   event_type: 'userflow_engagement_events';
   content_type: EngagementKind;
   strimZo_id?: string;
-  /** Only when the count is written. */
+  /** Only sent when updating the count. */
   engagement_events_counts?: string;
 };
 
 type Counted = { engagement_events_counts?: number };
 
-/** The counts that the measuring services want to hear of, and what they call them. */
+/** The counts that are reported to the analytics services, with the end of their event names. */
 const MILESTONES = new Map<unknown, string>([
   [2, 'click_more_than_1'],
   [4, 'click_more_than_3'],
   [6, 'click_more_than_5'],
 ]);
 
-/** Counts on the server that somebody opened something. Nobody has to wait for it, and it never fails. */
+/** Counts on the server that the user opened something. Never rejects, so callers needn't wait for it. */
 export async function EngagementCounter(kind: EngagementKind, strimzoId?: string): Promise<void> {
   const body: EngagementEventBody = {
     event_type: 'userflow_engagement_events',
@@ -52,17 +52,17 @@ export async function EngagementCounter(kind: EngagementKind, strimzoId?: string
     if (milestone) reportMilestone(`${kind}_${milestone}`);
   } catch (error) {
     noteCaught(error);
-    // The next tap counts again.
+    // No retry: the next tap counts again.
   }
 }
 
 function reportMilestone(name: string): void {
   analyticsTracker.track(name, { eventAction: '', eventLabel: '', eventValue: '' });
-  // `track` leaves these names to us.
+  // `track` doesn't send these events to AppsFlyer.
   analyticsTracker.trackAppsFlyerEvents(name);
 }
 
-/** A tap on a title. Free videos are counted a second time, on their own. */
+/** Counts a tap on a title. Free YouTube videos are also counted separately. */
 export function countTitleClick(title: TitleRecord): void {
   if (isFreeOnYouTube(title)) void EngagementCounter('free_youtube_title', title.strimzo_id);
   void EngagementCounter('title', title.strimzo_id);

@@ -9,16 +9,16 @@ type Details = Record<string, unknown>;
 
 const preferences = () => preferenceDetails(getOnboardingData(store.getState()));
 
-/** Tells the recommendation engine what the person did. Nobody waits for the answer. */
+/** Reports a user action to the recommendation engine, without waiting for the answer. */
 export const logREAnalytics = (event: string, details: Details): void =>
   void sendEngineEvent(event, details, signedInUserId());
 
-/** The same, with what the person prefers. */
+/** Adds the user's preferences to the event. */
 export function logEngineEvent(event: string, details: Details): void {
   logREAnalytics(event, { ...preferences(), ...details });
 }
 
-/** The same again, for something done to a title. `pageName` is the route on which it happened. */
+/** Adds the user's preferences and the title to the event. `pageName` is the route where it happened. */
 export const logTitleEvent = (event: string, title: TitleRecord, pageName: string, details: Details = {}) =>
   logEngineEvent(event, {
     name: title.name,

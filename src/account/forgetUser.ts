@@ -21,7 +21,7 @@ import { takeChoicesAway } from './preferences/ownPreferences';
 import { forgetSession } from './session';
 import { takeTitlesBack } from './titles/guestTitles';
 
-/** What the tabs still have to tell of a plan that was bought or given up. */
+/** Clears pending messages about plans that were bought or cancelled. */
 function forgetNews(): void {
   store.dispatch(setPaymentSuccessBanner(noPaymentBanner));
   store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
@@ -29,20 +29,20 @@ function forgetNews(): void {
 }
 
 /**
- * Makes the person a guest on this phone. Every way to sign out comes here, and what the phone keeps of them has to go
- * here, too. Payments, and choices that their server may have missed, stay until they are back. Answers with the token of
- * their session, which the servers still know.
+ * Makes the user a guest on this phone. Every sign-out ends here, so any user data stored on the phone must be cleared
+ * here. Payments, and choices that the server may have missed, stay until the user is back. Returns the session token,
+ * which is still valid on the servers.
  */
 export async function forgetUser(): Promise<string> {
   const hadAccount = isSignedIn();
   const token = await authStorage.getAuthToken();
-  // The next requests are a guest's, and the first of them follow at once.
+  // The steps below already send requests, which must be a guest's.
   await authStorage.removeAuthData().catch(noteCaught);
   store.dispatch(setUserProfileId({ userProfileID: '' }));
   store.dispatch(setUserInfo({ userInfoStore: '' }));
   actionDispatch('STORE_USER_INFORMATION', '');
   actionDispatch('STORE_PREMIUM_USER_DATA_SUCCESS', []);
-  // What somebody without an account has gathered is nowhere but here.
+  // A guest's choices and titles exist only on this phone, so keep them.
   if (hadAccount) {
     takeChoicesAway();
     store.dispatch(clearUserData());
@@ -50,7 +50,7 @@ export async function forgetUser(): Promise<string> {
   }
   store.dispatch(clearSubscriptionListData());
   forgetSession();
-  // What the measuring services hear from here on is about a guest.
+  // Later events are a guest's.
   moEngage.logout();
   takeOverPlans([]);
   reloadForPlans();

@@ -10,19 +10,19 @@ import { isSignedIn } from './currentUser';
 const ask = (address: string, headers: Record<string, string>) =>
   plainRequest.get(address, { params: { platform: platformName() }, headers, anyBody: true });
 
-/** So servers answer an expired sign-in. They also say 500 when they are down, and 401 when they do not know the app itself. */
+/** Servers use both for an expired sign-in. But 500 may also be an outage, and 401 may mean an unknown app key. */
 export const mayMeanExpired = (status: number | undefined): boolean => status === 401 || status === 500;
 
-/** The headers with which every guest's start asks for the plans. */
+/** The headers that a guest's app sends with its request for plans at startup. */
 const asGuest = async () => ({ ...(await accountHeaders('')), auth: '', platform: platformName() });
 
 /**
- * It is the sign-in when everybody else is answered, also about their plans, and the user is refused there, too. For a
- * guest it is an outage in any case.
+ * Returns whether the user's sign-in has expired: the server answers the app itself and a guest's request for plans,
+ * but refuses the same request from the user. For guests, a refusal is always an outage.
  */
 export async function meansExpiredSignIn(status: number | undefined): Promise<boolean> {
   const isStillHere = noteAsker();
-  /** Others can be refused as well, or hear that nobody knows them, but not in the same way. */
+  /** A refusal with another status also counts as an answer. */
   const answers = (address: string, headers: Record<string, string>): Promise<boolean> =>
     ask(address, headers).then(
       () => true,
@@ -43,21 +43,21 @@ export const isSignInExpired = (error: unknown): Promise<boolean> => meansExpire
 let endSession = () => {};
 
 /**
- * The start of the app says how a sign-in is ended, which also leads away from the pages of the person. A page with a way
- * of its own takes over while it is in front, and gives back with the function that this answers with.
+ * Sets how an expired sign-in is ended, which also leaves the user's pages. Startup sets the default. A page can
+ * override it while it's in front, and restores it by calling the returned function.
  */
 export function endExpiredSignInsWith(end: () => void): () => void {
   const before = endSession;
   endSession = end;
   return () => {
-    // Android can have opened another window meanwhile, whose start has a way of its own.
+    // On Android, a new window may have set its own handler in the meantime.
     if (endSession === end) endSession = before;
   };
 }
 
 let isShown = false;
 
-/** The one way out is "OK", which should sign the user out. Several requests can find out at once. */
+/** "OK" is the only way out, and should sign the user out. Several failed requests show only one alert. */
 export function showLoginRequired(onOk: () => void): void {
   if (isShown) return;
   isShown = true;
@@ -74,7 +74,7 @@ export function showLoginRequired(onOk: () => void): void {
   });
 }
 
-/** Asks the user to sign in again when that is why a request has failed. Answers whether it is. */
+/** Asks the user to sign in again if the request failed because their sign-in expired. Returns whether it did. */
 export async function showIfSignInExpired(error: unknown, onOk = () => endSession()): Promise<boolean> {
   const isExpired = await isSignInExpired(error);
   if (isExpired) showLoginRequired(onOk);

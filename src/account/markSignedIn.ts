@@ -23,8 +23,8 @@ import { reportKeptPayment } from './purchase/purchase';
 import { takeTitlesAlong } from './titles/guestTitles';
 
 /**
- * From now on the app counts the person as signed in. Every way to sign in ends here, and from here comes all that the
- * servers know of the person; what fails is asked for again.
+ * Marks the user as signed in. Every sign-in ends here. This also loads the user's data from the servers, and retries
+ * what fails.
  */
 export function markSignedIn(login: LoginRecord & { userId: string }): void {
   const before = signedInUserId();
@@ -34,9 +34,9 @@ export function markSignedIn(login: LoginRecord & { userId: string }): void {
   store.dispatch(setLoginSuccessData(login));
   showUser(login);
   introduce(login);
-  // Until the plans of this person have come, those of the one before are nobody's.
+  // Don't show the previous user's plans until the new user's have loaded.
   if (isSomebodyElse && before) takeOverPlans([]);
-  // These rows show what a guest, or the person before, can watch.
+  // These rows show what a guest or the previous user can watch.
   store.dispatch(clearSubscriptionListData());
   store.dispatch(setSyncSubscriptionScreen(true));
 
@@ -45,7 +45,7 @@ export function markSignedIn(login: LoginRecord & { userId: string }): void {
   awaitPlan(reportKeptPayment());
 }
 
-/** Asks for the plans, the preferences and the ad switches of whoever is here. */
+/** Loads the current user's plans, preferences and ad settings. */
 export function bringOwnData(): void {
   void bringAdsStatus();
   bringPlans();
@@ -63,14 +63,14 @@ function showUser({ name, email, contactNumber, profile_url }: LoginRecord): voi
   showStoredUser();
 }
 
-/** Tells the measuring services who is here. */
+/** Identifies the user to the analytics services. */
 function introduce({ userId, email, contactNumber, name }: LoginRecord & { userId: string }): void {
   analyticsTracker.setAnalyticsUserProperties({ userType: getUserType(true), user_unique_id: userId });
   moEngage.setUserUniqueId(userId);
   if (email) moEngage.setUserEmail(email);
   if (contactNumber) moEngage.setUserContactNumber(contactNumber);
   if (name) moEngage.setUserFirstName(name);
-  // A blank clears the version of the phone that the person had before.
+  // A blank clears the version of the user's previous phone.
   const isAndroid = platformName() === 'android';
   moEngage.setUserAttribute('Android Version', isAndroid ? deviceInfo.osVersion() : ' ');
   moEngage.setUserAttribute('iOS Version', isAndroid ? ' ' : deviceInfo.osVersion());

@@ -1,14 +1,14 @@
 import { noteAsker } from '@/api/authStorage';
 import { currentClientId } from './currentUser';
 
-/** The answer to a request about a person. Nothing when they have signed out since, or somebody has signed in. */
+/** Resolves with the answer, or with undefined if a user has signed in or out in the meantime. */
 export async function ownAnswer<Answer>(request: Promise<Answer>): Promise<Answer | undefined> {
   const isStillHere = noteAsker();
   const answer = await request;
   return isStillHere() ? answer : undefined;
 }
 
-/** Makes one request serve all who wait for it. Whoever has come since asks anew. */
+/** Lets concurrent callers share one request. If the user has changed since, the next call sends a new one. */
 export function askedOnce<Answer, Question extends unknown[] = []>(
   ask: (...question: Question) => Promise<Answer>,
 ): (...question: Question) => Promise<Answer> {

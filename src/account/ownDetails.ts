@@ -4,9 +4,9 @@ import { setProfilePic, setUserInfo } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { storedUserInfo } from './currentUser';
 
-// Name and photo as the person wants them. They stay on this phone; no server is told.
+// The name and photo that the user has chosen. They are stored on this phone only.
 
-/** Hands the kept record to the pages that show the user. After a start they know nobody. */
+/** Copies the stored user to the context store for the pages that show it. After a start, there is none yet. */
 export const showStoredUser = () => actionDispatch('STORE_USER_INFORMATION', storedUserInfo());
 
 export function changeOwnDetails(changes: Pick<UserInfoRecord, 'userName' | 'userImage'>): void {
@@ -14,11 +14,11 @@ export function changeOwnDetails(changes: Pick<UserInfoRecord, 'userName' | 'use
   showStoredUser();
 }
 
-/** "" takes the photo away. */
+/** "" removes the photo. */
 export function changeOwnPhoto(userImage: string): void {
   store.dispatch(setProfilePic(userImage));
   changeOwnDetails({ userImage });
 }
 
-/** Accounts that began with a phone number have an address of our own making, which means nothing to people. */
+/** Accounts created with a phone number have a generated email address that means nothing to users. */
 export const isMadeUpEmail = (email = ''): boolean => email.includes('nordavex');

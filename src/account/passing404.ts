@@ -1,14 +1,14 @@
 import { PLAIN_NO } from '@/api/meantStatus';
 import { MINUTE } from '@/utils/dates';
 
-/** By then a gateway has found its servers again. */
+/** Gateways usually recover within this time. */
 const LONGEST_GAP = MINUTE;
 const missingSince = new Map<string, number>();
 
 /**
- * Whether the answer about `what` is a 404 that may soon be over. Some servers say "none" with it, and a gateway says it of
- * everything while the servers behind it are replaced. So it counts against what this phone knows only when it lasts. So does
- * a plain "no".
+ * Returns whether a 404 about `what` may be temporary. Some servers mean "none" by it, but gateways return it for
+ * everything while the servers behind them are replaced. So it only overrides what this phone knows if it persists. The
+ * same goes for a `PLAIN_NO`.
  */
 export function isPassing404(what: string, status?: number, longest = LONGEST_GAP): boolean {
   if (status !== 404 && status !== PLAIN_NO) {
@@ -20,5 +20,5 @@ export function isPassing404(what: string, status?: number, longest = LONGEST_GA
   return Date.now() - since < longest;
 }
 
-/** Whether the last answer about it was a 404, however long it has lasted. */
+/** Whether the last answer about it was a 404 or a `PLAIN_NO`, however long that has lasted. */
 export const isMissing = (what: string): boolean => missingSince.has(what);

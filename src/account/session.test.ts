@@ -20,11 +20,11 @@ test.each([
   ['has no time', failure(429), false],
   ['is down', failure(503), false],
   ['cannot be reached', failure(), false],
-])('a server that %s', async (_what, result, hasHeard) => {
+])('reports a sign-in to a server that %s', async (_what, result, hasHeard) => {
   saveAuthData.mockResolvedValue(result);
   const session = { clientId: 'asha', token: 'token' };
   expect(await openSession(session)).toBe(hasHeard);
-  // None of them names any choices.
+  // None of these answers include preferences.
   expect(await hasNoChoices()).toBe(hasHeard);
 
   await openSessionInTime(session);

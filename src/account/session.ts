@@ -9,11 +9,11 @@ import { noteCaught } from '@/utils/caught';
 import { signedInUserId } from './currentUser';
 import { untilDone } from './untilDone';
 
-// The content API lists the devices of an account, and knows only those that have told it of their sign-in.
+// The content API lists an account's devices, but only those that have reported their sign-in.
 
 type Session = { clientId: string; token: string };
 
-/** Whose session could not be opened yet. */
+/** Holds the client ID of a sign-in that hasn't been reported yet. */
 const KEY = 'sessionToOpen';
 
 export const forgetSession = () => void storage.remove(KEY).catch(noteCaught);
@@ -27,20 +27,20 @@ const tellOfSignIn = ({ clientId, token }: Session) =>
     platform: platformName(),
   });
 
-/** A server that has agreed may have nothing to add. */
+/** A success without a usable body arrives as a `syserror`. */
 function hasHeard({ data: answer, syserror }: Awaited<ReturnType<typeof tellOfSignIn>>): boolean {
   const { status = 500 } = answer ?? syserror?.response ?? {};
   return status < 300 || isRefused(syserror);
 }
 
-/** Whether the server knows of no choices that the person has made anywhere. No when it has not answered. */
+/** Returns whether the server knows of no preferences that the user has chosen. False while it can't answer. */
 export async function hasNoChoices(): Promise<boolean> {
   const session = { clientId: signedInUserId(), token: await authStorage.getAuthToken() };
   const result = await tellOfSignIn(session);
   return hasHeard(result) && !result.data?.data.data?.data?.isOnboarded;
 }
 
-/** Tells the content API of the sign-in, and answers whether it has heard. Whoever it refuses is signed in all the same. */
+/** Reports the sign-in to the content API. Returns whether it has heard, which includes a refusal. */
 export async function openSession(session: Session): Promise<boolean> {
   const result = await tellOfSignIn(session);
   const { data: answer } = result;
@@ -48,7 +48,7 @@ export async function openSession(session: Session): Promise<boolean> {
   return hasHeard(result);
 }
 
-/** For somebody who is signed in already: a session that cannot be opened now is opened later, also after a restart. */
+/** For users who are already signed in: retries until the sign-in is reported, even after a restart. */
 export async function openSessionInTime(session: Session): Promise<void> {
   void storeTexts([[KEY, session.clientId]]);
   await untilDone(async () => {
@@ -58,7 +58,7 @@ export async function openSessionInTime(session: Session): Promise<void> {
   });
 }
 
-/** Goes on where the last run could not. */
+/** Resumes what the last run couldn't finish. */
 export async function openSessionAtLast(): Promise<void> {
   const clientId = signedInUserId();
   if (clientId && (await storage.get(KEY)) === clientId)

@@ -4,7 +4,7 @@ import { config } from '@/platform/config';
 import type { QueryRecord } from '@/utils/encode';
 import { currentClientId } from './currentUser';
 
-/** Asks for tournaments and matches, which have a service with a key of its own. */
+/** Requests tournaments and matches. Their service has its own key. */
 export const sportsRequest = (path: string, params: QueryRecord) =>
   plainRequest.get<unknown>(`${config.APP_API_URL}v3.1/web/tournaments/${path}`, {
     params,

@@ -2,7 +2,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import type { SupportPagesRecord } from '@/context-store/types';
 
-/** Asks for the addresses of help, and tells whether there was an answer. Without one, those of the last one stay. */
+/** Loads the URLs of the support pages and returns whether there was an answer. Without one, the previous URLs stay. */
 export async function loadSupportPages(): Promise<boolean> {
   actionDispatch('INITIATE_FETCH_SUPPORT_PAGES', {});
   const { data: answer } = await corvidApi.getSupportPages();
@@ -12,7 +12,7 @@ export async function loadSupportPages(): Promise<boolean> {
   return !!answer?.data;
 }
 
-/** The addresses of help. What the start of the app could not have is asked for again. */
+/** Returns the URLs of the support pages. Loads them first if startup couldn't. */
 export async function supportPages(): Promise<SupportPagesRecord> {
   const known = () => contextStore.getState().supportPages?.data ?? {};
   if (!Object.keys(known()).length) await loadSupportPages();

@@ -2,8 +2,8 @@ import { bringInTime } from '@/platform/askAgain';
 import { currentClientId } from './currentUser';
 
 /**
- * Asks for something of the person's and answers whether it has come. What fails is asked for again, until it has come
- * or they have gone, or it is no longer wanted.
+ * Runs `ask` for the current user and returns whether the first try succeeded. Otherwise retries until it succeeds, the
+ * user changes or it isn't wanted anymore.
  */
 export function untilDone(ask: () => Promise<boolean>, isWanted = () => true): Promise<boolean> {
   const person = currentClientId();

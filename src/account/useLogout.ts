@@ -9,21 +9,21 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { forgetUser } from './forgetUser';
 import { useKXSSO } from './KXSSOContext';
 
-/** Ends the session at the service the user came from, and answers whether it is over there. */
+/** Signs the user out of the service they signed in with, and returns whether that worked. */
 const OUTSIDE_SIGN_OUT: Record<string, (() => Promise<boolean>) | undefined> = {
   [LOGIN_TYPE.FACEBOOK]: async () => {
     facebookLogin.signOut();
     return true;
   },
   [LOGIN_TYPE.GOOGLE]: () => googleSignIn.signOut(),
-  // Apple knows no end of a session: asked for one, it would show the sheet for signing in.
+  // Apple has no sign-out. Requesting one would show the sign-in sheet.
   [LOGIN_TYPE.APPLE]: async () => true,
 };
 
-/** Shows the page on which a session ends. */
+/** Opens the page that follows the sign-out. */
 type LeadTo = (page: 'HomeScreen' | 'Settings') => void;
 
-/** Gives the step that also signs out at Google, Facebook or Apple. It answers false for any other kind of sign-in. */
+/** Returns a function that signs out of Google, Facebook or Apple. It returns false for any other kind of sign-in. */
 export function useOutsideSignOut(): (loginType: string, leadTo: LeadTo) => boolean {
   const { ssoActionDispatch } = useKXSSO();
   return useCallback(
@@ -32,7 +32,7 @@ export function useOutsideSignOut(): (loginType: string, leadTo: LeadTo) => bool
       if (!signOut) return false;
       ssoActionDispatch('INITIATE_SSO_LOGOUT');
       void signOut().then((isOver) => {
-        // The user is forgotten here in any case, so a refusal must not hold them behind the loader.
+        // The user is signed out on this phone in any case, so a failure must hide the loader too.
         ssoActionDispatch(isOver ? 'ON_SUCCESS_SSO_LOGOUT' : 'ON_FAILURE_SSO_LOGOUT');
         leadTo('Settings');
       });
@@ -43,8 +43,8 @@ export function useOutsideSignOut(): (loginType: string, leadTo: LeadTo) => bool
 }
 
 /**
- * Gives `endSession`, which signs the user out on this phone and leads them away from any page, if nothing else is said.
- * The app's own servers are not told.
+ * Returns `endSession`, which signs the user out on this phone and, by default, leaves whatever page is open. The app's
+ * own servers aren't told.
  */
 export function useLogout(): [endSession: (leadTo?: LeadTo) => Promise<void>] {
   const { leadAway } = useAppNavigation();

@@ -12,7 +12,7 @@ vi.mock('@/platform/measuring/appsFlyer', { spy: true });
 
 beforeEach(() => vi.clearAllMocks());
 
-test('an event reaches all three services, each in its own form', () => {
+test('sends an event to all three services, each in its own format', () => {
   const params = { eventCategory: 'other', eventAction: '/home', eventValue: '', formatted_id: 'Hindi_7' };
   analyticsTracker.track('title_click', params);
 
@@ -28,7 +28,7 @@ test('an event reaches all three services, each in its own form', () => {
   ]);
 });
 
-test('AppsFlyer does not hear of the events that the pages send to it themselves', () => {
+test("doesn't send AppsFlyer the events that pages report to it themselves", () => {
   analyticsTracker.track('sso__resend_otp');
   expect(firebase.logEvent).toHaveBeenCalledExactlyOnceWith('sso__resend_otp', {
     eventCategory: 'sso__resend_otp',
@@ -36,7 +36,7 @@ test('AppsFlyer does not hear of the events that the pages send to it themselves
   expect(appsFlyer.logEvent).not.toHaveBeenCalled();
 });
 
-test('a long screen name is cut for Firebase only', async () => {
+test('shortens long screen names for Firebase only', async () => {
   const name = `/${'x'.repeat(100)}`;
   await analyticsTracker.screenView(name, name.slice(0, 100));
   expect(firebase.logScreenView).toHaveBeenCalledWith({
@@ -46,13 +46,13 @@ test('a long screen name is cut for Firebase only', async () => {
   expect(moEngage.trackEvent).toHaveBeenCalledWith('screen_view', [['screen', name]]);
 });
 
-test('a screen view that Firebase refuses is not counted by MoEngage and disturbs nobody', async () => {
+test("doesn't fail when Firebase refuses a screen view, and keeps it from MoEngage", async () => {
   vi.mocked(firebase.logScreenView).mockRejectedValueOnce(new Error('off'));
   await analyticsTracker.screenView('Home');
   expect(moEngage.trackEvent).not.toHaveBeenCalled();
 });
 
-test('user properties change only where a value is given', () => {
+test('changes only the user properties that have a value', () => {
   analyticsTracker.setAnalyticsUserProperties({ userType: 'guest', userPlanSubscribed: ' ' });
   const set = [
     ['userType', 'guest'],
@@ -62,7 +62,7 @@ test('user properties change only where a value is given', () => {
   expect(vi.mocked(moEngage.setUserAttribute).mock.calls).toEqual(set);
 });
 
-test('"Try Again" is reported with the device, and not at all when the device has no name', () => {
+test('reports "Try Again" with the device, unless the device has no name', () => {
   trackErrorEvent('homeerror', 'Oops ! Something went wrong', '');
   expect(firebase.logEvent).toHaveBeenCalledWith('error_retry_click', {
     eventCategory: 'error_retry_click',
@@ -80,9 +80,9 @@ test.each([
   [{ id: '5', _id: 'a', primary_language: { name: 'Hindi' } }, 'Hindi_5'],
   [{ id: '', _id: 'a' }, 'English_a'],
   [{}, 'English_'],
-])('the formatted id of %o', (title, id) => expect(getFormattedMovieId(title)).toBe(id));
+])('formats the ID of %o', (title, id) => expect(getFormattedMovieId(title)).toBe(id));
 
-test('the names of the first five services', () => {
+test('returns the names of the first five services', () => {
   const services = ['a', 'b', 'c', 'd', 'e', 'f'].map((provider) => ({ provider }));
   expect(getPreferredProvidersByName(services)).toBe('a,b,c,d,e');
   expect(getPreferredProvidersByName()).toBe('');

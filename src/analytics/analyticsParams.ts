@@ -10,7 +10,7 @@ import { platformName } from '@/platform/platformName';
 import { commaSeparatedValues } from '@/utils/values';
 import { analyticsTracker } from './analyticsTracker';
 
-/** The device and user of a recommendation event; a guest has the user id "". */
+/** The device and user of a recommendation event. `userId` is "" for guests. */
 export const getContextParamsForREAnalytics = (userId: string) => ({
   unique_id: deviceInfo.uniqueId(),
   device_id: deviceInfo.uniqueId(),
@@ -38,7 +38,7 @@ type Preferences = {
   onboardCrews: { selectedCrews?: PersonRecord[] };
 };
 
-/** What the person prefers, as every recommendation event tells it. */
+/** The user's preferences, in the form that recommendation events report them. */
 export const preferenceDetails = (preferences: Preferences) => ({
   preferred_providers: getPreferredProviders(preferences.ottProviders.selectedProviders),
   preferred_languages: getPreferredLanguages(preferences.languages.selectedLanguages),
@@ -69,6 +69,6 @@ export function trackErrorEvent(errorKey: string, title: string, message: string
   });
 }
 
-/** The same with the words of every `ErrorView`. The lists of recommendations also report the failure itself so. */
+/** Does the same with the title of every `ErrorView`. Recommendation lists also report the failure itself this way. */
 export const trackLoadError = (errorKey: string, message = ''): void =>
   trackErrorEvent(errorKey, 'Oops ! Something went wrong', message);

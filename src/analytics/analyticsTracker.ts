@@ -3,9 +3,8 @@ import * as firebaseAnalytics from '@/platform/measuring/firebaseAnalytics';
 import * as moEngage from '@/platform/measuring/moEngage';
 import { noteOutside } from '@/utils/caught';
 
-/** The parameters of one event. */
 type TrackingParams = {
-  /** Only where it is not the name of the event. */
+  /** Defaults to the name of the event. */
   eventCategory?: string;
   /** What happened or where, mostly a path such as "/for_you". */
   eventAction?: string | number;
@@ -16,7 +15,7 @@ type TrackingParams = {
   [further: string]: string | number | undefined;
 };
 
-/** What the services remember of a user. A blank clears an old value; an absent field keeps it. */
+/** User properties. A blank clears the old value; a missing field keeps it. */
 type AnalyticsUserProperties = { [Name in (typeof USER_PROPERTIES)[number]]?: string };
 
 const USER_PROPERTIES = [
@@ -39,7 +38,7 @@ const MOENGAGE_PARAMS = [
   'strimzo_id',
 ] as const;
 
-/** AppsFlyer hears of these from the pages themselves, some under a more specific name. */
+/** Pages report these to AppsFlyer themselves, some under a more specific name. */
 const APPSFLYER_EXCLUDED_EVENTS = new Set([
   'subscription_payment_success',
   'user_exit_payments_page',
@@ -71,10 +70,10 @@ const APPSFLYER_EXCLUDED_EVENTS = new Set([
   'home_carousel',
 ]);
 
-// Firebase refuses longer texts in a screen view.
+// Firebase refuses longer names in a screen view.
 const cut = (text: string) => text.slice(0, 100);
 
-/** Reports what people do to the three measuring services. No call fails or has to be waited for. */
+/** Reports user actions to the three analytics services. Calls never fail and needn't be awaited. */
 export const analyticsTracker = {
   track(name: string, params: TrackingParams = {}): void {
     analyticsTracker.trackGAEvents(name, params);
@@ -103,7 +102,7 @@ export const analyticsTracker = {
       moEngage.trackEvent('screen_view', [['screen', screenName]]);
     } catch (error) {
       noteOutside(error);
-      // MoEngage counts only what Firebase has counted.
+      // MoEngage only counts screen views that Firebase has counted.
     }
   },
 

@@ -2,7 +2,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { getContextParamsForREAnalytics } from './analyticsParams';
 
 /**
- * Tells the recommendation engine what somebody did; a guest has the user id "". It never fails. Screens use
+ * Reports a user action to the recommendation engine. Never rejects. `userId` is "" for guests. Screens use
  * `logREAnalytics`, which knows the user.
  */
 export const sendEngineEvent = (

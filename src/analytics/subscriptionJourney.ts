@@ -2,7 +2,7 @@ import { analyticsTracker } from './analyticsTracker';
 
 type Step = 'subscription_journey_started' | 'subscription_plan_selected';
 
-/** Reports a step on the way to a plan. AppsFlyer hears of it under a name that tells the place as well. */
+/** Reports a step towards a subscription. AppsFlyer gets it under a name that includes the place. */
 export function trackSubscriptionStep(
   step: Step,
   place: string,

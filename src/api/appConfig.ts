@@ -11,7 +11,7 @@ export const appConfig = {
   },
 } as const;
 
-/** The version as the content API compares it: the mark of a test build is cut off. */
+/** Formats the version for the content API. Test builds lose their spaces and their `preprod-` or `stg-` prefix. */
 export function versionForApi(version: string): string {
   const lowerCase = version.toLowerCase();
   if (lowerCase.includes('preprod')) return lowerCase.replaceAll(' ', '').replace('preprod-', '');

@@ -9,7 +9,7 @@ import { tryAgain } from '@/utils/tryAgain';
 const storedAuthData = record({ authData: ssoUserData, authToken: text });
 type StoredAuthData = ValueOf<typeof storedAuthData>;
 
-/** Rejects when the phone does not say what it keeps. */
+/** Rejects if storage can't be read, even after retries. */
 async function readAuthData(): Promise<StoredAuthData> {
   const kept = await tryAgain(() => storage.get(SIGN_IN_KEY));
   try {
@@ -20,27 +20,27 @@ async function readAuthData(): Promise<StoredAuthData> {
   }
 }
 
-// Whoever's sign-in cannot be read is a guest. Otherwise every request would fail until the app is installed anew.
+// Users whose sign-in can't be read count as guests. Otherwise every request would fail until the app is reinstalled.
 const getAuthData = (): Promise<StoredAuthData> => readAuthData().catch(otherwise({}));
 
 const write = (kept: StoredAuthData) => tryAgain(() => storage.set(SIGN_IN_KEY, JSON.stringify(kept)));
 const erase = () => tryAgain(() => storage.remove(SIGN_IN_KEY));
 
-// Sign-ins and sign-outs take turns. Tokens could not tell them apart: a person can get the same one twice.
+// Sign-ins and sign-outs are numbered. Tokens can't tell them apart, as a user may get the same one twice.
 let turns = 0;
 let presentTurn = 0;
 const takeTurn = () => (turns += 1);
 
 /**
- * An answer belongs to whoever asked. Call this before a request about a person. What it gives says whether they are
- * still here: nobody has signed out or in since.
+ * Call this before a request about the user. The returned function tells whether the answer still belongs to them: it
+ * returns false after a sign-in or sign-out.
  */
 export function noteAsker(): () => boolean {
   const turn = presentTurn;
   return () => turn === presentTurn;
 }
 
-/** A sign-in takes its `turn` before it asks a server. Rejects when a later one, or a sign-out, has come first. */
+/** Sign-ins take their `turn` before they call a server. Rejects if a later sign-in or a sign-out came first. */
 async function setAuthData(
   authData: SsoUserData | undefined,
   authToken = '',
@@ -56,7 +56,9 @@ function removeAuthData(): Promise<void> {
   return erase();
 }
 
-/** The sign-in kept on this phone, and the fixed codes of the sign-on service. Nothing stored means a guest. */
+/**
+ * The sign-in stored on this phone, and the sign-on service's constants. Without a stored sign-in, the user is a guest.
+ */
 export const authStorage = {
   REFERRER: config.SSO_REFERRER,
   SOURCE_TYPE: { FACEBOOK: 'F', GMAIL: 'G', APPLE: 'A', SELF: 'S' },
@@ -66,7 +68,7 @@ export const authStorage = {
   getAuthData,
   getAuthToken: async () => (await getAuthData()).authToken ?? '',
   getClientID: async () => (await getAuthData()).authData?.clientId ?? '',
-  /** Whether the phone keeps no token of this person. One that does not say what it keeps may still have it. */
+  /** Returns whether this user's token is missing. False if storage can't be read, as the token may still be there. */
   lacksTokenOf: (clientId: string) =>
     readAuthData().then(
       ({ authData, authToken }) => !authToken || (authData?.clientId ?? clientId) !== clientId,
@@ -75,7 +77,7 @@ export const authStorage = {
   takeTurn,
   setAuthData,
   removeAuthData,
-  /** Takes a sign-in back that has failed half-way. Whoever was signed in before it still is. */
+  /** Undoes a sign-in that failed halfway, and restores the one before it, if any. */
   putBack: (before: StoredAuthData): Promise<void> =>
     (before.authToken ? write(before) : erase()).catch(noteCaught),
 } as const;

@@ -10,5 +10,5 @@ test.each([
   [constUrls.articles('a&b', 'news'), 'v3.1/web/article?article=a%26b&content_type=news'],
 ])('%s', (url, path) => expect(url).toBe(content + path));
 
-test('the user plans keep one number of five digits', () =>
+test('the URL of the user plans has a random number of five digits', () =>
   expect(constUrls.getusersubscription).toMatch(/getusersubscription\?randomId=[1-9]\d{4}$/));

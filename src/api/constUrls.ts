@@ -5,13 +5,13 @@ import { longRandomId, randomId } from '@/utils/randomId';
 
 const api = (path: string) => config.APP_API_URL + path;
 
-/** Addresses for requests that set their own headers. A text keeps its random number until the app restarts. */
+/** URLs for requests that set their own headers. Strings keep their random number until the app restarts. */
 export const constUrls = {
   subscribeplan: api('v4.1/web/plansubscribe/subscribeplan'),
   subscribeplancallback: api('v4.1/web/plansubscribe/subscribeplancallback'),
   getProvider: api('v3.1/mobile/provider/'),
   getVersion: api('v3/mobile/version'),
-  /** Every server has one. */
+  /** Checks whether the server is up, as there is always at least one genre. */
   getAnyGenre: api('v3/mobile/genre?limit=1'),
   freePack: api('v4.1/mobile/ott-trial'),
   upgradePlanApple: api('v2.1/web/upgradeplan/apple'),

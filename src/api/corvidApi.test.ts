@@ -21,7 +21,7 @@ const APP_HEADERS = {
   appversion: API_APP_VERSION,
 };
 
-test('a guest is sent without an identity, a signed-in user with theirs', async () => {
+test('identifies signed-in users, but not guests', async () => {
   await corvidApi.getSyncTriggerTime();
   expect(server.last().headers).toMatchObject({ ...APP_HEADERS, auth: '', user_id: '', client_id: '' });
 
@@ -31,7 +31,7 @@ test('a guest is sent without an identity, a signed-in user with theirs', async 
   expect(server.last().headers).toMatchObject({ ...APP_HEADERS, ...signedIn });
 });
 
-test("a caller can add headers, but cannot replace the client's own", async () => {
+test("lets callers add headers, but not replace the client's own", async () => {
   await corvidApi.fetchRecommendationsV3(
     { page: 1 },
     { headers: { deviceType: 'mobile', user_id: 'someone else', extra: 'yes' } },
@@ -98,31 +98,31 @@ test.each([
   expect(result.syserror?.response?.status).toBe(status);
 });
 
-test.each([404, 204])('%s stands for an empty list, but for no title', async (status) => {
+test.each([404, 204])('%s means an empty list, but a failed call for a single title', async (status) => {
   server.answer({ status });
   expect((await corvidApi.getSectionData()).data?.data).toEqual({ rank: [], nextPage: 0 });
   expect((await corvidApi.getMovieDetailsById('m1')).data).toBeUndefined();
 });
 
-test('an empty list can be a 404, and its headers can bring a text', async () => {
+test('keeps the headers of a 404 that means an empty list', async () => {
   server.answer({ status: 404, headers: { status: '404', error_message: 'No data' } });
   const { data } = await corvidApi.getWatchlists();
   expect(data).toMatchObject({ data: { result: [] }, headers: { error_message: 'No data' } });
 });
 
-test('what puts a title on a list of the user may answer in words', async () => {
+test('accepts plain text answers when a title is added to a list or removed', async () => {
   server.answer({ status: 201, body: 'OK' });
   expect((await corvidApi.addWatchlist(movie)).data).toMatchObject({ status: 201 });
   server.answer({ body: 'OK' });
   expect((await corvidApi.deleteWatchlist('m1', {})).data).toMatchObject({ status: 200 });
 });
 
-test('an empty body is an answer', async () => {
+test('accepts an empty body', async () => {
   server.answer({ status: 204 });
   expect((await corvidApi.addLike(movie)).data).toMatchObject({ status: 204, data: '' });
 });
 
-test('a call is given up after ten seconds', async () => {
+test('gives up on a call after ten seconds', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   try {
     server.answer({ delay: 60_000 });
@@ -142,7 +142,7 @@ test('a call is given up after ten seconds', async () => {
   }
 });
 
-test('a failure keeps nothing of the request that could be logged', async () => {
+test('errors contain no credentials or request data', async () => {
   await authStorage.setAuthData({ clientId: 'kx-7' }, 'secret-token');
   server.answer({ drop: true });
   const { syserror } = await corvidApi.getLikes({ password: 'secret-word' });

@@ -39,11 +39,11 @@ type Id = string | number;
 type Page = { page: number; limit: number };
 type RankingQuery = { limit: number; module_name: string; platform: string; page?: number };
 
-/** The answer of a list: one page of `result`. */
+/** A list response: one page of `result`. */
 const resultPage = <Entry>(entry: Shape<Entry>) => paged({ result: listOf(entry) });
 /**
- * The recommendation engine also tells by which preferences it has chosen. A filter can make it answer with films or
- * series under names of their own.
+ * The recommendation engine also returns the preferences it went by. With a filter, it may return films or series under
+ * `movies` or `shows`.
  */
 const recommendations = paged({
   result: listOf(titleRecord),
@@ -52,14 +52,14 @@ const recommendations = paged({
   type: text,
   userpref: record({ language: text, genreIds: listOf(text), providerIds: listOf(text) }),
 });
-/** An entry of the user's own lists holds its title under the key that fits the kind; null says that it is gone. */
+/** An entry in one of the user's lists. The title is under the key for its kind, or null if it's gone. */
 const ownTitle = record(
   { movie_pref: orNull(titleRecord), show_pref: orNull(titleRecord), sport_pref: orNull(titleRecord) },
   'movie_pref',
   'show_pref',
   'sport_pref',
 );
-/** Some film-makers come as a record, others as a name with a picture beside it. */
+/** `crew` is either a record or just a name, with the picture in `crew_url`. */
 const onboardCrew = record(
   {
     _id: text,
@@ -73,7 +73,7 @@ const shows = { shows: listOf(titleRecord) };
 
 export type TitlePreferenceEntry = ValueOf<typeof ownTitle>;
 
-/** `device_id`, the id under the one key that fits the kind of title, and the kind. */
+/** The title's ID goes under the key for its kind. */
 export type TitlePreferenceBody = {
   device_id: string;
   movie_pref?: string;
@@ -94,15 +94,15 @@ const preferences = record({ data: listOf(storedUserPreferences) });
 const sessionAnswer = record({ data: record({ data: record({ isOnboarded: flag }) }) });
 type SessionAnswer = ValueOf<typeof sessionAnswer>;
 
-// Each operation names the shape of its answer's body.
+// In these helpers, `body` is the expected shape of the response body.
 
-/** A list: the caller's record becomes the query. The path is a function when each call needs a new one. */
+/** GET with the caller's record as the query. `path` is a function if each call needs a new URL. */
 const list =
   <Body>(path: string | (() => string), body?: Shape<Body>) =>
   (params?: QueryRecord): Promise<ApiResult<Body>> =>
     callApi(() => contentApiClient.get(typeof path === 'string' ? path : path(), { params }), body);
 
-/** Something whose address is made from the arguments. Wrong arguments reject before anything is sent. */
+/** GET with a URL built from the arguments. Invalid arguments reject before anything is sent. */
 const lookup =
   <Body, Args extends unknown[]>(path: (...args: Args) => string, body?: Shape<Body>) =>
   async (...args: Args): Promise<ApiResult<Body>> => {
@@ -110,17 +110,17 @@ const lookup =
     return callApi(() => contentApiClient.get(url), body);
   };
 
-/** Something that is asked for or told with a body. */
+/** POST with the caller's record as the body. */
 const post =
   <Sent extends object, Body = unknown>(path: string | (() => string), body?: Shape<Body>) =>
   (data: Sent, options?: RequestOptions): Promise<ApiResult<Body>> =>
     callApi(() => contentApiClient.post(typeof path === 'string' ? path : path(), data, options), body);
 
-/** Tells the server something whole. Any success will do. */
+/** PUT that accepts any successful response. */
 const put = (path: string) => (data: object) =>
   callApi(() => contentApiClient.put(path, data, { anyBody: true }));
 
-/** Tells the server something new, such as a title for one of the user's lists. */
+/** POST that adds something, such as a title to one of the user's lists. Accepts any successful response. */
 const addition =
   <Sent extends object = TitlePreferenceBody>(path: string) =>
   (data: Sent) =>
@@ -129,7 +129,7 @@ const addition =
 const removal = (path: string) => (id: Id, params: { contentType?: string }) =>
   callApi(() => contentApiClient.delete(path + address`${id}`, { params, anyBody: true }));
 
-/** Somebody new has none. */
+/** New users have none. */
 const storedPreferencesAt = (path: string) => callApi(() => orNone(contentApiClient.get(path)), preferences);
 
 const rankingAddress = () => address`/v2.1/mobile/ranking?randomId=${randomId()}`;
@@ -137,7 +137,7 @@ const ranking = list(rankingAddress, rankingResponse);
 const dislike = addition<DislikeBody>('/v2/mobile/movie/dislike');
 const searchList = list('/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist', resultPage(titleRecord));
 
-/** The content API as screens call it. An operation resolves also when the call fails: then it has no `data`. */
+/** The content API for screens. Failed calls resolve too, but without `data`. */
 export const corvidApi = {
   // Recommendations
   fetchRecommendationsV3: post('v2.1/mobile/re/filter/foryou', recommendations),
@@ -227,7 +227,7 @@ export const corvidApi = {
   // Account
   getFirstSeenData: post(
     () => address`/v3/mobile/user/v2/first-seen?randomId=${randomId()}`,
-    // A switch that is anything else than true leaves its page without ads.
+    // Only `true` turns on a page's ads.
     record({ data: record({ ads: recordOf(anything) }) }),
   ),
   saveAuthData: post<
@@ -273,7 +273,7 @@ export const corvidApi = {
   // Support pages
   getSupportPages: list('/v2.1/mobile/footer', record({ results: listOf(recordOf(text)) })),
 
-  // The servers know these, too, and nothing in the app asks for them.
+  // The servers support these too, but the app doesn't use them.
   fetchRecommendations: post('v3/mobile/recommend/api/v3.1/mobile/re/v2.10/filter/movies'),
   getFilteredRecommendations: post('v3/mobile/recommend/v2.5/filter/movies'),
   getMoviesMatchScoreAPI: post('v3/mobile/recommend/v1/filter/movies'),

@@ -16,7 +16,7 @@ import {
 
 type HeaderRecord = Record<string, string>;
 
-/** Requests to the paths of one server. The client's own headers win over those of a caller. */
+/** A client for one server. Its own headers override those of callers. */
 function clientFor(base: string, ownHeaders: () => HeaderRecord | Promise<HeaderRecord>) {
   const url = (path: string) => `${base.replace(/\/$/, '')}/${path.replace(/^\//, '')}`;
   const prepared = async (options: RequestOptions = {}): Promise<RequestOptions> => {
@@ -36,7 +36,7 @@ function clientFor(base: string, ownHeaders: () => HeaderRecord | Promise<Header
   };
 }
 
-/** The credential by which the content API knows the app itself. */
+/** Identifies the app itself to the content API. */
 export const appAuthorization = `Bearer ${config.MOBILE_SECRET_KEY}`;
 
 export const contentApiClient = clientFor(config.APP_API_URL, async () => {
@@ -57,19 +57,19 @@ export const searchApiClient = clientFor(`${config.RECOMMENDATION_API_URL}/api`,
   Authorization: appAuthorization,
 }));
 
-/** What every call of a server comes to. It never rejects: without `data` the call has failed. */
+/** The result of an API call. Failed calls resolve too, but without `data`. */
 export type ApiResult<Body> = {
   data?: HttpResponse<Body>;
   /** Null after a success. */
   error: object | null;
-  /** Why the call has failed. */
+  /** Why the call failed. */
   syserror: HttpError | null;
 };
 
-/** The server has answered, but nothing that the app can read. */
+/** Whether the server answered with something that the app can't read. */
 export const isUnreadable = ({ syserror }: ApiResult<unknown>): boolean => syserror?.response?.status === 200;
 
-/** Runs one request of the content API. An answer whose body is not of the expected shape counts as a failure. */
+/** Runs an API request. A response body that doesn't fit the expected shape counts as a failure. */
 export async function callApi<Body>(
   request: () => Promise<HttpResponse<unknown>>,
   shape: Shape<Body> = anything as Shape<Body>,
@@ -82,7 +82,7 @@ export async function callApi<Body>(
   }
 }
 
-/** A call can also fail without the server, for example when the stored sign-in cannot be read. */
+/** Calls can also fail on the phone, for example if a new sign-in can't be stored. */
 export function asHttpError(reason: unknown): HttpError {
   noteCaught(reason);
   return reason instanceof HttpError ? reason : new HttpError('The call failed on this phone');

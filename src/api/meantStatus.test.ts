@@ -6,7 +6,7 @@ afterEach(() => vi.unstubAllGlobals());
 
 const PAGE = '<!doctype html><h1>Not found</h1>';
 
-// What came, and what it means. Whoever hears something new from a real server adds a line here.
+// What the server sent, and what it means. Add a row for each new kind of answer that a real server sends.
 const CONTENT = 200;
 const NOT_FOUND = 404;
 const NONE = 410;
@@ -61,7 +61,7 @@ test.each<[status: number, body: string, meant: number]>([
   [401, PAGE, 401],
   [403, '', 403],
   [200, '{"status":"error","code":422}', 422],
-])('an answer %i %s means %i', async (status, body, meant) => {
+])('status %i with body %s means %i', async (status, body, meant) => {
   vi.stubGlobal('fetch', async () => new Response(status === 204 ? null : body, { status }));
   const answer = plainRequest.get('https://api.example/plans');
   expect(await answer.then(() => CONTENT, refusalStatus)).toBe(meant);
@@ -80,7 +80,7 @@ test.each([
   [200, '{"errorMessage":"Task timed out after 10.01 seconds"}', NOT_NOW],
   [200, 'Failed', PLAIN_NO],
   [200, 'false', PLAIN_NO],
-])('where any success will do, %i %s means %s', async (status, body, meant) => {
+])('with `anyBody`, status %i with body %s means %s', async (status, body, meant) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }));
   const answer = plainRequest.post('https://api.example/add', {}, { anyBody: true });
   expect(await answer.then(() => 'done', refusalStatus)).toBe(meant);

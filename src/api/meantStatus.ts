@@ -1,35 +1,36 @@
 import { flag, isRecord, text as textOf } from '@/constants/shapes';
 
-// Servers refuse under 200, too, and gateways say of everything that it is not there. Each answer gets the status that it
-// means as it comes in. From there on, the status alone counts. What a server says in words of its own is for people.
+// Servers also refuse with status 200, and gateways send a 404 for anything while their servers are away. So each
+// answer gets the status that it really means when it arrives. From there on, only this status counts. The server's
+// messages are for users.
 
-/** Nobody but the server itself can mean this by its answer: there is none. A 404 may be a gateway's, or soon be over. */
+/** The server itself says that there is none. A 404, by contrast, may come from a gateway or be temporary. */
 export const NONE = 410;
 const NOT_FOUND = 404;
 /**
- * A "no" without a number, for which no server sends this one. Most mean by it that there is none, and some that they have
- * failed. From a server that answers nothing else, it is "not now". Otherwise it depends on what was asked, and on what this
- * phone knows:
+ * A refusal without a status code. No server sends 499 itself. Most servers mean that there is none, some that they
+ * have failed. If a server answers nothing else, it counts as `NOT_NOW`. Otherwise the meaning depends on the request,
+ * and on what this phone knows:
  *
  *   a title, a search, a list   there is none
  *   what is never empty         not now: widgets, rankings, the plans on sale
- *   titles that are known       they stay: those of the person, and of For You in the same languages
- *   the person's plans          none, unless the last day of one lies ahead
- *   what they have chosen       nothing, unless their sign-in says otherwise
- *   how far they have watched   not at all, but the server keeps what it may know
- *   to take a title off a list  it is off
- *   to add a guest's title      not now, and from a minute on not before the next start
- *   everything else             no: people read why
+ *   titles that are known       they stay: the user's own, and For You in the same languages
+ *   the user's plans            none, unless one is paid for beyond today
+ *   the user's preferences      none, unless their sign-in says otherwise
+ *   watch progress              none, but the server's record isn't overwritten
+ *   removing a title            it is gone from the list
+ *   adding a guest's title      not now, and after a minute not before the next start
+ *   everything else             refused, and the user sees why
  */
 export const PLAIN_NO = 499;
 export const NOT_NOW = 503;
 
-/** What gateways and proxies say while the servers behind them are away, whatever was asked for. */
+/** Texts that gateways and proxies send for any request while the servers behind them are away. */
 const FROM_THE_WAY = /^\s*<|^404 page not found|^no route matched|^default backend|^response 404 \(backend/i;
-/** With a text for people, these are the word of a firewall or a proxy. */
+/** If the body is text, these come from a firewall or proxy. */
 const REFUSALS_ON_THE_WAY = [403, 407, 451];
 
-/** What stands around an answer, or in place of one. */
+/** Fields that come with an answer or in place of one, but aren't its content. */
 const ABOUT_ANSWER =
   /^(status|success|code|message|msg|error|stack|trace|timestamp|path|method|request_?id)/i;
 const ERROR = /^errors?(_?message)?$/i;
@@ -38,13 +39,13 @@ const FAILED = /^(false|fail|error)/i;
 const isFilled = (value: unknown) =>
   !!value && !(typeof value === 'object' && Object.keys(value).length === 0);
 
-/** What another server has said is passed on in `data` now and then. */
+/** Some servers wrap the answer of another server in `data`. */
 const unpacked = (body: Record<string, unknown>): Record<string, unknown> =>
   isRecord(body.data) && Object.keys(body.data).every((name) => ABOUT_ANSWER.test(name))
     ? { ...body, data: undefined, ...body.data }
     : body;
 
-/** The status by which a server refuses in the body alone. */
+/** Returns the status of a refusal that only the body mentions. */
 function statusInBody({ status, statusCode, code, success, error }: Record<string, unknown>) {
   const told = [status, statusCode, code].map(Number).find((number) => number >= 400 && number < 600);
   const isNo = flag(success) === false || flag(status) === false || error === true;
@@ -52,8 +53,8 @@ function statusInBody({ status, statusCode, code, success, error }: Record<strin
 }
 
 /**
- * The status that an answer means. A body that has content is content, whatever else it says, unless nobody has asked for
- * any.
+ * Returns the status that an answer really means. A 2xx answer with content is a success, even if it also reports an
+ * error, unless the caller needs no content (`anyBody`).
  */
 export function meantStatus(status: number, body: unknown, isQuestion: boolean, anyBody: boolean): number {
   if (typeof body === 'string' && body && REFUSALS_ON_THE_WAY.includes(status)) return NOT_NOW;
@@ -61,7 +62,7 @@ export function meantStatus(status: number, body: unknown, isQuestion: boolean, 
   if ((status < 400 || status === NOT_FOUND) && FROM_THE_WAY.test(textOf(words) ?? '')) return NOT_NOW;
   if (status >= 400) return status;
   if (isQuestion && body === '') return NONE;
-  // So a database says that it has found nothing, now and then because it has failed.
+  // Databases return null if they find nothing, and sometimes if they fail.
   if (isQuestion && body === null) return NOT_FOUND;
   if (!isRecord(body)) return anyBody && FAILED.test(`${body}`) ? PLAIN_NO : status;
 
@@ -70,6 +71,6 @@ export function meantStatus(status: number, body: unknown, isQuestion: boolean, 
   const names = Object.keys(said).filter((name) => isFilled(said[name]));
   if (names.some((name) => !ABOUT_ANSWER.test(name)) && !(anyBody && refusal)) return status;
   if (refusal || flag(said.success) || !names.some((name) => ERROR.test(name))) return refusal ?? status;
-  // Whoever has wished for something can read beside the error why they do not get it.
+  // If the request wasn't a GET, the message beside the error tells the user why it was refused.
   return !isQuestion && said.message ? PLAIN_NO : NOT_NOW;
 }

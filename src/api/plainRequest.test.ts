@@ -17,7 +17,7 @@ test.each([
   ['whose status says it all', 200, true, 'done'],
   ['that should have brought a record', 200, false, 'failed'],
   ['that refuses', 500, true, 'failed'],
-])('an answer in plain words %s', async (_which, status, anyBody, outcome) => {
+])('a plain text answer %s', async (_which, status, anyBody, outcome) => {
   expect(await ask(status, anyBody)).toBe(outcome);
 });
 
@@ -28,7 +28,7 @@ test.each([
   ['GET', 'plans', 'Done', ['GET /plans: nothing readable. Looked for: JSON; came: a text.']],
   ['PUT', 'taste', PAGE, ['PUT /taste: nothing readable. Looked for: JSON; came: a web page.']],
   ['PUT', 'taste/new', 'Done', []],
-])('the console names what is no answer to %s %s: %s', async (method, path, body, said) => {
+])('warns about an unreadable answer to %s %s: %s', async (method, path, body, said) => {
   vi.stubGlobal('fetch', async () => new Response(body));
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const url = `https://api.example/${path}`;
@@ -44,7 +44,7 @@ test.each([
   ['{"message":{"code":7}}', undefined],
   ['null', undefined],
   ['Bad gateway', undefined],
-])('a refusal with the body %s has these words for a person: %s', async (body, words) => {
+])('a refusal with body %s has this message for the user: %s', async (body, words) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status: 400 }));
   expect(await plainRequest.post('https://api.example/order').catch(refusalMessage)).toBe(words);
 });
@@ -54,7 +54,7 @@ test.each([
   ['a search brings nothing', 200, 'null', {}],
   ['there is something', 200, '{"result":[1]}', { result: [1] }],
   ['the server is down', 500, '', 500],
-])('where there can be none, and %s', async (_what, status, body, read) => {
+])('a request that may find nothing, when %s', async (_what, status, body, read) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }));
   const answer = orNone(plainRequest.post('https://api.example/search'));
   expect(await answer.then(({ data }) => data, refusalStatus)).toEqual(read);
@@ -73,19 +73,19 @@ test.each([
   [408, false],
   [429, false],
   [503, false],
-])('a server that answers %i has refused for good: %s', async (status, expected) => {
+])('status %i is a final refusal: %s', async (status, expected) => {
   vi.stubGlobal('fetch', async () => new Response('', { status }));
   expect(await plainRequest.post('https://api.example/login').catch(isRefused)).toBe(expected);
 });
 
-describe('a server that lets people wait', () => {
+describe('a slow or busy server', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
   const never = (signal: AbortSignal) =>
     new Promise<never>((_resolve, reject) => signal.addEventListener('abort', () => reject(signal.reason)));
 
-  /** After how many seconds a request is given up. */
+  /** Resolves with the seconds until a request times out, or with its response. */
   const patience = async () => {
     const start = Date.now();
     const end = plainRequest.get('https://api.example/order').catch(() => (Date.now() - start) / 1000);
@@ -93,7 +93,7 @@ describe('a server that lets people wait', () => {
     return end;
   };
 
-  test('is given up later after the first time, since slow mobile data may only need longer', async () => {
+  test('gets more time after a timeout, as mobile data may just be slow', async () => {
     const hang = () => vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => never(signal!));
     hang();
     expect([await patience(), await patience()]).toEqual([10, 60]);
@@ -106,7 +106,7 @@ describe('a server that lets people wait', () => {
   test.each([
     ['seconds', '120'],
     ['a time by its own clock', 'Wed, 30 Dec 2026 12:02:00 GMT'],
-  ])('because it is too busy says how long in %s', async (_unit, wish) => {
+  ])('says how long to wait in %s', async (_unit, wish) => {
     const headers = { 'Retry-After': wish, Date: 'Wed, 30 Dec 2026 12:00:00 GMT' };
     vi.stubGlobal('fetch', async () => new Response('', { status: 429, headers }));
     await plainRequest.get('/busy').catch(() => {});
@@ -116,7 +116,7 @@ describe('a server that lets people wait', () => {
     expect(restLeft()).toBe(0);
   });
 
-  test('may need a minute for an answer that it has begun', async () => {
+  test('gets a minute to finish an answer that it has started', async () => {
     const answer = async (seconds: number) => {
       const body = new Promise((resolve) => setTimeout(() => resolve('{}'), seconds * 1000));
       const { status, headers, ok } = new Response();
@@ -124,12 +124,12 @@ describe('a server that lets people wait', () => {
       return patience();
     };
     expect(await answer(59)).toMatchObject({ data: {} });
-    // Android hands over what has come by then.
+    // On Android, an aborted read resolves with what has arrived so far.
     expect(await answer(61)).toBe(61);
   });
 });
 
-test('a request that cannot be built does not look like a lost connection', async () => {
+test("doesn't mistake a request that can't be built for a lost connection", async () => {
   const tell = vi.spyOn(console, 'error').mockImplementation(() => {});
   const body: { self?: object } = {};
   body.self = body;
@@ -138,7 +138,7 @@ test('a request that cannot be built does not look like a lost connection', asyn
   tell.mockRestore();
 });
 
-test('a server that lets its faults through under 200 counts as down, until it brings something', async () => {
+test('a server that only sends errors with status 200 counts as down, until it sends content', async () => {
   const hear = async (body: string) => {
     vi.stubGlobal('fetch', async () => new Response(body));
     await plainRequest.get(`${config.APP_API_URL}widgets`).catch(() => {});

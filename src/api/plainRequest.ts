@@ -9,18 +9,18 @@ import { constUrls } from './constUrls';
 import { meantStatus, NONE, NOT_NOW, PLAIN_NO } from './meantStatus';
 
 export type HttpResponse<Body> = {
-  /** The parsed JSON; "" when the answer has no body. */
+  /** The parsed JSON, or the plain text if it isn't JSON. "" if the answer has no body. */
   data: Body;
   status: number;
-  /** By lower-case name. */
+  /** Keyed by lowercase name. */
   headers: Record<string, string>;
 };
 
 type ErrorBody = { status?: unknown; message?: unknown };
 
 /**
- * A request that did not bring the answer it was sent for. With a `response` the server has refused it,
- * without one the server was never heard. It keeps nothing of the request, so it can be logged safely.
+ * A failed request. `response` is what the server answered, or undefined if no answer came. Contains nothing from the
+ * request, so it's safe to log.
  */
 export class HttpError extends Error {
   constructor(
@@ -32,23 +32,26 @@ export class HttpError extends Error {
   }
 }
 
-/** The status of a refusal; undefined when no server answered. Nearly all who look into an error ask this. */
+/**
+ * Returns the status of a refusal, or undefined if no server answered. Also reports coding errors, as nearly all error
+ * handlers call this.
+ */
 export function refusalStatus(error: unknown): number | undefined {
   noteCaught(error);
   return error instanceof HttpError ? error.response?.status : undefined;
 }
 
-/** The server does not know what it was asked for, or not any more: it refuses, or finds nothing. */
+/** Whether the server doesn't have what was asked for: it refused, or `found` is empty. */
 export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolean =>
   [404, NONE, PLAIN_NO].includes(refusalStatus(refusal) ?? 0) || found?.length === 0;
 
-/** A server has heard what was asked and says no for good, as to a wrong code. One that is busy or down says nothing about it. */
+/** Whether a refusal is final, as for a wrong code. A server that is busy or down hasn't decided anything. */
 export function isRefused(error: unknown): boolean {
   const status = refusalStatus(error) ?? 0;
   return status >= 400 && status < 500 && status !== 408 && status !== 429;
 }
 
-/** What the server says to the person about its refusal; nothing when it leaves them without words. */
+/** Returns the server's message for the user about its refusal, if any. */
 export function refusalMessage(error: unknown): string | undefined {
   const body: unknown = error instanceof HttpError ? error.response?.data : undefined;
   if (!isRecord(body)) return undefined;
@@ -60,40 +63,42 @@ export type RequestOptions = {
   headers?: HeadersInit;
   /** The body of a DELETE. */
   data?: object;
-  /** Milliseconds until the request is given up, unless an answer has begun or the line is slow. */
+  /** Milliseconds until the request times out, unless an answer has begun or the connection is slow. */
   timeout?: number;
-  /** Any success will do. The body may be something else than JSON, and a refusal in it counts whatever stands beside it. */
+  /**
+   * Accepts any success, even if the body isn't JSON. A refusal in the body counts even if there is content beside it.
+   */
   anyBody?: boolean;
 };
 
-/** Phones set no limit of their own, and whoever waits for a server that hangs should hear of it. */
+/** Phones have no timeout of their own, and users should hear of a server that hangs. */
 const USUAL_WAIT = 10_000;
-/** Over slow mobile data every answer comes, but not in that time. */
+/** On slow mobile data, answers do arrive, but take longer than `USUAL_WAIT`. */
 const LONGEST_WAIT = 60_000;
-/** Where money is at stake, an answer that comes late is better than none. */
+/** When money is at stake, a late answer is better than none. */
 export const WAIT_FOR_MONEY = 30_000;
 
 /**
- * Whether a server hangs or the line is slow, nobody can tell. So after a request that was given up, others get longer,
- * until an answer has come as quickly as usual.
+ * A hanging server and a slow connection look the same. So after a timeout, requests get `LONGEST_WAIT`, until an
+ * answer arrives within `USUAL_WAIT`.
  */
 let isSlow = false;
 
 function noteAnswerOf(url: string, isThere: boolean, answer?: Headers): void {
-  // Seconds, or a time by the server's clock.
+  // In seconds, or a time by the server's clock.
   const wish = answer?.get('Retry-After') ?? '';
   const now = Date.parse(answer?.get('Date') ?? '') || Date.now();
   noteRest(Number(wish) * SECOND || Date.parse(wish) - now || 0);
   if (url.startsWith(config.APP_API_URL)) noteAnswer(isThere);
 }
 
-/** One question serves all who are told "no" within so long. */
+/** Refusals within this time share one check. */
 const FRESH_FOR = 3 * SECOND;
 let lastLook = { at: -Infinity, isUp: Promise.resolve(true) };
 
 /**
- * A server that is down can say a plain "no" to everything. One that has answered something else since then, or knows a genre
- * at least, means what it says.
+ * A server that is down may answer `PLAIN_NO` to everything. If it has answered anything else since, or can at least
+ * list a genre, it means what it says.
  */
 async function isDown(since: number): Promise<boolean> {
   if (hasAnswered(since)) return false;
@@ -113,7 +118,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   const headers = new Headers(options.headers);
   if (data && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
 
-  // A mistake in these should not look like a lost connection.
+  // Outside the `try`, as a mistake here shouldn't look like a lost connection.
   const address = withQuery(url, params);
   const sent = data && JSON.stringify(data);
 
@@ -128,12 +133,12 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
     clearTimeout(timer);
     timer = giveUpAfter(LONGEST_WAIT);
     text = await answer.text();
-    // Android takes the part that has come by then for the whole.
+    // Android resolves an aborted read with what has arrived so far.
     if (giveUp.signal.aborted) throw giveUp.signal.reason;
   } catch (_notReached) {
     noteAnswerOf(url, false);
     if (giveUp.signal.aborted) isSlow = true;
-    // The cause can quote a header or the address, so it stays here.
+    // The cause may quote a header or the URL, so it isn't passed on.
     throw new HttpError(giveUp.signal.aborted ? 'The server took too long' : 'The server cannot be reached');
   } finally {
     clearTimeout(timer);
@@ -142,9 +147,9 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   const meant = meantStatus(answer.status, body, method === 'GET', anyBody);
   const isInDoubt = meant === PLAIN_NO && url.startsWith(config.APP_API_URL) && url !== constUrls.getAnyGenre;
   const status = isInDoubt && (await isDown(startedAt)) ? NOT_NOW : meant;
-  // A server that lets its faults through under 200 says a plain "no" to everything.
+  // A server that sends its errors with status 200 answers `PLAIN_NO` to everything.
   const isFault = status >= 500 || status === 429 || status === PLAIN_NO;
-  // A phone makes them anew each time that somebody asks for them.
+  // Phones create a new `Headers` object on each access.
   const { headers: told } = answer;
   noteAnswerOf(url, !isFault, told);
   if (performance.now() - startedAt < USUAL_WAIT) isSlow = false;
@@ -167,7 +172,7 @@ function parsed(text: string): { body: any; isJson: boolean } {
   }
 }
 
-/** Requests to full addresses, with the given headers and no others. A refusal rejects with an `HttpError`. */
+/** Requests to full URLs. Adds no headers except `Content-Type`. Refusals reject with an `HttpError`. */
 export const plainRequest = {
   get: <Body>(url: string, options: RequestOptions = {}) => send<Body>('GET', url, options),
   delete: <Body>(url: string, options: RequestOptions = {}) => send<Body>('DELETE', url, options),
@@ -177,7 +182,7 @@ export const plainRequest = {
     send<Body>('PUT', url, { ...options, data }),
 };
 
-/** The body of whatever the server answered, a refusal included. Rejects only when no server answered. */
+/** Returns the body of any answer, even a refusal. Rejects if no server answered. */
 export async function bodyOfAnyAnswer<Body>(request: Promise<HttpResponse<Body>>): Promise<Body> {
   try {
     return (await request).data;
@@ -187,13 +192,13 @@ export async function bodyOfAnyAnswer<Body>(request: Promise<HttpResponse<Body>>
   }
 }
 
-/** What one page of a list holds. Behind the last one, some servers send no list. */
+/** Returns the entries of a page. After the last page, some servers send no list. */
 export const listOnPage = <Entry>(list: Entry[] | undefined, page = 1): Entry[] | undefined =>
   list ?? (page > 1 ? [] : undefined);
 
 /**
- * For what somebody may have none of, such as search results, plans or a setting: a server can say so with 404, without any
- * content, or with a plain "no". It reads as an empty record then, or as `none`.
+ * For requests that may find nothing, such as search results, plans or settings. Servers say so with a 404, an empty
+ * body or `PLAIN_NO`. All of these resolve with `none` as the data.
  */
 export async function orNone<Body>(
   request: Promise<HttpResponse<Body>>,
@@ -208,7 +213,7 @@ export async function orNone<Body>(
   }
 }
 
-/** The answer that a shape will read. Of most that comes in pages, there can be none. */
+/** Returns the answer for `shape` to read. If the shape has a `none`, "not found" counts as an empty answer. */
 export async function answerFor(
   shape: Shape<unknown>,
   request: Promise<HttpResponse<unknown>>,
@@ -220,7 +225,7 @@ export async function answerFor(
   return answer;
 }
 
-/** The body of an answer, as its shape describes it. Something else than was asked for counts as a refusal. */
+/** Returns the body of an answer as described by its shape. Throws an `HttpError` if it doesn't fit. */
 export function bodyInShape<Body>(shape: Shape<Body>, answer: HttpResponse<unknown>): Body {
   const body = readSent(shape, answer.data);
   if (body === undefined)

@@ -6,8 +6,8 @@ import { asHttpError } from './httpClients';
 import { HttpError, isRefused, plainRequest } from './plainRequest';
 import { message, ssoClientNumber, type SsoResult } from './signOnClient';
 
-// A purchase in the app store without a sign-in creates an account of its own. These sign-ins go to the
-// content API, which joins that account with the user's; the answers look like those of the sign-on service.
+// Guests who buy in the App Store get a separate account. These sign-ins go to the content API, which merges that
+// account with the user's. The answers look like those of the sign-on service.
 
 type SignInBody = {
   cellNumber: string;
@@ -26,7 +26,7 @@ const signInOutcome = record({
 });
 type Outcome = ValueOf<typeof signInOutcome>;
 
-/** With a code, the answer is one record deeper than with a password. A refusal need not be. */
+/** For a sign-in with a code, the outcome is nested in `data`, though not always for refusals. */
 function outcomeIn(body: unknown): Outcome {
   const inner = isRecord(body) ? body.data : undefined;
   const isDeeper = isRecord(inner) && ('success' in inner || 'headers' in inner);
@@ -41,7 +41,7 @@ async function ask(path: string, body: SignInBody): Promise<Outcome> {
     if (!(error instanceof HttpError && error.response)) throw error;
     const outcome = outcomeIn(error.response.data);
     if (isRefused(error)) return { ...outcome, success: false };
-    // A server that is down or busy has not looked at the code.
+    // A server that is down or busy hasn't checked the code.
     if (outcome.success !== false || !outcome.message?.text) throw error;
     return outcome;
   }

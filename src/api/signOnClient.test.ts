@@ -16,7 +16,7 @@ const signatureOf = (text: string) => createHmac('sha256', 'sample-signature-key
 beforeEach(() => localStorage.clear());
 afterAll(() => server.close());
 
-test('a body goes out with the very text that is signed', async () => {
+test('sends the exact text that it signs', async () => {
   await authStorage.setAuthData(user, 'old-token');
   const body = { email: 'asha@example.in', password: 'पासवर्ड "1"' };
   await ssoApi.emailLoginViaPassword(body);
@@ -35,7 +35,7 @@ test('a body goes out with the very text that is signed', async () => {
   });
 });
 
-test('Apple users are asked for by their Apple id, signed in or not', async () => {
+test('looks up Apple users by their Apple ID, even if someone is signed in', async () => {
   await authStorage.setAuthData(user, 'old-token');
   server.answer(signedIn);
   await ssoApi.authenticateAppleId('0012');
@@ -52,7 +52,7 @@ test.each([
   ['says no with 500', { status: 500, body: { success: false } }, false],
   ['fails', { status: 500, body: { message: 'Internal error' } }, undefined],
   ['is down', { status: 503, body: { success: false } }, undefined],
-])('a service that %s: whether it does not know an Apple user', async (_what, answer, success) => {
+])('tells an unknown Apple user from a failure when the service %s', async (_what, answer, success) => {
   server.answer(answer);
   expect((await ssoApi.authenticateAppleId('0012')).data?.data.success).toBe(success);
 });
@@ -72,14 +72,14 @@ test.each([
   ['a failed sign-in', () => ssoApi.emailLoginViaOtp(otp), { ...signedIn, status: 401 }, kept],
   ['a request for a code', () => ssoApi.emailGenerateOtp(otp), signedIn, kept],
   ['the end of an older session', () => ssoApi.logout('older'), { body: { success: true } }, kept],
-])('the kept sign-in after %s', async (_what, call, answer, expected) => {
+])('the stored sign-in after %s', async (_what, call, answer, expected) => {
   await authStorage.setAuthData(user, 'old-token');
   server.answer(answer);
   await call();
   expect(await authStorage.getAuthData()).toEqual(expected);
 });
 
-test('a forgotten password is replaced with the token of its code, which signs nobody in', async () => {
+test('resets a forgotten password with a token that signs nobody in', async () => {
   server.answer(signedIn);
   await ssoApi.emailForgotPasswordVerifyOtp(otp);
   expect(await authStorage.getAuthToken()).toBe('');
@@ -109,12 +109,12 @@ test.each([
   ['fails', { status: 500, body: { success: false } }],
   ['has no time', { status: 429 }],
   ['is busy', { status: 429, body: { success: false } }],
-])('a service that %s says nothing about the code', async (_why, answer) => {
+])("doesn't reject a code if the service %s", async (_why, answer) => {
   server.answer(answer);
   expect((await ssoApi.emailLoginViaOtp(otp)).data).toBeUndefined();
 });
 
-test('a sign-in that cannot be kept on the phone counts as failed', async () => {
+test("a sign-in fails if it can't be stored on the phone", async () => {
   server.answer(signedIn);
   const writing = vi.spyOn(storage, 'set').mockRejectedValue(new Error('full'));
   const { data, error } = await ssoApi.emailLoginViaOtp(otp);
@@ -168,7 +168,7 @@ test.each([
   ['an answer that names nobody', 'Password', { body: { ...flat, data: { name: 'Asha' } } }, undefined, ''],
   ['an answer that is not JSON', 'Otp', { body: 'busy' }, undefined, ''],
 ] as const)(
-  'the account of a store purchase signs in with %s',
+  "signing in to a store purchase's account with %s",
   async (_what, way, answer, expected, token) => {
     server.answer(answer);
     server.heard.length = 0;
@@ -185,7 +185,7 @@ test.each([
   },
 );
 
-test('a server that fails at the sign-in to a store purchase is heard all the same', async () => {
+test("keeps the server's message when signing in to a store purchase's account fails", async () => {
   server.answer({ status: 500, body: { message: { text: 'Wrong password' } } });
   const { data, error } = await corvidApi.mobileLoginViaPasswordDummy({ ...purchase, password: 'p' });
   expect([data, refusalMessage(error)]).toEqual([undefined, 'Wrong password']);

@@ -9,7 +9,7 @@ import { authStorage } from './authStorage';
 import { asHttpError, type ApiResult } from './httpClients';
 import { bodyInShape, isRefused, plainRequest, type HttpError, type HttpResponse } from './plainRequest';
 
-/** Some say it in a text, others in a record around it. */
+/** Sent either as a string, or as an object with the string in `text`. */
 export const message: Shape<{ text?: string }> = (value) => ({
   text: text(isRecord(value) ? value.text : value),
 });
@@ -18,29 +18,29 @@ const ssoResponse = record({
   success: flag,
   /** Written for the user. */
   message,
-  /** The user, when the answer signs somebody in. */
+  /** The user, if the answer signs them in. */
   data: ssoUserData,
   isMergeable: flag,
 });
 /** The body of a sign-on answer. */
 type SsoResponse = ValueOf<typeof ssoResponse>;
 
-/** The header "authorization" of a sign-in answer is the new token. */
+/** The `authorization` header of a sign-in answer is the new token. */
 export type SsoAnswer = Pick<HttpResponse<SsoResponse>, 'data' | 'headers'>;
 
-/** Without `data` no usable answer came. */
+/** `data` is undefined if no usable answer came. */
 export type SsoResult = { data?: SsoAnswer; error: object | null };
 
-/** The number under which the sign-on service knows the app of this platform. */
+/** The sign-on service's client number for the app on this platform. */
 export const ssoClientNumber = () => (platformName() === 'android' ? '1016' : '1017');
 
-/** HMAC with SHA-256 in hexadecimal digits. A request without a body signs the empty text. */
+/** A hex-encoded HMAC-SHA256. Requests without a body sign the empty string. */
 const signatureOf = (text: string) =>
   bytesToHex(hmac(sha256, utf8ToBytes(config.SECRET_KEY), utf8ToBytes(text)));
 
 /**
- * A wrong code or password can be refused by the status as well as in the body, which has the words for the person. A
- * service that is only busy has refused nothing, unless it says why.
+ * Wrong codes and passwords may be refused by status or in the body, which has the message for the user. A service that
+ * is merely busy hasn't refused anything, unless it says why.
  */
 function refusalIn(error: HttpError, { deniesWith500 }: Endpoint): HttpResponse<SsoResponse> | undefined {
   const { response } = error;
@@ -52,8 +52,8 @@ function refusalIn(error: HttpError, { deniesWith500 }: Endpoint): HttpResponse<
 }
 
 /**
- * Runs one request of the sign-on service. The body goes out with the very text that is signed,
- * because the service could not write the same JSON again character by character.
+ * Runs a request of the sign-on service. The body includes the exact text that is signed, because the service couldn't
+ * reproduce the same JSON character by character.
  */
 async function callSsoApi(
   request: Endpoint,
@@ -85,9 +85,9 @@ async function callSsoApi(
 type Endpoint = {
   path: string;
   method?: 'GET';
-  /** What becomes of the token of a successful answer. */
+  /** What to do with the token of a successful answer. */
   onSuccess?: 'keepSignIn' | 'allowNewPassword';
-  /** "We do not know them" can come with the status 500. Of a code or a password, that says nothing. */
+  /** A status of 500 may mean that the user is unknown. For codes and passwords, it says nothing. */
   deniesWith500?: true;
 };
 
@@ -119,7 +119,7 @@ const ssoEndpoints = {
   logout: { path: '/v3/logout' },
 } as const satisfies Record<string, Endpoint>;
 
-/** Of whoever has proved that a forgotten password is theirs. It signs nobody in, so the phone does not keep it. */
+/** Lets users who forgot their password set a new one. It signs nobody in, so it isn't stored. */
 let newPasswordToken: string | undefined;
 
 async function perform(endpoint: Endpoint, body?: object, authorization?: string): Promise<SsoResult> {
@@ -130,12 +130,12 @@ async function perform(endpoint: Endpoint, body?: object, authorization?: string
     const { authorization: token } = data.headers;
     if (endpoint.onSuccess === 'allowNewPassword') newPasswordToken = token;
     if (endpoint.onSuccess !== 'keepSignIn') return { data, error };
-    // An answer without a token names nobody. It signs nobody in, and must not take away the sign-in that is there.
+    // An answer without a token signs nobody in, and must not replace the stored sign-in.
     const user = token ? data.data.data : undefined;
     if (user?.clientId) await authStorage.setAuthData(user, token, turn);
     return { data: { ...data, data: { ...data.data, data: user } }, error };
   } catch (reason) {
-    // Whoever is told "signed in" sends requests with the kept sign-in, so without it this is a failure.
+    // Later requests use the stored sign-in, so if it can't be stored, the sign-in has failed.
     return { error: asHttpError(reason) };
   }
 }
@@ -146,12 +146,12 @@ const withBody = Object.fromEntries(
   Object.entries(ssoEndpoints).map(([name, endpoint]) => [name, (body: object) => perform(endpoint, body)]),
 ) as Record<WithBody, (body: object) => Promise<SsoResult>>;
 
-/** The sign-on service. No operation rejects; the sign-in kept on this phone follows each successful answer. */
+/** The sign-on service. Operations never reject. Successful sign-ins are stored on this phone. */
 export const ssoApi = {
   ...withBody,
   updatePassword: (body: object) => perform(ssoEndpoints.updatePassword, body, newPasswordToken),
   authenticateAppleId: (appleId: string) =>
     perform(ssoEndpoints.authenticateAppleId, undefined, `${authStorage.REFERRER}-${appleId}`),
-  /** Ends the session of a token that this phone has already forgotten. */
+  /** Ends the session of a token that is no longer stored on this phone. */
   logout: (token: string) => perform(ssoEndpoints.logout, undefined, token),
 };

@@ -19,8 +19,8 @@ type Answer = {
 };
 
 /**
- * A small real server at the address where the app looks for its servers. Start it before the modules
- * under test are imported: they read the address once, while they load.
+ * Starts a small HTTP server at the address where the app looks for its servers. Call it before importing the modules
+ * under test, as they read the address once, on import.
  */
 export async function startTestServer() {
   const heard: HeardRequest[] = [];
@@ -48,7 +48,7 @@ export async function startTestServer() {
   return {
     heard,
     last: () => heard[heard.length - 1],
-    /** What the next requests are answered, until the next call. */
+    /** Sets the answer to all requests until the next call. */
     answer(answer: Answer | ((request: HeardRequest) => Answer)) {
       answerTo = typeof answer === 'function' ? answer : () => answer;
     },

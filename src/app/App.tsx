@@ -1,5 +1,5 @@
-// These load at once: pages need their gestures ready, a link can come before the app has started, and a phone takes a
-// moment to tell its connection and to read what the last run has left in the store.
+// Imported for their side effects, so that they load eagerly: pages need gestures, links may arrive before the app has
+// started, and phones take a moment to report the connection and to restore the store.
 import '@/platform/displaySize';
 import '@/platform/gestures';
 import '@/platform/network';
@@ -39,18 +39,18 @@ lockPortrait();
 launchScreen.hold();
 void loadFonts();
 
-// Apart, so that a version check never redraws the pages.
+// Memoized, so that version checks never re-render the pages.
 const AppBody = memo(RootNavigator);
 
 export function App() {
-  // A phone can wake the app without showing it, and a campaign wakes thousands at once.
+  // Runs on the first render, not on import: a push may wake the app in the background, and a campaign wakes thousands.
   useState(askForPlansOfStart);
   const { prompt, closePrompt } = useVersionCheck();
   const navigation = useNavigationContainerRef<ParamListBase>();
   useBackKeyOfLastResort(navigation);
   useOldSignIns(navigation);
   useEffect(() => findPageInFrontWith(() => navigation.getCurrentRoute()?.key), [navigation]);
-  // Before the start, which is an effect of a page below.
+  // A layout effect, to run before the splash screen's effect that starts the app.
   useLayoutEffect(openWindow, []);
 
   return (

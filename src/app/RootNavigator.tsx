@@ -9,20 +9,20 @@ import { screenLayout } from './screenLayout';
 
 const Stack = createStackNavigator();
 
-// The browser's own default lets pages grow, and lists that measure themselves meanwhile stay too narrow.
+// Not 'default': in browsers, that scales pages up, and lists that measure themselves meanwhile stay too narrow.
 const animation = platformName() === 'ios' ? 'slide_from_right' : 'none';
 
 const cardStyle = {
-  // Without a fixed height a page in the browser grows with its content, and what is pinned to its bottom is out of sight.
+  // Otherwise, pages grow with their content in the browser, and anything pinned to the bottom ends up off screen.
   flex: 1,
-  // Every page brings its own ground. Without a colour here, no library for colours loads at the start.
+  // Every page has its own background. A color here would load a color library at startup.
   backgroundColor: undefined,
 };
 const screenOptions = { headerShown: false, animation, cardStyle } as const;
 
 type LayoutProps = { children: ReactNode; navigation: NavigationHelpers<ParamListBase> };
 
-/** A page that fails while it is left has no boundary of its own any more. Like other failures, this leads Home. */
+/** Catches pages that fail while closing, when their own boundary is gone. Like other failures, this leads to Home. */
 const aroundAllPages = ({ children, navigation }: LayoutProps) => (
   <ErrorBoundary
     fallback={() => children}
@@ -42,7 +42,7 @@ export function RootNavigator() {
       layout={aroundAllPages}
       screenLayout={screenLayout}
     >
-      {/* The navigator only reads these, with every draw. It draws none, and reads them sooner without keys. */}
+      {/* The navigator never renders these. It reads their props on every render, which is faster without keys. */}
       {ROUTE_NAMES.map((name) => (
         <Stack.Screen name={name} {...ROUTES[name]} />
       ))}

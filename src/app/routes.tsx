@@ -15,7 +15,7 @@ import { TabNavigator } from './tabs/TabNavigator';
 
 type Route<Name extends PageName> = {
   getComponent: () => ComponentType;
-  /** Defaults: what the opener passes under the same name wins. */
+  /** Defaults. Params passed by the opener take precedence. */
   initialParams?: Partial<ParamsOf<Name>>;
   options?:
     StackNavigationOptions | ((page: { route: { params?: { title?: string } } }) => StackNavigationOptions);
@@ -23,7 +23,7 @@ type Route<Name extends PageName> = {
 
 const alwaysAnimated: StackNavigationOptions = { animation: 'default' };
 
-/** The page below stays in sight. */
+/** The page below stays visible. */
 const overThePage: StackNavigationOptions = {
   presentation: 'transparentModal',
   animation: platformName() === 'ios' ? 'default' : 'none',
@@ -32,10 +32,10 @@ const overThePage: StackNavigationOptions = {
 
 const EmptyPage = () => null;
 
-/** A swipe must not take somebody away from a payment. */
+/** A swipe must not close a payment. */
 const staysOpen: StackNavigationOptions = { gestureEnabled: false };
 
-/** Each kind of title has a page under a name of its own. */
+/** Each kind of title has its own route name. */
 const titlePage = (name: RouteName) => ({
   getComponent: screen('TitleDetailScreen'),
   initialParams: { contentType: contentTypeOf(name), name: '' },

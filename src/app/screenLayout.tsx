@@ -11,7 +11,7 @@ type ScreenLayoutProps = { children: ReactElement; options: object };
 const isOverPage = (options: object) =>
   'presentation' in options && options.presentation === 'transparentModal';
 
-/** Stands in for a screen that is still loading, and keeps the app standing when one fails before its own frame is there. */
+/** Shows a loader until the screen has loaded, and catches errors that occur before the screen's own frame renders. */
 export const screenLayout = ({ children, options }: ScreenLayoutProps) => (
   <ErrorBoundary fallback={(startAnew) => <ErrorFallbackScreen startAnew={startAnew} />}>
     <Suspense fallback={isOverPage(options) ? <LoaderOverlay /> : <LoadingScreen />}>{children}</Suspense>
@@ -27,6 +27,6 @@ const LoadingScreen = () => (
 );
 
 const styles = StyleSheet.create({
-  /** Shows until the background picture is there, where the page would be black. */
+  /** Shows until the background image has loaded, instead of black. */
   ground: { flex: 1, backgroundColor: color.background },
 });

@@ -3,13 +3,13 @@ import { noteCaught } from '@/utils/caught';
 
 type Screens = typeof import('./screens');
 
-/** The first tab has drawn what is in sight by then. */
+/** By then, the first tab has rendered its visible part. */
 const FIRST_TAB_TIME = 1000;
 const RETRY = 2000;
 
 let screens: Screens | undefined;
 
-/** A browser fetches all screens but the first in a file of their own. Over a broken connection it goes on trying. */
+/** Loads all screens but the first, which browsers fetch as a separate bundle. Retries until it succeeds. */
 export async function loadScreens(): Promise<Screens> {
   const tryAgain = (error: unknown) => {
     noteCaught(error);
@@ -18,16 +18,16 @@ export async function loadScreens(): Promise<Screens> {
   return (screens ??= await import('./screens').catch(tryAgain));
 }
 
-/** Loads the screens before somebody asks for one, but not while the first tab is being drawn. */
+/** Preloads the screens once the first tab has had time to render. Returns a function that cancels this. */
 export function prepareScreens(): () => void {
   const timer = setTimeout(loadScreens, FIRST_TAB_TIME);
   return () => clearTimeout(timer);
 }
 
-/** The component of a page. Whoever opens the page before the screens have come sees that it is loading. */
+/** Returns a getter for a screen's component. Pages opened before the screens have loaded show a loader. */
 export function screen(name: keyof Screens): () => ComponentType {
   const late = lazy(async () => ({ default: (await loadScreens())[name] as ComponentType }));
   let component: ComponentType | undefined;
-  // The first answer stays: with another one an open page would start anew.
+  // Keep returning the same component, as another one would remount an open page.
   return () => (component ??= (screens?.[name] as ComponentType) ?? late);
 }

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import type { NavigationContainerRef, ParamListBase } from '@react-navigation/native';
 import { onBackKey } from '@/platform/backKey';
 
-/** Closes the page on top when no page has taken the key for itself. */
+/** Closes the top page if no page handles the back key itself. */
 export function useBackKeyOfLastResort(navigation: NavigationContainerRef<ParamListBase>) {
   useEffect(
     () =>

@@ -4,7 +4,7 @@ import { isSignedIn } from '@/account/currentUser';
 import type { RouteName } from '@/constants/routeNames';
 import { store } from '@/store/store';
 
-/** The pages on the way to a sign-in. A buyer and a guest who wants alerts begin with their number. */
+/** The pages of the sign-in flow. Buyers, and guests who want alerts, start by entering their number. */
 const STEPS: readonly string[] = [
   'SignInOrRegister',
   'SSOSignIn',
@@ -18,7 +18,7 @@ const STEPS: readonly string[] = [
 
 const isStep = ({ name }: { name: string }) => STEPS.includes(name);
 
-/** The last steps without another page between them lead on by themselves. All others are over. */
+/** Removes all sign-in pages except for the latest flow, which continues by itself. */
 export function withoutOldSignIns<Page extends { name: string }>(pages: readonly Page[]): Page[] {
   const last = pages.findLastIndex(isStep);
   const opener = pages.findLastIndex((page, place) => place < last && !isStep(page));
@@ -26,8 +26,8 @@ export function withoutOldSignIns<Page extends { name: string }>(pages: readonly
 }
 
 /**
- * A link can lead somebody from one sign-in to another. Once they are signed in, they do not find the pages of the first
- * one when they go back.
+ * A link can lead from one sign-in flow to another. Once the user has signed in, this removes the pages of the first,
+ * so that going back skips them.
  */
 export function useOldSignIns(navigation: NavigationContainerRef<ParamListBase>) {
   useEffect(() => {

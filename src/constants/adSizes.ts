@@ -1,4 +1,4 @@
-/** The banner sizes, named as the ads SDK names them. */
+/** The banner sizes, with the names that the ads SDK uses. */
 export const AD_SIZES = {
   BANNER: 'BANNER',
   MEDIUM_RECTANGLE: 'MEDIUM_RECTANGLE',

@@ -1,4 +1,4 @@
-/** The blocks that an article body is made of. */
+/** The types of blocks in an article body. */
 export const CONTENT_DETAILS_SECTION_TYPE = {
   PARAGRAPH: 'paragraph',
   HEADING: 'heading',
@@ -9,7 +9,7 @@ export const CONTENT_DETAILS_SECTION_TYPE = {
   INSTAGRAM: 'instagram',
 } as const;
 
-/** A syndicated review opens in our own review page. */
+/** Syndicated reviews open on our own review page. */
 export const REVIEW_TYPE = {
   SYNDICATED: 'critics',
 } as const;

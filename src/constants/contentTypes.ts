@@ -1,4 +1,4 @@
-/** Kinds of titles, spelled as the content API spells them in `content_type`. */
+/** Types of titles, spelled as in the content API's `content_type`. */
 export const CONTENT_TYPE = {
   WEB_SERIES: 'web-series',
   TV_SHOWS: 'tv-shows',
@@ -8,7 +8,7 @@ export const CONTENT_TYPE = {
   DOCUMENTARY: 'documentary',
 } as const;
 
-/** Kinds of editorial and sports items. Servers use singular and plural for the same kind. */
+/** Types of editorial and sports items. Servers use both singular and plural. */
 export const CONTENT = {
   NEWS: 'news',
   REVIEW: 'review',

@@ -13,7 +13,7 @@ test.each([
   ['AED', 'AED ', 'AED'],
   ['AED ', 'AED ', 'AED'],
   ['', '', ''],
-])('the currency %j reads %j, and the gateway calls it %s', (written, sign, code) => {
+])('shows the currency %j as %j, and names it %s for the gateway', (written, sign, code) => {
   expect(currencySign(written)).toBe(sign);
   expect(currencyCode(sign)).toBe(code);
 });
@@ -23,4 +23,4 @@ test.each([
   ['INR1,799', '₹1,799'],
   ['&#8377; 49', '₹49'],
   ['For 3 hrs 49', 'For 3 hrs 49'],
-])('the price %s reads %s', (written, price) => expect(withRupeeSign(written)).toBe(price));
+])('writes the price %s as %s', (written, price) => expect(withRupeeSign(written)).toBe(price));

@@ -1,4 +1,4 @@
-// The entities that editors use, by name and by number. The non-breaking blank and the dash become plain ones.
+// The entities that editors use, by name and number. Non-breaking spaces and en dashes become plain ones.
 const ENTITIES: [name: string, code: number, character: string][] = [
   ['nbsp', 160, ' '],
   ['lt', 60, '<'],
@@ -26,10 +26,10 @@ const CHARACTERS = new Map<string | number, string>(
   ]),
 );
 
-/** PHP writes "'" as "&#039;", and some templates as "&#x27;". */
+/** PHP encodes "'" as "&#039;", and some templates as "&#x27;". */
 const keyOf = (entity: string) =>
   /^#(\d+|x[\da-f]+)$/i.test(entity) ? Number(entity.slice(1).replace(/^x/i, '0x')) : entity;
 
-/** Writes the entities of the table as characters and leaves all others as they stand. */
+/** Decodes the entities in the table and leaves all others as they are. */
 export const decodeHTMLEntities = (text: string): string =>
   text.replace(/&([^&;]+);/g, (written, entity: string) => CHARACTERS.get(keyOf(entity)) ?? written);

@@ -1,4 +1,4 @@
-/** The `template_name` values by which Home chooses a widget. */
+/** The `template_name` values that decide which widget Home shows. */
 export const HOME_WIDGET_TEMPLATES = {
   HOMESCREEN_FEATURED_WIDGET: 'mix_search',
   HOMESCREEN_SUBSCRIPTION_PLANS_WIDGET: 'subscription_plan_list',
@@ -17,7 +17,7 @@ export const HOME_WIDGET_TEMPLATES = {
   PHOTOGALLERY_WIDGET: 'photogallery_widget',
 } as const;
 
-/** The `section` values that get a treatment of their own. */
+/** The `section` values that get special treatment. */
 export const HOME_SCREEN_SECTIONS = {
   FOR_YOU: 'widget_for_you',
   POST_ONBOARD_FOR_YOU: 'widget_post_onboarding_for_you',

@@ -15,7 +15,7 @@ import type {
 } from './records';
 import type { RouteName, TabName } from './routeNames';
 
-/** What a link or a push hands to the page it opens, whichever page that is. */
+/** What a link or push passes to the page it opens, whichever page that is. */
 export type DeepLinkParams = {
   selectedItem?: string;
   event?: unknown;
@@ -25,92 +25,92 @@ export type DeepLinkParams = {
   partnerDetails?: ProviderRecord & { provider?: string };
 };
 
-/** What the page of a title is opened with. `source` names the page or list that opens it. */
+/** Parameters for the page of a title. `source` names the page or list that opens it. */
 export type TitleDetailParams = DeepLinkParams & {
   id?: string;
   seoKey?: string;
   contentType?: string;
   name?: string;
   source?: string;
-  /** The whole offer, in spite of its name. */
+  /** The whole showing, despite its name. */
   providerName?: WhereToWatchEntry | null;
   showMovieAndTrailerButton?: boolean;
   showOnlyMovieButton?: boolean;
-  /** Somebody has pressed Play for the free video that stands on the page. */
+  /** The user has pressed Play for the free video on this page. */
   isPlayPressed?: boolean;
   item?: TitleRecord;
-  /** The title as the tapped card drew it. */
+  /** The title as shown on the tapped card. */
   clickedData?: TitleRecord;
   watchlistMovieShow?: boolean;
-  /** Where on its page the card stood, for events. */
+  /** Where on its page the card was, for analytics. */
   section?: string;
-  /** The heading of the row or list that the card stood in. */
+  /** The heading of the card's row or list. */
   sectionTitle?: string;
   sourceWidget?: string;
   timeSection?: string;
   keywordSearched?: string;
-  /** What somebody has said to find the title, and whether they asked where to watch it. */
+  /** What the user said to find the title, and whether they asked where to watch it. */
   VoiceKeywordSearch?: string;
   VoiceKeywordproviders?: boolean;
   calendar?: boolean;
-  /** Other ways to say which title is meant, for openers outside the app's own pages. */
+  /** Other ways to identify the title, for callers outside the app's own pages. */
   params?: { seoUrl?: string };
   seoUrl1?: string;
   seoUrl2?: string;
-  /** Goes before `contentType`. */
+  /** Takes precedence over `contentType`. */
   format?: string;
 };
 
-/** The trailer page plays the trailers of one title, or a list that Home has put together. */
+/** The trailer page plays the trailers of one title, or a list with one trailer for each of several titles. */
 export type TrailerParams = {
-  /** Names the page that opens it. */
+  /** The page or list that opens it. */
   pageName?: string;
   movieId?: string | null;
-  /** Where in the list to begin. */
+  /** The index of the first trailer to play. */
   selectedIndex?: number;
   contentType?: string;
   movieOrShowName?: string;
-  /** The title, when its card was tapped. */
+  /** The title, if its card was tapped. */
   item?: TitleRecord;
-  /** The title, when one of the videos on its own page was tapped. */
+  /** The title, if a video on its own page was tapped. */
   movieOrShowData?: TitleRecord;
   contentTypeOfSelected?: string;
 
-  // From Home: one trailer of each title, and the titles that they belong to.
+  // For a list: one trailer of each title, and the titles they belong to.
   trailersList?: TrailerVideoRecord[];
   newData?: RankingRow[];
   allData?: TitleRecord[];
-  /** Where in `allData` the title of the first trailer stands. */
+  /** The index in `allData` of the first trailer's title. */
   selectedIndex2?: number;
 };
 
-/** What the page of a person is opened with. A link brings `seoUrl` alone. */
+/** Parameters for the page of a person. Links only bring `seoUrl`. */
 export type PersonPageParams = DeepLinkParams & {
   id?: string;
   /** "cast" or "crew" */
   type?: string;
   contentType?: string;
   source?: string;
-  /** The person's key with its last part apart, as some links write it. */
+  /** The person's key in two parts, as in some links. */
   seoUrl1?: string;
   seoUrl2?: string;
   sourceWidget?: string;
   keywordSearched?: string;
-  /** The person as the tapped card drew them. */
+  /** The person as shown on the tapped card. */
   item?: PersonRecord;
 };
 
-/** A list that goes on in a grid of its own. Links bring none: they name the list themselves. */
+/** A list that continues in a grid of its own. Links don't bring one, because they name the list themselves. */
 export type SeeAllItem = {
   section_title?: string;
   section?: string;
-  /** The rows that are there already. */
+  /** The rows that have already loaded. */
   data?: (RankingRow | TitleRecord)[];
   pin_it?: string | boolean;
   template_name?: string;
   end_point?: string;
   extraParams?: RowFilters;
-  /** The rows are sports items themselves, and the fields below tell which. */
+  /** The rows are sports items themselves, and the fields below identify the list. */
   isSports?: boolean;
   /** The key of the sport. */
   format?: string;
@@ -118,7 +118,7 @@ export type SeeAllItem = {
   strimzoId?: string;
 };
 
-/** The same for a list on the page of a partner service. */
+/** The same for a list on a partner service's page. */
 type PartnerSeeAllItem = RowFilters & {
   title?: string;
   section?: string;
@@ -128,9 +128,9 @@ type PartnerSeeAllItem = RowFilters & {
   template_name?: string;
 };
 
-/** What the card or link that opens an article knows of it. */
+/** What the card or link that opens an article knows about it. */
 export type ArticleParams = Omit<DeepLinkParams, 'selectedItem'> & {
-  /** The key by which the server knows the article, or the address of its page on our web site. */
+  /** The article's key on the server, or the URL of its page on our website. */
   seoUrl?: string;
   item?: {
     strimzo_id?: string;
@@ -147,25 +147,25 @@ export type ArticleParams = Omit<DeepLinkParams, 'selectedItem'> & {
   contentType?: string;
   section?: string;
   titleOfWidget?: string;
-  /** Where the card was tapped; empty when the card has told it itself. */
+  /** Where the card was tapped. Empty if the card has already reported the tap. */
   event_location?: string;
   page_name_analytics?: string;
-  /** The score on the card of a review, in case the review itself has none. */
+  /** The score on the review's card, in case the review itself has none. */
   rating?: number | string;
   movieOrShowData?: TitleRecord;
 };
 
-/** A list of the news room. */
+/** A newsroom list. */
 type NewsRoomParams = {
   source?: 'News' | 'Reviews' | 'Interviews' | 'Listicles';
   contentType?: string;
   pageName?: string;
   section?: string;
-  /** The widget of Home behind the list. */
+  /** The Home widget behind the list. */
   titleOfWidget?: string;
 };
 
-/** The title or match that made somebody want a plan. It goes with them from page to page, until they can watch it. */
+/** The title or match that made the user want a plan. Pages pass it on until the user can watch it. */
 export type WantedTitle = {
   movieOrShowData?: TitleRecord;
   movieORShowSeoURL?: string;
@@ -173,35 +173,35 @@ export type WantedTitle = {
   navigateBackToDetails?: boolean;
 };
 
-/** What the pages on the way to a plan hand on to each other. */
+/** What the pages of a purchase pass to each other. */
 export type PurchaseParams = WantedTitle & {
   plansData?: SubscriptionPlan;
-  /** Names the page before. */
+  /** The previous page. */
   source?: string;
 };
 
-/** The account that the server makes for a guest who buys in the App Store. */
+/** The account that the server creates for guests who buy in the App Store. */
 export type GuestAccount = { clientId?: string; name?: string; email?: string };
 
-/** A page that asks for a one-time code. What is to happen when the code is right follows from what is given. */
+/** Parameters for pages that ask for a one-time code. They decide what happens once the code is accepted. */
 export type CodeParams = {
-  /** Where the code has gone: ten digits, a number with its "91", or an e-mail address. */
+  /** Where the code was sent: ten digits, a number starting with "91", or an email address. */
   emailOrPhone?: string;
   isMobile?: boolean;
   fullname?: string;
   email?: string;
-  /** "PersonalDetails" on the way to a plan. */
+  /** "PersonalDetails" while buying a plan. */
   source?: string;
 
-  // Somebody on the way to a plan, or a guest who wants alerts ("EnterNoPage")
+  // For buyers, and for guests who want alerts ("EnterNoPage")
   isSubscriptionFlow?: boolean;
-  /** The number has an account already. */
+  /** The number already has an account. */
   registered?: boolean;
   isMergeable?: boolean;
   plansData?: SubscriptionPlan | '';
-  /** What the page of personal details was opened with. */
+  /** The parameters of the personal details page. */
   paramsData?: PurchaseParams | '';
-  /** A buyer has touched the box for alerts on WhatsApp. */
+  /** The buyer has used the checkbox for WhatsApp alerts. */
   hasChosenAlerts?: boolean;
   navigatedFrom?: 'EnterNoPage';
   enableWhatsapp?: boolean;
@@ -212,26 +212,26 @@ export type CodeParams = {
 
   // Deleting the account
   fromDeleteAccount?: boolean;
-  /** Why somebody leaves; `value` is what they wrote under "Others". */
+  /** Why the user is leaving. `value` is what they wrote under "Others". */
   selectedItem?: DeletionReason & { value?: string };
 };
 
-/** A picker of preferences. What it asks for and does follows from the name by which it is opened. */
+/** A preference picker. Its options and what it does depend on the name of its page. */
 type PickerParams = {
-  /** Where it was opened, for events: "settings" or the page before. */
+  /** Where it was opened, for analytics: "settings" or the previous page. */
   routeName?: string;
   sectionWidget?: string;
-  /** The text of the menu entry. */
+  /** The label of the menu entry. */
   titleName?: string;
 };
 
-/** For pages that are the same however one comes to them. */
+/** For pages without parameters. */
 type Nothing = Record<string, never>;
 
-/** What each page is opened with. Whoever opens a page and the page itself are both checked by this. */
+/** The parameters of each page. They are type-checked both in the page and where it's opened. */
 export interface PageParams {
   SplashScreen: Nothing;
-  /** All tabs: the one to show, and what that is opened with. */
+  /** All tabs: the one to show, and its parameters. */
   MainStack: { [Tab in TabName]: { screen: Tab; params?: PageParams[Tab] } }[TabName];
   ServerError: Nothing;
 
@@ -246,7 +246,7 @@ export interface PageParams {
   TVShowsDetail: TitleDetailParams;
   IntermediateScreen: TitleDetailParams;
 
-  /** The photos of the title that is open, or with the type "Cast" those of the person. */
+  /** The photos of the open title or, with the type "Cast", of the person. */
   Photos: { type?: string; castName?: string };
   AllEpisodes: { source?: string; onSelect?: (episode: EpisodeRecord) => void };
 
@@ -258,7 +258,7 @@ export interface PageParams {
   Trailer: TrailerParams;
 
   // Plans and purchases
-  /** A tab as well, and open to links, which bring more. */
+  /** Also a tab, and open to links, which bring more parameters. */
   Premium: DeepLinkParams & { showModal?: boolean };
   ChannelPartnerDetails: DeepLinkParams & WantedTitle;
   ChannelPartnerSeeAll: WantedTitle & {
@@ -271,7 +271,7 @@ export interface PageParams {
   SubscriptionSeeAll: DeepLinkParams & { item?: SeeAllItem };
   SubscriptionPlanPage: DeepLinkParams &
     WantedTitle & {
-      /** Only the plans that play the title. */
+      /** Show only the plans that play the title. */
       filter?: boolean;
       source?: string;
       params?: { seoUrl?: string };
@@ -290,7 +290,7 @@ export interface PageParams {
   // For You, calendar, refine
   ForYou: Nothing;
   New: Nothing;
-  /** `pageName` is the page whose list is narrowed; that of a service names the service. */
+  /** `pageName` is the page whose list is filtered. The page of a service also passes the service. */
   Refine: {
     pageName?: string;
     selectedService?: { _id?: string; name?: string; isAboutShows?: boolean };
@@ -302,19 +302,19 @@ export interface PageParams {
 
   // Preferences
   PreOnBoardingScreen: Nothing;
-  /** `userPreferences` is false for somebody who goes on without an account of ours. */
+  /** `userPreferences: false` hides the sign-in link. */
   AppWalkthroughScreen: { userPreferences?: boolean };
-  /** `routeName` and `sectionWidget` tell events where the person comes from. */
+  /** `routeName` and `sectionWidget` say where the user came from, for analytics. */
   OnBoardingScreen: { routeName?: string; sectionWidget?: string };
   MyOnBoarding: { routeName?: string; sectionWidget?: string };
   RecommendationsLoadingScreen: {
-    /** The preferences have come from the server, and were not chosen on this phone just now. */
+    /** The preferences come from the server, and weren't just chosen on this phone. */
     userPreferences?: boolean;
-    /** "true" after a skip, "false" after a deck that was finished. */
+    /** "true" after skipping the deck or signing in, "false" after finishing the deck. */
     isSkipOnboarding?: 'true' | 'false';
   };
   MyLanguages: PickerParams & { pageName?: string };
-  /** `pageName` is "HomeScreen" when Home has opened it. */
+  /** `pageName` is "HomeScreen" if Home opened it. */
   LanguageSelectionScreen: PickerParams & { pageName?: string; userPreferences?: boolean };
   MyProviders: PickerParams;
   ProviderSelectionScreen: PickerParams;
@@ -325,11 +325,11 @@ export interface PageParams {
   MyCrews: PickerParams;
   Crew: PickerParams;
 
-  // Accounts. `source` names the page where the sign-in began.
+  // Accounts. `source` names the page where the sign-in started.
   SignInOrRegister: DeepLinkParams & {
     headerTitle?: string;
     source?: string;
-    /** Ten digits to begin with. */
+    /** Ten digits to prefill the field with. */
     cellNumber?: string;
     fromActivateTV?: boolean;
   };
@@ -343,7 +343,7 @@ export interface PageParams {
   PersonalDetails: PurchaseParams;
   DeleteAccountConfirm: { selectedItem?: CodeParams['selectedItem'] };
   supportPages: { titleName?: string };
-  /** Only "EnterNoPage" as `routeName` ends with alerts switched on. */
+  /** Alerts are only switched on at the end if `routeName` is "EnterNoPage". */
   EnterNoPage: { routeName?: CodeParams['navigatedFrom']; titleName?: string };
   ThankYouScreen: { enableWhatsapp?: boolean };
   WhatsappAlert: Nothing;
@@ -365,20 +365,20 @@ export interface PageParams {
   RecommendedSettings: Nothing;
   ChangePhoto: { photoUri?: string };
 
-  // Sports. Links bring an `item` with nothing but its id.
+  // Sports. In links, `item` has nothing but its ID.
   SportsDetail: DeepLinkParams & { strimzo_id?: string; item?: SportsRecord };
   MatchDetailScreen: DeepLinkParams & { strimzo_id?: string; item?: SportsRecord };
 
   // Browse lists
   MoodScreen: Nothing;
   Review: { reviewData?: TitleRecord };
-  /** Where in the strips of moods and times to begin, counted from 0. */
+  /** The index of the mood or time to start with. */
   SelectedMoodScreen: { selectedIndex?: number };
   TimeToKill: { selectedIndex?: number; pageName?: string };
-  /** The films of a streaming service or, with `isMovies` off, its series. `title` stands after their number. */
+  /** A service's films or, if `isMovies` is false, its series. `title` follows their number in the heading. */
   Providers: { name?: string; title?: string; isMovies?: boolean; providerData?: ProviderRecord };
   AllStreamingServices: { section?: string; source?: 'homePage' | 'searchPage'; widgetName?: string };
-  /** "provider" or "genre"; anything else means languages. */
+  /** "provider" or "genre". Anything else means languages. */
   AllContentInfo: { typeofScreen?: string };
   SeeAll: DeepLinkParams & {
     section?: string;
@@ -387,7 +387,7 @@ export interface PageParams {
     is_language_specific?: boolean;
   };
   PostOnboardForYouSeeAll: { pageName?: string; section?: string; pageTitle?: string; widgetName?: string };
-  /** `pageName` says which list it is; `strimzo_id` and `contentType` are those of the title that the list belongs to. */
+  /** `pageName` identifies the list. `strimzo_id` and `contentType` are those of the title it belongs to. */
   SimilarMovies: {
     pageName?: string;
     contentType?: string;
@@ -416,7 +416,7 @@ export interface PageParams {
   Interviews: NewsRoomParams;
 }
 
-/** Does not compile while a page has no entry above, and says which. */
+/** Fails to compile if a page has no entry above, and names it. */
 type Described<Name extends keyof PageParams> = Name;
 
 export type ParamsOf<Name extends Described<RouteName>> = PageParams[Name];

@@ -2,10 +2,10 @@ import { stocked } from './records';
 import { kind, listOf, number, record, text, type Shape, type ValueOf } from './shapes';
 
 const severalTexts = listOf(text);
-/** "Hindi", or "Hindi,Tamil" for a list of them. */
+/** "Hindi", or "Hindi,Tamil" for an array. */
 const filter: Shape<string> = (value) => (Array.isArray(value) ? severalTexts(value)?.join() : text(value));
 
-/** What the server picks the rows of a widget by. The app only hands it back. */
+/** The filters for a widget's rows. The app only sends them back to the server. */
 const rowFilters = {
   lang_pref: filter,
   language: filter,
@@ -24,12 +24,12 @@ const textOrFlag: Shape<string | boolean> = (value) => (typeof value === 'boolea
 
 const widgetFields = {
   ...rowFilters,
-  /** Goes back to the server as it came. Whoever draws it reads it as a label. */
+  /** Sent back to the server unchanged, so it only becomes a `label` where it's rendered. */
   title: text,
   /** The server's name for the widget's rows. */
   section: text,
   template_name: text,
-  /** Goes back to the server as it came. */
+  /** Sent back to the server unchanged. */
   pin_it: textOrFlag,
 };
 
@@ -39,7 +39,7 @@ const premiumWidgetEntry = record(
     ...widgetFields,
     id: text,
     _id: text,
-    /** Where the rows come from; without it, from the ranking. */
+    /** The endpoint for the rows. Defaults to the ranking. */
     end_point: text,
     order: number,
   },

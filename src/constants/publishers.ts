@@ -1,4 +1,4 @@
-/** Names to show, and to compare with the publisher of an article. */
+/** Names to display, and to compare with the publisher of an article. */
 export const CONTENT_PUBLISHERS = {
   STRIMZO: 'Strimzo',
   MASALA_REEL: 'Masala Reel',
@@ -7,7 +7,7 @@ export const CONTENT_PUBLISHERS = {
   SCREEN_ALMANAC: 'Screen Almanac',
 } as const;
 
-/** Codes by which the news requests filter. */
+/** Codes for filtering news requests. */
 export const CONTENT_PUBLISHERS_CODE = {
   STRIMZO: 'OTT',
   MASALA_REEL: 'MR',
@@ -16,7 +16,7 @@ export const CONTENT_PUBLISHERS_CODE = {
   SCREEN_ALMANAC: 'SA',
 } as const;
 
-/** Names as articles carry them in their source. */
+/** Names as in the `source` of articles. */
 export const CONTENT_PUBLISHERS_NAMES = {
   STRIMZO: 'Strimzo',
   MASALA_REEL: 'Masalareel',

@@ -1,4 +1,4 @@
-/** What a person can do to a title that we count as a reaction. */
+/** User actions that count as reactions to a title. */
 export const EVENT_TYPE = {
   LIKE: 'like',
   UNLIKE: 'unlike',

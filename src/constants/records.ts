@@ -1,6 +1,6 @@
-// The records that travel between the servers, the stores and the screens: one description for each kind, and the type
-// that follows from it. What enters the app passes through these (see shapes.ts). Servers leave fields out freely, so
-// every field may be missing. A page that reads one more field describes it here first.
+// The records that servers, stores and screens exchange: one description for each kind, with its type derived from it.
+// Everything that enters the app passes through these (see shapes.ts). Servers may leave out any field, so all fields
+// are optional. To read another field, describe it here first.
 
 import { currencySign, withRupeeSign } from './currency';
 import {
@@ -33,17 +33,17 @@ export type Named = ValueOf<typeof named>;
 
 const picture = record({ url: webAddress, caption: label }, 'url');
 
-/** How much there is to watch: of a genre, in a language or on a service. */
+/** The number of titles in a genre, in a language or on a service. */
 const titleCounts = { total_movies: number, total_shows: number };
 
-/** A streaming service as titles and plans carry it. */
+/** A streaming service, as in titles and plans. */
 export const providerRecord = record({
   _id: text,
   id: text,
   name: label,
   logo_url: orNull(webAddress),
   icon_url: orNull(webAddress),
-  /** Only services with a true one are offered; "false" is none. */
+  /** Only services with a truthy status are offered, so "false" has to become false. */
   status: (value) => flag(value) ?? value,
   seourl: text,
   ...titleCounts,
@@ -55,14 +55,14 @@ export const providerRecord = record({
 });
 export type ProviderRecord = ValueOf<typeof providerRecord>;
 
-/** In words, or the amount alone. */
+/** In words, or just the amount. */
 const writtenPrice: Shape<string | number> = (value) => {
   const price = textOrNumber(value);
-  // Most showings have none, and each start reads those of all kept titles.
+  // Most showings have no price, and this runs for all stored titles at each start.
   return price && typeof price === 'string' ? withRupeeSign(price) : price;
 };
 
-/** A service that shows a title, and how: a "showing". What we offer ourselves are plans. */
+/** A "showing": a service that has the title, and how to watch it there. What we sell ourselves are plans. */
 const whereToWatchEntry = record({
   _id: text,
   id: text,
@@ -96,7 +96,7 @@ const episodeRecord = record({
 export type EpisodeRecord = ValueOf<typeof episodeRecord>;
 
 const episodeRecords = listOf(episodeRecord);
-/** Episodes without a season belong to the one that there is, as in a mini-series. Among several, nobody can say. */
+/** Episodes without a season belong to the only one there is, as in a mini-series. With several, it stays unknown. */
 const episodesOfSeries: Shape<EpisodeRecord[]> = (value) => {
   const episodes = episodeRecords(value);
   const lost = episodes?.filter(({ season_number }) => season_number === undefined);
@@ -121,7 +121,7 @@ const photoRecord = record(
 );
 export type PhotoRecord = ValueOf<typeof photoRecord>;
 
-/** A person as the cast and the crew of a title hold them. */
+/** A person in the cast or crew of a title. */
 export const personRecord = record(
   {
     _id: text,
@@ -167,10 +167,10 @@ const articleFacts = {
   source: publisherSource,
 };
 
-/** One of these makes an article. */
+/** Any of these makes a record an article. */
 const ARTICLE_NAMES = ['title', 'headline', 'name', 'seo_url', 'strimzo_id', '_id'] as const;
 
-/** A news article, interview or list article. */
+/** A news article, interview or listicle. */
 export const articleRecord = record(
   {
     ...articleFacts,
@@ -185,7 +185,7 @@ export const articleRecord = record(
     published_date: date,
     publisher: label,
     category: text,
-    /** In the `news` list of a title or a person, this holds the facts. */
+    /** The nested facts, in the `news` list of a title or person. */
     news: record(articleFacts),
   },
   ...ARTICLE_NAMES,
@@ -194,12 +194,12 @@ export const articleRecord = record(
 
 const criticReviewFields = {
   ...articleRecord.fields,
-  /** Out of 5; some publishers send it as text. */
+  /** Out of 5. Some publishers send it as text. */
   rating: textOrNumber,
   languages: listOf(named),
 };
 
-/** A review in the list of its title. */
+/** A review in its title's list of reviews. */
 const criticReviewRecord = record({ ...criticReviewFields, critic_review: record(criticReviewFields) });
 export type CriticReviewRecord = ValueOf<typeof criticReviewRecord>;
 
@@ -266,7 +266,7 @@ export const titleRecord = record(
 );
 export type TitleRecord = ValueOf<typeof titleRecord>;
 
-/** A tournament or match as its own page and the lists of sports show it. */
+/** A tournament or match, as on its own page and in sports lists. */
 export const sportsRecord = record(
   {
     ...titleRecord.fields,
@@ -276,7 +276,7 @@ export const sportsRecord = record(
     event_schedule_start_date: date,
     event_schedule_end_date: date,
     is_live_match: flag,
-    /** Of a tournament: its matches, of which the first tells who shows them all. */
+    /** The matches of a tournament. The first one says which services show them all. */
     matches: listOf(
       record({
         where_to_watch: titleRecord.fields.where_to_watch,
@@ -291,17 +291,17 @@ export const sportsRecord = record(
 );
 export type SportsRecord = ValueOf<typeof sportsRecord>;
 
-/** The search names genres by texts, all other answers by records. */
+/** Search results have genres as strings, all other responses as records. */
 const genreName: Shape<string> = (value) => label(isRecord(value) ? value.name : value);
 
-/** A found title, person, story or sports item: the search has one form for all. */
+/** A title, person, article or sports item in search results, all in the same format. */
 export const searchResultRecord = record(
   { ...titleRecord.fields, genres: listOf(genreName), language: text, published_on: date },
   '_id',
   'id',
 );
 
-/** A person with all that their own page shows. */
+/** A person with everything that their own page shows. */
 export const personDetailRecord = record(
   {
     ...personRecord.fields,
@@ -327,18 +327,18 @@ export const reviewRecord = record(
 );
 export type ReviewRecord = ValueOf<typeof reviewRecord>;
 
-/** An article, review or list article as its own page shows it. */
+/** An article, review or listicle, as shown on its own page. */
 export const fullArticleRecord = record(
   {
     ...reviewRecord.fields,
     short_description: text,
     description: text,
     meta_title: label,
-    /** Who has chosen the articles below it: "algo-based", or our editors. */
+    /** How the articles below it were chosen: "algo-based", or by our editors. */
     similar_news_type: text,
-    /** The text in blocks. What `content` holds goes by the type: HTML, or an address. */
+    /** The body in blocks. `content` is HTML or a URL, depending on the type. */
     content: listOf(record({ type: text, content: text, caption: label }, 'content')),
-    /** The entries of a list article. */
+    /** The entries of a listicle. */
     list: listOf(
       record({
         order: number,
@@ -355,10 +355,10 @@ export const fullArticleRecord = record(
 );
 export type FullArticleRecord = ValueOf<typeof fullArticleRecord>;
 
-/** The only number in "₹1,799.00". */
+/** Finds the only number in a text such as "₹1,799.00". */
 const amountIn = (written: string) => /^\D*(\d[\d,]*(\.\d+)?)\D*$/.exec(written)?.[1].replaceAll(',', '');
 
-/** A percentage leaves fractions of the smallest coin, which nobody can pay. */
+/** Rounded, because percentage discounts leave fractions of the smallest coin. */
 export const money: Shape<number> = (value) => {
   const amount = number(value) ?? (typeof value === 'string' ? number(amountIn(value)) : undefined);
   return amount && Math.round(amount * 100) / 100;
@@ -369,12 +369,12 @@ const sign: Shape<string> = (value) => {
   return written && currencySign(written);
 };
 
-/** Where a coupon changes it, only the price with its discount counts. */
+/** A plan as sent, for coupons: `subscriptionPlan` would fill in a missing `price_after_discount`. */
 export const planAsSent = record(
   {
     _id: text,
     id: text,
-    /** Also the product in the App Store. The one below is only measured. */
+    /** Also the product ID in the App Store. `product_id` is only for analytics. */
     plan_code: text,
     product_id: text,
     name: label,
@@ -409,7 +409,7 @@ export const subscriptionPlan: Shape<SubscriptionPlan> = (value) => {
   const { plan_discount: prices, price } = plan ?? {};
   const cost = prices?.price_after_discount ?? prices?.actual_price ?? price;
   if (!plan || cost === undefined) return plan;
-  // Servers need not mention a discount where there is none, nor the currency of their own country.
+  // Servers may leave out the discount if there is none, and the currency if it's their own country's.
   plan.plan_discount = { ...prices, price_after_discount: cost };
   plan.currency_symbol ||= '₹';
   return plan;
@@ -428,7 +428,10 @@ export const userSubscription = record({
   expiry: endDate,
   cancellation_date: date,
   free_plan: flag,
-  /** The app's own mark: the server calls it live, days after its end. It still opens everything, but can be paid anew. */
+  /**
+   * Set by the app if the server still reports the plan as live days after its expiry. It still plays everything, but
+   * can be paid for again.
+   */
   isOverdue: flag,
   providers: listOf(providerRecord),
 });
@@ -436,41 +439,41 @@ export type UserSubscription = ValueOf<typeof userSubscription>;
 
 const PAYMENT_REPORTS = ['gateway', 'appStore', 'appStoreUpgrade'] as const;
 
-/** A purchase as the device keeps it, from before somebody can pay until the server has the last word. */
+/** A purchase as stored on the device, from before the user can pay until the outcome is final. */
 export const paymentRecord = record({
-  /** What the gateway or the store calls the payment, and before there is one, the order. */
+  /** The gateway's or store's ID of the payment. Before there is one, identifies the order. */
   id: text,
   planCode: text,
   planName: text,
   clientId: text,
-  /** Where the server hears of it. */
+  /** Selects the endpoint that it's reported to. */
   reportTo: (value) => PAYMENT_REPORTS.find((name) => name === value),
-  /** What proves that money was paid, in the words of the gateway or the store. Without it nobody knows. */
+  /** Proof of payment, with the gateway's or store's field names. Without it, nobody knows whether the user paid. */
   receipt: recordOf(text),
-  /** The server has taken the receipt, and only the plan is still to come. */
+  /** The server has accepted the receipt. Only the plan is missing. */
   isAccepted: flag,
-  /** When the server was first told of the receipt. */
+  /** When the receipt was first sent to the server. */
   toldAt: number,
-  /** When somebody could last pay it. */
+  /** The last time the user could pay. */
   openAt: number,
-  /** The terms of the plans that the buyer had before, one a line. Only another can be what they have paid for. */
+  /** The terms of the plans that the buyer had before, one per line, to tell the new plan from the old ones. */
   termBefore: text,
-  /** The plan that the buyer has agreed to give up, by its code. */
+  /** The code of the plan that the buyer agreed to give up. */
   givesUp: text,
-  /** Another one that ends with it: they have bought that since, and must still read what they no longer have. */
+  /** Another plan that this one replaces, bought in the meantime. The user must still be told what they lose. */
   alsoEnds: userSubscription,
-  /** Paid without a sign-in, for the account that the server keeps for this phone. */
+  /** Paid without signing in, for the account that the server keeps for this phone. */
   isGuests: flag,
-  /** That account. `clientId` changes when somebody signs in. */
+  /** The ID of that account. `clientId` changes when the user signs in. */
   guestId: text,
   /**
-   * What the server calls the plan that the guest has by now, blank when nobody knows. It stays here for the account of
-   * whoever signs in.
+   * The subscription ID of the plan that the guest got, or "" if unknown. The payment stays on the phone for the
+   * account that signs in next.
    */
   guestsPlan: text,
-  /** The account that goes on without it, and the plan that it had then. The person knows why. */
+  /** The account that goes without this plan, and the plan it had then. The user knows why. */
   declinedBy: text,
-  /** It was the server that declined. */
+  /** The server declined it, not the user. */
   isRefused: flag,
 });
 export type PaymentRecord = ValueOf<typeof paymentRecord>;
@@ -481,7 +484,7 @@ const playbackSource = record(
     format: text as Shape<'VOD_HLS' | 'VOD_DASH' | 'DEEP_LINK' | 'DEEP_LINK_WEB' | (string & {})>,
     keys: listOf(record({ license_url: text })),
     appStoreLink: text,
-    /** The link leads to the partner's start page; the address of the title is appended. */
+    /** The link leads to the partner's start page. The path of the title must be appended. */
     addSeoUrl: flag,
   },
   'playback_url',
@@ -489,10 +492,10 @@ const playbackSource = record(
 );
 export type PlaybackSource = ValueOf<typeof playbackSource>;
 
-/** Where a partner's title plays, or why it does not. */
+/** How to play a partner's title, or why it can't be played. */
 export const playbackResponse = record({
   success: flag,
-  /** In the answer itself: 406 for somebody who has to sign in, 429 for too many devices. */
+  /** In the body itself: 406 if the user must sign in, 429 if there are too many devices. */
   status: number,
   message: text,
   msg: text,
@@ -524,14 +527,14 @@ export const languageRecord = record(
 );
 export type LanguageRecord = ValueOf<typeof languageRecord>;
 
-/** The pickers leave out a genre that lacks `icon_url`; one with null has no picture. */
+/** The genre picker leaves out genres without `icon_url`. If it's null, the genre just has no picture. */
 export const genreRecord = record(
   { _id: text, name: label, icon_url: orNull(webAddress), ...titleCounts },
   'name',
 );
 export type GenreRecord = ValueOf<typeof genreRecord>;
 
-/** A streaming service as the catalogue lists it; titles and plans carry a `ProviderRecord`. */
+/** A streaming service as listed in the catalogue. Titles and plans have a `ProviderRecord` instead. */
 export const serviceRecord = record({
   _id: text,
   strimzo_id: text,
@@ -540,7 +543,7 @@ export const serviceRecord = record({
 });
 export type ServiceRecord = ValueOf<typeof serviceRecord>;
 
-/** The signed-in user as the sign-on service describes them. */
+/** The signed-in user, as described by the sign-on service. */
 export const ssoUserData = record({
   /** Sent as `client_id` and `user_id` everywhere. */
   clientId: text,
@@ -556,7 +559,7 @@ export const ssoUserData = record({
 });
 export type SsoUserData = ValueOf<typeof ssoUserData>;
 
-/** How the signed-in person is shown. The last three fields belong to accounts made by a guest's purchase. */
+/** The user's details for display. Only accounts created by a guest's purchase have the last three fields. */
 export const userInfoRecord = record({
   userName: text,
   userEmail: text,
@@ -568,7 +571,7 @@ export const userInfoRecord = record({
 });
 export type UserInfoRecord = ValueOf<typeof userInfoRecord>;
 
-/** The preferences that the server keeps for a person or a device. */
+/** The preferences that the server stores for a user or device. */
 export const storedUserPreferences = record({
   isOnboarded: flag,
   language_pref: listOf(languageRecord),
@@ -583,7 +586,7 @@ export const storedUserPreferences = record({
 });
 export type StoredUserPreferences = ValueOf<typeof storedUserPreferences>;
 
-/** An advertisement among the titles of a carousel. */
+/** An ad among the titles of a carousel. */
 const bannerRecord = record({
   _id: text,
   name: label,
@@ -591,12 +594,12 @@ const bannerRecord = record({
   images: listOf(webAddress),
   custom_text: label,
   custom_cta_text: label,
-  /** Where a tap leads: a web page, "/plans" or the code of a plan. */
+  /** The target of a tap: a web page, "/plans" or the code of a plan. */
   cta_mobile: text,
 });
 export type BannerRecord = ValueOf<typeof bannerRecord>;
 
-/** What can stand in a row of a ranking. */
+/** What a row of a ranking can contain. */
 const rankedFields = {
   banner: bannerRecord,
   movie: titleRecord,
@@ -609,23 +612,23 @@ const rankedFields = {
   provider: record({ ...serviceRecord.fields, ...providerRecord.fields }),
   plan: subscriptionPlan,
   subscription_plan: subscriptionPlan,
-  /** Offers a bigger plan in place of a provider. */
+  /** Shows an upgrade offer in place of a provider. */
   upgrade_plan: anything,
 };
 
-/** One row of a ranking: a place, and the one thing that stands there. */
+/** One row of a ranking: its position, and the one record in it. */
 const rankingRow = record(
   {
     ...rankedFields,
     order: number,
-    /** The rows of a carousel name the field that holds their record. */
+    /** In carousels, the name of the field that holds the record. */
     content_type: kind,
   },
   ...(Object.keys(rankedFields) as (keyof typeof rankedFields)[]),
 );
 export type RankingRow = ValueOf<typeof rankingRow>;
 
-/** A device on which the account has signed in. The token is that device's own: it goes to no log, event or address. */
+/** A device where the account is signed in. The token belongs to that device: keep it out of logs, events and URLs. */
 export const deviceLogin = record(
   {
     device_name: text,
@@ -641,13 +644,13 @@ export const deviceLogin = record(
 export type DeviceLogin = ValueOf<typeof deviceLogin>;
 
 /**
- * A reason for deleting the account. The one named "Others" is explained in the user's own words. It goes back to the server
- * whole, with no other id than it came with.
+ * A reason for deleting the account. Users explain "Others" in their own words. The record is sent back to the server
+ * as it came, so don't describe an `_id`, which could add one.
  */
 export const deletionReason = record({ name: label, previewOrder: number }, 'name');
 export type DeletionReason = ValueOf<typeof deletionReason>;
 
-/** What ends with the account. */
+/** What users lose with their account. */
 export const deletionProductInfo = record({
   products: listOf(record({ name: label, logo: webAddress }, 'name')),
   subscriberText: text,
@@ -656,7 +659,7 @@ export const deletionProductInfo = record({
 });
 export type DeletionProductInfo = ValueOf<typeof deletionProductInfo>;
 
-/** The counters of a paged answer. Servers leave some of them out, or send 0 for what there is not. */
+/** The counters of a paged response. Servers may omit some of them, or send 0 for missing ones. */
 const pageCounters = { nextPage: number, lastPage: number, currentPage: number, totalDocuments: number };
 export type PageCounters = {
   nextPage?: number;
@@ -665,33 +668,33 @@ export type PageCounters = {
   totalDocuments?: number;
 };
 
-/** The page after this one: 0 when there is none, and nothing where the server does not say. */
+/** The number of the next page: 0 if there is none, undefined if the server doesn't say. */
 function pageAfter(counters: PageCounters, isEmpty: boolean): number | undefined {
   const { nextPage, lastPage, currentPage, totalDocuments } = counters;
-  // Some servers name a next page also where nothing was found.
+  // Some servers name a next page even if nothing was found.
   if (isEmpty && (totalDocuments === 0 || lastPage === 0)) return 0;
   if (!lastPage || !currentPage) return nextPage;
   return currentPage < lastPage ? (nextPage ?? currentPage + 1) : 0;
 }
 
-/** Servers written in Go send null for an empty list. Without counters, null can also mean that something has failed. */
+/** Servers written in Go send null for an empty list. Without counters, null may also mean a failure. */
 function writeEmptyLists(page: unknown, names: string[]) {
   if (!isRecord(page) || names.some((name) => Array.isArray(page[name]))) return;
   const isCounted = Object.keys(pageCounters).some((name) => name in page);
   for (const name of names) if (isCounted && page[name] === null) page[name] = [];
 }
 
-/** Whether a page came without entries. Places that hold nothing count, for others can follow them. */
+/** Whether a page has no entries at all. Empty entries count, because others may follow them. */
 const isEmptyPage = (value: unknown, names: string[]) =>
   isRecord(value) &&
   names.some((name) => Array.isArray(value[name])) &&
   !names.some((name) => Array.isArray(value[name]) && value[name].length > 0);
 
 /**
- * An answer that brings one page of something: `paged({ movies: listOf(titleRecord) })`. Its `nextPage` alone says
- * whether the list goes on. The entries cannot: those of titles that have left the catalogue are no longer among them, and
- * some servers sort them out only after they have cut the page. An empty page ends a list where nothing is said.
- * Lists grow with `src/utils/growingLists.ts`, which knows how servers number their pages.
+ * A response with one page of a list: `paged({ movies: listOf(titleRecord) })`. Only its `nextPage` says whether the
+ * list continues. The number of entries doesn't: titles that have left the catalogue are missing, and some servers
+ * filter them out only after cutting the page. If the server doesn't say, an empty page ends the list. To load more
+ * pages, use `src/utils/growingLists.ts`, which knows how servers number them.
  */
 export const paged = <Lists extends Record<string, Shape<unknown>>>(
   lists: Lists,
@@ -709,16 +712,15 @@ export const paged = <Lists extends Record<string, Shape<unknown>>>(
   return Object.assign(read, { none });
 };
 
-/** The same for what is never empty, such as the widgets of a page. */
+/** The same for lists that are never empty, such as the widgets of a page. */
 export const stocked = <Lists extends Record<string, Shape<unknown>>>(lists: Lists) =>
   Object.assign(paged(lists), { isNeverEmpty: true });
 
-/** A page of tournaments and matches. */
 export const sportsList = paged({ result: listOf(sportsRecord) });
 
 const RANKED_TITLES = ['movie', 'show', 'sport'] as const;
 const rankingRows = listOf(rankingRow);
-/** An editor who puts a title on two places has forgotten the first. Banners may come again. */
+/** Removes repeated titles, which are mistakes by editors. Banners may repeat. */
 const rowsOnce: Shape<RankingRow[]> = (value) => {
   const seen = new Set<string>();
   return rankingRows(value)?.filter((row) => {
@@ -731,7 +733,7 @@ const rowsOnce: Shape<RankingRow[]> = (value) => {
 export const rankingResponse = stocked({ rank: rowsOnce });
 export type RankingResponse = ValueOf<typeof rankingResponse>;
 
-/** A title that is expressly of no kind cannot be rated. One that does not tell its kind can. */
+/** A title whose type is explicitly null can't be rated. One without a type can. */
 const deckTitle: Shape<TitleRecord> = (value) =>
   isRecord(value) && value.content_type === null ? undefined : titleRecord(value);
 /** The ranking behind the swipe deck. */
@@ -739,7 +741,7 @@ export const deckRanking = paged({
   rank: listOf(record({ movie: deckTitle, show: deckTitle, order: number }, 'movie', 'show')),
 });
 
-/** What Home keeps of a section: the titles of a row, or the rows of a ranking. */
+/** An entry of a stored Home section: a title, or a row of a ranking. */
 export const homeSectionEntry: Shape<TitleRecord | RankingRow> = (value) =>
   isRecord(value) && Object.keys(rankedFields).some((field) => isRecord(value[field]))
     ? rankingRow(value)

@@ -1,4 +1,4 @@
-// The name of every page that can be opened. Pages find each other only by these names.
+// The names of all pages that can be opened. Pages refer to each other only by these names.
 
 export const ROUTE_NAMES = [
   'SplashScreen',

@@ -1,6 +1,6 @@
 /**
- * The page names by which lists, cards, sort and refine state and analytics tell the calling page apart.
- * Stored state and servers know the values; several differ from their keys.
+ * Page names that tell lists, cards, sorting, filters and analytics which page is calling. Stored state and servers use
+ * the values, several of which differ from their keys.
  */
 export const SCREENS = {
   HOME: 'Home',

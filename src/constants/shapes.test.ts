@@ -28,7 +28,7 @@ test.each([
   ['gaps in a list', listOf(text), ['a', null, {}, 'b'], ['a', 'b']],
 ])('%s', (_what, shape, value, expected) => expect(readSent<unknown>(shape, value)).toEqual(expected));
 
-test('what is no title is left out of a ranking, and the fields of the others are put right', () => {
+test('drops invalid rows from a ranking and corrects the fields of the others', () => {
   const answer = {
     currentPage: '1',
     rank: [
@@ -85,12 +85,12 @@ test.each([
   ['an empty one beside it', { id: 'a', _id: null }, 'a'],
   ['two that differ', { id: 'a', _id: 'b' }, 'b'],
   ['none', { name: 'Kadal' }, undefined],
-])('a title with %s is known by one, also when it was kept', (_what, sent, _id) => {
+])('finds the ID of a title with %s, sent or stored', (_what, sent, _id) => {
   expect(readSent(titleRecord, { ...sent })?._id).toBe(_id);
   expect(titleRecord({ ...sent })?._id).toBe(_id);
 });
 
-test('a name is decoded once, when it is sent, and in one line; what is HTML stays so', () => {
+test('decodes a name only once, into a single line, and leaves HTML as it is', () => {
   const title = readSent(titleRecord, {
     name: '\tDon&rsquo;t  &amp;lt;\r\n',
     full_synopsis: 'Salt &amp; <b>pepper</b>',
@@ -103,7 +103,7 @@ test.each([
   ['a mini-series', [undefined, null], [1, 1]],
   ['a series with one season', [3, undefined], [3, 3]],
   ['a series with several', [1, undefined, 2], [1, undefined, 2]],
-])('episodes without a season in %s', (_which, sent, seasons) => {
+])('handles episodes without a season in %s', (_which, sent, seasons) => {
   const episodes = sent.map((season_number, place) => ({ _id: String(place), season_number }));
   expect(titleRecord({ name: 'Kadal', episodes })?.episodes?.map((one) => one.season_number)).toEqual(
     seasons,
@@ -120,18 +120,18 @@ test.each([
   ['nothing, and this one has no places', { rank: [] }, 0],
   ['a next page of nothing at all', { nextPage: 2, totalDocuments: 0, rank: [] }, 0],
   ['a next page after no last one', { nextPage: 2, currentPage: 1, lastPage: 0, rank: [] }, 0],
-])('a list whose places are all empty goes on as its server says: %s', (_what, answer, nextPage) =>
+])('follows the server when all entries of a page are empty: %s', (_what, answer, nextPage) =>
   expect(rankingResponse({ rank: [null, { movie: null }], ...answer })?.nextPage).toBe(nextPage),
 );
 
 test.each([
   ['an empty page', { rank: null, nextPage: null }, { rank: [], nextPage: 0 }],
   ['a failure', { rank: null, message: 'try later' }, { message: 'try later' }],
-])('null in place of a list means %s', (_what, answer, expected) =>
+])('reads null in place of a list as %s', (_what, answer, expected) =>
   expect(rankingResponse(answer)).toEqual(expected),
 );
 
-test('a title stands in a ranking once, and a banner wherever it was put', () => {
+test('removes repeated titles from a ranking, but not repeated banners', () => {
   const rows = [
     { movie: { _id: '1' } },
     { banner: { _id: 'b' } },
@@ -141,11 +141,11 @@ test('a title stands in a ranking once, and a banner wherever it was put', () =>
   expect(rankingResponse({ rank: rows })?.rank).toEqual([rows[0], rows[1], rows[3]]);
 });
 
-test.each([null, [], 'title', 7, {}, { message: 'not found' }])('%j is no title', (value) =>
+test.each([null, [], 'title', 7, {}, { message: 'not found' }])('rejects %j as a title', (value) =>
   expect(titleRecord(value)).toBeUndefined(),
 );
 
-test('a kept section holds titles or rows', () => {
+test('reads titles and rows from a stored section', () => {
   expect(homeSectionEntry({ name: 7 })).toEqual({ name: '7' });
   expect(homeSectionEntry({ movie: { name: 7 } })).toEqual({ movie: { name: '7' } });
   expect(homeSectionEntry({ order: 1 })).toBeUndefined();

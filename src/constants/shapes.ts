@@ -1,34 +1,34 @@
-// The gate for what comes from outside: answers of servers, kept lists, links, push messages. A shape describes one
-// kind of value; behind it, code trusts its types.
+// Checks everything that comes from outside: server responses, stored lists, links, push messages. A shape describes
+// one kind of value. Behind it, code can trust its types.
 
 import { decodeHTMLEntities } from './entities';
 import { readDate } from './readDate';
 import { noteRecord, tellUnreadable } from './unreadable';
 
 /**
- * Takes a value from outside and gives it back as its kind is described, or nothing when it is none. Records are put
- * right in place: pass what has just been parsed, not what others already hold.
+ * Returns a value from outside in the form described, or undefined if it's something else. Records are corrected in
+ * place, so pass only what was just parsed, not what other code already holds.
  */
 export type Shape<Value> = {
   (value: unknown): Value | undefined;
-  /** Makes the body that stands for "there is none", where a server can say so without one. */
+  /** Creates the body that stands for "there is none", for servers that say so without a body. */
   none?(): unknown;
-  /** There is always something. So a plain "no" does not say that there is none. */
+  /** There are always entries, so a `PLAIN_NO` doesn't mean that there are none. */
   isNeverEmpty?: boolean;
 };
 
-/** The type that a shape lets through. */
+/** The type that a shape returns. */
 export type ValueOf<AnyShape> = AnyShape extends Shape<infer Value> ? Value : never;
 
-/** Servers now and then send a number for a text, and the other way round. Plots and articles stay HTML. */
+/** Servers sometimes send a number for a text, and vice versa. Synopses and articles stay HTML. */
 export const text: Shape<string> = (value) =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined;
 
 let isSent = false;
 
 /**
- * Reads what a server has just sent. Only here are names decoded, and kinds, dates and addresses put right: what the
- * device has kept has passed once, and what still looks like an entity there belongs to the name.
+ * Reads what a server has just sent. Only then are names decoded, and kinds, dates and URLs corrected. Stored values
+ * have already been through this, and whatever still looks like an entity there is part of the name.
  */
 export function readSent<Value>(shape: Shape<Value>, value: unknown): Value | undefined {
   isSent = true;
@@ -47,24 +47,24 @@ const sentText =
     return isSent && written !== undefined ? putRight(written) : written;
   };
 
-/** One of the words that name a kind, such as "movie" or "free". Some servers begin it with a capital. */
+/** A word that names a kind, such as "movie" or "free". Some servers capitalise it. */
 export const kind = sentText((word) => word.toLowerCase());
 
 const decoded = (written: string) => (written.includes('&') ? decodeHTMLEntities(written) : written);
 
-/** A text without tags that may have lines. Servers write it as HTML now and then: "Don&rsquo;t miss it". */
+/** Text without tags that may have several lines. Servers sometimes send HTML entities: "Don&rsquo;t miss it". */
 export const plainText = sentText(decoded);
 
-/** Most names are in one line, and asking first is cheaper than replacing. */
+/** Most names are fine, and this check is cheaper than replacing. */
 const hasGaps = /[^\S ]| {2}/;
 
-/** A name, a headline or another text in one line. Names copied from a table bring tabs and line breaks along. */
+/** A name, headline or other single line of text. Names copied from a table bring tabs and line breaks. */
 export const label = sentText((written) => {
   const name = decoded(written);
   return (hasGaps.test(name) ? name.replace(/\s+/g, ' ') : name).trim();
 });
 
-/** An address on the web. Web sites get on without "https:", and with blanks around it. */
+/** A web URL. Some come without "https:", or with spaces around them. */
 export const webAddress = sentText((written) => {
   const address = written.trim();
   return address.startsWith('//') ? `https:${address}` : address;
@@ -75,7 +75,7 @@ export function number(value: unknown): number | undefined {
   return typeof amount === 'number' && Number.isFinite(amount) ? amount : undefined;
 }
 
-/** Kept as a text that every reader of dates understands. One that cannot be read is none. */
+/** A text that all date functions understand. Undefined if it can't be read. */
 export const date = sentText((written) => {
   const read = readDate(written);
   return read && (Math.abs(Number(written)) > 9999 ? read.toISOString() : written);
@@ -83,13 +83,13 @@ export const date = sentText((written) => {
 
 const DAY_OR_MIDNIGHT = /^(\d{4}-\d\d-\d\d)([T ]00:00(:00(\.0+)?)?(Z|[+-]\d\d:?\d\d)?)?$/;
 
-/** Servers in India know midnight by this time when they write it in UTC. */
+/** Midnight in India, written in UTC. */
 const INDIAN_MIDNIGHT = /T18:30(:00(\.0+)?)?Z$/;
 const INDIAN_TIME = 5.5 * 60 * 60 * 1000;
 const asInIndia = (written: string) =>
   INDIAN_MIDNIGHT.test(written) ? new Date(Date.parse(written) + INDIAN_TIME).toISOString() : written;
 
-/** When something ends that somebody has paid for. A day without a time counts to its end, wherever they are. */
+/** When something paid for ends. A date without a time lasts until the end of that day, in any time zone. */
 export const endDate: Shape<string> = (value) => {
   const written = date(value);
   return written && asInIndia(written).replace(DAY_OR_MIDNIGHT, '$1T23:59:59');
@@ -110,10 +110,10 @@ export const flag: Shape<boolean> = (value) => FLAGS.get(value);
 export const textOrNumber: Shape<string | number> = (value) =>
   typeof value === 'number' ? number(value) : text(value);
 
-/** For fields that nobody reads closely. */
+/** For fields whose content doesn't matter. */
 export const anything: Shape<unknown> = (value) => value;
 
-/** For fields in which null says something that their absence does not. */
+/** For fields where null means something other than a missing value. */
 export const orNull =
   <Value>(shape: Shape<Value>): Shape<Value | null> =>
   (value) =>
@@ -128,7 +128,7 @@ function isEmptyRecord(value: unknown): boolean {
   return true;
 }
 
-/** What is no entry of its kind is left out, and a record that says nothing as well. */
+/** Leaves out entries of the wrong kind, and empty records. */
 export const listOf =
   <Value>(shape: Shape<Value>): Shape<Value[]> =>
   (value) => {
@@ -138,7 +138,7 @@ export const listOf =
     return undefined;
   };
 
-/** Values of one kind under names that the server chooses. */
+/** Values of one kind, with keys chosen by the server. */
 export const recordOf =
   <Value>(shape: Shape<Value>): Shape<Record<string, Value>> =>
   (value) =>
@@ -152,26 +152,25 @@ export const recordOf =
 
 type Fields = Record<string, Shape<unknown>>;
 
-/** `fields` stand beside the shape, so that another kind of record can build on them. */
+/** `fields` is exposed so that other records can build on it. */
 export type RecordShape<Described extends Fields> = Shape<{
   [Name in keyof Described]?: ValueOf<Described[Name]>;
 }> & { fields: Described };
 
 /**
- * A record whose fields may all be missing, except that it needs one of `oneOf` to be anything at all. Fields that are
- * not described stay as they are. Some servers send an `id` alone, which is the `_id` then; where both come and differ,
- * both stay.
+ * A record whose fields are all optional, but which needs at least one of `oneOf`, if given. Fields that aren't
+ * described stay as they are. Some servers only send `id`, which is then copied to `_id`.
  */
 export function record<Described extends Fields>(
   fields: Described,
   ...oneOf: (keyof Described)[]
 ): RecordShape<Described> {
-  // There are some hundred kinds of records, and a start meets only a few.
+  // There are over a hundred kinds of records, and a start only needs a few.
   let shapes: Fields | undefined;
   const shape = ((value: unknown) => {
     if (__DEV__ && isSent) noteRecord(value, Object.keys(fields), oneOf as string[]);
     if (!isRecord(value)) return undefined;
-    // Without a prototype, it has no "constructor" either. A map would take longer to ask.
+    // Without a prototype, it has no "constructor" either. A `Map` would be slower.
     shapes ??= Object.assign(Object.create(null) as Fields, fields);
     for (const name in value) {
       const shapeOfField = shapes[name];

@@ -7,7 +7,7 @@ export const SORT_BY = {
   UPCOMING: 'upcoming',
 } as const;
 
-/** The panes of the Refine screen: heading and identity in one. */
+/** The panes of the Refine screen. The values are both headings and IDs. */
 export const REFINE_DETAILS_SCREENS = {
   STREAMING_SERVICES: 'Streaming Services',
   LANGUAGES: 'Languages',

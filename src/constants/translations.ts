@@ -1,4 +1,4 @@
-// Of these, only the page that waits for recommendations draws any. All other texts stand in their screens and in
+// Only the page that waits for recommendations uses any of these. All other texts are in their screens and in
 // `theme/uiText.ts`.
 const en = {
   select_language: 'Select your Language',
@@ -25,7 +25,7 @@ const en = {
 
 export type TranslationKey = keyof typeof en;
 
-// No text of the Dutch table is translated yet.
+// The Dutch texts aren't translated yet.
 const { now_showing_text: _missing, ...shared } = en;
 const nl: Partial<typeof en> = {
   ...shared,

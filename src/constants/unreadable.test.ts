@@ -6,7 +6,7 @@ import { noteRequest } from './unreadable';
 const titles = record({ movies: listOf(titleRecord) });
 const signOn = record({ success: flag, message: text, data: record({ clientId: text }) });
 
-/** What the console says about an answer to `GET https://api.example/v2.1/REQUEST?page=1`. */
+/** What is logged for a response to `GET https://api.example/v2.1/REQUEST?page=1`. */
 function saidOf(request: string, shape: Shape<unknown>, body: unknown): string[] {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   noteRequest(body, 'GET', `https://api.example/v2.1/${request}?page=1`);
@@ -50,7 +50,7 @@ test.each([
     { movies: [film, film].map((title) => ({ ...title, whereToWatch: [] })) },
     'where_to_watch came as whereToWatch.',
   ],
-])('the console says what came in place of what it looked for: %s', (what, shape, body, said) => {
+])('logs what came in place of the expected fields: %s', (what, shape, body, said) => {
   const request = what.replaceAll(' ', '-');
   expect(saidOf(request, shape, body)).toEqual([`GET /v2.1/${request}: ${said}`]);
 });
@@ -64,11 +64,11 @@ test.each([
   ['more than the app reads', titles, { movies: [{ ...film, createdAt: '2026-01-01' }], filters: [1] }],
   ['both spellings', titles, { movies: [{ ...film, where_to_watch: [], whereToWatch: [] }] }],
   ['an `id` in place of the `_id`', paged({ movies: listOf(titleRecord) }), { movies: [{ id: 'm1' }] }],
-])('nothing is said of a right answer: %s', (_what, shape, body) => {
+])('logs nothing for a valid response: %s', (_what, shape, body) => {
   expect(saidOf('right', shape, body)).toEqual([]);
 });
 
-test('a request is mentioned once, whatever page or title it is about', () => {
+test('logs each request only once, whatever its page or title', () => {
   const ask = (request: string) => saidOf(request, titles, { films: [film] }).length;
   expect([ask('movie/m17'), ask('movie/m18'), ask('movie/m18/similar')]).toEqual([1, 0, 1]);
 });

@@ -1,21 +1,21 @@
-// In development, the console says when the app can read nothing of a server's answer, or when a field came in another
-// spelling. Whoever calls these routines asks for `__DEV__` first, so a build for users has nothing of this file.
+// In development, logs a warning if the app can't read anything in a server's response, or if a field is spelled
+// differently. Callers check `__DEV__` first, so production builds contain nothing of this file.
 
-/** What stands around an answer or a list. An answer that has only that, or single values beside it, says all it has to. */
+/** Fields around the actual content. A response with only these, or with simple values beside them, is complete. */
 const AROUND = /^(ok|status|success|code|message|msg|errors?|timestamp)$|page|total|^(limit|count)$/i;
 
-/** Which request has brought a body. */
+/** The request behind each response body. */
 const requests = new WeakMap<object, string>();
 const told = new Set<string>();
 
-// What has been found in the answer that is being read.
+// Findings about the response that is being read.
 let isReadable = false;
 let miss: string | undefined;
 const respelt = new Set<string>();
 
 const isObject = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && !!value;
 
-/** Without its query and its ids, a request is the same for all pages and titles. */
+/** Leaves out the query and IDs, so that all pages and titles share one name. */
 function nameOf(method: string, url: string): string {
   const path = url.replace(/^\w+:\/\/[^/]+|\/?(\?.*)?$/g, '').replace(/\/(?!v\d)[^/]*\d[^/]*/g, '/:id');
   return `${method} ${path}`;
@@ -25,7 +25,7 @@ export function noteRequest(body: unknown, method: string, url: string): void {
   if (isObject(body)) requests.set(body, nameOf(method, url));
 }
 
-/** Says something of a request, once. */
+/** Logs a finding, but only one for each request. */
 function tell(request: string, finding: string): void {
   if (told.has(request)) return;
   told.add(request);
@@ -37,13 +37,13 @@ export function tellNoJson(text: string, method: string, url: string): void {
   tell(nameOf(method, url), `nothing readable. Looked for: JSON; came: ${came}.`);
 }
 
-/** "whereToWatch" for "where_to_watch", and the other way round. */
+/** Turns "where_to_watch" into "whereToWatch", and vice versa. */
 const respell = (name: string) =>
   name.includes('_')
     ? name.replace(/_(\w)/g, (_gap, letter: string) => letter.toUpperCase())
     : name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
 
-/** Something is read as a record with these fields, which may need one of `needed`. */
+/** Called when a value is read as a record with these fields, and may need one of `needed`. */
 export function noteRecord(sent: unknown, fields: string[], needed: string[] = []): void {
   if (sent === null || sent === undefined) return;
   const isList = Array.isArray(sent);
@@ -65,7 +65,7 @@ export function noteRecord(sent: unknown, fields: string[], needed: string[] = [
   }
 }
 
-/** The whole body has been read. */
+/** Called when the whole body has been read. */
 export function tellUnreadable(body: unknown): void {
   const finding = (!isReadable && miss) || (respelt.size > 0 && `${[...respelt].join(', ')}.`);
   isReadable = false;

@@ -11,5 +11,5 @@ export const StoreProvider = ({ children }: { children: ReactNode }) => (
   </Provider>
 );
 
-/** Reads a part of the context store. The component draws again only when that part is another one. */
+/** Selects a part of the context store. The component only re-renders when that part changes. */
 export const useContextStore = createSelectorHook(StoreContext).withTypes<StoreState>();

@@ -41,5 +41,5 @@ export const actions = actionTable<(typeof SHARED_ACTION_NAMES)[number] | (typeo
   CONTEXT_ONLY,
 );
 
-/** The type texts of all events that reach the context store. */
+/** The type strings of all events that reach the context store. */
 export type ContextText = (typeof actions)[keyof typeof actions];

@@ -8,7 +8,7 @@ import { storeReducer } from './storeReducer';
 
 type Event = [type: string, payload?: unknown];
 
-/** What both stores make of the same events. */
+/** What each store makes of the same events. */
 const afterEvents = {
   'context store': (...events: Event[]): PreferencesState =>
     events.reduce((state, [type, payload]) => storeReducer(state, { type, payload }), initialStoreState),
@@ -19,7 +19,7 @@ const afterEvents = {
     ).onBoardingReducer,
 };
 
-test('an event that nobody knows leaves both states as they are', () => {
+test('ignores unknown events in both stores', () => {
   const globalState = rootReducers(undefined, { type: '' });
   for (const type of ['NOBODY_KNOWS', 'toString', actions.INITIATE_REVIEWS_LISTICLES_NEWS_FOR_HOME]) {
     expect(storeReducer(initialStoreState, { type })).toBe(initialStoreState);
@@ -27,7 +27,7 @@ test('an event that nobody knows leaves both states as they are', () => {
   }
 });
 
-test('the tables of events agree where they meet, and no two events share a text', () => {
+test('gives shared events the same type in both tables, and no two events the same type', () => {
   const all = { ...ACTION_TYPES, ...actions };
   expect(all).toMatchObject(ACTION_TYPES);
   expect(new Set(Object.values(all)).size).toBe(Object.keys(all).length);
@@ -35,7 +35,7 @@ test('the tables of events agree where they meet, and no two events share a text
 });
 
 test.each(['FILTER_BY_RATINGS', 'FILTER_CONTENT_TYPE', 'FILTER_RELEASE_YEARS'])(
-  'only the global store has the ticks of %s',
+  'handles the ticks of %s only in the global store',
   (type) => {
     const tap: Event = [type, { pageName: 'ForYou', item: { id: 1 }, ottRatingRangeFrom: 6 }];
     const changes = Object.values(afterEvents).map(
@@ -46,7 +46,7 @@ test.each(['FILTER_BY_RATINGS', 'FILTER_CONTENT_TYPE', 'FILTER_RELEASE_YEARS'])(
 );
 
 describe.each(Object.entries(afterEvents))('in the %s', (_store, after) => {
-  test('the swipe deck loses a rated title, and keeps its titles when a further page fails', () => {
+  test('removes rated titles from the swipe deck, and keeps the rest when the next page fails', () => {
     const [first, second] = [
       { id: 'a', movie_id: 42 },
       { id: 'b', movie_id: 43 },
@@ -70,7 +70,7 @@ describe.each(Object.entries(afterEvents))('in the %s', (_store, after) => {
     ['INITIATE_FETCH_ONBOARDING_CREW', 'FETCH_ONBOARDING_CREW_FAILURE'],
     ['SELECT_ALL_LANGUAGES', 'UNSELECT_ALL_LANGUAGES'],
     ['SELECT_ALL_PROVIDERS', 'UNSELECT_ALL_PROVIDERS'],
-  ])('%s and %s leave every choice as it is', (first, second) => {
+  ])('%s and %s keep all choices', (first, second) => {
     const chosen = [{ _id: '1' }];
     const calendar = { pageName: 'New' };
     const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = after(
@@ -108,7 +108,7 @@ describe.each(Object.entries(afterEvents))('in the %s', (_store, after) => {
       expect(after(chosen, next)).toHaveProperty(place, []);
   });
 
-  test('film-makers come in two forms', () => {
+  test('accepts film-makers in two formats', () => {
     const { data } = after([
       'FETCH_ONBOARDING_CREW_SUCCESS',
       {

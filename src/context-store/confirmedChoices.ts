@@ -18,8 +18,8 @@ const KEPT = [
 ] as const;
 
 /**
- * What this phone holds of somebody's choices, kind by kind. Where the start could not read a choice that the device keeps, it is read
- * now.
+ * Returns the user's choices on this phone. Reads those that the store lacks from the device, in case they couldn't be
+ * read at the start.
  */
 export async function confirmedChoices(): Promise<Choices> {
   await appStateRestored();
@@ -31,7 +31,7 @@ export async function confirmedChoices(): Promise<Choices> {
     selectedCasts: lists.onboardCasts.selectedCasts,
     selectedCrews: lists.onboardCrews.selectedCrews,
   };
-  // What a sign-in has brought a moment ago counts, and not what it has replaced.
+  // Choices from a recent sign-in may still be waiting to replace the old ones.
   writeWaiting();
   const texts = new Map(await storage.getMany(KEPT.map(([, key]) => key)).catch(otherwise([])));
   for (const [list, key] of KEPT) {

@@ -7,7 +7,7 @@ import { initialStoreState } from './initialStoreState';
 import { storeReducer, type ContextCases } from './storeReducer';
 import type { StoreState } from './types';
 
-// Every reaction can leave a mark on titles of both lists.
+// Any reaction may mark titles in both lists.
 const OWN_TITLES = ['watchlist', 'userProfile'];
 
 const keepOwnTitlesAndPreferences = deviceKeeper<StoreState>(
@@ -21,7 +21,7 @@ const keepOwnTitlesAndPreferences = deviceKeeper<StoreState>(
     HIDE_MOVIE: OWN_TITLES,
     UNHIDE_MOVIE: OWN_TITLES,
     FORGET_OWN_TITLES: [...OWN_TITLES, 'onboardingMovies'],
-    // Other devices may have changed the lists. Without this, the next start would bring back the old ones.
+    // Other devices may have changed the lists. Without this, the next start would restore the old ones.
     FETCH_WATCHLIST_SUCCESS: ['watchlist'],
     FETCH_USER_LIKES_SUCCESS: ['userProfile'],
     FETCH_USER_HIDDENS_SUCCESS: ['userProfile'],
@@ -39,22 +39,22 @@ const keepOwnTitlesAndPreferences = deviceKeeper<StoreState>(
     if (key === 'watchlist') return { data: keptTitles(watchlist.data) };
     if (key === 'userProfile') return keptOwnTitles(userProfile);
     if (key === 'onboardingMovies') return keptDeck(preferences.onboardingMovies);
-    // Other devices can choose something until the next start.
+    // Choices may change on other devices before the next start.
     if (key === 'choiceNotes') return { ...preferences.choiceNotes, readAt: 0 };
     return preferences[key as keyof typeof preferences];
   },
 );
 
 /**
- * The store of what the app shows: feeds, lists, articles and settings. Titles are marked in place, so nothing may
- * freeze its state or copy it deeply.
+ * Holds what the app shows: feeds, lists, articles and settings. Titles are marked in place, so never freeze or
+ * deep-copy the state.
  */
 export const contextStore = createStore(
   (state: StoreState = initialStoreState, action: Action) => storeReducer(state, action),
   applyMiddleware(keepOwnTitlesAndPreferences),
 );
 
-/** Sends an event to the context store. */
+/** Dispatches an event to the context store. */
 export function actionDispatch<Type extends ContextText>(
   type: Type,
   ...[payload]: PayloadArgs<ContextCases, Type>

@@ -26,12 +26,12 @@ async function ratingsOnDevice(): Promise<DeckRatings> {
   return inBothLists((list) => kept?.[list] ?? []);
 }
 
-// A rating is written together with those before it, so each waits for the last one.
+// Each write includes all earlier ratings, so it waits for the previous one.
 let lastWrite: Promise<void> = Promise.resolve();
 
 /**
- * Keeps a rating on the device at once, where neither a restart nor a server that does not answer can take it away.
- * Of two opinions on a title the later one stays.
+ * Stores a rating on the device at once, so that neither a restart nor a failing server can lose it. A later rating of
+ * a title replaces the earlier one.
  */
 export function keepRating(list: List, title: TitleRecord): void {
   const write = async () => {
@@ -42,11 +42,11 @@ export function keepRating(list: List, title: TitleRecord): void {
     ]);
     await storeTexts([[KEY, JSON.stringify(deckToKeep(ratings))]]);
   };
-  // What the device refuses to read is not written over.
+  // If the earlier ratings can't be read, they aren't overwritten.
   lastWrite = lastWrite.then(write).catch(noteCaught);
 }
 
-/** All titles that were ever rated on a deck. The stores know only those of this run. */
+/** All ratings from swipe decks, both those on the device and those in the store. */
 export async function allRatings(): Promise<DeckRatings> {
   await lastWrite;
   const kept = await ratingsOnDevice().catch(otherwise(inBothLists(() => [])));
@@ -58,6 +58,6 @@ export async function allRatings(): Promise<DeckRatings> {
   ]);
 }
 
-/** The deck as the device keeps it, with all these ratings. */
+/** The deck in the form that is stored on the device, with these ratings. */
 export const deckToKeep = (ratings: DeckRatings) =>
   keptDeck({ ...getOnboardingData(store.getState()).onboardingMovies, ...ratings });

@@ -5,8 +5,8 @@ import { otherwise } from '@/utils/caught';
 import { isHoursOld } from './homeSync';
 import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from './storageKeys';
 
-// Small marks that the device keeps, for what nobody sets and no page shows: a new setting goes into the list of
-// `store/persistence.ts`. A device that fails to answer counts as "no" to every question.
+// Small flags stored on the device that are neither settings nor shown on a page. New settings belong in the list in
+// `store/persistence.ts`. If storage fails, every check returns false.
 
 const FOR_YOU_REFRESH = 'FORYOU_AUTO_REFRESH_15MIN';
 const LIKE_DISLIKE_CLICK = 'LIKE_DISLIKE_CLICK_STORAGE_KEY';
@@ -16,7 +16,7 @@ const holds = (key: string, wanted: string) => () =>
   storage.get(key).then((text) => text === wanted, otherwise(false));
 const isUnset = (key: string) => () => storage.get(key).then((text) => text == null, otherwise(false));
 
-/** "Yes" the first time, and never again on this device. */
+/** True only the first time on this device. */
 const firstTime = (key: string) => async () => {
   const isFirst = await isUnset(key)();
   if (isFirst) void keep(key)('true');
@@ -35,7 +35,7 @@ export const storeFirstLikeDislikeClick = keep(LIKE_DISLIKE_CLICK);
 
 export const storeAutoRefreshTime = keep(FOR_YOU_REFRESH);
 
-/** Whether For You is due for a refresh. It goes by the clock on the wall, which says little after a night. */
+/** Whether For You needs a refresh. Compares times of day, which fails after midnight until `isHoursOld` applies. */
 export async function checkIf15MinTime(now = new Date()): Promise<boolean> {
   const text = await storage.get(FOR_YOU_REFRESH).catch(otherwise(''));
   if (text === null) void storeAutoRefreshTime(now.toString());

@@ -9,7 +9,7 @@ import { store } from '@/store/store';
 import { contextStore } from './contextStore';
 import type { ContextCases } from './storeReducer';
 
-/** Tells both stores of an event that both know: the context store first, then the global one. */
+/** Dispatches a shared event to both stores: first the context store, then the global one. */
 export function dispatchBoth<Type extends SharedText>(
   type: Type,
   ...[payload]: PayloadArgs<ContextCases | GlobalCases, Type>

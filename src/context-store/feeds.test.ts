@@ -20,7 +20,7 @@ const filtered: Event = [
   { pageName: 'ForYou', response: answer('filtered', 3), asked: { isFiltered: true } },
 ];
 
-test('plain and filtered titles lie beside each other, each with pages of their own', () => {
+test('stores plain and filtered titles separately, each with its own pages', () => {
   const feed = after(plain, filtered).recommendations;
   expect([ids(feed.data), ids(feed.filteredData)]).toEqual(['plain', 'filtered']);
   expect(feed).toMatchObject({ nextPage: 2, nextPageForRefine: 3, loading: false });
@@ -28,7 +28,7 @@ test('plain and filtered titles lie beside each other, each with pages of their 
   expect(anew.recommendations).toMatchObject({ data: [], nextPage: 0, nextPageForRefine: 3 });
 });
 
-test('a further page marks all titles anew', () => {
+test('updates the marks of all titles when the next page arrives', () => {
   const { data, nextPage } = after(
     plain,
     ['ADD_TO_WATCHLIST', { _id: 'second', addedToWatchList: true }],
@@ -38,7 +38,7 @@ test('a further page marks all titles anew', () => {
   expect(nextPage).toBe(0);
 });
 
-test('titles that are shown already take the marks of lists that arrive, and lose those of another device', () => {
+test("updates the marks of shown titles when the user's lists arrive", () => {
   const lists = (saved: string, liked: string): Event[] => [
     ['FETCH_WATCHLIST_SUCCESS', { data: [{ _id: saved }] }],
     ['FETCH_USER_LIKES_SUCCESS', { data: [{ _id: liked }] }],
@@ -66,7 +66,7 @@ test.each([
     ['INITIATE_MORE_FILTERED_RECOMMENDATIONS', { pageName: 'ForYou' }],
     ['MORE_FILTERED_RECOMMENDATIONS_FAILURE', []],
   ],
-])('a further %s page that fails ends the loader and takes no title away', (_what, asked, failed) => {
+])('keeps all titles when the next %s page fails', (_what, asked, failed) => {
   const before = after(plain, filtered);
   const { data, filteredData, loadMore } = after(
     plain,
@@ -87,7 +87,7 @@ test.each([
   ['FILTERED_RECOMMENDATIONS_SUCCESS', 'recommendations.filteredData'],
   ['FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW', 'recommendationsForStreamingNow.data.filteredData'],
   ['FETCH_TIME_TO_KILL_MOVIES_SUCCESS', 'home.timeToKillMovies.data'],
-])('a title that the server has twice comes in once: %s', (type, place) => {
+])('removes duplicate titles: %s', (type, place) => {
   const result = [{ _id: 'a' }, { _id: 'b' }, { _id: 'a' }];
   const page = { pageName: 'ForYou', response: { result }, data: result, asked: { isFiltered: true } };
   const state = after([type, page]);
@@ -271,7 +271,7 @@ test.each<[what: string, events: Event[], state: object]>([
   ],
 ])('%s', (_what, events, state) => expect(after(...events)).toMatchObject(state));
 
-test('the news room drops empty entries and loses its list with a failed page', () => {
+test('drops empty newsroom entries, and clears the list when a page fails', () => {
   const first: Event = ['FETCH_NEWS_ROOM_CONTENTS_SUCCESS', { news: [{ id: 1 }, null], nextPage: 2 }];
   expect(after(first).newsRoomContents).toMatchObject({ data: [{ id: 1 }], nextPage: 2, lastPage: 0 });
   expect(after(first, ['FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE']).newsRoomContents.data).toEqual([]);

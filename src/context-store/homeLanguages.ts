@@ -3,13 +3,13 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { contextStore } from './contextStore';
 
-/** The languages that Home asks its content for: all of them until the person has finished choosing some. */
+/** The languages for Home's content: the chosen ones or, while `isNonOnboarded` is set, all of them. */
 export function homeLanguages(): string {
   const { data, selectedLanguages } = getOnboardingData(store.getState()).languages;
   const { isNonOnboarded } = contextStore.getState().onboardUser;
   return getPreferredLanguages(isNonOnboarded ? data : selectedLanguages);
 }
 
-/** The query value of a widget's request; only some widgets have content by language. */
+/** The language parameter for a widget's request. Undefined if the widget's content doesn't depend on the language. */
 export const homeLanguageParam = (isLanguageSpecific: boolean): string | undefined =>
   isLanguageSpecific ? homeLanguages() : undefined;

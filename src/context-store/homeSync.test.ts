@@ -12,7 +12,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-test('writes times the way the server does', () => {
+test('formats times like the server', () => {
   expect(syncTime()).toBe('2024-05-01T15:30:00+05:30');
 });
 
@@ -26,18 +26,18 @@ test.each([
   ['changed on the server before', NOW - HOUR, syncTime(NOW - 2 * HOUR), false],
   ['changed since, by a server in UTC', NOW - HOUR, new Date(NOW).toISOString(), true],
   ['changed before, by a server in Tokyo', NOW - HOUR, '2024-05-01T16:30:00+09:00', false],
-])('needs a new list when the old one is: %s', async (_when, loadedAt, trigger, isRequired) => {
+])('decides whether the list must be reloaded: %s', async (_when, loadedAt, trigger, isRequired) => {
   if (loadedAt) await storeLastSyncedTime(syncTime(loadedAt));
   expect(await syncRequired(trigger)).toBe(isRequired);
 });
 
-test('a kept time that is none only counts against a newer trigger', async () => {
+test('reloads with an invalid stored time only if there is a trigger', async () => {
   await storeLastSyncedTime('soon');
   expect(await syncRequired()).toBe(false);
   expect(await syncRequired(syncTime())).toBe(true);
 });
 
-test('keeps one value under one key', async () => {
+test('stores one value per key', async () => {
   await storeData('word', 'abc');
   expect(await storage.get('word')).toBe('"abc"');
   expect(await getStoreData('word')).toBe('abc');

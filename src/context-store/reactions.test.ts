@@ -17,7 +17,7 @@ const REACTIONS = {
 };
 
 const other = (): TitleRecord => ({ _id: 'other', strimzo_id: 'o' });
-/** Each list holds a record of its own, marked the way that every reaction has something to change. */
+/** Each list gets its own record, marked so that every reaction has something to change. */
 const title = (isMarked: boolean): TitleRecord => ({
   _id: 't',
   strimzo_id: '1',
@@ -81,7 +81,7 @@ const MARKS = { L: 'liked', D: 'disliked', H: 'hidden', W: 'addedToWatchList' } 
 function changesIn(list: string, type: string): string {
   const isSetting = ['ADD_TO_WATCHLIST', 'LIKE_MOVIE', 'DISLIKE_MOVIE', 'HIDE_MOVIE'].includes(type);
   const seen = new Set<string>();
-  // Once from blank records and once from marked ones: what is set shows in the first, what is cleared in the second.
+  // Once with unmarked and once with marked records: the first shows what is set, the second what is cleared.
   for (const isMarked of [!isSetting, isSetting]) {
     const state = storeReducer(stateWith(isMarked), { type, payload: title(isMarked) });
     const record = (LISTS[list](state) as TitleRecord[]).find(({ _id }) => _id === 't');
@@ -135,14 +135,14 @@ describe.each([
   });
 });
 
-test('lists without the title stay the same lists, and so do their neighbours', () => {
+test('keeps lists without the title as the same objects', () => {
   const before = stateWith(false);
   const after = storeReducer(before, { type: 'LIKE_MOVIE', payload: { _id: 'new' } });
   expect(after.recommendations).toBe(before.recommendations);
   expect(after.home).toBe(before.home);
 });
 
-test('where only the strimzo_id fits, For You takes a dislike for the title and not a like', () => {
+test('matches titles in For You by strimzo_id alone for dislikes, but not for likes', () => {
   const payload = { _id: 'another', strimzo_id: '1' };
   const [liked, disliked] = ['LIKE_MOVIE', 'DISLIKE_MOVIE'].map(
     (type) => storeReducer(stateWith(false), { type, payload }).recommendations.data[1],
@@ -150,7 +150,7 @@ test('where only the strimzo_id fits, For You takes a dislike for the title and 
   expect([liked.liked, disliked.disliked]).toEqual([false, true]);
 });
 
-test('Home and the pages mark a title under each _id that the server has for it', () => {
+test('marks a title on Home and on pages under every _id it has', () => {
   const copies = () => [title(false), { ...title(false), _id: 'another' }];
   const before = stateWith(false);
   const { home } = before;
@@ -173,13 +173,13 @@ test('Home and the pages mark a title under each _id that the server has for it'
   expect(savedAfter('REMOVE_FROM_WATCHLIST')).toEqual(both(false));
 });
 
-test('only the strimzo_id brings a hidden title back into a feed', () => {
+test('unhides a title in a feed only by strimzo_id', () => {
   const unhide = (payload: TitleRecord) =>
     storeReducer(stateWith(true), { type: 'UNHIDE_MOVIE', payload }).recommendations.data[1].hidden;
   expect([unhide({ _id: 't' }), unhide({ _id: 'another', strimzo_id: '1' })]).toEqual([true, false]);
 });
 
-test('the global store keeps its own liked and hidden titles in step', () => {
+test('updates the liked and hidden titles of the global store', () => {
   const run = (...types: string[]) =>
     types.reduce(
       (state, type) => rootReducers(state, { type, payload: title(false) } as never),

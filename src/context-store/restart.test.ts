@@ -19,15 +19,15 @@ async function loadStores() {
   const preferencesToSave = async () => getUserPreferencesParams(await choices.confirmedChoices());
   return { store, persistor, contextStore, dispatchBoth, preferencesToSave, ...restore, ...ratings };
 }
-/** A start of the app: everything in memory is new, what the device keeps is not. */
+/** Restarts the app: memory is cleared, but storage stays. */
 async function start() {
   const stores = await loadStores();
-  // A device that refuses is asked a few times more.
+  // Failed reads are retried a few times.
   await vi.advanceTimersByTimeAsync(2000);
   await stores.persistor.restored;
   return stores;
 }
-/** Writes follow a moment after the events. */
+/** Writes follow shortly after the events. */
 const written = () => vi.advanceTimersByTimeAsync(200);
 
 beforeEach(() => {
@@ -39,7 +39,7 @@ afterEach(() => {
   vi.doUnmock('@/platform/storage');
 });
 
-test('a first start ends with empty lists and the mark that the restore is over', async () => {
+test('starts for the first time with empty lists, and marks the restore as done', async () => {
   const { store, contextStore, restoreAppState } = await start();
   await restoreAppState();
   const { onboardUser, watchlist, userProfile } = contextStore.getState();
@@ -48,8 +48,8 @@ test('a first start ends with empty lists and the mark that the restore is over'
   expect(store.getState().likeMovie.likeorShowMovie).toEqual([]);
 });
 
-test('chosen preferences survive a restart', async () => {
-  // A picker hands its choice to both stores and then writes it to the device.
+test('restores chosen preferences after a restart', async () => {
+  // A picker dispatches its choice to both stores, then writes it to the device.
   const last = await start();
   last.dispatchBoth('UPDATE_SELECTED_LANGUAGES', [hindi]);
   last.dispatchBoth('UPDATE_SELECTED_GENRES', [drama]);
@@ -58,7 +58,7 @@ test('chosen preferences survive a restart', async () => {
 
   const { store, dispatchBoth, restoreAppState, preferencesToSave } = await start();
   const saved = preferencesToSave();
-  // The app asks for its catalogues first thing.
+  // The app requests its catalogues first.
   dispatchBoth('INITIATE_FETCH_LANGUAGES');
   dispatchBoth('INITIATE_FETCH_GENRES_LIST');
   await restoreAppState();
@@ -70,7 +70,7 @@ test('chosen preferences survive a restart', async () => {
   expect(await saved).toMatchObject({ language_pref: 'l1', genre_pref: 'g1', cast_pref: '' });
 });
 
-test('actors who fail to load after a sign-in leave the choice that it has brought', async () => {
+test("keeps the account's actors when the list of actors fails to load after a sign-in", async () => {
   const { store, dispatchBoth, restoreAppState, preferencesToSave } = await start();
   await restoreAppState();
   dispatchBoth('SYNC_USER_PREFERENCES', { cast_pref: [{ _id: 'p1', name: 'Asha' }] });
@@ -80,7 +80,7 @@ test('actors who fail to load after a sign-in leave the choice that it has broug
   expect(await preferencesToSave()).toMatchObject({ cast_pref: 'p1' });
 });
 
-test('the server hears the last confirmed choice of a picker that was opened and left', async () => {
+test('sends the last confirmed choice after a picker was opened and left', async () => {
   const actors = [{ _id: 'p1', name: 'Asha' }];
   localStorage.setItem('onboardCasts', JSON.stringify({ selectedCasts: actors }));
   localStorage.setItem('onboardingMovies', 'true');
@@ -90,7 +90,7 @@ test('the server hears the last confirmed choice of a picker that was opened and
   expect(await preferencesToSave()).toMatchObject({ cast_pref: 'p1', movie: { movie_likes: '' } });
 });
 
-test('recommendations and the server hear all ratings, also those before a restart, and the later of two opinions', async () => {
+test('sends all ratings, even from before a restart, and the later one of two', async () => {
   const film = (_id: string) => ({ _id, content_type: 'movie' });
   const last = await start();
   for (const id of ['a', 'b']) last.keepRating('likedMoviesOrShows', film(id));
@@ -104,12 +104,12 @@ test('recommendations and the server hear all ratings, also those before a resta
   keepRating('dislikedMoviesOrShows', film('b'));
   dispatchBoth('ONBOARDING_DISLIKE', film('b'));
   expect(taste()).toMatchObject({ movie_liked_ids: 'a', movie_unliked_ids: 'c,b' });
-  // Preferences that a sign-in has brought are in the stores a moment before they are on the device.
+  // Preferences from a sign-in reach the stores shortly before the device.
   dispatchBoth('ONBOARDING_LIKE', film('d'));
   expect(await preferencesToSave()).toMatchObject({ movie: { movie_likes: 'a,d', movie_dislikes: 'c,b' } });
 });
 
-test('likes, the watchlist and video settings come back; a dislike is not undone', async () => {
+test('restores likes, the watchlist and video settings, and does not undo a dislike', async () => {
   const last = await start();
   last.dispatchBoth('LIKE_MOVIE', { ...title });
   last.dispatchBoth('ADD_TO_WATCHLIST', { ...title });
@@ -132,7 +132,7 @@ test('likes, the watchlist and video settings come back; a dislike is not undone
   ).toEqual([false, true]);
 });
 
-test('a reaction survives the app being closed right after it, and is repeated only once', async () => {
+test('replays a reaction once if the app was closed right after it', async () => {
   const last = await start();
   last.dispatchBoth('LIKE_MOVIE', { _id: 'u' });
   await written();
@@ -153,7 +153,7 @@ test('a reaction survives the app being closed right after it, and is repeated o
   }
 });
 
-test('a feed is marked by what other devices have changed, also after a restart', async () => {
+test('marks a feed with changes from other devices, even after a restart', async () => {
   const last = await start();
   last.dispatchBoth('LIKE_MOVIE', { _id: 'unliked elsewhere' });
   last.dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data: [{ _id: 'liked elsewhere' }] });
@@ -166,7 +166,7 @@ test('a feed is marked by what other devices have changed, also after a restart'
   expect(contextStore.getState().recommendations.data.map(({ liked }) => liked)).toEqual([false, true]);
 });
 
-test('the marks of titles are right after a restart, in every list that was kept', async () => {
+test('restores the marks of titles in every stored list', async () => {
   const rows = [
     { ...title, liked: true, hidden: true, addedToWatchList: false },
     { _id: 'u', addedToWatchList: true },
@@ -174,7 +174,7 @@ test('the marks of titles are right after a restart, in every list that was kept
   ];
   localStorage.setItem('HOME_WIDGETS', JSON.stringify([{ section: 'widget-7' }]));
   localStorage.setItem('HOME_WIDGETS_widget7', JSON.stringify(rows));
-  // The editors have put it on two places.
+  // Editors have put the banner in two places.
   const banner = { banner: { name: 'Monsoon Offer' } };
   localStorage.setItem('HOME_WIDGETS_slides', JSON.stringify([banner, { movie: title }, banner]));
   const last = await start();
@@ -201,7 +201,7 @@ test('the marks of titles are right after a restart, in every list that was kept
   expect(home.widgets.sections.slides.data).toMatchObject([banner, { movie: title }, banner]);
 });
 
-test('hundreds of liked titles take little room and come back whole', async () => {
+test('stores hundreds of liked titles in little space, and restores them all', async () => {
   const person = { _id: 'p1', name: 'Asha', full_bio: 'long '.repeat(400) };
   const film = (place: number) => ({
     ...{ _id: `t${place}`, strimzo_id: `s${place}`, name: `Film ${place}`, content_type: 'movie' },
@@ -211,7 +211,7 @@ test('hundreds of liked titles take little room and come back whole', async () =
   });
   const last = await start();
   const films = Array.from({ length: 300 }, (_, place) => film(place));
-  // A sign-in brings the likes of other devices.
+  // A sign-in brings likes from other devices.
   last.dispatchBoth('SYNC_USER_PREFERENCES', { movie_likes: films });
   for (const liked of films) last.dispatchBoth('LIKE_MOVIE', liked);
   await written();
@@ -231,7 +231,7 @@ test('hundreds of liked titles take little room and come back whole', async () =
 test.each([
   ['a guest', {}],
   ['somebody who is signed in', { isLogin: true, userId: 'kx-7' }],
-])('%s loses none of the titles that the device keeps with either store', async (_who, person) => {
+])('%s keeps the titles stored by either store', async (_who, person) => {
   const ofRoot = { likedMoviesOrShows: [{ _id: 'u' }, title], hiddenMoviesOrShows: [{ _id: 'v' }] };
   const userDataReducer = JSON.stringify({ userData: { ...person, ...ofRoot } });
   localStorage.setItem('root', JSON.stringify({ userDataReducer }));
@@ -252,7 +252,7 @@ test.each([
   }
 });
 
-test('what cannot be read or is of an older form does not keep the rest from coming back', async () => {
+test('restores the rest when some records are unreadable or in an older form', async () => {
   localStorage.setItem('languages', '{"selectedLanguages": [');
   localStorage.setItem('userProfile', 'null');
   localStorage.setItem('watchlist', JSON.stringify({ data: [null, title] }));
@@ -284,14 +284,14 @@ test('what cannot be read or is of an older form does not keep the rest from com
   expect(userInfo).toMatchObject({ userProfileID: '7', isPremiumUser: false });
 });
 
-/** From the next start on, the storage works only as far as these operations let it. */
+/** Replaces these storage operations from the next start on. */
 async function breakStorage(broken: object) {
   const { storage } = await vi.importActual<typeof import('@/platform/storage')>('@/platform/storage');
   vi.doMock('@/platform/storage', () => ({ storage: { ...storage, ...broken } }));
 }
 const fails = () => Promise.reject(new Error('no storage'));
 
-test('what the device refuses to read is not written over', async () => {
+test('does not overwrite what the device fails to read', async () => {
   const root = JSON.stringify({ adsReducer: JSON.stringify({ newAdsStatus: '{"home":true}' }) });
   const watchlist = JSON.stringify({ data: [title] });
   localStorage.setItem('root', root);
@@ -306,7 +306,7 @@ test('what the device refuses to read is not written over', async () => {
   expect([localStorage.getItem('root'), localStorage.getItem('watchlist')]).toEqual([root, watchlist]);
 });
 
-test.each(['_id', 'id'])('what is done while a slow device reads joins what it has kept: %s', async (id) => {
+test.each(['_id', 'id'])('merges changes made during a slow restore with the stored data: %s', async (id) => {
   const [kept, added] = [{ [id]: 't', content_type: 'movie' }, { [id]: 'u' }];
   const settings = (store: Awaited<ReturnType<typeof start>>['store']) =>
     store.getState().videoReducer.videoNotifications;
@@ -361,7 +361,7 @@ test.each(['_id', 'id'])('what is done while a slow device reads joins what it h
 test.each([
   ['is still reading', () => later()],
   ['refuses to read', fails],
-])('the lists of somebody who signs out while the device %s do not come back', async (_what, reading) => {
+])("does not restore a user's lists if they sign out while the device %s", async (_what, reading) => {
   const root = { userDataReducer: JSON.stringify({ userData: { isLogin: true, userId: 'kx-7' } }) };
   localStorage.setItem('root', JSON.stringify(root));
   localStorage.setItem('watchlist', JSON.stringify({ data: [title] }));
@@ -404,7 +404,7 @@ const later = () => new Promise((resolve) => setTimeout(resolve, 3500));
 test.each([
   ['refuses once', fails, false],
   ['takes longer than the app waits', later, true],
-])('whoever was signed in still is when the device %s', async (_what, first, isLate) => {
+])('keeps the user signed in when the device %s', async (_what, first, isLate) => {
   localStorage.setItem('root', signedIn);
   let isFirst = true;
   await breakStorage({
@@ -419,7 +419,7 @@ test.each([
   const { store, persistor, dispatchBoth } = await loadStores();
   await vi.advanceTimersByTimeAsync(3000);
   expect([persistor.isRestored(), persistor.isRead()]).toEqual([true, !isLate]);
-  // The app has asked for the plans of a guest, and somebody has found a film.
+  // The app has requested a guest's plans, and the user has liked a film.
   store.dispatch({ type: 'SET_PREMIUM_USER', payload: { isPremiumUser: false } });
   dispatchBoth('LIKE_MOVIE', { _id: 'u' });
   await vi.advanceTimersByTimeAsync(1000);
@@ -434,7 +434,7 @@ test.each([
   expect(localStorage.getItem('root')).toContain('Asha');
 });
 
-test('a full device keeps nothing new, and the app goes on', async () => {
+test('keeps working when the device is full', async () => {
   await breakStorage({ set: fails, setMany: fails });
   const { store, contextStore, restoreAppState, dispatchBoth } = await start();
   await restoreAppState();
@@ -446,7 +446,7 @@ test('a full device keeps nothing new, and the app goes on', async () => {
   expect(store.getState().movieOrShowWatchList.MovieOrShowWatclist).toHaveLength(2);
 });
 
-test('a device that never answers does not keep anybody out', async () => {
+test('starts the app even if the device never responds', async () => {
   const isOpen = vi.fn();
   await breakStorage({ get: () => new Promise(() => {}) });
   const { persistor } = await loadStores();

@@ -20,7 +20,7 @@ import type { HomeSection, StoreState } from './types';
 const { APP_STATE_HOME: _home, APP_STATE_ADS_DATA: _ads, ...KEPT } = STORAGE_KEYS;
 const RESTORED_KEYS = Object.values(KEPT);
 
-/** Both the device and this run can have something for these. */
+/** These are merged, because both the device and this run may have data for them. */
 const { APP_STATE_WATCHLIST, APP_STATE_USER_PROFILE, APP_STATE_SEARCH_RESULTS, APP_STATE_CHOICE_NOTES } =
   STORAGE_KEYS;
 const JOINED_KEYS = [
@@ -30,7 +30,7 @@ const JOINED_KEYS = [
   APP_STATE_CHOICE_NOTES,
 ];
 
-/** The texts that can be read, by key. */
+/** The records that can be read, keyed by storage key. */
 async function readRecords(keys: readonly string[]): Promise<Record<string, unknown>> {
   const pairs = keys.length ? await storage.getMany(keys) : [];
   return Object.fromEntries(
@@ -40,14 +40,14 @@ async function readRecords(keys: readonly string[]): Promise<Record<string, unkn
 
 const reactions = listOf(record({ type: text, payload: titleRecord }, 'payload'));
 
-/** Liked and hidden titles can lie on the device with the global store, too. They join what the profile here says. */
+/** The global store may have stored liked and hidden titles as well. Adds them to the profile in this store. */
 function takeOverOwnTitles(): void {
   const { likedMoviesOrShows: liked, hiddenMoviesOrShows: hidden } = getUserData(store.getState());
   if (liked.length > 0) actionDispatch('FETCH_USER_LIKES_SUCCESS', { data: liked });
   if (hidden.length > 0) actionDispatch('FETCH_USER_HIDDENS_SUCCESS', { data: hidden });
 }
 
-/** Brings back what the device kept. Whatever it cannot read is as at a first start; the rest comes back. */
+/** Restores what the device has stored. Whatever can't be read starts empty, and the rest is restored. */
 export async function restoreAppState(): Promise<void> {
   const userAtStart = getUserData(store.getState()).userId;
   const endOfReading = holdWhileRead(JOINED_KEYS);
@@ -61,7 +61,7 @@ export async function restoreAppState(): Promise<void> {
     lostEvents().catch(otherwise([])),
     nonOnboardedUser(),
   ]);
-  // Somebody has signed out meanwhile. Their lists are the server's, and what they have found is no guest's either.
+  // The user has signed out in the meantime. Their lists are on the server, and their searches aren't a guest's.
   if (userAtStart && userAtStart !== getUserData(store.getState()).userId) {
     delete records[APP_STATE_WATCHLIST];
     delete records[APP_STATE_USER_PROFILE];
@@ -72,8 +72,8 @@ export async function restoreAppState(): Promise<void> {
     ...records,
     ...('userProfile' in records && { userProfile: restoredOwnTitles(records.userProfile) }),
   } as Partial<StoreState>;
-  // The screens read their preferences from the global store, and send them to the server from there. It has to know
-  // them before anybody hears that the restore is over.
+  // Screens read preferences from the global store, and send them to the server from there. It must have them before
+  // anything learns that the restore is over.
   store.dispatch({ type: actions.RETRIEVE_APP_STATE, payload: kept });
   actionDispatch(actions.RETRIEVE_APP_STATE, kept);
   endOfReading();
@@ -104,13 +104,13 @@ async function readHome(): Promise<void> {
     const entries = listOf(homeSectionEntry)(kept);
     if (entries) sections[key.replace(HOME_WIDGETS_SECTION, '')] = { data: entries };
   }
-  // Its titles get their marks from the person's own lists, which come first.
+  // Titles are marked by the user's own lists, which have to be restored first.
   await appStateRestored();
   actionDispatch(actions.RETRIEVE_HOME, { data, sections });
 }
 
 let homeOfLastRun: Promise<void> | undefined;
-/** Brings back Home as it looked last time. It is long, so Home itself asks for it, and no start waits for it. */
+/** Restores Home as it was last time. It's large, so only Home requests it, and the start doesn't wait for it. */
 export const restoreHome = (): Promise<void> =>
   (homeOfLastRun ??= readHome().catch((error) => {
     noteCaught(error);

@@ -1,4 +1,4 @@
-/** The parts of the context store that the device keeps, each under its own name. */
+/** The parts of the context store that are stored on the device, each under its own key. */
 export const STORAGE_KEYS = {
   APP_STATE_LANGUAGES: 'languages',
   APP_STATE_OTT_PROVIDERS: 'ottProviders',
@@ -14,7 +14,7 @@ export const STORAGE_KEYS = {
   APP_STATE_ONBOARD_USER: 'onboardUser',
   APP_STATE_ONBOARDINGMOVIES: 'onboardingMovies',
   APP_STATE_CHOICE_NOTES: 'choiceNotes',
-  // Agreed as well, and nothing lies there: Home has keys of its own.
+  // Reserved, but unused: Home has its own keys.
   APP_STATE_HOME: 'home',
   APP_STATE_ADS_DATA: 'adsData',
 } as const;

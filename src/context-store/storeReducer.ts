@@ -45,7 +45,7 @@ function markByOwner(state: StoreState): StoreState {
 }
 
 const ownerCases = {
-  /** One of the person's own lists has come from the server, perhaps without what another device has taken off. */
+  /** One of the user's own lists has arrived, perhaps without titles that another device has removed. */
   MARK_TITLES: markByOwner,
   FORGET_OWN_TITLES: (state) => {
     for (const title of titlesIn(state, TITLE_LISTS)) title.disliked = false;
@@ -55,7 +55,7 @@ const ownerCases = {
       ...state,
       userProfile: { ...state.userProfile, ...noOwnTitles },
       watchlist,
-      // The hint is for whoever holds the phone.
+      // The hint belongs to the phone, not to the user.
       recommendations: { ...recommendations, userFirstLikeOrDislikeClick },
       streamingServices: {
         ...state.streamingServices,
@@ -66,7 +66,7 @@ const ownerCases = {
   },
 } satisfies Cases<StoreState, ContextText>;
 
-/** Titles that no list of the stores has, for as long as a page shows them. */
+/** Titles that aren't in any list of the stores, while a page shows them. */
 const pageTitleCases = {
   HOLD_PAGE_TITLES: (state, { page, titles }: { page: string; titles: readonly TitleRecord[] }) => ({
     ...state,
@@ -78,7 +78,7 @@ const pageTitleCases = {
   },
 } satisfies Cases<StoreState, ContextText>;
 
-/** What a person did after Home's rows had been kept stands in their own lists alone. */
+/** Reactions made after Home's rows were stored are only in the user's own lists. */
 function withOwnMarks(state: StoreState): StoreState {
   const { widgets } = state.home;
   const sections = Object.entries(widgets.sections).map(([name, section]) => {
@@ -94,7 +94,7 @@ function withOwnMarks(state: StoreState): StoreState {
 }
 
 const restoreCases = {
-  /** What the device kept of the last run. Of preferences it is the choices; the shared rules see to them. */
+  /** What the device stored in the last run. The shared rules restore the preferences. */
   RETRIEVE_APP_STATE: (state, kept: Partial<StoreState>) => {
     const {
       languages,
@@ -106,7 +106,7 @@ const restoreCases = {
       ...others
     } = kept;
     const restored = inTodaysShape(initialStoreState, others);
-    // On a slow phone somebody may have saved, liked or chosen something by now.
+    // On slow phones, the user may already have saved, liked or chosen something.
     const joined = (key: 'watchlist' | 'userProfile' | 'choiceNotes') => ({
       [key]: withKept(initialStoreState[key], state[key], restored[key]),
     });
@@ -117,7 +117,7 @@ const restoreCases = {
       ...joined('userProfile'),
       ...joined('choiceNotes'),
     };
-    // Titles that are on the screens already have come without their marks.
+    // Titles that are already on screen came without their marks.
     return titlesIn(state, TITLE_LISTS).length > 0 ? markByOwner(next) : next;
   },
   RETRIEVE_HOME: (state, kept: Pick<StoreState['home']['widgets'], 'data' | 'sections'>) =>
@@ -143,8 +143,8 @@ const tables = [
   accountCases,
   restoreCases,
 ];
-/** Every case of the context store, for the types of its payloads. */
+/** Every case of the context store, for its payload types. */
 export type ContextCases = (typeof tables)[number];
 
-// The shared cases know a part of this state only. They copy whatever else a state holds.
+// The shared cases only know part of this state. They copy the rest.
 export const storeReducer = reducerOf<StoreState>(...(tables as unknown as Cases<StoreState, string>[]));

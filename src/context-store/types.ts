@@ -36,28 +36,28 @@ type PagedList<Entry> = {
   loadMore: boolean;
 };
 
-/** What a list was asked for. It holds all that is shown above its titles, and so tells whether they still fit. */
+/** The request behind a list. It covers everything the filter bar shows, and so tells whether the titles are stale. */
 export type ListRequest = {
   source: 'recommendations' | 'movies' | 'shows';
-  /** The plain titles and those that a filter has let through lie beside each other. */
+  /** Filtered and plain titles are stored separately. */
   isFiltered: boolean;
   params: Record<string, unknown>;
-  /** What the person likes in general, which no bar shows. */
+  /** The user's general taste, which the filter bar doesn't show. */
   taste: Record<string, unknown>;
   sort: Pick<RefinePage, 'sortIndex' | 'sortType'>;
-  /** The person and the plan by which the server answered; no plan while it is not known. */
+  /** The user and plan behind the server's answer. The plan is undefined while unknown. */
   userId?: string;
   plan?: string;
 };
-/** `refreshCount`: the how manieth pull brought these titles. */
+/** `refreshCount`: which pull-to-refresh loaded the titles. */
 export type AnsweredRequest = ListRequest & { refreshCount?: number };
-/** The first page that was asked for last: it is on its way, or could not be had. */
+/** The latest first-page request, either pending or failed. */
 export type FirstPageLoad = { request: ListRequest; hasFailed?: boolean };
 
-/** A feed with two lists that page apart from each other: the plain one and the filtered one. */
+/** A feed with a plain and a filtered list, each with its own paging. */
 export type RecommendationList<Data = TitleRecord[]> = Omit<PagedList<TitleRecord>, 'data'> & {
   data: Data;
-  /** What `data` was asked for. Nothing while another first page is on its way. */
+  /** The request that `data` answers. Cleared together with `data`. */
   asked?: AnsweredRequest;
   load?: FirstPageLoad;
   filteredData: TitleRecord[];
@@ -69,7 +69,7 @@ export type RecommendationList<Data = TitleRecord[]> = Omit<PagedList<TitleRecor
   currentPageForRefine?: number;
   /** 1 once the filtered list has a first page, 0 before that. */
   defaultFilterPageIndex: number;
-  /** The feed still owes its hint about the first like or dislike. */
+  /** The next like or dislike in For You shows the one-time hint. */
   userFirstLikeOrDislikeClick: boolean;
   totalCount?: number;
   totalCountForRefine?: number;
@@ -81,33 +81,33 @@ type CalendarTitles = { filteredData?: TitleRecord[] } & Partial<
 
 type TitleGroup = { loading: boolean } & Named<'data' | 'actualData' | 'filteredData', TitleRecord[]>;
 export type HomeSection = { loading?: boolean; data?: unknown[]; actualData?: unknown[] };
-/** A news item, interview, list article or review, ready to be drawn. */
+/** A news item, interview, listicle or review, ready to render. */
 export type Article = Record<string, unknown>;
-/** Addresses of pages outside the app: `FAQ`, `PRIVACY_POLICY`, `SHARE_PLAYSTORE` ... */
+/** URLs of pages outside the app: `FAQ`, `PRIVACY_POLICY`, `SHARE_PLAYSTORE` ... */
 export type SupportPagesRecord = Record<string, string>;
 type Named<Name extends string, Value> = Record<Name, Value>;
 
-/** Whose the choices on this phone are. An account has a mark here that does not give its id away. */
+/** Whose choices this phone holds. Accounts are identified by a hash that hides their ID. */
 export type ChoiceNotes = {
-  /** The account that those in sight come from. A guest's, and the languages of the region, come from none. */
+  /** The account whose choices are shown. Empty for a guest's choices and the region's default languages. */
   holder: string;
-  /** When its server was last asked for them, and whether it had any. */
+  /** When the server was last asked for them, and whether it had any. */
   readAt: number;
   isStored: boolean;
-  /** What people have confirmed here and their server may have missed, by their mark. A guest's is under "". */
+  /** Choices confirmed here that the server may have missed, keyed by account hash. Guests use "". */
   unsent: Record<string, Partial<Choices>>;
 };
 
 export type StoreState = OnboardingRefineState & {
   choiceNotes: ChoiceNotes;
   onboardUser: { isNonOnboarded: boolean; isAppStateRetrived: boolean };
-  /** The server knows preferences of this person or device. */
+  /** The server has preferences for this user or device. */
   userOnboarded: boolean;
   isSkip: boolean;
-  /** A link has opened the page on top. */
+  /** Never set outside tests. */
   isDeeplinking: boolean;
   setClearInput: boolean;
-  /** Of these pages, only that of the New tab ever changes. */
+  /** Only the New tab's entry ever changes. */
   newRefine: RefineState['refine'];
   releaseYears: { data: ReleaseYearOption[]; selectedReleaseYear: ReleaseYearOption[] };
   sync: SyncFlags;
@@ -115,12 +115,12 @@ export type StoreState = OnboardingRefineState & {
   recommendations: RecommendationList;
   recommendationsForStreamingNow: RecommendationList<CalendarTitles | never[]>;
   recommendationsForShowsAndMovies: RecommendationList;
-  /** The place of the card that was tapped last, counted from 1. */
+  /** The position of the last tapped card, starting at 1. */
   selectedCardInForYou: number;
   showSelectedProvider: boolean;
   streamingServices: Picker<ProviderOption> & {
     onBoardingType?: string;
-    /** The ids of the services by which For You was recommended last. */
+    /** IDs of the services behind the latest For You recommendations. */
     providerFromRecommendation?: string[];
   };
 
@@ -138,23 +138,23 @@ export type StoreState = OnboardingRefineState & {
   commonReviewDetails: { loading: boolean; data: Article };
   criticsReview: PagedList<CriticReviewRecord>;
   newsRoomContents: PagedList<Article>;
-  /** Absent until somebody has asked for the pages. */
+  /** Undefined until first requested. */
   supportPages?: { loading: boolean; data: SupportPagesRecord };
-  /** HTML for the support page. Absent until somebody brings it. */
+  /** HTML for the support page. Undefined until first requested. */
   aboutUsContent?: { loading: boolean; data: { content?: string } };
-  /** The person holds a plan. */
+  /** The user has an active plan. */
   showHideHomeScreenCTA: boolean;
   userReviews: { data: Article; reviews: UserReviewRecord[] };
 
-  /** By page: titles that it shows and no other list holds. */
+  /** Titles in no other list, keyed by the page showing them. */
   pageTitles: Record<string, { data: readonly TitleRecord[] }>;
-  /** The pages of a title read the global store's copies. */
+  /** A title's subpages use the global store's copy instead. */
   movieOrShowDetail: SubpagesTitle & Named<'similarMovies' | 'similarShows', TitleGroup>;
   actorDetail: { loading: boolean; data: PersonDetailRecord; movies: TitleGroup; popular_for: TitleGroup };
   similarTitleData: { seoKey: string; type: string; strimzoId: string };
   currentProviderId: string;
   clickedMovie: string;
-  /** What the last press on a title says about the trailer button of its page. */
+  /** Set by title presses; nothing reads it. */
   showMovieButtonEnabled?: boolean;
   refreshMovieDetailFlag?: boolean;
 
@@ -175,7 +175,7 @@ export type StoreState = OnboardingRefineState & {
   premiumUserPlans: { data: unknown };
   paymentSuccessBanner: PaymentSuccessBanner;
   planCancelSuccessBanner: { show: boolean; description: string };
-  /** The cheapest plan that costs anything, or an empty list. */
+  /** The cheapest paid plan, or an empty list. */
   lowestPriceArr: SubscriptionPlan | never[];
   mySubscriptionPlans: UserSubscription[];
   syncSubscriptionScreen: boolean;
@@ -185,7 +185,7 @@ export type StoreState = OnboardingRefineState & {
   isCurrentPlanExpired: boolean;
   paymentMethod: string;
   isCouponApplied: boolean;
-  /** By the code of the plan that the coupon makes cheaper. */
+  /** Keyed by the code of the discounted plan. */
   appliedCouponDetails: Partial<Record<string, CouponDetails>>;
 };
 

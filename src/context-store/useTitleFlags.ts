@@ -11,13 +11,13 @@ function onReaction(listener: () => void) {
   return () => stops.forEach((stop) => stop());
 }
 
-/** Whether reactions have marked every title of a list. There is nothing to mark in an empty one. */
+/** Whether reactions have marked every title in a list. False for an empty list. */
 export function useAreAllMarked(titles: readonly TitleRecord[], isMarked: (title: TitleRecord) => boolean) {
   const areMarked = () => titles.length > 0 && titles.every(isMarked);
   return useSyncExternalStore(onReaction, areMarked, areMarked);
 }
 
-/** The titles of a row that the person has not hidden. */
+/** The titles of a row that the user hasn't hidden. */
 export function useShownTitles<Title extends TitleRecord>(titles: Title[]): Title[] {
   const marks = () => titles.map((title) => (title?.hidden ? '1' : '0')).join('');
   const now = useSyncExternalStore(onReaction, marks, marks);
@@ -28,8 +28,8 @@ export function useShownTitles<Title extends TitleRecord>(titles: Title[]): Titl
 }
 
 /**
- * What the person has done with a title. Reactions mark the record itself, which no comparison of lists or props
- * would notice; here the marks are compared, so that just the cards of that title draw again.
+ * What the user has done with a title. Reactions mark the record itself, so comparing lists or props wouldn't notice.
+ * This compares the marks, so that only the cards of that title re-render.
  */
 export function useTitleFlags(title: TitleRecord): TitleFlags {
   const marks = () => FLAGS.map((flag) => (title[flag] ? '1' : '0')).join('');

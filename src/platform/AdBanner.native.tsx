@@ -6,7 +6,7 @@ import { adSize } from './adSize';
 export function AdBanner({ unitPath, size, onLoaded, style }: AdBannerProps) {
   return (
     <View style={style}>
-      {/* The SDK throws while drawing when it is given an empty unit. */}
+      {/* The SDK throws during rendering if the unit ID is empty. */}
       {unitPath ? (
         <GAMBannerAd unitId={unitPath} sizes={[adSize(size).join('x')]} onAdLoaded={() => onLoaded?.()} />
       ) : null}

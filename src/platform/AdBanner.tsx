@@ -10,7 +10,7 @@ export type AdBannerProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** Nobody sells these. */
+/** Made-up brands. */
 const SAMPLE_ADS = [
   { name: 'Kadak Chai', line: 'Ready before the interval ends.', ground: '#8F3A14', light: '#FFB347' },
   { name: 'Baadal Umbrellas', line: 'For the second half of the sky.', ground: '#0D5566', light: '#4FD1C5' },

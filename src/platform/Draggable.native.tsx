@@ -7,7 +7,7 @@ import {
 } from 'react-native-gesture-handler';
 import type { DraggableProps } from './Draggable';
 
-/** The phone itself moves the view with the finger, however busy the script is. */
+/** Uses the native driver, so that the view follows the finger even while JavaScript is busy. */
 export function Draggable({ offset, isFixed = false, onRelease, style, children }: DraggableProps) {
   const follow = useMemo(
     () =>

@@ -2,11 +2,11 @@ import { useEffect, useMemo, useRef, type ReactNode } from 'react';
 import { Animated, PanResponder, type StyleProp, type ViewStyle } from 'react-native';
 import { fingerSpeed, type Step } from './fingerSpeed';
 
-/** Where a finger has let go, counted from where it took hold, and how fast it was: points and points a second. */
+/** Where the finger let go, relative to the start of the drag, and its speed, in points and points per second. */
 export type Release = { x: number; y: number; speedX: number; speedY: number };
 
 export type DraggableProps = {
-  /** Follows the finger. Its owner decides what moves with it. */
+  /** Follows the finger. The caller decides what moves with it. */
   offset: Animated.ValueXY;
   isFixed?: boolean;
   onRelease: (release: Release) => void;
@@ -14,7 +14,7 @@ export type DraggableProps = {
   children?: ReactNode;
 };
 
-/** A view that can be dragged about. Caught while it is still moving, it goes on from where it is. */
+/** A draggable view. If caught while still moving, it continues from where it is. */
 export function Draggable({ offset, isFixed = false, onRelease, style, children }: DraggableProps) {
   const release = useRef(onRelease);
   useEffect(() => {
@@ -40,7 +40,7 @@ export function Draggable({ offset, isFixed = false, onRelease, style, children 
         offset.setValue({ x, y });
       },
       onPanResponderRelease: (_event, { dx: x, dy: y }) => letGo({ x, y, ...fingerSpeed(steps, Date.now()) }),
-      // A mouse that moves also selects text, which would end the drag.
+      // Moving a mouse also selects text, which would end the drag.
       onPanResponderTerminationRequest: () => false,
       onPanResponderTerminate: () => letGo({ x: 0, y: 0, speedX: 0, speedY: 0 }),
     });
@@ -52,5 +52,5 @@ export function Draggable({ offset, isFixed = false, onRelease, style, children 
   );
 }
 
-// A browser would scroll with the finger, and select with the mouse.
+// Keeps browsers from scrolling with the finger and selecting text with the mouse.
 const untouchedByTheBrowser = { touchAction: 'none', userSelect: 'none' } as ViewStyle;

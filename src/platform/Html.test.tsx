@@ -10,12 +10,12 @@ function draw(html: string, onPressLink = vi.fn()) {
   return page;
 }
 
-test('a list is numbered and words between blocks become paragraphs', () => {
+test('numbers lists, and puts text between blocks in paragraphs', () => {
   const page = draw('Before<ol><li>One</li><li>Two <b>bold</b></li></ol>after &amp; last');
   expect(page.textContent).toBe('Before1.  One2.  Two boldafter & last');
 });
 
-test('nothing from the server can run', () => {
+test('removes scripts and event handlers', () => {
   const page = draw(
     '<p onclick="x()">Text<script>x()</script><style>a{}</style></p><img src="javascript:x()">',
   );
@@ -24,7 +24,7 @@ test('nothing from the server can run', () => {
 });
 
 test.each(['https://strimzo.example/a', ' //strimzo.example/a'])(
-  'a tapped link is handed to the host: %s',
+  'passes tapped links to the host: %s',
   (href) => {
     const onPressLink = vi.fn();
     const page = draw(`<p>See <a href="${href}">this</a></p>`, onPressLink);

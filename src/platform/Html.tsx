@@ -9,7 +9,7 @@ import { noteLostPicture } from './lostPictures';
 type HtmlProps = {
   html: string;
   style?: StyleProp<TextStyle>;
-  /** Styles by tag name, laid over the usual ones. */
+  /** Keyed by tag name. These override the default styles. */
   tagStyles?: Record<string, TextStyle>;
   onPressLink: (address: string) => void;
 };
@@ -41,7 +41,7 @@ const BLOCKS = new Set(
 
 const SILENT = new Set('script style head title template noscript iframe object'.split(' '));
 
-/** Draws a server's HTML with the app's own views, so that nothing in it can run. */
+/** Renders HTML from a server with React Native components, so that nothing in it can run. */
 export function Html({ html, style, tagStyles, onPressLink }: HtmlProps) {
   const lookOf = ({ name }: Tag) => [LOOKS[name], tagStyles?.[name]];
 
@@ -83,7 +83,7 @@ export function Html({ html, style, tagStyles, onPressLink }: HtmlProps) {
   return <View>{drawBlocks(parseDocument(html).children, style)}</View>;
 }
 
-/** Neighbouring words and inline tags belong to one paragraph; every block stands alone. */
+/** Groups adjacent text and inline tags into paragraphs. Blocks stand alone. */
 function partsOf(nodes: Node[]): (Node[] | Tag)[] {
   const parts: (Node[] | Tag)[] = [];
   for (const node of nodes) {

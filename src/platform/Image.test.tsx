@@ -5,7 +5,7 @@ import { Image } from './Image';
 
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
-test('a row that is used again never shows the picture of its last title', async () => {
+test('a recycled row never shows its previous picture', async () => {
   vi.spyOn(HTMLImageElement.prototype, 'complete', 'get').mockReturnValue(false);
   const place = document.createElement('div');
   const root = createRoot(place);
@@ -24,7 +24,7 @@ test('a row that is used again never shows the picture of its last title', async
   expect(looks()).toEqual(['http://a/2.webp', '']);
 });
 
-test('a picture that could not be had comes with the connection, and with the person', async () => {
+test('retries a failed picture when the connection or the user returns', async () => {
   const asked = vi.spyOn(HTMLImageElement.prototype, 'setAttribute');
   const place = document.body.appendChild(document.createElement('div'));
   await act(async () => createRoot(place).render(<Image source="http://a/lost.webp" />));

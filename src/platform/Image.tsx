@@ -12,13 +12,13 @@ import { addressOf, sizeFor } from './browser/stylePictures';
 import { noteLostPicture } from './lostPictures';
 
 export type ImageProps = Pick<PhoneImageProps, 'priority' | 'recyclingKey'> & {
-  /** A picture of the app, or an address. */
+  /** A bundled picture or a URL. */
   source?: ImageSourcePropType | string | null;
-  /** "cover" when nothing is said. */
+  /** Defaults to "cover". */
   contentFit?: ImageContentFit;
   /** Fills the shape of the picture with this colour. */
   tintColor?: string | null;
-  /** Milliseconds in which a picture that had to be waited for fades in. */
+  /** Duration in milliseconds of the fade-in for pictures that take a while to load. */
   transition?: number;
   style?: StyleProp<ImageStyle>;
   onLoad?: () => void;
@@ -27,7 +27,7 @@ export type ImageProps = Pick<PhoneImageProps, 'priority' | 'recyclingKey'> & {
 
 type BackgroundProps = ImageProps & { children?: ReactNode };
 
-/** A picture in as few elements as can be: a card has ten of them, and a feed draws ten cards a second. */
+/** Uses as few elements as possible: a card has ten pictures, and a feed renders ten cards a second. */
 export const Image: JSXElementConstructor<BackgroundProps> = memo(function Image({
   source,
   contentFit = 'cover',
@@ -48,7 +48,6 @@ export const Image: JSXElementConstructor<BackgroundProps> = memo(function Image
   );
 });
 
-/** A picture with something on it. */
 export const ImageBackground = Image;
 
 type PictureProps = Pick<ImageProps, 'transition' | 'onLoad' | 'onError'> & {
@@ -56,7 +55,7 @@ type PictureProps = Pick<ImageProps, 'transition' | 'onLoad' | 'onError'> & {
   contentFit: ImageContentFit;
 };
 
-/** Rows that are recycled keep the element for their next picture: making and removing it is dear. */
+/** Recycled rows reuse the element for their next picture, as creating and removing one is expensive. */
 function Picture({ address, contentFit, transition, onLoad, onError }: PictureProps) {
   const element = useRef<HTMLImageElement>(null);
   useLayoutEffect(() => showWhenLoaded(element.current!, transition), [address, transition]);
@@ -68,10 +67,10 @@ function Picture({ address, contentFit, transition, onLoad, onError }: PicturePr
     style: PICTURES[contentFit],
     onLoad,
     onError: ({ currentTarget }: { currentTarget: HTMLImageElement }) => {
-      // Phones show nothing in its place, browsers a torn sheet.
+      // Browsers would show a broken image icon. Phones show nothing.
       currentTarget.style.visibility = 'hidden';
       noteLostPicture(currentTarget, () => {
-        // The same address once more is a new request.
+        // Setting the same URL again starts a new request.
         if (currentTarget.isConnected) currentTarget.setAttribute('src', currentTarget.src);
       });
       onError?.();
@@ -87,7 +86,7 @@ const picture = (objectFit: ImageContentFit) =>
     width: '100%',
     height: '100%',
     pointerEvents: 'none',
-    // Cheaper than a box that cuts off what it holds.
+    // Cheaper than clipping the picture with `overflow: hidden` on the box.
     borderRadius: 'inherit',
     objectFit,
   }) as const;
@@ -100,10 +99,10 @@ const PICTURES: Record<ImageContentFit, object> = {
   'scale-down': picture('scale-down'),
 };
 
-/** A shorter wait is hardly seen, and fading is dear while somebody scrolls. */
+/** Shorter waits are barely noticeable, and fading is expensive during scrolling. */
 const LONG_WAIT = 250;
 
-/** Until then the browser would show the element's last picture, or the first lines of this one. */
+/** Until it has loaded, the browser would show the element's previous picture, or just the top of this one. */
 function showWhenLoaded(picture: HTMLImageElement, transition = 0) {
   const start = performance.now();
   const show = () => {
@@ -117,7 +116,7 @@ function showWhenLoaded(picture: HTMLImageElement, transition = 0) {
   return () => picture.removeEventListener('load', show);
 }
 
-/** The app's own pictures come with their size. There is nothing to wait for, so a style will do. */
+/** Bundled pictures have a known size. There is nothing to wait for, so a background style will do. */
 const isDrawnAtOnce = (source: ImageProps['source'], contentFit: ImageContentFit) =>
   !!source && typeof source === 'object' && 'width' in source && /^(contain|cover|fill)$/.test(contentFit);
 

@@ -3,7 +3,7 @@ import { Text, type TextProps } from 'react-native';
 import { linesOf } from './browser/textLines';
 
 export type MeasuredTextProps = TextProps & {
-  /** The text of every visible line, whenever a layout has changed them. */
+  /** Called with the text of each visible line whenever the layout changes them. */
   onLines: (lines: string[]) => void;
 };
 
@@ -26,7 +26,7 @@ export function MeasuredText({ onLines, ...text }: MeasuredTextProps) {
   useLayoutEffect(() => {
     const resized = new ResizeObserver(() => measure.current());
     resized.observe(element.current as unknown as HTMLElement);
-    // Lines break elsewhere once the real font has replaced the first one.
+    // Line breaks change when the real font replaces the fallback.
     void document.fonts?.ready.then(() => measure.current());
     return () => resized.disconnect();
   }, []);

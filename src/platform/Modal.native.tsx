@@ -1,6 +1,6 @@
 import { Modal as BareModal, type ModalProps } from 'react-native';
 
-/** An iPhone turns upright for a layer that does not say that it can lie on its side. */
+/** iPhones rotate to portrait for a modal that doesn't declare support for landscape. */
 const BOTH_WAYS: ModalProps['supportedOrientations'] = ['portrait', 'landscape'];
 
 export const Modal = (props: ModalProps) => <BareModal supportedOrientations={BOTH_WAYS} {...props} />;

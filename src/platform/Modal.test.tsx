@@ -7,7 +7,7 @@ import { Modal } from './Modal';
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
 test.each(['none', 'fade', 'slide'] as const)(
-  'the back key is for a layer while it is open, and for the page as soon as it closes (%s)',
+  'sends the back key to an open modal, and to the page as soon as the modal closes (%s)',
   async (animationType) => {
     const onPage = vi.fn(() => true);
     const onLayer = vi.fn();
@@ -18,7 +18,7 @@ test.each(['none', 'fade', 'slide'] as const)(
         root.render(<Modal visible={visible} animationType={animationType} onRequestClose={onLayer} />),
       );
     await show(true);
-    // The browser tells when it has come into place.
+    // The modal is in place when its animation ends.
     const layer = document.querySelector('[aria-modal]')!.closest('body > div > div')!;
     await act(async () => layer.dispatchEvent(new Event('animationend', { bubbles: true })));
     window.device.backKey.press();

@@ -5,11 +5,11 @@ const keepTaps = {
 } as ViewProps;
 
 /**
- * A layer over the whole app. React passes a tap on it on to the card that it was opened from, as if the card had
- * been tapped. Phones stop that themselves.
+ * A modal over the whole app. React bubbles taps inside it to the card that opened it, as if the card had been tapped.
+ * Phones prevent that themselves.
  */
 export function Modal({ children, ...layer }: ModalProps) {
-  // While it fades away, the browser's version would still take the back key from the page that a press on it has opened.
+  // While it fades out, the web version would still take the back key from a page that was opened from it.
   if (layer.visible === false) return null;
   return (
     <BareModal {...layer}>

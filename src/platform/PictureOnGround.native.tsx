@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Image } from './Image';
 import type { PictureOnGroundProps } from './PictureOnGround';
 
-/** On phones the ground is a picture of its own, which stays when the other one has come over it. */
+/** On phones, the ground is a separate image, which stays after the picture has loaded on top of it. */
 export const PictureOnGround = ({
   ground,
   groundFit,
@@ -13,7 +13,7 @@ export const PictureOnGround = ({
   ...picture
 }: PictureOnGroundProps) => (
   <View style={style}>
-    {/* Hidden rather than taken away: rows that are recycled would make it anew for every picture. */}
+    {/* Hidden rather than unmounted, as recycled rows would have to recreate it for every picture. */}
     <Image
       source={ground as number}
       contentFit={groundFit}

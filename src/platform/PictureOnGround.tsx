@@ -6,18 +6,18 @@ import { addressOf, sizeFor } from './browser/stylePictures';
 import { Image, type ImageProps } from './Image';
 
 export type PictureOnGroundProps = Omit<ImageProps, 'style'> & {
-  /** Lies in the middle below the picture, dimmed, and shows until that is there. */
+  /** A dimmed placeholder, centred behind the picture, for while that loads. */
   ground?: ImageSourcePropType;
   groundFit?: ImageContentFit;
-  /** Without it, the ground is as large as the picture. */
+  /** Defaults to the size of the picture. */
   groundSize?: { width: number; height: number };
-  /** For a picture that does not fill its place and has come. */
+  /** Set once a picture has loaded that doesn't fully cover the ground. */
   hidesGround?: boolean;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 };
 
-/** A picture and what stands in for it, in the two elements of one picture. */
+/** A picture and its placeholder, in the same two elements that a picture needs by itself. */
 export function PictureOnGround({
   ground,
   groundFit = 'cover',
@@ -27,7 +27,7 @@ export function PictureOnGround({
   ...picture
 }: PictureOnGroundProps) {
   const shown = !hidesGround && groundStyle(addressOf(ground), groundFit, groundSize);
-  // The picture rounds its own corners, and what is cut off costs the browser extra with every step of a list.
+  // The picture rounds its own corners, and clipping costs the browser extra work on every scroll step.
   return (
     <Image {...picture} style={[style, shown, !picture.children && styles.whole] as ImageProps['style']} />
   );
@@ -35,19 +35,19 @@ export function PictureOnGround({
 
 const styles = StyleSheet.create({ whole: { overflow: 'visible' } });
 
-// A background cannot be transparent itself: a veil in the colour of the plate dims it as much.
+// A background has no opacity of its own, so a translucent layer in the ground colour dims it instead.
 const VEIL = `${color.pictureGround}4D`;
 
 const known = new Map<string, ViewStyle>();
 
-/** Made once for all pictures of a kind, so that a row has no style of its own to set. */
+/** Cached, so that pictures of the same kind share one style. */
 function groundStyle(
   address: string | undefined,
   fit: ImageContentFit,
   size?: { width: number; height: number },
 ) {
   if (!address) return undefined;
-  // What the app puts there is square.
+  // The app's placeholders are square.
   const length = size && (fit === 'cover' ? Math.max : Math.min)(size.width, size.height);
   const place = length ? `${length}px` : sizeFor(fit);
   const key = `${address} ${place}`;

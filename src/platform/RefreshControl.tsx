@@ -7,14 +7,14 @@ import { color } from '@/theme/colors';
 export type RefreshControlProps = {
   refreshing: boolean;
   onRefresh: () => void;
-  /** Both come from the scroll view that this is handed to. */
+  /** `style` and `children` are set by the scroll view that gets this as its `refreshControl`. */
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 };
 
 const FAR_ENOUGH = 60;
 
-/** Pulling a list down at its top loads it anew: with a finger, the mouse, or a wheel turned upwards. */
+/** Pull-to-refresh with a finger, the mouse or the wheel. */
 export function RefreshControl({ refreshing, onRefresh, style, children }: RefreshControlProps) {
   const frame = useRef<View>(null);
   const [pulled, setPulled] = useState(0);
@@ -45,7 +45,7 @@ export function RefreshControl({ refreshing, onRefresh, style, children }: Refre
   );
 }
 
-/** Turns once the pull is far enough. A list draws its frame anew for every row that comes, but not this. */
+/** Spins once the pull is far enough. Memoised, as lists re-render their frame for every new row. */
 const PullMark = memo(function PullMark({ refreshing, pulled }: { refreshing: boolean; pulled: number }) {
   const shift = refreshing ? FAR_ENOUGH : pulled;
   return (
@@ -54,7 +54,7 @@ const PullMark = memo(function PullMark({ refreshing, pulled }: { refreshing: bo
       aria-hidden={shift === 0}
       style={[styles.mark, { opacity: shift / FAR_ENOUGH, transform: [{ translateY: shift - FAR_ENOUGH }] }]}
     >
-      {/* Even one that stands still has the browser look after it in every frame. */}
+      {/* Even a stopped indicator costs the browser work in every frame. */}
       {shift > 0 && (
         <ActivityIndicator
           accessibilityLabel={refreshing ? 'Refreshing' : undefined}
@@ -69,7 +69,7 @@ const PullMark = memo(function PullMark({ refreshing, pulled }: { refreshing: bo
 });
 
 const styles = StyleSheet.create({
-  // The scroll view lends its style, but only one of the two shall scroll.
+  // This shares the scroll view's style, but only the scroll view itself should scroll.
   frame: { overflowX: 'hidden', overflowY: 'hidden' } as ViewStyle,
   mark: {
     position: 'absolute',

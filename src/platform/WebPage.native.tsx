@@ -5,10 +5,10 @@ import { isWebPage } from './isWebPage';
 import type { WebPageProps } from './WebPage';
 
 const EVERYTHING = ['*'];
-// Pages fill their own frames by way of "about:blank".
+// Pages use "about:blank" for frames that they fill themselves.
 const staysOnTheWeb = ({ url }: { url: string }) => isWebPage(url) || /^about:(blank|srcdoc)/.test(url);
 
-// No script reaches into the frames of other sites, so they begin anew.
+// Scripts can't reach into cross-origin frames, so these are reloaded.
 const PAUSE = `
   document.querySelectorAll('video, audio').forEach((media) => media.pause());
   document.querySelectorAll('iframe[src]').forEach((frame) => { frame.src = frame.src; });
@@ -24,7 +24,7 @@ export function WebPage({ url, style, isLeft, onLoadStart, onLoad }: WebPageProp
     <WebView
       ref={page}
       source={{ uri: url }}
-      // Left to itself, the view hands whatever it does not load to other apps of the phone.
+      // By default, the view hands links that it doesn't load to other apps.
       originWhitelist={EVERYTHING}
       onShouldStartLoadWithRequest={staysOnTheWeb}
       style={style}

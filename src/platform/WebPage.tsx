@@ -6,10 +6,10 @@ import { isWebPage } from './isWebPage';
 export type WebPageProps = {
   url: string;
   style?: StyleProp<ViewStyle>;
-  /** Nobody looks at the page, and a video on it must not be heard. */
+  /** Set when the user has left the page, so that its videos fall silent. */
   isLeft?: boolean;
   onLoadStart?: () => void;
-  /** Only for a page that arrived: one that cannot be reached never reports. */
+  /** Never called for a page that can't be reached. */
   onLoad?: () => void;
 };
 
@@ -30,14 +30,14 @@ export function WebPage({ url, style, isLeft, onLoadStart, onLoad }: WebPageProp
 
   const frame = useRef<HTMLIFrameElement>(null);
   useEffect(() => {
-    // No script reaches into the page of another site, so it begins anew.
+    // Scripts can't reach into a cross-origin page, so it is reloaded.
     if (isLeft && frame.current) frame.current.src = url;
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- another address is drawn as such
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- a new URL loads through `src`
   }, [isLeft]);
 
   if (!isWebPage(url)) return <View style={style} />;
 
-  // Scripts of our own origin could lift the sandbox if they also kept that origin.
+  // With "allow-same-origin", scripts from our own origin could remove the sandbox.
   const sandbox = ['allow-scripts', 'allow-forms', 'allow-popups', 'allow-presentation'];
   if (new URL(url).origin !== location.origin) sandbox.push('allow-same-origin');
   return (

@@ -6,7 +6,7 @@ const SIZES: Record<string, [width: number, height: number]> = {
   leaderboard: [728, 90],
 };
 
-/** Width and height of a size text: "mediumRectangle", "MEDIUM_RECTANGLE" and "300x250" are the same box. */
+/** Returns the width and height of an ad. "mediumRectangle", "MEDIUM_RECTANGLE" and "300x250" are the same size. */
 export function adSize(size: string): [width: number, height: number] {
   const sides = size.match(/^\s*(\d+)\s*x\s*(\d+)\s*$/i);
   if (sides) return [Number(sides[1]), Number(sides[2])];

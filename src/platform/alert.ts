@@ -10,22 +10,22 @@ export type AlertRequest = {
   title: string;
   message?: string;
   buttons?: AlertButton[];
-  /** Whether the back key or a tap outside closes it without an answer; false when absent. */
+  /** Whether the back key or a tap outside dismisses the alert. Defaults to false. */
   cancelable?: boolean;
-  /** It has gone without an answer. Android also takes an open alert away when another one comes. */
+  /** Called if the alert closes without an answer. Android also dismisses an open alert when another one is shown. */
   onDismiss?: () => void;
 };
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** Every system alert so far. The one that is open is in the page, with real buttons. */
+    /** All system alerts so far. An open one is in the DOM, with real buttons. */
     alerts: { title: string; message?: string; buttons: string[] }[];
   }
 }
 const shown: DeviceControls['alerts'] = [];
 device.add('alerts', shown);
 
-/** Shows the phone's own alert above everything else. Without buttons it has an "OK". */
+/** Shows a system alert on top of everything else, by default with an "OK" button. */
 export function showAlert({
   title,
   message,

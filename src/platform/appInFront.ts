@@ -6,7 +6,7 @@ const changes = listenerList();
 onAppStateChange(changes.tell);
 onCoverChange(changes.tell);
 
-/** Whether somebody sees the app: the phone shows it, and nothing else in its place. */
+/** Whether the user sees the app: it is active, and no web page covers it. */
 export const isAppInFront = (): boolean => currentAppState() === 'active' && !isAppCovered();
 
 export const onAppInFrontChange = changes.add;

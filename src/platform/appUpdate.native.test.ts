@@ -9,7 +9,7 @@ test.each([
   ['can load it beside the app', { updateAvailable: true, flexibleAllowed: true }, true],
   ['would have to cover the app', { updateAvailable: true, flexibleAllowed: false }, false],
   ['is loading it already', { updateAvailable: true, updateInProgress: true }, false],
-])('when the store %s', async (_what, answer, loads) => {
+])('whether to load an update when the store %s', async (_what, answer, loads) => {
   store.checkForUpdate.mockResolvedValueOnce(answer);
   store.startUpdate.mockClear();
   await loadUpdate();

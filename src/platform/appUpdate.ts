@@ -1,2 +1,2 @@
-/** Lets the store load a newer version, if it has one, while the app stays usable. Android only. */
+/** Downloads an update from the store, if there is one, while the app stays usable. Android only. */
 export const loadUpdate = async (): Promise<void> => {};

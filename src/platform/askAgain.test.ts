@@ -17,7 +17,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('what failed is asked for again until it has come', async () => {
+test('retries until it succeeds', async () => {
   const ask = vi.fn(async () => ask.mock.calls.length === 3);
   const hear = vi.fn();
   askUntilThere(ask, hear);
@@ -30,7 +30,7 @@ test('what failed is asked for again until it has come', async () => {
 
 const PAID = { mostTries: 100 };
 
-test('what has been paid for is there soon after a long outage, and not on all phones at once', async () => {
+test('gets what the user paid for soon after a long outage, but not on all phones at once', async () => {
   let isDown = true;
   const waits: number[] = [];
   const begin = () => {
@@ -43,12 +43,12 @@ test('what has been paid for is there soon after a long outage, and not on all p
   const end = Date.now();
   await minutes(1.25);
   expect(waits).toHaveLength(300);
-  // It is 28 seconds, give or take what chance does with 300 phones.
+  // It is about 28 seconds, with some random variation among 300 phones.
   expect(waits.reduce((sum, wait) => sum + wait) / 300).toBeLessThan(34);
   expect(new Set(waits.map(Math.round)).size).toBeGreaterThan(30);
 });
 
-/** A phone waits for so many things, and the server answers as told. `come` hears what is there. */
+/** Starts `count` requests, to which the server responds as `answer` says. Calls `come` for each success. */
 function waitFor(
   count: number,
   answer: () => { isThere?: boolean; seconds?: number; wish?: number },
@@ -67,7 +67,7 @@ function waitFor(
   return { ask, come };
 }
 
-test('a silent server hears one question at a time, and its first answer brings everything', async () => {
+test('sends a silent server one request at a time, and all others after its first answer', async () => {
   let isDown = true;
   const { ask, come } = waitFor(30, () => ({ isThere: !isDown }));
   await minutes(1 / 30);
@@ -79,7 +79,7 @@ test('a silent server hears one question at a time, and its first answer brings 
   expect(come).toHaveBeenCalledTimes(30);
 });
 
-test('what nobody wants any more takes no turn', async () => {
+test("requests that aren't wanted any more don't hold up the others", async () => {
   let isDown = true;
   const answer = () => ({ isThere: !isDown });
   waitFor(25, answer, { isWanted: () => isDown });
@@ -94,7 +94,7 @@ test('what nobody wants any more takes no turn', async () => {
 test.each([
   ['is refused', undefined],
   ['hangs', 60],
-])('what has been paid for is there soon where all else still %s', async (_how, seconds) => {
+])('gets what the user paid for soon after it is back, while all else still %s', async (_how, seconds) => {
   let isDown = true;
   waitFor(30, () => ({ seconds }));
   const { come } = waitFor(1, () => (isDown ? { seconds } : { isThere: true }), PAID);
@@ -107,7 +107,7 @@ test.each([
 test.each([
   ['one thing', 1],
   ['everything', 30],
-])('a server that is too busy for %s is left alone for as long as it says', async (_what, count) => {
+])('leaves a server that is too busy for %s alone for as long as it asks', async (_what, count) => {
   const { ask } = waitFor(count, () => ({ wish: 120_000 }));
   await minutes(2);
   expect(ask).toHaveBeenCalledTimes(count);
@@ -115,7 +115,7 @@ test.each([
   expect(ask).toHaveBeenCalledTimes(count + 1);
 });
 
-test('what another server wishes holds nothing up', async () => {
+test("isn't held up by another server that is too busy", async () => {
   waitFor(1, () => ({ wish: 120_000 }));
   const { ask } = waitFor(1, () => ({}));
   await minutes(1);
@@ -133,7 +133,7 @@ test.each([
   ['somebody comes back to the app', () => (app.toBackground(), app.toForeground())],
   ['somebody comes back to the page', () => comeBack()],
   ['somebody pulls a list down', tellOfPull],
-])('a server that refuses for good is left alone until %s', async (_chance, take) => {
+])('stops retrying a server that keeps refusing, until %s', async (_chance, take) => {
   const ask = vi.fn(() => Promise.reject(new Error('refused')));
   const { stop } = askUntilThere(ask, () => {}, { onVisit });
   await minutes(60);
@@ -151,7 +151,7 @@ test.each([
   expect(ask).toHaveBeenCalledTimes(tries + 1);
 });
 
-test('nothing is tried for somebody who is away, and their return counts as a better chance', async () => {
+test('pauses retries in the background, and retries at once on return', async () => {
   const ask = vi.fn(async () => false);
   const { stop } = askUntilThere(ask, () => {});
   await minutes(1);
@@ -165,7 +165,7 @@ test('nothing is tried for somebody who is away, and their return counts as a be
   stop();
 });
 
-test('without a connection nothing is asked for, and with it at once', async () => {
+test('sends nothing while offline, and retries as soon as there is a connection', async () => {
   network.set('none');
   const ask = vi.fn(async () => true);
   expect(await bringInTime(ask)).toBe(false);
@@ -178,7 +178,7 @@ test('without a connection nothing is asked for, and with it at once', async () 
   expect(ask).toHaveBeenCalledOnce();
 });
 
-test('several chances at once are one', async () => {
+test('retries only once for several reasons at the same time', async () => {
   const ask = vi.fn(async () => false);
   askUntilThere(ask, () => {});
   await minutes(60);
@@ -194,7 +194,7 @@ test('several chances at once are one', async () => {
   expect(ask).toHaveBeenCalledOnce();
 });
 
-test('while no server answers, whoever comes back waits for the first answer, but not for long', async () => {
+test('on return to the app, waits briefly for the first answer of a silent server', async () => {
   const ask = vi.fn(async () => false);
   const { stop } = askUntilThere(ask, () => {});
   await minutes(60);

@@ -5,42 +5,42 @@ import { onConnectionChange } from './network';
 import { isSilent, onSilenceEnd, restLeft } from './silence';
 import { isOffline } from './whenConnected';
 
-// The one rule for everything that loads: what could not be had is asked for again when the connection returns, when
-// somebody comes back to the page or the app, and on a pull. In between it is tried a few times more, after ever longer
-// pauses (a backoff). A million phones do the same, so chance keeps them apart (jitter), and a server that is down hears one
-// question at a time.
+// The retry policy for everything that loads. What has failed is retried when the connection returns, when the user
+// returns to the page or the app, and on pull-to-refresh. In between, there are a few more tries with exponential
+// backoff. As a million phones do the same, the pauses have jitter, and each phone sends a silent server one request at
+// a time.
 //
-// Who loads what:
-//   useLoad        what a component shows; with `useReturns()` as its reason, anew after each return to the app
-//   useWidgetLoad  the same for a widget of Home or Premium, which tells the list around it how that went
-//   usePageLoad    what a whole page is about; its `ErrorView` asks again
-//   useTryAgain    nothing itself: it tells what has failed in its own way, such as a player, when to try again
-//   bringNextPage  the rest of a list
-//   bringInTime    what no component loads
-//   untilDone      the same for something of the person's, until they sign out
-//   askUntilThere  what most of these are made of, for whoever must stop it or ask at once
-// What is sent once and not again goes through `whenConnected`.
+// Which one to use:
+//   useLoad        for what a component shows; with `useReturns()` as its reason, reloads after each return to the app
+//   useWidgetLoad  the same for a widget of Home or Premium, which reports the outcome to the list around it
+//   usePageLoad    for the main content of a page, whose `ErrorView` retries
+//   useTryAgain    loads nothing itself, but tells when to retry what fails in its own way, such as a player
+//   bringNextPage  for the rest of a list
+//   bringInTime    for what no component loads
+//   untilDone      the same for the user's own data, until they sign out
+//   askUntilThere  the basis of most of these, for callers that need to stop it or retry at once
+// Requests that are sent only once go through `whenConnected`.
 
 const FIRST_PAUSE = 3000;
-/** What has been paid for is back so soon after its server. */
+/** The longest backoff, so that what the user has paid for is back this soon after its server. */
 const LONGEST_PAUSE = 50_000;
 /**
- * One event often brings several chances, and a page that renews itself for one of them stops this and asks anew. So the
- * same is not asked for twice.
+ * The debounce time. One event often gives several reasons to retry, and a page that reloads for one of them stops this
+ * retry and sends its own request. This avoids duplicates.
  */
 const MOMENT = 100;
-/** By then a server refuses for good, or until something has changed. */
+/** After this many tries, the server is assumed to refuse until something changes. */
 const MOST_TRIES = 8;
 
-/** Tells when somebody comes back to a page. */
+/** Subscribes to the user's returns to a page. */
 export type OnVisit = (listener: () => void) => () => void;
 const noPage: OnVisit = () => () => {};
 
 const pulls = listenerList();
-/** Somebody has pulled a list down. */
+/** Call this on pull-to-refresh. */
 export const tellOfPull = pulls.tell;
 
-/** Calls a moment after there is a reason to ask again for what has failed. */
+/** Calls the listener shortly after there is a reason to retry what has failed. */
 export function onChance(listener: () => void, onVisit = noPage): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const hear = (pause = MOMENT) => {
@@ -51,10 +51,10 @@ export function onChance(listener: () => void, onVisit = noPage): () => void {
       listener();
     }, pause);
   };
-  // The app asks at each return whether it is new enough. While the server is down, what is missing waits for that answer,
-  // but not for long.
+  // On each return, the app checks with the server whether its version is still supported. While the server is silent,
+  // retries wait for that answer, but not for long.
   const comeBack = () => hear(isSilent() ? FIRST_PAUSE : MOMENT);
-  // A phone would run the timer late, at the return, which is a better chance by itself.
+  // Phones would run the timer late, on return to the app, which is a reason to retry anyway.
   const leave = () => {
     clearTimeout(timer);
     timer = undefined;
@@ -72,7 +72,7 @@ export function onChance(listener: () => void, onVisit = noPage): () => void {
 
 const apart = (pause: number) => pause * (1 + Math.random() / 4);
 
-/** Milliseconds until the next try. `spent` has gone by since the last one began. */
+/** Returns the milliseconds until the next try. `spent` is the time since the last one began. */
 const pauseAfter = (tries: number, longest = LONGEST_PAUSE, spent = 0): number =>
   apart(Math.max(Math.min(FIRST_PAUSE * 2 ** (tries - 1), longest) - spent, FIRST_PAUSE, restLeft()));
 
@@ -81,9 +81,9 @@ let nextTurn = 0;
 onSilenceEnd(() => (turns = nextTurn = 0));
 
 /**
- * While the server is silent, one of those who wait asks for all, and its first answer is a chance for them. Tells for how
- * many milliseconds it is somebody else's turn. What has been paid for always has one, since its own server can be back
- * before all others.
+ * While the server is silent, one waiting request at a time is sent on behalf of all, and the first answer is a reason
+ * for the others to retry. Returns how many milliseconds to wait for a turn, or 0 to go ahead. Requests for what the
+ * user has paid for always go ahead, as their server may be back before the others.
  */
 function takeTurn(isPaidFor: boolean): number {
   if (!isSilent()) return 0;
@@ -95,7 +95,7 @@ function takeTurn(isPaidFor: boolean): number {
 }
 
 type Asking = {
-  /** For somebody who does not want to wait. */
+  /** Retries at once, for users who don't want to wait. */
   tryNow(): void;
   stop(): void;
 };
@@ -103,13 +103,13 @@ type Asking = {
 type Wish = {
   onVisit?: OnVisit;
   isWanted?: () => boolean;
-  /** How often to try between two better chances. What is tried more often than usual has been paid for. */
+  /** Tries between two reasons to retry. More than `MOST_TRIES` means that the user has paid for it. */
   mostTries?: number;
 };
 
 /**
- * Asks until it has come, which `ask` answers, and tells after each try whether it has. Without a connection it waits
- * for one: a request that is sure to fail would empty what is in sight.
+ * Retries `ask` until it returns true, and reports the result of each try to `tell`. While offline, waits for a
+ * connection: a request that is sure to fail would clear what is on screen.
  */
 export function askUntilThere(
   ask: () => Promise<boolean>,
@@ -147,7 +147,7 @@ export function askUntilThere(
     const pause = pauseAfter(tries, LONGEST_PAUSE, performance.now() - askedAt);
     let timer = tries < mostTries ? setTimeout(goOnInTurn, pause) : undefined;
     const stopTrying = () => clearTimeout(timer);
-    // Nobody misses it meanwhile, and their return is a better chance.
+    // Nobody needs it in the background, and the return to the app is a reason to retry.
     const stopWatching = onAppStateChange((state) => state === 'background' && stopTrying());
     const stopListening = onChance(() => {
       tries = 0;
@@ -170,6 +170,6 @@ export function askUntilThere(
   };
 }
 
-/** The same for what no component loads, as long as it is wanted. Answers whether it has come at once. */
+/** The same for what no component loads, while it is wanted. Resolves with the result of the first try. */
 export const bringInTime = (ask: () => Promise<boolean>, isWanted?: () => boolean): Promise<boolean> =>
   new Promise((resolve) => void askUntilThere(ask, resolve, { isWanted }));

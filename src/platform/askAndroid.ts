@@ -3,7 +3,7 @@ import { noteOutside } from '@/utils/caught';
 
 let question: Promise<unknown> = Promise.resolve();
 
-/** Android refuses a question while another one is open, so each waits for the answer to the one before. */
+/** Android refuses a permission request while another one is open, so each waits for the one before. */
 export function askAndroid(permission: Permission, rationale?: Rationale): Promise<'granted' | 'denied'> {
   const answer = question
     .then(() => PermissionsAndroid.request(permission, rationale))

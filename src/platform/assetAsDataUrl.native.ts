@@ -5,7 +5,7 @@ import type * as Browser from './assetAsDataUrl';
 
 export const assetAsDataUrl: typeof Browser.assetAsDataUrl = async (picture) => {
   try {
-    // A released Android app has its pictures packed; this unpacks one.
+    // Release builds for Android have their assets packed. This unpacks one.
     const { localUri } = await Asset.fromModule(picture as number).downloadAsync();
     return localUri ? `data:image/png;base64,${await new File(localUri).base64()}` : '';
   } catch (error) {

@@ -1,7 +1,7 @@
 import { BackHandler } from 'react-native';
 
 export function onBackKey(handler: () => boolean): () => void {
-  // The phone takes a function only once, also for two pages that share it.
+  // `BackHandler` registers a function only once, even if two pages share it.
   const subscription = BackHandler.addEventListener('hardwareBackPress', () => handler());
   return () => subscription.remove();
 }

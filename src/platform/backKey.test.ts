@@ -14,7 +14,7 @@ const handler = (name: string, handles: boolean) => () => {
   return handles;
 };
 
-test('the newest screen gets the back key first, and the first that handles it ends the round', () => {
+test('offers the back key to the newest screen first, until one handles it', () => {
   const stops = [
     onBackKey(handler('oldest', true)),
     onBackKey(handler('middle', true)),
@@ -29,14 +29,14 @@ test('the newest screen gets the back key first, and the first that handles it e
   stops.forEach((stop) => stop());
 });
 
-test('a key that nobody wants leaves the app, and the home screen leads back', () => {
+test('leaves the app if no screen handles the back key, and returns from the home screen', () => {
   backKey.press();
   expect(currentAppState()).toBe('background');
   document.querySelector<HTMLElement>('.phone-home button')?.click();
   expect(currentAppState()).toBe('active');
 });
 
-test('a system alert takes the back key and stays until one of its buttons is pressed', async () => {
+test('a system alert swallows the back key until one of its buttons is pressed', async () => {
   const stop = onBackKey(handler('screen', true));
   const answer = new Promise((resolve) =>
     showAlert({ title: 'Login Required', buttons: [{ text: 'OK', onPress: () => resolve('pressed') }] }),

@@ -11,7 +11,7 @@ declare module './browser/device' {
 let handlers: (() => boolean)[] = [];
 let timesLeft = 0;
 
-/** Listens to the phone's back key. The newest handler is asked first; one that answers true ends the round. */
+/** Handles the phone's back key. The newest handler runs first. Returning true stops the others. */
 export function onBackKey(handler: () => boolean): () => void {
   const entry = () => handler();
   handlers = [entry, ...handlers];

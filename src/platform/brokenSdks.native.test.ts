@@ -6,7 +6,7 @@ import type { PlatformName } from './platformName';
 const phone = vi.hoisted(() => ({ name: 'android' as PlatformName }));
 vi.mock('./platformName', () => ({ platformName: () => phone.name }));
 
-/** Whatever the phone's modules import from a package. */
+/** The packages that the native modules import. */
 const SDKS = readdirSync(import.meta.dirname, { recursive: true, encoding: 'utf8' })
   .filter((file) => /\.native\.tsx?$/.test(file))
   .flatMap((file) => [
@@ -26,11 +26,11 @@ const FAILURES = {
 };
 type Way = keyof typeof FAILURES;
 
-/** These answer at once on a phone, with something that can be asked further. */
+/** These return synchronously on phones, with an object that has methods of its own. */
 const ANSWERS_AT_ONCE =
   /^(on|add|remove|set|configure|logOut|manipulate|crop|resize|fromModule|get\w*(Manager|Analytics|Messaging)$)/;
 
-/** Something of which everything fails in the same way, whatever is asked of it. */
+/** A mock whose properties and calls all fail in the same way, at any depth. */
 function broken(way: Way, name = ''): object {
   const call = () => {
     if (name === 'isRecognitionAvailable') fail();
@@ -38,13 +38,13 @@ function broken(way: Way, name = ''): object {
       ? broken(way)
       : (FAILURES[way]() as object);
   };
-  // A module is no function.
+  // Modules aren't callable.
   return new Proxy(name ? () => {} : {}, {
     has: () => true,
     get: (_target, part) => {
       if (part === 'then') return undefined;
       if (typeof part === 'symbol') return () => name;
-      // A module loads when it is first used. One that is not in the phone project fails then.
+      // A module loads on first use. That fails if it's missing from the native project.
       return way === 'is missing' ? fail() : broken(way, part);
     },
     apply: call,
@@ -65,7 +65,7 @@ const HANDLERS = {
 };
 const failed = { status: 'failed', error: expect.any(String) };
 
-/** What each module answers when its SDK fails: the same as the browser's version does in such a case. */
+/** What each module returns when its SDK fails, which is the same as the web version returns for a failure. */
 const CALLS: [call: string, make: () => Promise<unknown>, answer: unknown][] = [
   ['payment', async () => (await import('./buying/payment.native')).payment.checkout(ORDER), failed],
   [
@@ -162,7 +162,7 @@ test.each(
   (Object.keys(FAILURES) as Way[]).flatMap((way) =>
     (['android', 'ios'] as const).map((name) => [way, name] as const),
   ),
-)('an SDK that %s does not throw into the app on %s', async (way, name) => {
+)("an SDK that %s doesn't throw errors into the app on %s", async (way, name) => {
   phone.name = name;
   for (const path of SDKS) vi.doMock(path, () => broken(way));
   // React Native itself is always there.

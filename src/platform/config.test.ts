@@ -6,7 +6,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-// The setting is for phones: a browser may not even reach the address that an emulator needs.
+// The server address is for phones. A browser may not even reach the one that an emulator needs.
 test.each([
   ['/content/', `${window.location.origin}/content/`],
   ['https://api.example/', 'https://api.example/'],
@@ -27,7 +27,7 @@ test.each([
 });
 
 test.each(['https://own.example/a', 'https://own.example/a/'])(
-  'what begins with %s is the same with and without the last slash',
+  'base URLs are the same with and without a trailing slash: %s',
   async (setting) => {
     const expected = {
       APP_API_URL: 'https://own.example/a/',

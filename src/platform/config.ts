@@ -1,16 +1,16 @@
-// Metro writes a setting into the bundle only where its full name is read, so each one is spelled out.
+// Metro only inlines environment variables that are read by their full name, so each one is spelled out.
 
-/** The address of a server or page. One that begins with "/" belongs to the page's own server; phones have no page. */
+/** Resolves a URL. One that starts with "/" is relative to the page's origin or, on phones, to the server address. */
 export function address(value = ''): string {
   if (!value.startsWith('/')) return value;
   const server = globalThis.location?.origin ?? process.env.EXPO_PUBLIC_SERVER_ADDRESS ?? '';
   return server.replace(/\/$/, '') + value;
 }
 
-/** An address that others begin with. It makes no difference whether the setting ends in "/". */
+/** A base URL. The setting may end in "/" or not. */
 const base = (value?: string) => address(value).replace(/\/+$/, '');
 
-/** The settings of this build; `.env` explains them. One that is not set is "". */
+/** This build's settings, documented in `.env`. Unset ones are "". */
 export const config = {
   APP_ENVIRONMENT: process.env.EXPO_PUBLIC_APP_ENVIRONMENT ?? '',
 
@@ -32,7 +32,7 @@ export const config = {
   WEB_APP_BASE_URL_SUBS: base(process.env.EXPO_PUBLIC_WEB_APP_BASE_URL_SUBS),
   WEB_SITE_ROOT: `${base(process.env.EXPO_PUBLIC_WEB_SITE_ROOT)}/`,
   WEB_SITE_DOMAIN: process.env.EXPO_PUBLIC_WEB_SITE_DOMAIN ?? '',
-  /** "" stands for no staging site: nothing matches it. */
+  /** "" if there is no staging site. No link matches it. */
   STAGING_WEB_SITE_URL: process.env.EXPO_PUBLIC_STAGING_WEB_SITE_URL ?? '',
 
   PLAY_STORE_URL: address(process.env.EXPO_PUBLIC_PLAY_STORE_URL),

@@ -24,7 +24,7 @@ async function phoneId() {
   return (await import('./deviceInfo.native')).deviceInfo.uniqueId();
 }
 
-test('an iPhone keeps its id, also the one of an older release and through a start while it is locked', async () => {
+test('an iPhone keeps its ID, even from an older release or after a start while it is locked', async () => {
   const id = await phoneId();
   keychain.isLocked = true;
   expect(await phoneId()).not.toBe(id);

@@ -15,11 +15,11 @@ const TYPE_NAMES: Record<Device.DeviceType, string> = {
   [Device.DeviceType.TV]: 'Tv',
 };
 
-// iOS has no lasting id of its own, but what lies in its keychain survives a new installation.
+// iOS has no permanent device ID, but its keychain survives a reinstall.
 function keychainId(): string {
   const known = vault.readNow('phoneId');
   if (known) return known;
-  // Older releases could not read theirs while the phone was locked.
+  // The entry of older releases, which can't be read while the phone is locked.
   const id = SecureStore.getItem('phoneId') ?? Crypto.randomUUID();
   vault.writeNow('phoneId', id);
   return id;

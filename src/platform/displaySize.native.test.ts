@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest';
 
 vi.mock('expo', () => ({ reloadAppAsync: vi.fn(async () => {}) }));
 
-test('the app starts anew when the display has another size, and not when the phone is turned', async () => {
+test('restarts the app when the display size changes, but not when the phone rotates', async () => {
   const listen = vi.spyOn(Dimensions, 'addEventListener');
   await import('./displaySize.native');
   const [, hear] = listen.mock.calls[0];

@@ -3,9 +3,9 @@ import { reloadAppAsync } from 'expo';
 import { Scale } from '@/theme/scale';
 import { quietly } from './quietly';
 
-// The app measures all its sizes at its start. Whoever enlarges the display in the phone's settings comes back to it in
-// memory, and Android opens its pages anew then in any case. Whoever folds the phone would find pages twice as wide as it.
-// Beside another app only the window is narrower, and nobody loses what they are doing.
+// The app computes all its sizes at startup. If the user changes the display size in the phone's settings, the app is
+// still in memory, and Android recreates its pages in any case. After folding the phone, pages would be twice as wide
+// as the screen. In split screen, only the window gets narrower, so the app doesn't restart and users keep their place.
 const { scale } = Dimensions.get('window');
 const isMuchNarrower = ({ width, height }: ScaledSize) => Math.min(width, height) < 0.75 * Scale.screenWidth;
 Dimensions.addEventListener('change', ({ window, screen }) => {

@@ -1,2 +1,2 @@
-// A browser lays the page out anew by itself.
+// Browsers update the layout by themselves.
 export {};

@@ -1,6 +1,6 @@
 import { noteCaught } from '@/utils/caught';
 
-/** The file's content as Base64 text, or null when it cannot be had. */
+/** Returns the file's content in Base64, or null if it can't be downloaded. */
 export async function downloadAsBase64(url: string): Promise<string | null> {
   try {
     const answer = await fetch(url).catch((_notReached) => null);

@@ -1,10 +1,10 @@
-/** Where a finger was at a time in milliseconds. */
+/** The position of a finger, and the time in milliseconds. */
 export type Step = { x: number; y: number; at: number };
 
-/** Milliseconds. Single steps of a browser are too uneven to tell how fast a finger is. */
+/** The milliseconds over which speed is measured, as single steps in browsers are too uneven. */
 const LAST_MOMENT = 80;
 
-/** How fast a finger was in its last moment, in points a second. One that has rested is not. */
+/** Returns the final speed of a finger in points per second, which is 0 if it rested before it let go. */
 export function fingerSpeed(steps: readonly Step[], now: number): { speedX: number; speedY: number } {
   const last = steps.at(-1)!;
   const before = steps.findLast(({ at }) => now - at >= LAST_MOMENT) ?? steps[0];

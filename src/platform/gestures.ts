@@ -1,8 +1,8 @@
-// A browser does not swipe pages away, and is spared the code for it. But it judges presses in its own way: a phone gives
-// one to what lay under the finger when it began, whereas a click also asks what lies there at the end. On a page that is
-// still sliding in, that is something else, and the click would go to what holds them both.
+// Browsers don't swipe pages away, so they are spared the code for it. But they handle presses differently. On a phone,
+// a press goes to the element where it began. A click also depends on the element where it ended. On a page that is
+// still sliding in, the two differ, and the click would go to their common ancestor.
 
-/** A hand trembles. Whoever moves on has thought better of it. */
+/** Allows for a shaky hand. Users who move further have changed their mind. */
 const SLACK = 6;
 
 let start: PointerEvent | undefined;
@@ -13,7 +13,7 @@ function giveToStart(click: MouseEvent): void {
   const pressed = start?.target as Element | undefined;
   if (!start || !pressed || click.target === pressed || !(click.target as Element).contains(pressed)) return;
   if (Math.hypot(click.clientX - start.clientX, click.clientY - start.clientY) > SLACK) return;
-  // The new click does all that this one would have done. A link would open twice.
+  // The new click replaces this one. With both, a link would open twice.
   click.stopPropagation();
   click.preventDefault();
   pressed.dispatchEvent(new MouseEvent('click', click));

@@ -24,7 +24,7 @@ vi.mock('expo-web-browser', () => ({
   WebBrowserResultType: { LOCKED: 'locked', CANCEL: 'cancel', OPENED: 'opened' },
 }));
 
-test('an iPhone opens a page only when the one before has gone, and tells when it does not open', async () => {
+test('an iPhone waits for the previous page to close, and reports a page that fails to open', async () => {
   let hasGone = () => {};
   browser.dismissBrowser.mockReturnValueOnce(new Promise<void>((resolve) => (hasGone = resolve)));
   browser.openBrowserAsync.mockResolvedValueOnce({ type: 'cancel' });
@@ -45,7 +45,7 @@ test.each([
   ['one that suits', { defaultBrowserPackage: null, preferredBrowserPackage: 'other' }, 'other'],
   ['any', { defaultBrowserPackage: null, preferredBrowserPackage: null }, 'first'],
 ])(
-  'Android hears which browser opens a page, or it could take this app: %s',
+  'Android is told which browser to use, so that it never picks this app: %s',
   async (_which, found, named) => {
     phone.name = 'android';
     const browserPackages = ['first', 'other', 'chosen'];
@@ -57,7 +57,7 @@ test.each([
   },
 );
 
-test('Android has the page over the app until the app is back', async () => {
+test('on Android, a page covers the app until the app is active again', async () => {
   phone.name = 'android';
   browser.openBrowserAsync.mockResolvedValueOnce({ type: 'opened' });
   await inAppBrowser.open('https://www.strimzo.example/news/a');

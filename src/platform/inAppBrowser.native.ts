@@ -9,13 +9,13 @@ import { orElse } from './quietly';
 
 const BAR_COLOR = color.background;
 
-/** An iPhone cannot open a page while the one before it still slides away, and says nothing of it. */
+/** iPhones can't open a page while the previous one is still closing, and report no error. */
 let closing: Promise<unknown> = Promise.resolve();
 const LONGEST_CLOSING = 1000;
 
 /**
- * The browser that opens pages on Android, the person's own where they have chosen one. Without its name Android could
- * choose this app, which may open links to our web site, and the page would go back and forth between the two.
+ * Returns the browser that opens pages on Android, preferably the user's default. Without its name, Android could pick
+ * this app, which handles links to our website, and the two would pass the page back and forth.
  */
 const browserOnAndroid = () =>
   orElse(async () => {
@@ -23,7 +23,7 @@ const browserOnAndroid = () =>
     return found.defaultBrowserPackage ?? found.preferredBrowserPackage ?? found.browserPackages[0];
   }, undefined);
 
-/** Android tells only that the page has opened. The app is in the background until it has closed. */
+/** Android only reports that the page has opened. The app is in the background until the page closes. */
 function whenBack(step: () => void): void {
   const stop = onAppStateChange((state) => {
     if (state !== 'active') return;
@@ -63,7 +63,7 @@ export const inAppBrowser: typeof browserVersion = {
       throw error;
     }
   },
-  // Android's tab closes itself when the next one opens, and has no call of its own for it.
+  // On Android, the tab closes when the next one opens, and there is no method to close it.
   close() {
     if (platformName() !== 'ios') return;
     const closed = orElse(() => WebBrowser.dismissBrowser(), undefined);

@@ -5,7 +5,7 @@ import { isWebPage } from './isWebPage';
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** Every page so far. */
+    /** The URLs of all pages so far. */
     inAppBrowser: { readonly opened: string[] };
   }
 }
@@ -14,12 +14,12 @@ const opened: string[] = [];
 let close = () => {};
 device.add('inAppBrowser', { opened });
 
-/** A browser page over the app, in the app's colours. It holds one page at a time. */
+/** A browser on top of the app, in the app's colours. Shows one page at a time. */
 export const inAppBrowser = {
   isAvailable: async (): Promise<boolean> => true,
   /**
-   * Waits until the page is closed again; Android cannot tell, and only waits until it is open. Rejects when it does not
-   * open, and for anything but a web page.
+   * Resolves when the page has closed or, on Android, when it has opened. Rejects if the page doesn't open or isn't a
+   * web page.
    */
   async open(url: string): Promise<void> {
     if (!isWebPage(url)) throw new Error('Only web pages open in the in-app browser');

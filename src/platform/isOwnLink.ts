@@ -1,5 +1,5 @@
 /**
- * Other apps also call SDKs back by a link, whose scheme is the SDK's own. Those are none of our business, and neither is
- * an address such as "javascript:".
+ * Whether a link is meant for the app. Others are URLs such as "javascript:", or callbacks from other apps to an SDK,
+ * which use the SDK's own scheme.
  */
 export const isOwnLink = (link: string): boolean => /^\s*(strimzo|https?):/i.test(link);

@@ -1,8 +1,8 @@
 const screen = document.getElementById('launch-screen');
 
-/** The picture that covers the app until it has something to show. Both calls may come any number of times. */
+/** The launch screen covers the app until it has something to show. Both methods can be called repeatedly. */
 export const launchScreen = {
-  /** Without it the picture goes with the first thing that React draws, as it does on a phone. */
+  /** Without this, React's first render removes the launch screen, as on a phone. */
   hold(): void {
     if (screen?.closest('#root')) document.body.append(screen);
   },

@@ -1,13 +1,13 @@
 import type { ViewProps } from 'react-native';
 import { announce } from './screenReader';
 
-/** Marks the cell of a list, in which one card stands. */
+/** Marks a list cell that contains one card. */
 export const CARD_CELL = { dataSet: { cardCell: '' } } as ViewProps;
 
 const CELL = '[data-card-cell]';
 const CONTROL = 'button:not([tabindex="-1"]), [tabindex="0"]';
 
-/** The cell that a keyboard is in, also while a menu of its card is open. A finger leaves no focus to see. */
+/** The cell with keyboard focus, even while a menu of its card is open. Touches leave no visible focus. */
 let focusedCell: HTMLElement | null = null;
 
 if (typeof window !== 'undefined')
@@ -16,7 +16,9 @@ if (typeof window !== 'undefined')
       focusedCell = target.matches(':focus-visible') ? target.closest(CELL) : null;
   });
 
-/** The card below, or the last one above. The cells of a list stand in no order in the page. */
+/**
+ * Returns the first control of the next card below, or else above. List cells are in no particular order in the DOM.
+ */
 function neighbourOf(cell: HTMLElement): HTMLElement | undefined {
   const top = (other: HTMLElement) => other.getBoundingClientRect().top;
   const cells = [...(cell.parentElement?.querySelectorAll<HTMLElement>(CELL) ?? [])];
@@ -28,15 +30,15 @@ function neighbourOf(cell: HTMLElement): HTMLElement | undefined {
 }
 
 /**
- * Ask it before somebody's wish takes a card out of its list. What it answers tells people who hear the screen, and
- * brings a keyboard to the next card.
+ * Call this before an action of the user removes a card from its list, and the returned function when it's gone. That
+ * announces the news to screen readers, and moves keyboard focus to the next card.
  */
 export function beforeCardLeaves(): (news: string) => void {
   const cell = focusedCell;
   const next = cell && neighbourOf(cell);
   return (news) => {
     announce(news);
-    // The menu of the card closes first: it would pull the focus back.
+    // Waits for the card's menu to close, as that would pull the focus back.
     setTimeout(() => cell === focusedCell && next?.focus({ preventScroll: true }));
   };
 }

@@ -3,7 +3,7 @@ import { currentAppState } from './appState';
 import { canOpenLink, onLink, openLink } from './links';
 import { onPushClick } from './measuring/moEngage';
 
-test('whether a link can be opened is yes, no or a failure, by its scheme', async () => {
+test('whether a link can be opened depends on its scheme, and asking can fail', async () => {
   const { links } = window.device;
   expect(await canOpenLink('https://partner.example/watch')).toBe(true);
   expect(await canOpenLink('partner://watch/1')).toBe(false);
@@ -13,7 +13,7 @@ test('whether a link can be opened is yes, no or a failure, by its scheme', asyn
   await expect(canOpenLink('partner://watch/1')).rejects.toThrow('partner');
 });
 
-test('an opened link covers the app, and a link from outside brings it back', async () => {
+test('opening a link covers the app, and a link from outside brings it back', async () => {
   const arrived: string[] = [];
   const stop = onLink((url) => arrived.push(url));
   await openLink('https://partner.example/watch');
@@ -21,7 +21,7 @@ test('an opened link covers the app, and a link from outside brings it back', as
   window.device.links.open('strimzo://premium');
   expect(currentAppState()).toBe('active');
   expect(document.querySelector('.phone-page')).toBeNull();
-  // The sign-in of a partner calls its own part of the app.
+  // A callback to a sign-in SDK isn't meant for the app.
   window.device.links.open('fb1234://authorize');
   expect(arrived).toEqual(['strimzo://premium']);
   stop();

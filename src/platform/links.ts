@@ -7,11 +7,11 @@ import { isOwnLink } from './isOwnLink';
 declare module './browser/device' {
   interface DeviceControls {
     links: {
-      /** Another app opens this link while Strimzo runs. */
+      /** Simulates another app opening this link while Strimzo is running. */
       open(url: string): void;
-      /** What `canOpenLink` says about a scheme such as "zee5". Unknown schemes have no app on this phone. */
+      /** Sets the answer of `canOpenLink` for a scheme such as "zee5". Unknown schemes have no app on this phone. */
       setCanOpen(scheme: string, answer: boolean | 'fails'): void;
-      /** Addresses that the app has handed to the phone. */
+      /** URLs that the app has asked the phone to open. */
       readonly opened: string[];
     };
   }
@@ -41,17 +41,17 @@ export async function launchLink(): Promise<string | null> {
   return link && isOwnLink(link) ? link : null;
 }
 
-/** Links that arrive while the app runs. */
+/** Subscribes to links that arrive while the app is running. */
 export const onLink = arrivals.add;
 
-/** Whether this phone has an app for the link. Like on a phone, the question itself can fail. */
+/** Returns whether this phone has an app for the link. Can reject, as on a phone. */
 export async function canOpenLink(url: string): Promise<boolean> {
   const answer = canOpen.get(schemeOf(url)) ?? false;
   if (answer === 'fails') throw new Error(`The phone cannot tell who opens ${schemeOf(url)} links`);
   return answer;
 }
 
-/** Hands the link to the phone, which opens the browser or another app. Nothing happens when none fits. */
+/** Opens the link in the browser or another app. Does nothing if there is no app for it. */
 export async function openLink(url: string): Promise<void> {
   opened.push(url);
   if (schemeOf(url) === 'strimzo') return arrive(url);

@@ -1,2 +1,2 @@
-/** Phones have the faces built in; see `app.config.ts`. */
+/** The phone apps have their fonts built in. See `app.config.ts`. */
 export const loadFonts = async (): Promise<void> => {};

@@ -9,7 +9,7 @@ onChance(() => {
 });
 
 /**
- * Loads a picture that could not be had again as soon as there is a chance. Neither browsers nor iPhones do so by
+ * Retries a failed picture at the next opportunity, such as a new connection. Neither browsers nor iPhones do so by
  * themselves.
  */
 export const noteLostPicture = (picture: object, loadAgain: () => void): void =>

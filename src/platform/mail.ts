@@ -3,14 +3,14 @@ import { askInSheet, element } from './browser/sheet';
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** The mail links that the app has handed to the mail program. */
+    /** The `mailto:` links that the app has opened. */
     mails: string[];
   }
 }
 const mails: string[] = [];
 device.add('mails', mails);
 
-/** Opens the mail program with a link like "mailto:...?subject=...&body=...". Nothing happens without one. */
+/** Opens a link such as "mailto:...?subject=...&body=..." in the mail app. Does nothing if there is none. */
 export async function composeMail(link: string): Promise<void> {
   mails.push(link);
   const { pathname, searchParams } = new URL(link.replaceAll('+', '%2B'));

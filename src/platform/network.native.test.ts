@@ -13,7 +13,7 @@ vi.mock('@react-native-community/netinfo', () => ({
   },
 }));
 
-test('listeners hear of changes only, and not of the connection as they find it', () => {
+test('calls listeners for changes, but not for the connection at the start', () => {
   const listener = vi.fn();
   const stop = onConnectionChange(listener);
   phone.tell();

@@ -8,14 +8,14 @@ const TYPES: Partial<Record<NetInfoState['type'], Connection>> = {
   cellular: 'cellular',
   unknown: 'unknown',
 };
-// Every other way into the network, such as a cable, is as good as wifi to the app.
+// The app treats all other connections, such as Ethernet, like Wi-Fi.
 const connectionOf = ({ type }: NetInfoState): Connection => TYPES[type] ?? 'wifi';
 
 let latest: Connection = 'unknown';
 const changes = listenerList<[Connection]>();
 
-// It also calls when nothing has changed that the app follows, and every new listener at once. Whoever waits for the
-// connection after a failure would not wait.
+// NetInfo also reports changes that don't matter to the app, and calls every new listener at once. Without this filter,
+// retries that wait for a connection wouldn't wait.
 quietly(() =>
   NetInfo.addEventListener((state) => {
     const next = connectionOf(state);

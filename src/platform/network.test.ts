@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 
-test('without a connection every kind of request fails, and listeners hear of both changes', async () => {
+test('all requests fail while offline, and listeners hear of both changes', async () => {
   const answer = vi.fn(async () => new Response('{}'));
   window.fetch = answer;
   const { onConnectionChange } = await import('./network');

@@ -6,7 +6,7 @@ export type Connection = 'wifi' | 'cellular' | 'none' | 'unknown';
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** With "none" every request of the app fails. `?network=none` starts that way. */
+    /** With "none", all requests of the app fail. `?network=none` starts that way. */
     network: { type(): Connection; set(type: Connection): void };
   }
 }
@@ -17,8 +17,8 @@ let chosen: Connection =
   launchType === 'none' || launchType === 'cellular' || launchType === 'unknown' ? launchType : 'wifi';
 
 /**
- * The latest reading; "unknown" until the phone has given one. In a browser, the phone loses its connection too when the
- * computer around it does.
+ * The latest known connection, or "unknown" until the phone has reported one. In browsers, the phone is also offline
+ * when the computer is.
  */
 export const connection = (): Connection => (navigator.onLine ? chosen : 'none');
 function report(): void {

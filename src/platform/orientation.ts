@@ -4,7 +4,7 @@ type Orientation = 'portrait' | 'landscape';
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** The way round in which the app asks to be held; null before the app has asked. */
+    /** The orientation that the app has locked, or null before the first lock. */
     orientation: { locked(): Orientation | null };
   }
 }

@@ -40,7 +40,7 @@ beforeEach(() => {
   Object.assign(phone, { name: 'android', Version: 34 });
 });
 
-test('Android gets one question at a time, whatever becomes of the one before', async () => {
+test('Android gets one permission request at a time, even if one fails', async () => {
   let answer = (_reason: Error) => {};
   android.request.mockReturnValueOnce(new Promise((_resolve, reject) => (answer = reject)));
   android.request.mockResolvedValueOnce('never_ask_again').mockResolvedValueOnce('granted');
@@ -53,14 +53,14 @@ test('Android gets one question at a time, whatever becomes of the one before', 
   expect(moEngage.pushPermissionResponseAndroid).toHaveBeenCalledWith(true);
 });
 
-test('Android asks about pushes only from version 13 on', async () => {
+test('Android only asks for push permission from version 13 on', async () => {
   phone.Version = 32;
   expect(await requestPermission()).toBe(true);
   expect(android.request).not.toHaveBeenCalled();
   expect(await token()).toBe('of Firebase');
 });
 
-test('an iPhone asks itself, and has no push token before Apple has sent one', async () => {
+test('an iPhone uses its own prompts, and has no push token until Apple has sent one', async () => {
   phone.name = 'ios';
   ios.camera.mockResolvedValueOnce({ granted: true });
   ios.speech.mockResolvedValueOnce({ granted: false, restricted: true });

@@ -1,10 +1,10 @@
 import { askPermission } from './browser/permissionPrompt';
 
 export type PermissionAnswer = 'granted' | 'denied';
-/** What to tell a person first when the phone wants the question explained. */
+/** Shown first if the phone wants the request explained. */
 type Rationale = { title: string; message: string; buttonNegative: string; buttonPositive: string };
 
-/** Android only: lets the app find a sign-in code in an arriving text message. */
+/** Lets the app read sign-in codes from incoming text messages. Android only. */
 export const requestSmsReading = (_rationale: Rationale): Promise<PermissionAnswer> =>
   askPermission('sms', 'Allow Strimzo to send and view SMS messages?');
 

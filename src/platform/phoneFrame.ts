@@ -1,12 +1,12 @@
 import './browser/allControls';
 import { drawPhoneFrame } from './browser/drawPhoneFrame';
 
-// Wider than this is no phone. A page inside another one, as the frame's own phone is, takes it as it comes.
+// No phone is wider than this. A page inside a frame, such as the phone drawn here, runs at any width.
 const WIDEST_PHONE = 600;
 
 /**
- * In a wide window, draws a phone that holds this same page, and answers true: the app then runs in there.
- * A page of its own is what gives the app a phone's window, with modals, scrolling and sizes as they should be.
+ * In a wide window, draws a phone that contains this same page, and returns true, as the app then runs in there. The
+ * iframe gives the app a window the size of a phone, so that modals, scrolling and sizes work as they should.
  */
 export function showPhoneFrame(): boolean {
   if (window.parent !== window || window.innerWidth <= WIDEST_PHONE) return false;

@@ -9,12 +9,12 @@ import { QUIET_EXPO } from '../../scripts/commands.mjs';
 const EXPO = 'node_modules/expo/bin/cli';
 const env = { ...process.env, ...QUIET_EXPO };
 
-// Whole projects are generated here, which takes minutes where much else runs.
+// Generating whole projects takes minutes on a busy machine.
 vi.setConfig({ testTimeout: 600_000 });
 
 type Permission = { $: Record<string, string> };
 
-/** The parts of Firebase's module that Android calls for a push. Another version can name them otherwise. */
+/** The components of Firebase's module that Android starts for a push. Their names may vary between versions. */
 function pushListeners(): string[] {
   const file = 'node_modules/@react-native-firebase/messaging/android/src/main/AndroidManifest.xml';
   const text = readFileSync(file, 'utf8');
@@ -22,14 +22,14 @@ function pushListeners(): string[] {
   return [...names].map(([, name]) => /package="(.+?)"/.exec(text)?.[1] + name);
 }
 
-test('the phone projects ask for what the app uses and open its links', () => {
+test('the native projects request the permissions that the app uses, and open its links', () => {
   const output = execFileSync(process.execPath, [EXPO, 'config', '--type', 'introspect', '--json'], {
     encoding: 'utf8',
     env,
   });
   const config = JSON.parse(output.slice(output.indexOf('{')));
   const { android, ios } = config._internal.modResults;
-  // Where it is missing, every build has number 1, and the stores take only the first.
+  // Without it, every build has number 1, and the stores only accept the first.
   expect(config.android.versionCode).toBeGreaterThan(1);
   expect(ios.infoPlist.CFBundleVersion).toBe(String(config.android.versionCode));
 
@@ -52,7 +52,7 @@ test('the phone projects ask for what the app uses and open its links', () => {
   expect(manifest).toContain('"android:resource":"@drawable/notification_icon"');
   expect(manifest).toContain('"android:scheme":"strimzo"');
   expect(manifest).toContain('"android:host":"www.strimzo.example"');
-  // They would take the pushes from MoEngage, and start the whole app for each.
+  // Firebase's components would take pushes away from MoEngage, and start the whole app for each.
   expect(pushListeners()).toHaveLength(2);
   for (const name of pushListeners()) expect(manifest).toContain(`"${name}","tools:node":"remove"`);
   const [app] = android.manifest.manifest.application;
@@ -63,12 +63,12 @@ test('the phone projects ask for what the app uses and open its links', () => {
     expect.objectContaining({ key: 'AsyncStorage_db_size_in_MB', value: '100' }),
   );
 
-  // Nothing is measured before the person has answered.
+  // Nothing is tracked before the user has answered.
   expect(ios.infoPlist).toMatchObject({
     GADDelayAppMeasurementInit: true,
     FIREBASE_ANALYTICS_COLLECTION_ENABLED: false,
   });
-  // The list in the documents of the ads changes now and then.
+  // The list in the ad SDK's docs changes from time to time.
   const adNetworks = readFileSync('node_modules/react-native-google-mobile-ads/docs/index.mdx', 'utf8');
   expect(ios.infoPlist.SKAdNetworkItems).toEqual(
     expect.arrayContaining(
@@ -77,7 +77,7 @@ test('the phone projects ask for what the app uses and open its links', () => {
   );
   expect(ios.infoPlist.UIAppFonts).toContain('IBMPlexSans_400Regular.ttf');
 
-  // iOS ends an app that asks for one of these without saying why.
+  // iOS kills an app that asks for one of these without giving a reason.
   for (const use of [
     'Camera',
     'LocalNetwork',
@@ -93,7 +93,7 @@ test('the phone projects ask for what the app uses and open its links', () => {
 const KOTLIN = `android/app/src/main/java/${expo.android.package.replaceAll('.', '/')}`;
 const SWIFT = `ios/${expo.name.replace(/[\W_]/g, '')}`;
 
-/** Plugins write these into the template's own code. One that does not find its place there may say nothing. */
+/** Code that plugins insert into the template's files. If one doesn't find its place, it may fail silently. */
 const WRITTEN_IN = {
   [`${KOTLIN}/MainApplication.kt`]: ['MoEInitializer.', 'addCustomFont('],
   [`${KOTLIN}/MainActivity.kt`]: ['RNGCCastContext.', 'SplashScreenManager.', 'override fun onNewIntent('],
@@ -108,7 +108,7 @@ const WRITTEN_IN = {
   ],
 };
 
-// What the projects are made from.
+// Everything that the projects are generated from.
 const SOURCES = [
   '.env',
   'app.config.ts',
@@ -119,7 +119,7 @@ const SOURCES = [
   'src/assets/launcher',
 ];
 
-/** Copies the app, so that the projects which somebody builds with stay as they are. */
+/** Copies the app, so that the developer's own generated projects stay as they are. */
 function copyApp(): string {
   const copy = mkdtempSync(join(tmpdir(), 'strimzo-'));
   onTestFinished(() => rmSync(copy, { recursive: true, maxRetries: 10 }));
@@ -134,11 +134,11 @@ function generateProjects(cwd: string) {
   return { isDone: status === 0, output: stdout + stderr };
 }
 
-test('both projects are generated, and every plugin finds its place in them', () => {
+test('generates both projects, with the code of every plugin', () => {
   const copy = copyApp();
   const { isDone, output } = generateProjects(copy);
   expect(isDone, output).toBe(true);
-  // The player's own directions are meant to win over the app's "portrait".
+  // The player's own orientations are meant to override the app's "portrait".
   const warnings = output.match(/» .*/g) ?? [];
   expect(warnings.filter((warning) => !warning.includes('orientation'))).toEqual([]);
 
@@ -148,11 +148,11 @@ test('both projects are generated, and every plugin finds its place in them', ()
     for (const mark of marks) expect(readFileSync(join(copy, file), 'utf8'), file).toContain(mark);
 });
 
-test('no project is generated while a package lacks its patch', () => {
+test('generates no project while a package lacks its patch', () => {
   const copy = copyApp();
   const [file] = readdirSync('patches');
   const patch = readFileSync(join('patches', file), 'utf8');
-  // Wants another line in the package, as every patch does where npm runs no scripts.
+  // Makes the patch expect another line in the package, as if npm had run no scripts to apply it.
   writeFileSync(join(copy, 'patches', file), patch.replace(/^\+(?!\+).*/m, '+another line'));
   expect(generateProjects(copy)).toEqual({ isDone: false, output: expect.stringContaining(`lack ${file}`) });
 });
@@ -164,14 +164,14 @@ async function buildNumberOf(version: string) {
   return appConfig({ config: {} } as Parameters<typeof appConfig>[0]).android?.versionCode;
 }
 
-test('every release has a higher number than the one before', async () => {
+test('every release has a higher build number than the one before', async () => {
   const numbers = [];
   for (const version of ['0.31.9', '0.31.10', '0.32.0', '0.999.999', '1.0.0', '999.999.999'])
     numbers.push(await buildNumberOf(version));
   expect(numbers).toEqual([31_009, 31_010, 32_000, 999_999, 1_000_000, 999_999_999]);
 });
 
-// No later release could reach the numbers of the first two, and the last would have that of 1.3.0.
-test.each(['1.0.0-beta.1', '1.0.0.1', '1.2.1000'])('no build can have the version %s', (version) =>
+// No later release could reach the build numbers of the first two, and the last would share that of 1.3.0.
+test.each(['1.0.0-beta.1', '1.0.0.1', '1.2.1000'])('rejects the version %s', (version) =>
   expect(buildNumberOf(version)).rejects.toThrow('three numbers'),
 );

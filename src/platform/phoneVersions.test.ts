@@ -4,13 +4,13 @@ import { join, resolve, sep } from 'node:path';
 import ts from 'typescript';
 import { expect, test, vi } from 'vitest';
 
-// The compiler reads the types of all packages, which takes minutes where much else runs.
+// The compiler reads the types of all packages, which takes minutes on a busy machine.
 vi.setConfig({ testTimeout: 600_000 });
 
 const PROJECT = join(import.meta.dirname, '../..');
 const PHONE = /\.native\.tsx?$/;
 
-/** What the compiler has to say about this text, as if it were a module at the top of the project. */
+/** Returns the compiler's errors for this text, as if it were a module in the project's root folder. */
 function complaints(text: string): string {
   const { config } = ts.readConfigFile(join(PROJECT, 'tsconfig.json'), ts.sys.readFile);
   const { options } = ts.parseJsonConfigFileContent({ ...config, include: [], files: [] }, ts.sys, PROJECT);
@@ -23,7 +23,7 @@ function complaints(text: string): string {
   return ts.formatDiagnostics(program.getSemanticDiagnostics(program.getSourceFile(name)), host);
 }
 
-test('callers, who see the types of the browser, can use every phone version in its place', () => {
+test('every native module fits the types of its web version, which callers see', () => {
   const modules = readdirSync(join(PROJECT, 'src'), { recursive: true, encoding: 'utf8' })
     .filter((file) => PHONE.test(file))
     .map((file) => `./src/${file.replace(PHONE, '').replaceAll(sep, '/')}`);

@@ -2,5 +2,5 @@ export type PlatformName = 'android' | 'ios';
 
 const asked = new URLSearchParams(globalThis.location?.search).get('platform');
 
-/** Servers, texts and branches know two platforms. The browser stands in for either. */
+/** Servers, texts and code know two platforms. The browser can stand in for either. */
 export const platformName = (): PlatformName => (asked === 'ios' ? 'ios' : 'android');

@@ -1,2 +1,2 @@
-/** The languages that the person prefers, best first, such as "en-IN". */
+/** The user's preferred languages, such as "en-IN", most preferred first. */
 export const preferredLanguages = (): string[] => [...navigator.languages];

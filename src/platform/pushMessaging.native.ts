@@ -5,7 +5,7 @@ import { askAndroid } from './askAndroid';
 import { platformName } from './platformName';
 import { orElse, quietly } from './quietly';
 
-// Firebase asks on iOS only, and Android itself since version 13.
+// Firebase only asks on iOS. Android has its own permission since version 13.
 async function askOnAndroid(): Promise<boolean> {
   if (Number(Platform.Version) < 33) return true;
   const answer = await askAndroid(PermissionsAndroid.PERMISSIONS.POST_NOTIFICATIONS);
@@ -23,7 +23,7 @@ async function askOnIos(): Promise<boolean> {
 export const requestPermission = (): Promise<boolean> =>
   orElse(platformName() === 'android' ? askOnAndroid : askOnIos, false);
 
-// An iPhone is known by Apple's own token, not by Firebase's.
+// iPhones are identified by Apple's token, not by Firebase's.
 const readToken = (): Promise<string | null> =>
   platformName() === 'android'
     ? Messaging.getToken(Messaging.getMessaging())

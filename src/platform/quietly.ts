@@ -1,9 +1,9 @@
 import { noteOutside } from '@/utils/caught';
 
-/** Runs a call to an outside SDK at once. That it fails, now or later, is nothing to the app. */
+/** Calls an outside SDK. The app isn't affected if it throws or rejects. */
 export const quietly = (call: () => unknown): void => void orElse(call, undefined);
 
-/** Asks an outside SDK, and goes on with the other answer when it fails, now or later. */
+/** Returns the answer of an outside SDK, or `other` if it throws or rejects. */
 export async function orElse<Answer, Other>(
   ask: () => Answer | Promise<Answer>,
   other: Other,

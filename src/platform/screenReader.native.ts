@@ -5,11 +5,11 @@ import { orElse, quietly } from './quietly';
 
 export const announce = (text: string): void => AccessibilityInfo.announceForAccessibility(text);
 
-/** The same after what is being read. Only an iPhone would cut that short. */
+/** Waits until the current text has been read. Only iPhones would cut it short. */
 export const announceNext = (text: string): void =>
   AccessibilityInfo.announceForAccessibilityWithOptions(text, { queue: true });
 
-/** Unknown until the phone has answered. */
+/** Undefined until the phone has answered. */
 let isOn: boolean | undefined;
 const changes = listenerList();
 function learn(news: boolean): void {

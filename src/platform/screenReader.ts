@@ -4,23 +4,25 @@ const UNSEEN = 'position: absolute; width: 1px; height: 1px; overflow: hidden; c
 
 let region: HTMLElement | undefined;
 
-/** Tells people who hear the screen what others see happen. For words that are on the screen there are live regions. */
+/** Tells screen reader users about visual changes. For text that is on the screen, use live regions instead. */
 export function announce(text: string): void {
   if (!region) {
     region = element('div', { role: 'status' });
     region.style.cssText = UNSEEN;
     document.body.append(region);
   }
-  // The same words are news only as another element.
+  // The same text is only announced again if it's in a new element.
   region.replaceChildren(element('p', { textContent: text }));
 }
 
 export const announceNext = announce;
 
-/** Whether the phone reads the screen to somebody. No browser tells. */
+/** Whether a screen reader is on. Browsers don't tell. */
 export const useIsScreenReaderOn = (): boolean => false;
 
-/** Whether nobody would be talked over. Not before the phone has said so. */
+/**
+ * Whether a screen reader is known to be off, so that sound doesn't talk over it. False until the phone has answered.
+ */
 export const isScreenReaderOff = (): boolean => true;
 
 export const onScreenReaderChange = (_listener: () => void) => (): void => {};

@@ -12,13 +12,14 @@ const BROWSER = 'export --platform web';
 const PHONE = 'prebuild';
 const TRIAL = 'run:android';
 
-/** What Expo's command hears about an `.env.local`. */
+/** Returns the messages about an `.env.local` for an Expo command. */
 function said(command: string, ...lines: string[]): string {
   writeFileSync(join(folder, '.env.local'), lines.join('\n'));
   const program = `import { settingsToLookAt, wrongSettings } from './phone/settings.mjs';
     console.log([...settingsToLookAt(), ...wrongSettings()].join('\\n'));`;
   const args = ['--input-type=module', '--eval', program, '--', 'expo', ...command.split(' ')];
-  // Without the sample settings, which all tests have in their environment. Windows starts nothing without its own.
+  // Leaves out the sample settings, which all tests have in their environment. Windows can't start a process without
+  // `SystemRoot`.
   const env = { SystemRoot: process.env.SystemRoot, NODE_ENV: process.env.NODE_ENV };
   return execFileSync(process.execPath, args, { cwd: folder, encoding: 'utf8', env }).trim();
 }
@@ -44,7 +45,7 @@ test.each([
   ['a data centre in words', PHONE, ['MOENGAGE_DATA_CENTER=DC_3'], /^MOENGAGE_DATA_CENTER must.*DC_3$/],
   ["another app's Google scheme", PHONE, [FIREBASE], /^GOOGLE_IOS_URL_SCHEME must/],
   ['a Google scheme alone', PHONE, ['GOOGLE_IOS_URL_SCHEME=com.google.own'], /^GOOGLE_IOS_URL_SCHEME must/],
-])('%s is named', (_what, command, lines, words) => expect(said(command, ...lines)).toMatch(words));
+])('reports %s', (_what, command, lines, words) => expect(said(command, ...lines)).toMatch(words));
 
 test.each([
   ['sample settings', PHONE, []],
@@ -53,8 +54,8 @@ test.each([
   ['a local server for a trial on a phone', TRIAL, [LOCAL]],
   ['keys as .env writes them', PHONE, ["EXPO_PUBLIC_SECRET_KEY='a#b\\$c'", 'EXPO_PUBLIC_SSO_REFERRER=a # b']],
   ['the name of another setting', PHONE, ['EXPO_PUBLIC_SSO_REFERRER=$EXPO_PUBLIC_SECRET_KEY']],
-])('nothing is said about %s', (_what, command, lines) => expect(said(command, ...lines)).toBe(''));
+])('accepts %s', (_what, command, lines) => expect(said(command, ...lines)).toBe(''));
 
-test.each([BROWSER, 'start', 'install'])('with one own server, "expo %s" goes on', (command) =>
+test.each([BROWSER, 'start', 'install'])('"expo %s" works with only one server set', (command) =>
   expect(said(command, SERVER)).not.toMatch(/nowhere|must/),
 );

@@ -4,9 +4,9 @@ import type * as Browser from './share';
 
 export const share: typeof Browser.share = ({ url, ...request }) =>
   orElse(async () => {
-    // Android lets other apps read a shared picture only where the app itself keeps its files.
+    // On Android, other apps can only read a shared picture from the app's internal storage.
     const files = { url: url || undefined, useInternalStorage: true };
-    // Whoever closes the sheet has done nothing wrong.
+    // Closing the sheet isn't an error.
     const { success } = await Share.open({ ...request, ...files, failOnCancel: false });
     return success;
   }, false);

@@ -7,21 +7,21 @@ export type ShareRequest = {
   title?: string;
   subject?: string;
   message?: string;
-  /** A link, or a picture as a data address. */
+  /** A link, or a picture as a data URL. */
   url?: string;
   type?: string;
 };
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** Everything that the app has handed to the share sheet. */
+    /** Everything that the app has passed to the share sheet. */
     shares: ShareRequest[];
   }
 }
 const shares: ShareRequest[] = [];
 device.add('shares', shares);
 
-/** Opens the phone's share sheet. Answers whether something was shared; it never rejects. */
+/** Opens the phone's share sheet. Returns whether something was shared. Never rejects. */
 export async function share(request: ShareRequest): Promise<boolean> {
   shares.push({ ...request });
   const { title, subject, message = '', url = '' } = request;

@@ -1,12 +1,12 @@
 import { currentAppState, onAppStateChange } from './appState';
 import { platformName } from './platformName';
 
-/** By then a sheet that was asked for lies over the app, and one that was put away has answered. */
+/** After this long, a requested sheet covers the app, and a closed one has answered. */
 const PATIENCE = 10_000;
 
 /**
- * Waits for the answer of a sheet that belongs to another part of the phone. On Android some never tell that they were
- * put away, or that they could not open. The app is in front then, which it is not below a sheet, and this rejects.
+ * Resolves with the answer of a sheet outside the app. On Android, some never report that they were closed or couldn't
+ * open. The app is then active, which it isn't below a sheet, and this rejects.
  */
 export async function sheetAnswer<Answer>(answer: Promise<Answer>): Promise<Answer> {
   if (platformName() === 'ios') return answer;

@@ -1,10 +1,10 @@
 import { listenerList } from '@/utils/listenerList';
 import { MINUTE } from '@/utils/dates';
 
-// What the requests tell of our servers: whether the content server, which nearly everything comes from, answers at all,
-// and who wants to be left alone.
+// What requests reveal about our servers: whether the content server, which nearly everything comes from, answers at
+// all, and whether a server has asked to be left alone.
 
-/** So many in a row are no accident, also where a server answers only one in ten. */
+/** This many failures in a row are no coincidence, even if the server only answers one request in ten. */
 const SILENT_AFTER = 20;
 
 let unansweredInRow = 0;
@@ -13,7 +13,7 @@ const endings = listenerList();
 
 export const isSilent = (): boolean => unansweredInRow >= SILENT_AFTER;
 
-/** Whether it has answered anything since that moment of `performance.now()`. */
+/** Whether the content server has answered anything since this `performance.now()` time. */
 export const hasAnswered = (since: number): boolean => heardAt >= since;
 
 export function noteAnswer(isThere: boolean): void {
@@ -23,16 +23,16 @@ export function noteAnswer(isThere: boolean): void {
   if (isThere && hasBeenSilent) endings.tell();
 }
 
-/** Hears the first answer after a silence. */
+/** Subscribes to the first answer after a silence. */
 export const onSilenceEnd = endings.add;
 
-/** Whatever a server wishes, nobody waits longer for what is missing. */
+/** Retries never wait longer than this, whatever a server asks for. */
 const LONGEST_REST = 5 * MINUTE;
 let restEnd = 0;
 
-/** Each request tells for how many milliseconds its server wants to be left alone, which most servers do not ask for. */
+/** Called after each request with the milliseconds for which its server wants to be left alone, usually 0. */
 export const noteRest = (wish: number): void =>
   void (restEnd = wish && performance.now() + Math.min(wish, LONGEST_REST));
 
-/** What is left of that after the request that has ended last: for whoever has just failed, their own. */
+/** What remains of that after the latest request. For a caller whose request has just failed, that's their own. */
 export const restLeft = (): number => Math.max(restEnd - performance.now(), 0);

@@ -15,7 +15,7 @@ const reader = vi.hoisted(() => ({
 vi.mock('react-native-otp-verify', () => reader);
 afterEach(() => vi.useRealTimers());
 
-test('the reader goes on after a message and after five minutes without one', () => {
+test('keeps reading after a message, and after five minutes without one', () => {
   const texts: string[] = [];
   const stop = start((text) => texts.push(text));
   reader.tell('Timeout Error.');
@@ -26,7 +26,7 @@ test('the reader goes on after a message and after five minutes without one', ()
   expect(reader.remove).toHaveBeenCalledOnce();
 });
 
-test('who closes the question for their number has picked none, though Android does not tell', async () => {
+test("rejects if the user closes the phone number picker, which Android doesn't report", async () => {
   vi.useFakeTimers();
   reader.requestHint.mockReturnValueOnce(new Promise(() => {}));
   const answer = expect(ask()).rejects.toThrow();

@@ -10,7 +10,7 @@ export const start: typeof Browser.start = (listener) => {
   if (IS_ANDROID)
     quietly(() => {
       const subscription = addListener((text) => {
-        // The reader stops after a message, and after five minutes, which it reports as if that were one.
+        // The reader stops after each message, and after five minutes, which it also reports as a message.
         quietly(getOtp);
         if (text !== 'Timeout Error.') listener(text);
       });

@@ -4,7 +4,7 @@ import { showNotification } from './browser/notification';
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** A text message arrives: the phone shows it, and the app reads it if it is waiting for one. */
+    /** Simulates an incoming text message. The phone shows it, and the app reads it if it's waiting for one. */
     sms: { deliver(text: string): void };
   }
 }

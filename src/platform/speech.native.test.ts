@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { speech } from './speech.native';
 
-/** Tells its events to whoever listens at that moment, as a phone does. */
+/** Sends events to its current listeners, as a phone does. */
 const recogniser = vi.hoisted(() => {
   const listeners = new Set<{ event: string; hear: (detail: unknown) => void }>();
   return {
@@ -15,7 +15,7 @@ const recogniser = vi.hoisted(() => {
     },
     isRecognitionAvailable: vi.fn(() => true),
     start: vi.fn(),
-    // The SDK tells of its own end as if it were a problem.
+    // The SDK reports its own abort as an error.
     abort: () => recogniser.tell('error', { error: 'aborted', message: 'Speech recognition aborted.' }),
   };
 });
@@ -38,7 +38,7 @@ function listener() {
   return heard;
 }
 
-test('a new listener takes the place of the old, and hears words as they come', async () => {
+test('a new listener replaces the old one, and hears words as they come', async () => {
   const before = listener();
   const heard = listener();
   expect(await speech.start('en-US')).toBe(true);
@@ -64,14 +64,14 @@ test.each([
   ['network', 'offline'],
   ['service-not-allowed', 'unavailable'],
   ['too-many-requests', 'unavailable'],
-])('the problem "%s" is told as "%s"', (error, problem) => {
+])('reports the error "%s" as "%s"', (error, problem) => {
   const heard = listener();
   recogniser.tell('error', { error, message: '' });
   recogniser.abort();
   expect(heard).toEqual([['problem', problem]]);
 });
 
-test('a phone without a recogniser says so', async () => {
+test('start returns false on a phone without speech recognition', async () => {
   recogniser.isRecognitionAvailable.mockReturnValueOnce(false);
   expect(await speech.start('en-US')).toBe(false);
 });

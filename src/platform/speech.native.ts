@@ -27,7 +27,7 @@ function listenTo(handlers: SpeechHandlers) {
     recogniser.addListener('volumechange', ({ value }) => handlers.onVolume(value)),
     recogniser.addListener('end', handlers.onEnd),
     recogniser.addListener('error', ({ error }) => {
-      // We have stopped it ourselves.
+      // "aborted" means that the app stopped it.
       if (error !== 'aborted') handlers.onProblem(PROBLEMS[error] ?? 'unavailable');
     }),
   ];

@@ -2,14 +2,14 @@ import { noteCaught } from '@/utils/caught';
 import { device } from './browser/device';
 import { element, standOnApp } from './browser/sheet';
 
-/** Why nothing can be heard. */
+/** Why speech recognition failed. */
 export type SpeechProblem = 'refused' | 'silence' | 'language' | 'offline' | 'unavailable';
 
 export type SpeechHandlers = {
   onStart: () => void;
   onPartialResults: (texts: string[]) => void;
   onResults: (texts: string[]) => void;
-  /** From -2 to 10; below 0 nobody hears anything. */
+  /** From -2 to 10. Values below 0 are inaudible. */
   onVolume: (level: number) => void;
   /** `onEnd` follows. */
   onProblem: (problem: SpeechProblem) => void;
@@ -17,12 +17,12 @@ export type SpeechHandlers = {
 };
 
 export type Speech = {
-  /** One listener at a time: a new one takes the place of the old. */
+  /** There is only one listener. A new one replaces it. */
   listen(handlers: SpeechHandlers): void;
-  /** Answers whether the recogniser has started; a phone may have none. */
+  /** Returns whether recognition has started. Some phones don't support it. */
   start(locale: string): Promise<boolean>;
   stop(): Promise<void>;
-  /** Stops and forgets the listener. */
+  /** Stops recognition and removes the listener. */
   destroy(): Promise<void>;
 };
 
@@ -63,9 +63,9 @@ declare module './browser/device' {
       end(): void;
       partial(text: string): void;
       result(text: string): void;
-      /** The recogniser gives up. */
+      /** Makes the recogniser fail. */
       fail(problem: SpeechProblem): void;
-      /** A phone without a recogniser. */
+      /** Simulates a phone without speech recognition. */
       remove(): void;
     };
   }
@@ -84,7 +84,7 @@ device.add('speech', {
   },
 });
 
-/** The whole course of an utterance, word by word. */
+/** Simulates a whole utterance, word by word. */
 async function say(text: string) {
   recogniser?.abort();
   recogniser = undefined;
@@ -107,7 +107,7 @@ function endSpeech() {
   handlers?.onEnd();
 }
 
-/** Without one, some browsers have a recogniser that hears nothing and never says so. */
+/** Without a microphone, the recogniser of some browsers hears nothing, and never reports it. */
 async function hasMicrophone(): Promise<boolean> {
   const devices = await navigator.mediaDevices?.enumerateDevices();
   return !devices || devices.some(({ kind }) => kind === 'audioinput');
@@ -175,7 +175,7 @@ function askForTypedSpeech() {
   });
   form.append(words, element('button', { textContent: 'Say' }));
   standOnApp(form);
-  // The page below takes the focus once, when it has slid in.
+  // The page below takes the focus once, after it has slid in.
   words.addEventListener('blur', () => setTimeout(() => words.focus()), { once: true });
   words.focus();
   closeTypedSpeech = () => form.remove();

@@ -4,7 +4,7 @@ type StatusBarLook = { content: 'light' | 'dark'; isHidden: boolean };
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** How the app wants the strip with the time to look; the phone frame draws it. */
+    /** The status bar's style, as set by the app. The phone frame draws it. */
     statusBar: Readonly<StatusBarLook>;
   }
 }
@@ -16,6 +16,6 @@ const change = (changes: Partial<StatusBarLook>): void => {
   tellFrame();
 };
 
-/** The app always fills the space under it, also on Android. */
+/** The app always extends below the status bar, even on Android. */
 export const setStatusBarContent = (content: 'light' | 'dark'): void => change({ content });
 export const hideStatusBar = (isHidden: boolean): void => change({ isHidden });

@@ -6,7 +6,7 @@ vi.mock('@react-native-async-storage/async-storage', () => ({
   default: {
     getItem: async (key: string) => {
       const text = phone.texts.get(key) || null;
-      // Android hands over two megabytes at most.
+      // Android can't read entries of more than two megabytes.
       if (text && Buffer.byteLength(text) > 2_000_000)
         throw new Error('Row too big to fit into CursorWindow');
       return text;
@@ -39,7 +39,7 @@ beforeEach(() => {
   phone.locked.clear();
 });
 
-test('the sign-in lies in the protected store only, everything else in the open one, however long', async () => {
+test('keeps the sign-in in the protected store, and other texts, however long, in the open one', async () => {
   const storage = await start();
   const long = 'क'.repeat(2_500_000);
   await storage.set(SIGN_IN_KEY, 'token');

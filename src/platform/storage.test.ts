@@ -5,7 +5,7 @@ import { makingRoom } from './storage/makingRoom';
 import { withProtectedText } from './storage/protectedText';
 import { storage as browserStorage } from './storage';
 
-/** A phone's key-value store, which answers a moment later. */
+/** A phone's asynchronous key-value store. */
 function phoneShelf(texts = new Map<string, string>()) {
   const shelf = {
     read: vi.fn(async (key: string) => texts.get(key) ?? null),
@@ -23,32 +23,29 @@ beforeEach(() => localStorage.clear());
 test.each<[string, () => DeviceStorage]>([
   ['the browser', () => browserStorage],
   ['a phone', () => phoneShelf().storage],
-])(
-  'in %s requests are served in the order in which they were issued, and an empty key answers null',
-  async (_where, open) => {
-    const storage = open();
-    void storage.set('isSkip', 'false');
-    const first = storage.get('isSkip');
-    void storage.setMany([
-      ['isSkip', 'true'],
-      ['languages', '[]'],
-    ]);
-    const many = storage.getMany(['languages', 'absent', 'isSkip']);
-    void storage.remove('isSkip');
+])('in %s, serves requests in order, and returns null for a missing key', async (_where, open) => {
+  const storage = open();
+  void storage.set('isSkip', 'false');
+  const first = storage.get('isSkip');
+  void storage.setMany([
+    ['isSkip', 'true'],
+    ['languages', '[]'],
+  ]);
+  const many = storage.getMany(['languages', 'absent', 'isSkip']);
+  void storage.remove('isSkip');
 
-    expect(await first).toBe('false');
-    expect(await many).toEqual([
-      ['languages', '[]'],
-      ['absent', null],
-      ['isSkip', 'true'],
-    ]);
-    expect(await storage.keys()).toEqual(['languages']);
-  },
-);
+  expect(await first).toBe('false');
+  expect(await many).toEqual([
+    ['languages', '[]'],
+    ['absent', null],
+    ['isSkip', 'true'],
+  ]);
+  expect(await storage.keys()).toEqual(['languages']);
+});
 
-test('a long text is kept in pieces that Android can read, and leaves none behind when it shrinks', async () => {
+test('splits long texts into pieces that Android can read, and removes them when a text shrinks', async () => {
   const { storage, texts, ...shelf } = phoneShelf();
-  // An emoji lies across every place where a text could be cut.
+  // An emoji straddles every place where the text could be split.
   const long = `x${'🎬'.repeat(500_000)}`;
   await storage.setMany([
     ['root', long],
@@ -58,7 +55,7 @@ test('a long text is kept in pieces that Android can read, and leaves none behin
   expect([...texts.values()].every((text) => text.isWellFormed())).toBe(true);
   expect(await storage.keys()).toEqual(['root', 'isSkip']);
 
-  // The next start knows nothing but what lies on the phone.
+  // The next start only knows what is stored on the phone.
   const next = longTexts(shelf);
   expect(await next.get('root')).toBe(long);
   await next.set('root', long.slice(0, 700_001));
@@ -70,7 +67,7 @@ test('a long text is kept in pieces that Android can read, and leaves none behin
   ]);
 });
 
-test('an entry that has become too big to be read counts as none, other failures are told', async () => {
+test('treats an entry that is too big to read as missing, but reports other failures', async () => {
   const { storage, read } = phoneShelf();
   read.mockRejectedValueOnce(new Error('Row too big to fit into CursorWindow requiredPos=0, totalRows=1'));
   expect(await storage.get('root')).toBeNull();
@@ -79,7 +76,7 @@ test('an entry that has become too big to be read counts as none, other failures
   expect(await storage.get('root')).toBeNull();
 });
 
-test("a full device gives up Home's rows for what only the user has", async () => {
+test("a full device drops Home's rows to make room for the user's own data", async () => {
   const kept = ['HOME_WIDGETS', 'HOME_WIDGETS_widget7', 'languages'].map((key) => [key, '[]'] as const);
   const { storage, texts, write } = phoneShelf(new Map(kept));
   const roomy = makingRoom(storage);
@@ -120,11 +117,11 @@ test('the sign-in of an older release moves into the protected store', async () 
   expect(await locked2.get('signIn')).toBeNull();
 });
 
-test('a sign-out is not overtaken by the sign-in before it', async () => {
+test("a sign-out isn't overtaken by the sign-in before it", async () => {
   let locked: string | null = null;
   const vault = {
     read: async () => locked,
-    // To encrypt a text takes longer than to remove one.
+    // Encrypting a text takes longer than removing one.
     write: (text: string) =>
       new Promise<void>((resolve) =>
         setTimeout(() => {

@@ -1,6 +1,6 @@
 import { makingRoom } from './storage/makingRoom';
 
-// localStorage answers at once, so a read always sees every write that was issued before it.
+// localStorage is synchronous, so a read always sees all earlier writes.
 export const storage = makingRoom({
   get: async (key) => localStorage.getItem(key),
   getMany: async (keys) => keys.map((key) => [key, localStorage.getItem(key)]),

@@ -17,7 +17,7 @@ device.add('storeReview', {
 
 export const isAvailable = async (): Promise<boolean> => available;
 
-/** Asks for a rating inside the app. The store does not say what the person did. */
+/** Asks for a rating inside the app. The store doesn't report what the user did. */
 export async function request(): Promise<void> {
   await askInDialog({
     title: 'Rate Strimzo',

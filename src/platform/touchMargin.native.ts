@@ -1,2 +1,2 @@
-/** The phone itself heeds `hitSlop`. */
+/** Phones support `hitSlop` themselves. */
 export const touchMargin = () => null;

@@ -4,8 +4,8 @@ import type { TouchableOpacityProps } from 'react-native';
 const known = new Map<string, ReactNode>();
 
 /**
- * The room around a small button that belongs to it. A browser knows no `hitSlop`, so something has to lie there. It is
- * the same element for all buttons of a kind, which React then never draws anew.
+ * Extends the touch area of a small button. Browsers don't support `hitSlop`, so they need an element there. Buttons
+ * with the same margin share one element, so that React never re-renders it.
  */
 export function touchMargin(size: TouchableOpacityProps['hitSlop']): ReactNode {
   if (!size) return null;

@@ -3,16 +3,16 @@ import { NavigationContext } from '@react-navigation/native';
 import { unlessSame } from '@/utils/values';
 import { askUntilThere, onChance, type OnVisit } from './askAgain';
 
-/** What is `missing` may be on its way again: whoever has gone without it sees no loader for that. */
+/** `missing` data may be loading again, as automatic retries show no loader. */
 export type LoadState = 'coming' | 'there' | 'missing';
 
-/** Follows the page that the component is on, if any. */
+/** Subscribes to returns to the page that the component is on, if any. */
 function useOnVisit(): OnVisit {
   const { current: page } = useRef(useContext(NavigationContext));
   return useCallback(
     (listener) => {
       if (!page) return () => {};
-      // A page tells in the same way that it has just been opened.
+      // "focus" is also emitted when a page has just been opened.
       let isAway = !page.isFocused();
       const comeBack = () => {
         if (isAway) listener();
@@ -29,8 +29,9 @@ function useOnVisit(): OnVisit {
 }
 
 /**
- * Loads what a component shows: when it appears, when `reason` changes, and again until it is there. `load` answers
- * whether it is, and leaves alone what is in sight when it fails. After the wait it can ask whether its reason still holds.
+ * Loads what a component shows, on mount and when `reason` changes, and retries until it succeeds. `load` returns
+ * whether it succeeded, and must leave the screen as it is if it fails. After waiting, it can call `isCurrent` to check
+ * whether its reason still holds.
  */
 export function useLoad(
   load: (isCurrent: () => boolean) => Promise<boolean>,
@@ -52,20 +53,20 @@ export function useLoad(
     };
   }, [reason, onVisit]);
 
-  /** For whoever presses a button. */
+  /** Retries at once and shows the loader, for users who press a button. */
   const tryAgain = useCallback(() => {
     setTold((before) => ({ ...before, state: 'coming' }));
     asking.current?.tryNow();
   }, []);
-  // What was told of another reason says nothing of this one, not even for a moment.
+  // A result for another reason says nothing about this one, not even for a single render.
   const state = told.reason === reason ? told.state : 'coming';
   return { state, tryAgain };
 }
 
-/** For what has failed in another way: tries again whenever there is a chance, as long as the component is there. */
+/** For what fails in its own way. Calls `tryAgain` when there is a reason to retry, while the component is mounted. */
 export function useTryAgain(tryAgain: () => void): void {
   const onVisit = useOnVisit();
   const run = useEffectEvent(tryAgain);
-  // A page that begins to load by itself takes the component away first.
+  // A page that starts to reload by itself unmounts the component first.
   useEffect(() => onChance(() => run(), onVisit), [onVisit]);
 }

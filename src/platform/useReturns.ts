@@ -2,8 +2,8 @@ import { useEffect, useReducer } from 'react';
 import { onAppStateChange } from './appState';
 
 /**
- * How often somebody has come back to the app. For `useLoad`, a reason to load anew: phones keep the app in memory for
- * days.
+ * Counts the user's returns to the app. Use it as the reason for `useLoad` to reload data, as phones keep the app in
+ * memory for days.
  */
 export function useReturns(): number {
   const [returns, countReturn] = useReducer((count: number) => count + 1, 0);

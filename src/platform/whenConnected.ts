@@ -6,8 +6,8 @@ export const isOffline = () => connection() === 'none';
 export const useIsOffline = (): boolean => useSyncExternalStore(onConnectionChange, isOffline);
 
 /**
- * Runs the task now or, without a connection, as soon as there is one. What is asked for again then comes a moment later,
- * so the server knows by that time what the task has sent. Answers with a function that calls the wait off.
+ * Runs the task at once or, while offline, as soon as there is a connection. Failed requests are retried a moment after
+ * that, when the server already knows what the task has sent. Returns a function that cancels the wait.
  */
 export function whenConnected(task: () => void): () => void {
   if (!isOffline()) {

@@ -1,5 +1,5 @@
 import type { NativeSyntheticEvent } from 'react-native';
 
-/** Whether the focus or a press came from a key or a switch, and not from a finger or a mouse. */
+/** Whether a focus or press event came from a keyboard or switch, and not from a finger or mouse. */
 export const isWithoutFinger = ({ target }: NativeSyntheticEvent<object>): boolean =>
   (target as unknown as Element).matches(':focus-visible');

@@ -2,9 +2,9 @@ import { useEffect, useState, type ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { persistor, store } from './store';
 
-/** Offers the global store, and lets nothing below it start before the last run's slices are back. */
+/** Provides the global store. Renders its children once the slices are restored, or storage takes too long. */
 export function StoreGate({ children }: { children: ReactNode }) {
-  // A browser's storage has answered before the first drawing. A phone's takes a moment longer.
+  // A browser's storage responds before the first render. A phone's takes slightly longer.
   const [isRestored, setIsRestored] = useState(persistor.isRestored);
   useEffect(() => {
     void persistor.restored.then(() => setIsRestored(true));

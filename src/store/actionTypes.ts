@@ -98,5 +98,5 @@ export const ACTION_TYPES = actionTable<(typeof SHARED_ACTION_NAMES)[number] | (
   GLOBAL_ONLY,
 );
 
-/** The type texts of all events that reach the global store. */
+/** The type strings of all events that reach the global store. */
 export type GlobalText = (typeof ACTION_TYPES)[keyof typeof ACTION_TYPES];

@@ -1,7 +1,6 @@
-// Names that are agreed for the tables of events, and that nothing in the app sends or handles. Whoever needs one moves it to
-// the table; whoever needs another event gives it a name that is not here.
+// Reserved event names, which nothing in the app sends or handles. To use one, move it to the table of events. New
+// events need names that aren't listed here.
 
-/** Agreed for both stores. */
 export const AGREED_SHARED_NAMES = [
   'STORE_ALL_SELECTED_STREAMING_OTT_PROVIDERS_SUCCESS',
   'INITIATE_SIGNIN',
@@ -100,7 +99,6 @@ export const AGREED_SHARED_NAMES = [
   'STORE_STREAMING_OTT_PROVIDERS_SUCCESS',
 ] as const;
 
-/** Agreed for the global store. */
 export const AGREED_GLOBAL_NAMES = [
   'INITIATE_FETCH_OTT_DATA_PROVIDERS',
   'FETCH_OTT_DATA_PROVIDERS_SUCCESS',
@@ -115,7 +113,6 @@ export const AGREED_GLOBAL_NAMES = [
   'GET_LIKE_DISLIKE',
 ] as const;
 
-/** Agreed for the context store. */
 export const AGREED_CONTEXT_NAMES = [
   'TRACK_NAVIGATION_STATUS',
   'REMOVE_PROFILE_DATA',

@@ -16,8 +16,8 @@ export type Reply<Request> = Request extends { reply(answer: never): infer Part 
     : never;
 
 /**
- * Dispatches a request action of the global store and gives its answer. An empty answer rejects like a failure.
- * What the caller dispatches after the answer replaces what the answer itself has put into the slices.
+ * Dispatches a request action of the global store and resolves with its answer. Rejects if the request fails or the
+ * answer is empty. Whatever the caller dispatches afterwards replaces what the answer itself has put into the slices.
  */
 export const askStore = <Type extends keyof Requests>(
   type: Type,

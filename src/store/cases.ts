@@ -1,16 +1,16 @@
 export type Action = { type: string; payload?: unknown };
 
-/** What each event does to a state. The payload's type stands at the case and is what senders are held to. */
+/** What each event does to a state. Payload types are declared here, and callers are checked against them. */
 export type Cases<State, Text extends string> = {
   [Type in Text]?: (state: State, payload: never) => State;
 };
 
-/** Cases for every state that has this part. They leave the rest of it as it is. */
+/** Cases for any state that includes this part. They leave the rest unchanged. */
 export type PartCases<Part, Text extends string> = {
   [Type in Text]?: <State extends Part>(state: State, payload: never) => State;
 };
 
-/** Runs the event through every table that has a case for it; without one, the very same state comes back. */
+/** Runs an event through every table that has a case for it. Without one, returns the same state object. */
 export function reducerOf<State>(...tables: Cases<State, string>[]) {
   return (state: State, { type, payload }: Action): State =>
     tables.reduce(
@@ -25,7 +25,7 @@ type CaseOf<Tables, Type> = Tables extends unknown
     : never
   : never;
 
-/** The arguments that go with an event: its payload as the cases declare it, or nothing in particular. */
+/** The arguments for dispatching an event: its payload as declared by the cases, or anything if undeclared. */
 export type PayloadArgs<Tables, Type> = [CaseOf<Tables, Type>] extends [never]
   ? [payload?: unknown]
   : CaseOf<Tables, Type> extends (state: never, payload: infer Payload) => unknown

@@ -2,13 +2,13 @@ import { storage } from '@/platform/storage';
 import { storeTexts } from '@/store/storeTexts';
 import { otherwise } from '@/utils/caught';
 
-// Events name a place in the For You feed by the quick filter in force and by how many were chosen on this visit.
+// Analytics events identify a place in For You by its active quick filter, and by how many were used on this visit.
 const COUNT = 'selectedpage';
 const FILTER = 'pageValue';
 
 const read = (key: string) => storage.get(key).catch(otherwise(null));
 
-/** Where the person last was in the feed. */
+/** Where the user last was in the feed. */
 export async function forYouPlace(): Promise<{ selectedPage: number; pageValue: string }> {
   const [count, filter] = await Promise.all([read(COUNT), read(FILTER)]);
   return { selectedPage: parseInt(count ?? '', 10) || 0, pageValue: filter ?? 'All' };
@@ -22,5 +22,5 @@ export async function countQuickFilter(name: string): Promise<void> {
   ]);
 }
 
-/** Quick filters are counted anew after a visit to another page. */
+/** Restarts the count, so that each visit to the feed has its own. */
 export const restartQuickFilterCount = () => storeTexts([[COUNT, '0']]);

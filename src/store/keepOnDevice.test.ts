@@ -3,7 +3,7 @@ import { toBackground, toForeground } from '@/platform/browser/foreground';
 import { storage } from '@/platform/storage';
 import { keepOnDevice } from './keepOnDevice';
 
-test('an app that goes to the background has written everything', async () => {
+test('writes everything when the app goes to the background', async () => {
   keepOnDevice('watchlist', () => 'one title');
   toBackground(() => () => {});
   expect(await storage.get('watchlist')).toBe('one title');

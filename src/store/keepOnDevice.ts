@@ -4,21 +4,21 @@ import type { Action } from './cases';
 import { readKept } from './keptRecords';
 import { storeTexts } from './storeTexts';
 
-// Long lists take a while to write out, and a person who likes three titles in a row should not wait three times.
+// Writes are batched: serialising long lists takes time, and users may like several titles in a row.
 const PAUSE = 100;
 
 const waiting = new Map<string, () => string>();
 const unread = new Set<string>();
 
-/** The device would not say what it keeps under these keys. Nothing is written there: the next start may be luckier. */
+/** Marks records that the device couldn't read, to keep them for the next start. */
 export const leaveUnread = (keys: readonly string[]): void => keys.forEach((key) => unread.add(key));
 
 const beingRead = new Map<string, () => void>();
 const nothingNew = () => {};
 
 /**
- * What the device keeps of these lists is still on its way, and joins what comes to them meanwhile. Until the end, which
- * this gives, they are not written: the new entries alone would replace all of the old ones.
+ * Call this while stored lists are being read. They will be merged with new entries, so they aren't written until the
+ * returned function is called: the new entries alone would replace all of the old ones.
  */
 export function holdWhileRead(keys: readonly string[]): () => void {
   keys.forEach((key) => beingRead.set(key, nothingNew));
@@ -29,7 +29,7 @@ export function holdWhileRead(keys: readonly string[]): () => void {
   };
 }
 
-/** Writes the text a moment later, when `textOf` runs. What comes for the same key until then takes its place. */
+/** Writes a text after a short pause, when `textOf` runs. Replaces one that is still waiting under the same key. */
 export function keepOnDevice(key: string, textOf: () => string): void {
   if (unread.has(key)) return;
   if (waiting.size === 0) setTimeout(writeWaiting, PAUSE);
@@ -38,12 +38,12 @@ export function keepOnDevice(key: string, textOf: () => string): void {
 
 const EVENTS_KEY = 'latestEvents';
 let latestEvents: Action[] = [];
-/** Nobody does more within the pause. A program that does so has no app closed under it. */
+/** No user does more within the pause. Scripts may, but nobody closes the app on them. */
 const MOST_EVENTS = 20;
 
 /**
- * Keeps an event at once, until the lists that it has changed are written out: the app can be closed under the very
- * finger that has liked a title. A short text costs next to nothing.
+ * Stores an event at once, until the lists that it changed are written: the user may close the app right after liking a
+ * title. A short text costs next to nothing.
  */
 export function keepEvent(event: Action): void {
   if (latestEvents.length === MOST_EVENTS) return;
@@ -51,15 +51,15 @@ export function keepEvent(event: Action): void {
   void storeTexts([[EVENTS_KEY, JSON.stringify(latestEvents)]]);
 }
 
-/** The events that the last run has kept and whose lists it could not write any more. */
+/** The events from the last run whose lists were never written. */
 export const lostEvents = async (): Promise<unknown> => readKept(EVENTS_KEY, await storage.get(EVENTS_KEY));
 
-/** Writes what still waits for it. */
+/** Writes everything that is still waiting. */
 export function writeWaiting(): void {
   if (waiting.size === 0) return;
   const pairs = [...waiting].map(([key, textOf]) => [key, textOf()] as const);
   waiting.clear();
-  // The lists that they have changed may still have to wait.
+  // The lists changed by these events may still be on hold.
   if (latestEvents.length > 0 && beingRead.size === 0) {
     pairs.push([EVENTS_KEY, '[]']);
     latestEvents = [];
@@ -67,12 +67,12 @@ export function writeWaiting(): void {
   void storeTexts(pairs);
 }
 
-// An app in the background can be ended at any moment, without another word.
+// The system may end an app in the background at any moment, without notice.
 onAppStateChange((state) => {
   if (state !== 'active') writeWaiting();
 });
 
-/** A store's extension that keeps records on the device: after which event, under which keys. */
+/** Store middleware that saves records on the device. `keysAfter` has the keys to write after each event. */
 export const deviceKeeper =
   <State>(keysAfter: Record<string, readonly string[]>, keptRecord: (state: State, key: string) => unknown) =>
   ({ getState }: { getState: () => State }) =>
@@ -81,10 +81,10 @@ export const deviceKeeper =
     const result = next(action);
     const { type } = action as Action;
     for (const key of Object.hasOwn(keysAfter, type) ? keysAfter[type] : []) {
-      // What a sign-out takes away need not be spared for the next start.
+      // Data that a sign-out clears needn't be preserved for the next start.
       if (type === 'FORGET_OWN_TITLES') unread.delete(key);
       const write = () => {
-        // The state as this event left it: a request that fails a moment later must not empty what the device keeps.
+        // The state right after this event: a request that fails a moment later must not clear the stored data.
         const state = getState();
         keepOnDevice(key, () => JSON.stringify(keptRecord(state, key)));
       };

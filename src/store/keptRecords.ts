@@ -36,7 +36,7 @@ const choices = record({
   dislikedMoviesOrShows: titles,
 });
 
-/** The kept records with lists in them, by the name under which either store keeps them. */
+/** Stored records that contain lists, keyed by the name they're stored under. */
 const SHAPES: Record<string, Shape<unknown>> = {
   likeMovie: record({ likeorShowMovie: titles }),
   movieOrShowWatchList: record({ MovieOrShowWatclist: titles }),
@@ -54,13 +54,13 @@ const SHAPES: Record<string, Shape<unknown>> = {
   choiceNotes: record({ holder: text, readAt: number, isStored: flag, unsent: recordOf(choices) }),
 };
 
-/** The shape of a single field, by what stands there at a first start. */
+/** The shape of a single field, derived from its initial value. */
 const fieldLike = (atStart: unknown): Shape<unknown> =>
   ({ string: text, number, boolean: flag })[typeof atStart as string] ?? anything;
 
 /**
- * A record that an earlier run has kept, in today's shape: what it lacks, or holds in another form, is as at a first
- * start. Everything else stays as it was kept.
+ * Converts a stored record to the current shape. Missing fields and those in another form get their initial values.
+ * Everything else stays as stored.
  */
 export function inTodaysShape<Value>(atStart: Value, kept: unknown): Value {
   if (Array.isArray(atStart)) return (Array.isArray(kept) ? kept : atStart) as Value;
@@ -70,7 +70,10 @@ export function inTodaysShape<Value>(atStart: Value, kept: unknown): Value {
   return { ...kept, ...Object.fromEntries(known) };
 }
 
-/** What nobody has changed since the start is as the last run has left it. A list has what came to it first. */
+/**
+ * Merges a stored value into the current one. Whatever hasn't changed since the start gets the stored value. In lists,
+ * new entries come first.
+ */
 export function withKept(atStart: unknown, now: unknown, kept: unknown): unknown {
   if (now === atStart) return kept;
   if (Array.isArray(now) && Array.isArray(kept)) {
@@ -83,7 +86,7 @@ export function withKept(atStart: unknown, now: unknown, kept: unknown): unknown
 }
 const idOf = (entry: unknown) => (isRecord(entry) ? (entry._id ?? entry.id) : entry);
 
-/** What the text that was kept under a name says, or nothing when it cannot be read. */
+/** Parses a stored record. Returns undefined if it can't be read. */
 export function readKept(name: string, kept: string | null | undefined): unknown {
   try {
     const value: unknown = kept ? JSON.parse(kept) : undefined;

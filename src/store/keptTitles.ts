@@ -2,7 +2,7 @@ import { titleRecord, type TitleRecord } from '@/constants/records';
 import { isRecord } from '@/constants/shapes';
 import { loadsAtStart } from './shared/userProfileStart';
 
-/** What only the page of a title shows. It loads that anew, so the device need not keep it for every title of a list. */
+/** Fields that only a title's own page shows. It reloads them, so they needn't be stored for every title in a list. */
 const OF_THE_PAGE = ['photos', 'casts', 'crews', 'reviews', 'news', 'seasons'];
 const FIELDS = Object.keys(titleRecord.fields).filter(
   (field) => !OF_THE_PAGE.includes(field),
@@ -12,7 +12,7 @@ export function keptTitle(title: TitleRecord): TitleRecord {
   const kept = Object.fromEntries(
     FIELDS.filter((field) => title[field] !== undefined).map((field) => [field, title[field]]),
   ) as TitleRecord;
-  // A card tells new episodes by their dates.
+  // Cards use the dates to detect new episodes.
   kept.episodes &&= kept.episodes.map(({ season_number, episode_number, air_date }) => ({
     season_number,
     episode_number,
@@ -21,7 +21,7 @@ export function keptTitle(title: TitleRecord): TitleRecord {
   return kept;
 }
 
-/** A list of titles as the device keeps it. */
+/** Titles in the form that is stored on the device. */
 export const keptTitles = (titles: readonly TitleRecord[] = []): TitleRecord[] => titles.map(keptTitle);
 
 type OwnTitles = {
@@ -30,10 +30,10 @@ type OwnTitles = {
   hiddenMoviesOrShows?: TitleRecord[];
 };
 
-/** How far the lists are loaded, which the next run finds out anew. */
+/** Clears the loading state of the lists, which starts over with each run. */
 export const ofThisRun = Object.fromEntries(Object.keys(loadsAtStart).map((field) => [field, undefined]));
 
-/** A profile as the device keeps it. The liked titles stand there once. */
+/** A profile in the form that is stored on the device, with the liked titles only once. */
 export const keptOwnTitles = <Profile extends OwnTitles>(profile: Profile): Profile => ({
   ...profile,
   ...ofThisRun,
@@ -44,7 +44,7 @@ export const keptOwnTitles = <Profile extends OwnTitles>(profile: Profile): Prof
 
 type Deck = Record<'data' | 'shallowData' | 'likedMoviesOrShows' | 'dislikedMoviesOrShows', TitleRecord[]>;
 
-/** The next deck has other titles, so of this one only the ratings are worth their room on the device. */
+/** The next deck has other titles, so only the ratings are worth storing. */
 export const keptDeck = <SomeDeck extends Deck>(deck: SomeDeck): SomeDeck => ({
   ...deck,
   data: [],
@@ -53,6 +53,6 @@ export const keptDeck = <SomeDeck extends Deck>(deck: SomeDeck): SomeDeck => ({
   dislikedMoviesOrShows: keptTitles(deck.dislikedMoviesOrShows),
 });
 
-/** A profile as the stores hold it, from whatever lay on the device. */
+/** Converts a stored profile to the form that the stores use. */
 export const restoredOwnTitles = (kept: unknown): unknown =>
   isRecord(kept) && kept.actualData === undefined ? { ...kept, actualData: kept.likedMoviesOrShows } : kept;

@@ -10,8 +10,8 @@ import type { RootState } from './rootReducers';
 import { noOwnTitles } from './shared/userProfileStart';
 
 /**
- * What of the global store outlives the app's run, and where it lies on the device. A new setting belongs here: these
- * slices are back before any page is drawn.
+ * The persisted slices of the global store, and their storage key. New settings belong here, because these slices are
+ * restored before any page renders.
  */
 const persistConfig = {
   key: 'root',
@@ -20,18 +20,18 @@ const persistConfig = {
 
 const idsOf = (titles: TitleRecord[]) => titles.map(({ _id, strimzo_id }) => ({ _id, strimzo_id }));
 
-/** What the device keeps of a slice, where that is less. The person's titles lie with the profile of the context store. */
+/** Slices that are stored only in part. The user's titles are stored with the context store's profile. */
 const KEPT: { [Name in keyof RootState]?: (slice: RootState[Name]) => object } = {
   likeMovie: ({ likeorShowMovie }) => ({ likeorShowMovie: idsOf(likeorShowMovie) }),
   movieOrShowWatchList: ({ MovieOrShowWatclist }) => ({ MovieOrShowWatclist: idsOf(MovieOrShowWatclist) }),
   userDataReducer: ({ userData }) => ({ userData: { ...userData, ...noOwnTitles, ...ofThisRun } }),
-  // What the pages of account deletion say is loaded each time before they open.
+  // These are reloaded each time before the account deletion pages open.
   userProfileReducer: ({ userInfo }) => ({ userInfo: { ...userInfo, productInfo: [], feedBackList: [] } }),
 };
 const textOf = <Name extends keyof RootState>(name: Name, slice: RootState[Name]) =>
   JSON.stringify(KEPT[name]?.(slice) ?? slice);
 
-/** The record under that key: one JSON text for each slice, so that a spoilt one does not spoil the others. */
+/** The stored record, with separate JSON for each slice so that a corrupt one can't spoil the others. */
 type SliceTexts = { [Name in (typeof persistConfig.whitelist)[number]]?: string };
 
 const RESTORED = 'slices of the last run';
@@ -51,19 +51,19 @@ type PersistedStore = {
   subscribe(listener: () => void): () => void;
 };
 
-// A device that does not answer must not keep anybody out of the app.
+// Slow storage must not keep users out of the app.
 const LONGEST_WAIT = 3000;
 
 type Persistor = {
-  /** The app may start: the slices are back, or the device takes too long. */
+  /** Resolves when the app may start: the slices are restored, or storage is too slow. */
   restored: Promise<void>;
   isRestored(): boolean;
-  /** Whether the device has said in the end what it keeps, however late. */
+  /** Whether storage could be read in the end, however late. */
   read: Promise<boolean>;
   isRead(): boolean;
 };
 
-/** Brings the kept slices back, and from then on keeps every change of them. */
+/** Restores the stored slices, then saves every change to them. */
 export function persistStore(store: PersistedStore): Persistor {
   const { key, whitelist } = persistConfig;
   const atStart = store.getState();
@@ -73,7 +73,7 @@ export function persistStore(store: PersistedStore): Persistor {
     const kept = Object.fromEntries(
       whitelist.map((name) => [name, inTodaysShape(atStart[name], readKept(name, texts[name]))]),
     ) as Partial<RootState>;
-    // When the answer took long, the app has started without it, and somebody may have done something meanwhile.
+    // If storage was slow, the app has started without it, and the user may have made changes.
     const now = store.getState();
     const slices = whitelist.map((name) => [name, withKept(atStart[name], now[name], kept[name])]);
     store.dispatch({ type: RESTORED, payload: Object.fromEntries(slices) });
@@ -95,7 +95,7 @@ export function persistStore(store: PersistedStore): Persistor {
   }
 
   let isRead = false;
-  // A record that could not be read is not written over either: the changes are watched only after the reading.
+  // Changes are saved only after a successful read, so that an unreadable record is never overwritten.
   const read = restore().then(() => (isRead = true), otherwise(false));
   const waitedEnough = new Promise<void>((resolve) => setTimeout(resolve, LONGEST_WAIT));
   let isOver = false;

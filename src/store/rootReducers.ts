@@ -43,12 +43,12 @@ const slices = {
 export const rootReducers = combineReducers(slices);
 export type RootState = ReturnType<typeof rootReducers>;
 
-// For the compiler, a slice with an event that `actionTypes.ts` lacks handles every event. Left in, it would bury its own
-// error under hundreds of others.
+// To the compiler, a slice with an event that `actionTypes.ts` lacks seems to handle every event. If it weren't
+// excluded here, its own error would be buried under hundreds of others.
 type Handled<Reducer> = Reducer extends { handles?: infer Table }
   ? GlobalText extends keyof Table
     ? never
     : Table
   : never;
-/** Every case of the global store, for the types of its payloads. */
+/** Every case of the global store, for its payload types. */
 export type GlobalCases = Handled<(typeof slices)[keyof typeof slices]>;

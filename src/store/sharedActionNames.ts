@@ -1,6 +1,6 @@
 import { AGREED_SHARED_NAMES } from './agreedActionNames';
 
-/** The events that both stores know: one name, one meaning. */
+/** The events that both stores know. Each means the same in both. */
 export const SHARED_ACTION_NAMES = [
   ...AGREED_SHARED_NAMES,
   // Refine pages and filtered feeds
@@ -281,7 +281,7 @@ export const SHARED_ACTION_NAMES = [
   'FETCH_STREAMING_OTT_PROVIDERS_FAILURE',
 ] as const;
 
-// The type texts that differ from their names. Other parts of the system compare with these very texts.
+// Event types that differ from their names. Other parts of the system compare with these exact strings.
 const ODD_TEXTS = {
   FETCH_MORE_RECOMMENDATIONS_FAILURE: ' FETCH_MORE_RECOMMENDATIONS_FAILURE',
   FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_FAILURE: ' FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_FAILURE',
@@ -293,7 +293,7 @@ type TextOf<Name extends string> = Name extends keyof typeof ODD_TEXTS ? (typeof
 type ActionTable<Name extends string> = { readonly [N in Name]: TextOf<N> };
 
 export function actionTable<Name extends string>(...lists: (readonly Name[])[]): ActionTable<Name> {
-  // Every start builds both tables, so they are filled in place.
+  // Every start builds both tables, so they're filled in place for speed.
   const table: Record<string, string> = {};
   for (const names of lists) for (const name of names) table[name] = name;
   for (const [name, text] of Object.entries(ODD_TEXTS)) table[name] = text;
@@ -301,5 +301,5 @@ export function actionTable<Name extends string>(...lists: (readonly Name[])[]):
 }
 
 type Texts<Table> = Table[keyof Table];
-/** The type texts of the events that both stores know. */
+/** The type strings of the events that both stores know. */
 export type SharedText = Texts<ActionTable<(typeof SHARED_ACTION_NAMES)[number]>>;

@@ -1,7 +1,7 @@
 import type { GlobalText } from './actionTypes';
 import { reducerOf, type Action, type Cases } from './cases';
 
-/** A slice of the global store. `handles` exists for the compiler only: senders take the payloads' types from it. */
+/** A slice of the global store. `handles` only exists for the compiler, which takes the payload types from it. */
 type Slice<State, Table> = ((state: State | undefined, action: Action) => State) & { handles?: Table };
 
 export function slice<State, Table extends Cases<State, GlobalText>>(

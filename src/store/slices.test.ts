@@ -21,7 +21,7 @@ describe('the open title', () => {
     expect(data.data).not.toBe(actualData?.data);
   });
 
-  test('is gone after a failure, and takes similar titles all the same', () => {
+  test('is cleared after a failure, but still accepts similar titles', () => {
     const failed: Event = ['FETCH_MOVIE_DETAIL_FAILURE'];
     expect(after(failed).movieOrShowDetails.movieOrShowDetail).toEqual({ data: {} });
     const { similarMoviesOrShows } = after(failed, ['FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS', [title]])
@@ -31,7 +31,7 @@ describe('the open title', () => {
 });
 
 describe('search', () => {
-  test('trending titles come by year, and within a year in the order of the ranking', () => {
+  test('sorts trending titles by year, then by rank', () => {
     const rank = [
       { order: 2, movie: { name: 'A', release_year: 2020 } },
       { order: 1, show: { name: 'B', release_year: 2021 } },
@@ -46,7 +46,7 @@ describe('search', () => {
     ).toEqual([]);
   });
 
-  test('a tab pages beside the whole search; and a failed page takes nothing away', () => {
+  test('pages a tab apart from the full results, and keeps its titles when a page fails', () => {
     const page = (name: string, nextPage: number) => ({ data: { result: name ? [{ name }] : [], nextPage } });
     const state = after(
       ['FETCH_SEARCH_RESULT_SUCCESS', page('all', 2)],
@@ -58,7 +58,7 @@ describe('search', () => {
     expect(state).toMatchObject({ data: [{ name: 'all' }], filteredData: [{ name: 'tab' }], nextPage: 0 });
   });
 
-  test('a title that was found before does not enter the history twice', () => {
+  test('adds a title to the history only once', () => {
     const history = after(
       ['ADD_TO_RECENT_HISTORY', { _id: '1' }],
       ['ADD_TO_RECENT_HISTORY', { _id: '2' }],
@@ -67,7 +67,7 @@ describe('search', () => {
     expect(history).toEqual([{ _id: '2' }, { _id: '1' }]);
   });
 
-  test('what the device remembers of the history comes after what was found since', () => {
+  test('puts new searches before the stored history', () => {
     const history = after(
       ['ADD_TO_RECENT_HISTORY', { _id: '2' }],
       ['RETRIEVE_APP_STATE', { searchResults: { recentHistory: [{ _id: '1' }, { id: '2' }] } }],
@@ -193,7 +193,7 @@ test.each<[what: string, events: Event[], state: object]>([
   ],
 ])('%s', (_what, events, state) => expect(after(...events)).toMatchObject(state));
 
-test('a person signs in, sorts their likes and signs out', () => {
+test('signs in, sorts likes and signs out', () => {
   const likes = [
     { _id: 'a', rating: 5, release_date: '2020-01-01' },
     { _id: 'b', rating: 9, release_date: '2019-01-01' },
@@ -218,7 +218,7 @@ test('a person signs in, sorts their likes and signs out', () => {
   expect(syncReducer.sync.homeSyncRequired).toBe(true);
 });
 
-test('a section of the Premium feed that loads again takes its old place', () => {
+test('keeps the place of a Premium section that reloads', () => {
   const section = (section_type: string, ...data: string[]): Event => [
     'SUBCRIPTION_WIDGET_LISTDATA',
     { section_type, data },

@@ -6,8 +6,8 @@ import { persistStore, withRestoredSlices } from './persistence';
 import { requestWorkers } from './requests/requestWorkers';
 import { rootReducers, type GlobalCases, type RootState } from './rootReducers';
 
-// These records come back when pages are drawn already, and today's phones have them. A new setting goes into the list of
-// `persistence.ts`.
+// These records are restored only after pages have rendered. They have their own keys because phones already store them
+// there. New settings belong in the list in `persistence.ts`.
 const keepSearchesAndVideoSettings = deviceKeeper<RootState>(
   {
     ADD_TO_RECENT_HISTORY: ['searchResults'],
@@ -19,16 +19,12 @@ const keepSearchesAndVideoSettings = deviceKeeper<RootState>(
     key === 'searchResults' ? searchResults.searchResults : videoReducer.videoNotifications,
 );
 
-/**
- * The store of the signed-in person and of what the pages share. Titles are marked in place, so nothing may freeze
- * its state or copy it deeply.
- */
+/** Holds the signed-in user and shared data. Titles are marked in place, so never freeze or deep-copy the state. */
 export const store = createStore(
   withRestoredSlices(rootReducers as (state: RootState | undefined, action: Action) => RootState),
   applyMiddleware(keepSearchesAndVideoSettings, requestWorkers),
 );
 
-/** Sends an event to the global store. */
 export function dispatchGlobal<Type extends GlobalText>(
   type: Type,
   ...[payload]: PayloadArgs<GlobalCases, Type>

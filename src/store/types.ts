@@ -14,9 +14,9 @@ export type GenreOption = { _id?: string; name?: string; icon_url?: string | nul
 export type CastOption = { _id?: string; name?: string; image_url?: string | null };
 export type CrewOption = { _id?: string; crew?: string; crew_url?: string | null };
 
-/** A paged answer of the content API; the list lies under a name of its own. */
+/** The paging fields of a content API response. The name of the list's field varies. */
 export type PageAnswer = PageCounters & { totalDocuments?: number };
-/** One page of a list as the screens hand it to the stores: its entries, and the answer they came with. */
+/** One page of a list as screens dispatch it: the entries, and the response they came in. */
 export type ListPage<Entry> = { data?: Entry[] | null; response?: PageAnswer | null };
 
 export type Picker<Option> = {
@@ -29,7 +29,7 @@ export type Picker<Option> = {
 
 export type SwipeDeck = {
   data: TitleRecord[];
-  /** The loaded titles that the person has not rated yet. */
+  /** The loaded titles that the user hasn't rated yet. */
   shallowData: TitleRecord[];
   likedMoviesOrShows: TitleRecord[];
   dislikedMoviesOrShows: TitleRecord[];
@@ -45,12 +45,12 @@ type CertificationOption = { id: number; audience: string; certification: string
 type ContentTypeOption = { id: number; title: string; content_type: string };
 type RuntimeOption = { id: number; title: string; value: number };
 export type ReleaseYearOption = { id: number; title: string | number };
-/** A single choice: one option, an empty record for none, or an empty list after "clear". */
+/** One option, an empty object for none, or an empty array after "Clear". */
 export type SingleChoice<Option> = Option | Record<string, never> | Option[];
 
 export type RefineType = (typeof REFINE_DETAILS_SCREENS)[keyof typeof REFINE_DETAILS_SCREENS] | (string & {});
 
-/** The filter that is in force on a page. After an apply, what the sender left out is absent. */
+/** The filter applied to a page. Fields that the sender left out are absent. */
 export type RefineFilter = {
   streamingServices?: ProviderOption[];
   filteredLanguages?: LanguageOption[];
@@ -70,7 +70,7 @@ export type RefineFilter = {
   is_subscribed?: boolean;
 };
 
-/** What is ticked on a page of the Refine screen and not applied yet. */
+/** What is ticked on the Refine screen but not applied yet. */
 export type PendingChoices = {
   selectedStreamingServices?: ProviderOption[];
   selectedLanguages?: LanguageOption[];
@@ -122,7 +122,7 @@ type RefinePages = RefineOptions & {
   profileLiked: RefinePage;
 };
 
-/** What a person prefers. Both stores hold a copy. */
+/** Both stores hold a copy. */
 export type PreferencesState = {
   languages: {
     loading: boolean;
@@ -144,7 +144,7 @@ export type PreferencesState = {
   onboardingMovies: SwipeDeck;
 };
 
-/** How the title lists are narrowed. */
+/** The filters and sorting of title lists. */
 export type RefineState = {
   refine: RefinePages;
   newRefine: { streamingNow: RefinePage & CalendarPills };
@@ -152,7 +152,6 @@ export type RefineState = {
 
 export type OnboardingRefineState = PreferencesState & RefineState;
 
-/** What somebody has chosen, kind by kind. */
 export type Choices = {
   selectedLanguages: LanguageOption[];
   selectedProviders: ProviderOption[];
@@ -163,7 +162,7 @@ export type Choices = {
   dislikedMoviesOrShows: TitleRecord[];
 };
 
-/** The choices of the Refine screen and the quick filters, as they are applied and sent to the server. */
+/** The choices on the Refine screen and the quick filters, as applied to a list and sent to the server. */
 export type RefineFilterPayload = {
   pageName?: string;
   filterByStreamingServices?: ProviderOption[];
@@ -211,10 +210,10 @@ export type UserProfileState = PageCounters & {
   emailId?: string;
   profile_image_url?: string;
   userId?: string;
-  /** The liked titles in the order of liking, while the list itself may be sorted. */
+  /** The liked titles in the order they were liked. `likedMoviesOrShows` may be sorted. */
   actualData: TitleRecord[];
   likedMoviesOrShows: TitleRecord[];
-  /** The liked titles once more, as they were when one last left the watchlist. */
+  /** A snapshot of the liked titles, taken whenever a title leaves the watchlist. */
   data?: TitleRecord[];
   hiddenMoviesOrShows: TitleRecord[];
   reviewedMoviesOrShows: TitleRecord[];

@@ -12,11 +12,11 @@ test.each([
   [WIFI_AND_4G_3G, 'cellular', true],
   [WIFI_AND_4G_3G, 'none', false],
   ['', 'wifi', false],
-] as const)('with the setting "%s" on %s videos start by themselves: %s', (setting, network, expected) =>
+] as const)('with the setting "%s" on %s, allows autoplay: %s', (setting, network, expected) =>
   expect(autoplayAllowed(setting, network)).toBe(expected),
 );
 
-test('a section without a chosen option, or no section at all, starts nothing', () => {
+test('disables autoplay without a selected option or section', () => {
   expect(autoplaySetting(videoSettingsAtStart, 'Trailers')).toBe(WIFI_ONLY);
   const [trailers] = videoSettingsAtStart.data;
   const noneChosen = { data: [{ ...trailers, data: trailers.data.map((o) => ({ ...o, selected: false })) }] };

@@ -10,7 +10,7 @@ const ALLOWED_ON: Record<AutoplaySetting, readonly Connection[]> = {
   [VIDEO_AUTOPLAY.WIFI_AND_4G_3G]: ['wifi', 'cellular'],
 };
 
-/** What the person has chosen for one kind of video, or "" when nothing may start by itself. */
+/** The user's choice for one kind of video, or "" if it must not autoplay. */
 export const autoplaySetting = (
   settings: VideoPlaybackSettings,
   section: 'Trailers' | 'Next Video',

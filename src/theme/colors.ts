@@ -1,63 +1,62 @@
-/** Colours by what they are for. Eight-digit ones carry their opacity in the last two digits. */
+/** Colours, named by their purpose. In eight-digit ones, the last two digits are the opacity. */
 export const color = {
   background: '#100721',
   white: '#FFFFFF',
 
-  // Texts and icons, from the one that is read first to the one that stands back most.
-  /** What is chosen, and links. */
+  // Text and icons, from the most prominent to the least.
+  /** Selected items and links. */
   activeText: '#03F87E',
   softText: '#D6C6F4',
   captionText: '#A89ABF',
   mutedText: '#9A8DB4',
   kindText: '#BEB4D6CC',
-  /** What an empty field asks for. */
   placeholderText: '#8577A0',
 
-  /** What is on: a liked heart, a title of the watchlist, the frame of a chosen thing. */
+  /** Active items: a liked heart, a title on the watchlist, the frame of a selected item. */
   accent: '#29F87E',
   disliked: '#FF0000',
-  /** Texts and icons on green and white, and the ground behind a pop-up. */
+  /** Text and icons on green and white, and the backdrop of pop-ups. */
   ink: '#000000',
 
-  /** The next step, and how far something has come. */
+  /** Highlights and progress bars. */
   pink: '#FF4376',
   /** The same in the player. */
   played: '#FC4678',
-  /** Small marks: counts, dots. */
+  /** Small marks, such as counts and dots. */
   badge: '#E62E60',
-  /** Behind small white texts, which are hard to read on the two above. */
+  /** Behind small white text, which is hard to read on the two colours above. */
   tag: '#E42156',
   /** Behind our own rating. */
   rating: '#4B14A7',
   loader: '#FD4376',
 
-  /** What was refused or has gone wrong. */
+  /** Refusals and errors. */
   alarm: '#F51818',
-  /** What ends soon. */
+  /** Warnings, such as for something that ends soon. */
   caution: '#FFC85C',
 
-  /** The present dot below a carousel, and the ring that runs until the next trailer. */
+  /** The current dot below a carousel, and the countdown ring before the next trailer. */
   mark: '#EC3E6D',
   restingDot: '#8D7CAA',
 
-  // Grounds.
-  /** Behind a header, and behind the filters. */
+  // Backgrounds.
+  /** Behind headers and filters. */
   header: '#1E1448',
   popup: '#1E0B40',
   card: '#1B0D34',
   field: '#0A0417',
-  /** Blocks that stand out from the page a little. */
+  /** Blocks that stand out slightly from the page. */
   block: '#21163A',
   quietGround: '#2D1B4B',
-  /** What speaks to the person, and what is chosen. */
+  /** Speech bubbles and selected items. */
   bubble: '#3D2A63',
   button: '#120436',
   raisedButton: '#2E1E65',
-  /** Round buttons that lie on pictures or headers. */
+  /** Round buttons on pictures or headers. */
   roundButton: '#37147B',
   /** Banners that offer a plan. */
   offer: '#3F266C',
-  /** Behind a picture that is still to come. */
+  /** Behind a picture that is still loading. */
   pictureGround: '#1B0541',
   skeleton: '#24173E',
 
@@ -76,19 +75,19 @@ export const color = {
 
   // White pages.
   headingOnWhite: '#1B0D34',
-  /** Texts that stand back. */
+  /** Less prominent text. */
   mutedInk: '#5F5378',
   lineOnWhite: '#E4DDF0',
   /** Blocks that stand out from the page. */
   blockOnWhite: '#EAE9F8',
   accentOnWhite: '#08824A',
-  /** What is chosen, and buttons. */
+  /** Selected items and buttons. */
   violetOnWhite: '#6819BF',
-  /** What was refused, and what cannot be taken back. */
+  /** Refusals, and actions that can't be undone. */
   alarmOnWhite: '#C6204E',
 } as const;
 
-/** A colour of the table that lets through what lies below it, from 0 (unseen) to 1. */
+/** Returns a colour from above with an opacity from 0 (invisible) to 1. */
 export const faded = (tone: string, opacity: number) =>
   tone.slice(0, 7) +
   Math.round(opacity * 255)

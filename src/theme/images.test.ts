@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 
-// Without its file a picture stops the whole app from being built.
+// A missing file would break the build of the whole app.
 test('every picture has its file', () => {
   const files = readdirSync('src/assets/images').map((name) => name.replace(/@\dx/, ''));
   const names = [...readFileSync('src/theme/images.ts', 'utf8').matchAll(/assets\/images\/([^']+)'/g)];

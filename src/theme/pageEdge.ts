@@ -1,4 +1,4 @@
 import { moderateScale } from './scale';
 
-/** How far from the sides of the screen a page's content stands. */
+/** The space between a page's content and the left and right edges of the screen. */
 export const PAGE_EDGE = moderateScale(15);

@@ -7,13 +7,13 @@ export type Phone = {
   platform: 'android' | 'ios';
   /** An iPad or an Apple TV. */
   isLargeDevice: boolean;
-  /** What Android says; iOS does not tell. */
+  /** As reported by Android. iOS doesn't report it. */
   systemStatusBarHeight: number;
 };
 
-/** Every size of the app is drawn for a 375 × 812 screen; this fits it to the phone at hand. */
+/** All sizes are designed for a 375 × 812 screen. This scales them to the actual phone. */
 export function scaleFor({ platform, isLargeDevice, systemStatusBarHeight, ...window }: Phone) {
-  // An iPhone that is held sideways at the start turns upright a moment later.
+  // An iPhone that is in landscape at startup rotates to portrait a moment later.
   const width = Math.min(window.width, window.height);
   const height = Math.max(window.width, window.height);
   const horizontalScale = (size: number) => (width / DESIGN_WIDTH) * size;
@@ -35,7 +35,7 @@ export function scaleFor({ platform, isLargeDevice, systemStatusBarHeight, ...wi
   };
 }
 
-/** The part of the window that is ours: Android counts its status bar as window. */
+/** Returns the usable part of the window. On Android, the window includes the status bar. */
 export function layoutFor({ width, height, platform, systemStatusBarHeight }: Phone) {
   const usableHeight = platform === 'android' && height > 0 ? height - systemStatusBarHeight : height;
   return { SCREEN_WIDTH: Math.min(width, usableHeight), SCREEN_HEIGHT: Math.max(width, usableHeight) };

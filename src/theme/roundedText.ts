@@ -1,4 +1,6 @@
 import { Platform, type TextStyle } from 'react-native';
 
-/** iPhones round the corners of a text only where it cuts off. To browsers that is dear, and they need none of it. */
+/**
+ * iPhones only round the corners of text that is clipped. Browsers don't need that, and clipping is expensive there.
+ */
 export const roundedText: TextStyle = { overflow: Platform.select({ web: 'visible', default: 'hidden' }) };

@@ -4,7 +4,7 @@ import type { Phone } from './phoneScale';
 
 const { width, height } = Dimensions.get('window');
 
-/** Read once: sizes stay as they are when the phone is turned. */
+/** Read once, as sizes don't change when the phone rotates. */
 export const thisPhone: Phone = {
   width,
   height,

@@ -1,6 +1,6 @@
 /**
- * Fixed texts of the screens, exactly as they are shown. A blank at an end is where a screen joins it with more. As many
- * stand in their screens, and a new one can, too.
+ * UI texts, exactly as shown. A space at the start or end is where a screen joins a text with others. Many other texts
+ * are in the screens themselves, and new ones can be too.
  */
 export const UI_TEXT = {
   // Title cards and the title page

@@ -14,11 +14,11 @@ import type { RouteName } from '@/constants/routeNames';
 import { useAppNavigation, type AppNavigation } from './appNavigation';
 import { coverApp } from './webPageOverApp';
 
-// The package for phones does not load outside of one; pages and their state come from the core.
+// The native package only loads on phones. Pages and their state come from the core package.
 vi.mock('@react-navigation/native', () => import('@react-navigation/core'));
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
-/** A navigator that draws all its pages, and nothing around them. */
+/** A navigator that renders all its pages, and nothing around them. */
 function navigatorWith(router: object) {
   function Pages(props: object) {
     const { state, descriptors, NavigationContent } = useNavigationBuilder(router as never, props as never);
@@ -29,7 +29,7 @@ function navigatorWith(router: object) {
 const Stack = navigatorWith(StackRouter);
 const Tabs = navigatorWith(TabRouter);
 
-/** The page that was opened last under this name. */
+/** The navigation of the latest page with each name. */
 const pages: Record<string, AppNavigation> = {};
 const Page = ({ route }: { route: { name: string } }) => {
   pages[route.name] = useAppNavigation();
@@ -70,7 +70,7 @@ test.each<[string, RouteName, string[], string]>([
   ['a tab', 'HomeScreen', ['MainStack'], 'HomeScreen'],
   ['the page that shares its name with a tab', 'Premium', ['MainStack', 'Settings', 'Premium'], 'Premium'],
   ['a page', 'MovieDetail', ['MainStack', 'Settings', 'MovieDetail'], 'MovieDetail'],
-])('leads to %s', async (_what, name, stack, inFront) => {
+])('navigates to %s', async (_what, name, stack, inFront) => {
   await open('MainStack', 'Settings');
   await act(async () => pages.Settings.navigate(name));
   expect([names(), front()]).toEqual([stack, inFront]);
@@ -83,7 +83,7 @@ test.each<[string, (page: AppNavigation) => void]>([
   ['replace', (page) => page.replace('SubscriptionPlanPage')],
   ['resetTo', (page) => page.resetTo('MainStack')],
   ['goBack', (page) => page.goBack()],
-])('`%s` of a page or tab below leaves the page in front', async (_verb, lead) => {
+])('`%s` does nothing on a page or tab that is not in front', async (_verb, lead) => {
   await open('MainStack', 'Settings', 'MovieDetail');
   await act(async () => [pages.Settings, pages.HomeScreen].forEach(lead));
   expect(names()).toEqual(['MainStack', 'Settings', 'MovieDetail']);
@@ -94,13 +94,13 @@ test.each<[string, (page: AppNavigation) => void]>([
   ['openOver', (page) => page.openOver('HomeScreen')],
   ['returnTo', (page) => page.returnTo('HomeScreen')],
   ['leadAway', (page) => page.leadAway('HomeScreen')],
-])('`%s` leaves nothing below tabs that were not open yet', async (_verb, lead) => {
+])('`%s` opens the tabs with nothing below them', async (_verb, lead) => {
   await open('Settings', 'MovieDetail');
   await act(async () => lead(pages.MovieDetail));
   expect([names(), front()]).toEqual([['MainStack'], 'HomeScreen']);
 });
 
-test('a step waits for its page, once, and lets an earlier one lead on first', async () => {
+test('runs each step once, when its page is in front and earlier steps have not left it', async () => {
   const steps: string[] = [];
   await open('MainStack', 'Settings', 'MovieDetail');
   pages.Settings.whenInFront(() => {
@@ -117,7 +117,7 @@ test('a step waits for its page, once, and lets an earlier one lead on first', a
   expect(steps).toEqual(['first', 'second', 'at once']);
 });
 
-test('no step is taken on a page that one passes, or that is closed', async () => {
+test('runs no steps on pages that are closed or only passed through', async () => {
   const step = vi.fn();
   await open('MainStack', 'Settings', 'MovieDetail');
   pages.Premium.whenInFront(step);
@@ -127,7 +127,7 @@ test('no step is taken on a page that one passes, or that is closed', async () =
   expect([step.mock.calls.length, front()]).toEqual([0, 'Settings']);
 });
 
-test('a step waits until the web page over the app has closed', async () => {
+test('delays steps while a web page covers the app', async () => {
   const step = vi.fn();
   await open('MainStack', 'Settings', 'MovieDetail');
   const uncover = coverApp();
@@ -140,7 +140,7 @@ test('a step waits until the web page over the app has closed', async () => {
   expect(step).toHaveBeenCalledTimes(2);
 });
 
-test('an ended session leads away from any page, also when its own is closed', async () => {
+test('`leadAway` works from anywhere, even from a closed page', async () => {
   await open('Settings');
   const closed = pages.Settings;
   await open('MainStack', 'MovieDetail');

@@ -13,43 +13,43 @@ import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
 import { whenUncovered } from './webPageOverApp';
 
 /**
- * The verbs by which pages open each other. They act only from the page in front: what comes after a wait can find the
- * person on another page, and leaves them there.
+ * Opens pages and moves between them. Except for `openOver` and `leadAway`, the verbs only act while their page is in
+ * front, so that late responses never pull the user off another page.
  */
 export type AppNavigation = {
-  /** Shows the page: goes back to it where it is already open, and opens it otherwise. */
+  /** Goes back to the page if it's already open, or opens it. */
   navigate<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
-  /** For links: opens the page over what somebody is doing, and back leads there. One link never opens two pages. */
+  /** For links: goes to a tab, or opens the page on top of the current one, unless that shows the same thing. */
   openOver<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
-  /** Goes back to the page as it was left. Where it is not open, this opens it. */
+  /** Goes back to the page as the user left it, or opens it. */
   returnTo(name: RouteName): void;
   /**
-   * Opens the page once more on top, even where it is already open. For pages that show what their parameters name, such
-   * as a title or a list, and for each step of buying or signing in: a link can have opened it for something else.
+   * Opens a new page on top, even if the same one is already open. For pages that show what their parameters name, such
+   * as a title or a list, and for each step of buying or signing in: a link may have opened them for another purpose.
    */
   push<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   replace<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
-  /** Forgets every open page and starts over with this one. */
+  /** Closes all open pages and starts over with this one. */
   resetTo<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   goBack(): void;
   /**
-   * For what comes after a wait: takes the step now, or as soon as the person is back on this page, also from a web page
-   * over the app. It is forgotten when the page closes.
+   * For what follows a wait: runs the step now, or once the user is back on this page and no web page covers the app.
+   * Dropped when the page closes.
    */
   whenInFront(step: () => void): void;
-  /** Shows the page to anybody, wherever they are. Only for an ended session and a finished purchase. */
+  /** Opens the page wherever the user is. Only for ended sessions and finished purchases. */
   leadAway<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   canGoBack(): boolean;
-  /** The page from which an open page was opened, if somebody was about to watch there: a title, a match, their TV. */
+  /** The page below an open one, if users can watch something there: a title, a sports event or TV activation. */
   watchPageBelow(name: RouteName): RouteName | undefined;
-  /** Whether the page is in front. A second, quick tap on a card can come when the page has been left already. */
+  /** Whether the page is in front. A second, quick tap on a card may come after the page was left. */
   isFocused(): boolean;
 };
 
 const PAGES: readonly string[] = ROUTE_NAMES;
 const TABS: readonly string[] = TAB_NAMES;
 
-/** The tabs are inside the page "MainStack", which may not be open yet. A page goes before a tab of the same name. */
+/** Tabs are nested in "MainStack", which may not be open yet. If a page and a tab share a name, the page wins. */
 const addressOf = (name: RouteName, params?: object): [page: string, params?: object] =>
   TABS.includes(name) && !PAGES.includes(name) ? ['MainStack', { screen: name, params }] : [name, params];
 
@@ -73,24 +73,24 @@ const WATCH_PAGES: readonly RouteName[] = [
 
 export const isTitlePage = (name: string): boolean => TITLE_PAGES.some((page) => page === name);
 
-/** The same title can have been opened by each of its six names. */
+/** The same title may be open under any of its six page names. */
 const kindOf = (page: string) => (isTitlePage(page) ? 'MovieDetail' : page);
 
 type Subject = { item?: { strimzo_id?: string; plan_code?: string }; partnerDetails?: { seourl?: string } };
 
-/** The title, match, person, service or plan that a page is about. There is one page of a kind that is about none. */
+/** Identifies the title, match, person, service or plan that a page shows, if any. */
 const subjectOf = ({ item, partnerDetails }: Subject = {}) =>
   partnerDetails?.seourl?.split('/')[0] || item?.strimzo_id || item?.plan_code;
 
 type Navigation = NavigationProp<ParamListBase>;
 
-/** The stack of all pages, which stands even when this page is closed. */
+/** The root stack, which still works after this page has closed. */
 const rootOf = (navigation: Navigation): Navigation => {
   const parent = navigation.getParent<Navigation>();
   return parent ? rootOf(parent) : navigation;
 };
 
-/** Goes back to the page, or opens it. There is one set of tabs, and nothing below it for a swipe to lead to. */
+/** Goes back to the page or opens it. There is one set of tabs, with nothing below it for a back swipe to reveal. */
 function leadTo(navigation: Navigation, name: RouteName, params?: object, merge = false): NavigationAction {
   const [page, pageParams] = addressOf(name, params);
   const { routes } = rootOf(navigation).getState();
@@ -103,7 +103,7 @@ function whenInFront(navigation: Navigation, step: () => void): void {
   whenUncovered(() => {
     if (navigation.isFocused()) return step();
     const forget = navigation.addListener('focus', () => {
-      // Somebody can pass through this page on the way to another, and an earlier step can have led on.
+      // The user may only be passing through this page, or an earlier step may have navigated away.
       if (!navigation.isFocused()) return;
       forget();
       whenInFront(navigation, step);
@@ -151,12 +151,12 @@ export function useAppNavigation(): AppNavigation {
   return useMemo(() => appNavigation(navigation), [navigation]);
 }
 
-/** What this page was opened with. Links and old pushes may leave out anything. */
+/** The parameters of this page. Any of them may be missing, as links and old pushes can leave them out. */
 export function usePageParams<Name extends RouteName>(): Partial<ParamsOf<Name>> {
   return (useRoute().params ?? {}) as Partial<ParamsOf<Name>>;
 }
 
-/** Takes this very page away, also from below a page that has been opened since. Nothing happens the second time. */
+/** Returns a function that closes this very page, even below other pages. A second call does nothing. */
 export function useLeavePage(): () => void {
   const navigation = useNavigation<Navigation>();
   const { key: source } = useRoute();

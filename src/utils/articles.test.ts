@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { getListiclesNews, getNews } from './articles';
 
-test('an article becomes a card, with stand-ins for what is empty', () => {
+test('converts an article to a card, with fallbacks for empty fields', () => {
   const [card] = getNews([
     {
       content_type: 'quiz',
@@ -29,7 +29,7 @@ test('an article becomes a card, with stand-ins for what is empty', () => {
   });
 });
 
-test('the news of a title is read from inside its entry', () => {
+test('reads the nested article in the news of a title', () => {
   const entry = {
     content_type: 'news',
     title: 'Long title',
@@ -52,7 +52,7 @@ test('the news of a title is read from inside its entry', () => {
   expect(getNews([{ content_type: 'news' }], false)).toHaveLength(1);
 });
 
-test('a list article is ours and always has one picture', () => {
+test('credits listicles to Strimzo and gives each one picture', () => {
   const [bare, pictured] = getListiclesNews([
     { name: 'Best of May', images: [] },
     {

@@ -4,7 +4,7 @@ import { NO_PICTURE } from './pictures';
 
 type Picture = { url?: string | null; caption?: string };
 
-/** What the flat and the wrapped form of an article share. */
+/** The fields that plain and wrapped articles share. */
 type ArticleFacts = {
   strimzo_id?: string;
   cover_image?: Picture | null;
@@ -14,7 +14,7 @@ type ArticleFacts = {
   permalink?: string;
 };
 
-/** An article of the news service. In the `news` list of a title or a person, `news` holds the facts. */
+/** An article from the news service. In the `news` list of a title or person, `news` holds the `ArticleFacts`. */
 type NewsRecord = ArticleFacts & {
   content_type?: string;
   news_type?: string;
@@ -112,8 +112,8 @@ function listArticleItem(record: ListArticleRecord): NewsItem {
 }
 
 /**
- * The cards of a list of articles, empty places kept. `plain` is false for the `news` list of a title or
- * a person, whose entries wrap the article.
+ * Converts articles to cards. Missing entries stay undefined. `plain` is false for the `news` list of a title or
+ * person, whose entries wrap the article.
  */
 export function getNews(list: readonly (NewsRecord | Missing)[], plain?: boolean): (NewsItem | undefined)[];
 export function getNews(
@@ -124,6 +124,6 @@ export function getNews(list: readonly (NewsRecord | Missing)[] | Missing, plain
   return list?.map((record) => (record ? newsItem(record, plain) : undefined));
 }
 
-/** The cards of a list of list articles, empty places kept. */
+/** Converts listicles to cards. Missing entries stay undefined. */
 export const getListiclesNews = (list: readonly (ListArticleRecord | Missing)[]): (NewsItem | undefined)[] =>
   list.map((record) => (record ? listArticleItem(record) : undefined));

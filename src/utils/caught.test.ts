@@ -3,7 +3,7 @@ import { noteCaught, noteOutside, otherwise } from './caught';
 
 afterEach(() => vi.restoreAllMocks());
 
-test('developers hear once of a mistake, wherever it is caught, and of nothing that was expected', async () => {
+test('logs a bug once, however often it is caught, and no expected errors', async () => {
   const tell = vi.spyOn(console, 'error').mockImplementation(() => {});
   const fail = async (): Promise<string> => (undefined as unknown as { name: string }).name;
   const answer = fail();
@@ -15,7 +15,7 @@ test('developers hear once of a mistake, wherever it is caught, and of nothing t
   expect(tell).toHaveBeenCalledOnce();
 });
 
-test('an outside SDK that fails is named in development, as a warning', () => {
+test('warns about failing third-party SDKs in development', () => {
   const [tell, warn] = [vi.spyOn(console, 'error'), vi.spyOn(console, 'warn').mockImplementation(() => {})];
   const error = new Error('DEVELOPER_ERROR');
   noteOutside(error);

@@ -9,4 +9,4 @@ test.each([
   ['a guest', '', ''],
   ['JSON text of a guest', '""', ''],
   ['nothing', undefined, ''],
-])('reads a client id kept as %s', (_form, kept, id) => expect(clientIdText(kept)).toBe(id));
+])('reads the client ID from %s', (_form, kept, id) => expect(clientIdText(kept)).toBe(id));

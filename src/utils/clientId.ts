@@ -1,6 +1,6 @@
 /**
- * The client id as it goes to a server. Some pages have kept it plain and others as JSON text,
- * and phones hold both. A plain id made of digits stays as it stands: as a number it could lose some.
+ * Returns the client ID as servers expect it. Phones may have stored it as plain text or as JSON. Plain IDs are never
+ * parsed, because a long number would lose digits.
  */
 export function clientIdText(kept?: string | null): string {
   if (!kept?.startsWith('"')) return kept ?? '';

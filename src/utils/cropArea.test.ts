@@ -4,7 +4,7 @@ import { movedArea, wholeSquare } from './cropArea';
 const PICTURE = { width: 1000, height: 600 };
 const START = { x: 200, y: 0, side: 600 };
 
-test('the crop begins with the middle of the picture', () => {
+test('starts with the largest square in the middle of the picture', () => {
   expect(wholeSquare(PICTURE)).toEqual(START);
   expect(wholeSquare({ width: 600, height: 1000 })).toEqual({ x: 0, y: 200, side: 600 });
 });

@@ -13,7 +13,7 @@ export function wholeSquare({ width, height }: PictureSize): CropArea {
 }
 
 export type CropMove = {
-  /** How far the fingers have moved, as parts of the frame's width. */
+  /** How far the fingers have moved, as a fraction of the frame's width. */
   dx?: number;
   dy?: number;
   /** 2 shows the picture twice as large. */

@@ -36,7 +36,7 @@ test.each([
   ['61 days', 61 * DAY, '2 months ago', 'Dec 30, 2023, 12.00 PM'],
   ['364 days', 364 * DAY, '1 year ago', 'Mar 02, 2023, 12.00 PM'],
   ['400 days', 400 * DAY, '1 year ago', 'Jan 25, 2023, 12.00 PM'],
-])('the age of something %s old', (_when, age, rounded, whole) => {
+])('formats the age of a date: %s', (_when, age, rounded, whole) => {
   expect(formatTimeAgo(new Date(NOW - age), NOW)).toBe(rounded);
   expect(formatTimeAgo1(new Date(NOW - age), NOW)).toBe(whole);
 });
@@ -53,7 +53,7 @@ test.each([
   ['in 360 days', 360 * DAY, '1 year left', '1 Year to go'],
   ['in 400 days', 400 * DAY, '1 year left', '1 Year to go'],
   ['in 800 days', 800 * DAY, '2 years left', '2 Years to go'],
-])('the countdown to a date %s', (_when, wait, left, toGo) => {
+])('counts down to a date %s', (_when, wait, left, toGo) => {
   expect(formatDateAndWeeks(new Date(NOW + wait), NOW)).toBe(left);
   expect(formatDateAndWeeksToGo(new Date(NOW + wait), NOW)).toBe(toGo);
 });
@@ -63,10 +63,10 @@ test.each([
   ['2023-01-10T12:30:00.000Z', 'Jan 10, 2023 12:30 PM IST'],
   ['2023-12-31 00:07', 'Dec 31, 2023 00:07 AM IST'],
   ['soon', ''],
-])('the clock time of %s', (isoText, written) => expect(formatDateAndTime(isoText)).toBe(written));
+])('formats the clock time of %s', (isoText, written) => expect(formatDateAndTime(isoText)).toBe(written));
 
-describe('a date written out', () => {
-  test('uses the local day, also across the end of a year', () => {
+describe('a formatted date', () => {
+  test('uses the local day, even across New Year', () => {
     // 19:00 in London is half past midnight in India.
     const date = '2023-12-31T19:00:00.000Z';
     expect(formatDate(date)).toBe('Jan 1, 2024');
@@ -77,11 +77,11 @@ describe('a date written out', () => {
     expect(getFormattedDateToDisplay(date)).toBe('Jan 01, 2024, 12.30 AM');
   });
 
-  test.each([1693833600000, '1693833600000'])('can be in milliseconds: %j', (date) => {
+  test.each([1693833600000, '1693833600000'])('accepts milliseconds: %j', (date) => {
     expect(formatDate(date)).toBe('Sept 4, 2023');
   });
 
-  test('gives September four letters, unless a pattern writes it', () => {
+  test('shortens September to "Sept", or to "Sep" in a pattern', () => {
     expect(formatDateDDMMYY('2023-09-04')).toBe('4 Sept  2023');
     expect(getFormattedDateToDisplay('2023-09-04', 'D MMM')).toBe('4 Sep');
   });
@@ -102,9 +102,9 @@ test.each([
   [NOW + 1, true],
   [NOW, false],
   [undefined, false],
-])('%j lies ahead: %s', (date, ahead) => expect(checkCurrentDateAndPostedDate(date, NOW)).toBe(ahead));
+])('%j is in the future: %s', (date, ahead) => expect(checkCurrentDateAndPostedDate(date, NOW)).toBe(ahead));
 
-test('a date without a time is the same day west of Greenwich', () => {
+test('keeps the day of a date without a time west of Greenwich', () => {
   vi.stubEnv('TZ', 'America/New_York');
   expect(new Date('2024-12-21T00:00Z').getDate()).toBe(20);
   expect(formatDate('2024-12-21')).toBe('Dec 21, 2024');

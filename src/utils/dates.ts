@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { readDate, type DateInput } from '@/constants/readDate';
 
-// No screen shows formatTimeAgo, formatTimeAgo1, formatDateAndTime, formatDate and formattedDate so far.
+// No screen uses formatTimeAgo, formatTimeAgo1, formatDateAndTime, formatDate or formattedDate yet.
 
 // In milliseconds.
 export const SECOND = 1000;
@@ -20,7 +20,7 @@ const DATE_FORMATE = {
 
 const twoDigits = (value: number) => String(value).padStart(2, '0');
 
-// Each row holds ages up to `below`. A rounded count with a text of its own in `exactly` reads as that text.
+// Each row is for ages below `below`. `exactly` holds the texts for certain rounded counts.
 const AGES: { below: number; unit: number; exactly: Record<number, string>; other: string }[] = [
   { below: HOUR, unit: MINUTE, exactly: { 60: '1 hour ago' }, other: 'minutes ago' },
   { below: DAY, unit: HOUR, exactly: { 24: '1 day ago' }, other: 'hours ago' },
@@ -46,7 +46,7 @@ const SHORT_AGES = [
   { unit: MINUTE, one: 'Min ago', more: 'mins ago' },
 ];
 
-/** The age in whole units; a date more than two months back is written out. */
+/** The age in whole units, or the date if it's more than two months ago. */
 export function formatTimeAgo1(date: DateInput, now = Date.now()): string {
   const then = readDate(date);
   if (!then) return '';
@@ -105,13 +105,13 @@ function countdown(date: DateInput, now: number, words: CountdownWords): string 
   return `${weeks} ${weeks === 1 ? words.week : words.weeks}`;
 }
 
-/** "3 days left"; empty for today and for the past. */
+/** "3 days left", or "" for past dates and the next 12 hours. */
 export const formatDateAndWeeks = (date: DateInput, now = Date.now()) => countdown(date, now, LEFT);
 
-/** "3 days to go"; empty for today and for the past. */
+/** "3 days to go", or "" for past dates and the next 12 hours. */
 export const formatDateAndWeeksToGo = (date: DateInput, now = Date.now()) => countdown(date, now, TO_GO);
 
-/** "Sept 04, 2023 09:05 PM IST", from the digits as they stand: the servers write Indian time. */
+/** "Sept 04, 2023 09:05 PM IST". Uses the digits as they are, because the servers send Indian time. */
 export function formatDateAndTime(isoText: string): string {
   const digits = /^(\d{4})-(\d\d)-(\d\d).(\d\d):(\d\d)/.exec(isoText);
   if (!digits) return '';
@@ -154,13 +154,12 @@ export const formattedDate = (date: DateInput) => getFormattedDateToDisplay(date
 
 export const getYearFromDate = (date: DateInput) => readDate(date)?.getFullYear();
 
-/** Whether the moment is still to come. Without a date it is not. */
+/** Whether the date is in the future. False without a date. */
 export const isAhead = (date: DateInput, now = Date.now()): boolean =>
   (readDate(date)?.getTime() ?? now) > now;
-/** The same by a longer name. */
 export const checkCurrentDateAndPostedDate = isAhead;
 
-/** Full days that are left until the date: 0 on the last one, negative afterwards. Without a date none are left. */
+/** The number of full days until the date, negative for past dates. 0 within a day of it, and without a date. */
 export function wholeDaysUntil(date: DateInput, now = Date.now()): number {
   const read = readDate(date);
   return read ? Math.trunc((read.getTime() - now) / DAY) : 0;

@@ -10,7 +10,7 @@ test.each([
   ['٤٨٠١٩٠', '480190'],
   ['۴۸۰۱۹۰', '480190'],
   ['Your code is 480190.', '480190'],
-])('a code that comes as "%s" is %s', (text, code) => expect(digitsIn(text)).toBe(code));
+])('reads the code "%s" as %s', (text, code) => expect(digitsIn(text)).toBe(code));
 
-test('other letters stay as they are', () =>
+test('leaves other letters as they are', () =>
   expect(withPlainDigits('आशा९@example.in')).toBe('आशा9@example.in'));

@@ -6,9 +6,7 @@ test.each([
   [address`movie/${'a/b?c'}/list?page=${2}`, 'movie/a%2Fb%3Fc/list?page=2'],
   [address`seo/url?seoUrl=${'tom & jerry#1'}&x=1`, 'seo/url?seoUrl=tom%20%26%20jerry%231&x=1'],
   [address`search?sort_by=${undefined}`, 'search?sort_by='],
-])('an address keeps each inserted value in one piece: %s', (written, expected) =>
-  expect(written).toBe(expected),
-);
+])('encodes each inserted value: %s', (written, expected) => expect(written).toBe(expected));
 
 test.each([
   ['no query', 'footer', undefined, 'footer'],
@@ -24,4 +22,4 @@ test.each([
   ],
   ['a real plus sign', 'list', { q: 'a+b' }, 'list?q=a%2Bb'],
   ['a list', 'list', { genre: ['1', '2'] }, 'list?genre[]=1&genre[]=2'],
-])('a query with %s', (_what, url, query, expected) => expect(withQuery(url, query)).toBe(expected));
+])('builds a URL with %s', (_what, url, query, expected) => expect(withQuery(url, query)).toBe(expected));

@@ -1,19 +1,19 @@
 type Value = string | number | boolean | null | undefined;
 
-/** The query of a request, in the order in which it is sent. Absent values are left out. */
+/** Query parameters, in the order they are sent. Null and undefined values are left out. */
 export type QueryRecord = { readonly [key: string]: Value | readonly Value[] };
 
 /**
- * Writes an address and encodes every value put into it, so that an id or a search text
- * stays one piece of the path or one value of the query: address`v3/mobile/episode/${id}`.
+ * Builds a URL and encodes every inserted value, so that an ID or a search text stays one path segment or query value:
+ * address`v3/mobile/episode/${id}`.
  */
 export const address = (literals: TemplateStringsArray, ...values: Value[]): string =>
   literals.reduce((text, literal, index) => text + encodeURIComponent(values[index - 1] ?? '') + literal);
 
-/** The servers expect a blank as "+" and read commas, colons and brackets as they stand. */
+/** The servers expect spaces as "+", and commas, colons and square brackets unencoded. */
 function encodeInQuery(text: Value): string {
   const encoded = encodeURIComponent(text ?? '');
-  // Most are plain words, and asking first is cheaper than replacing.
+  // Most texts are plain words, and this check is cheaper than the replacements.
   if (!encoded.includes('%')) return encoded;
   return encoded
     .replaceAll('%20', '+')
@@ -23,7 +23,7 @@ function encodeInQuery(text: Value): string {
     .replaceAll('%5D', ']');
 }
 
-/** Appends the query to an address that may have one already. A list gives one pair per entry, under "key[]". */
+/** Appends a query to a URL that may already have one. Arrays add one pair per entry, named "key[]". */
 export function withQuery(url: string, query: QueryRecord = {}): string {
   const pairs = Object.entries(query)
     .flatMap(([key, value]) =>

@@ -24,9 +24,9 @@ test.each([
   ['asha @example.in', false],
   ['@example.in', false],
   ['a@b.c-in', false],
-])('the e-mail address "%s"', (text, isValid) => expect(isEmailAddressValid(text)).toBe(isValid));
+])('validates the email address "%s"', (text, isValid) => expect(isEmailAddressValid(text)).toBe(isValid));
 
-test('a long text is judged before the test runs out of time', () => {
+test('validates long input before the test times out', () => {
   expect(isEmailAddressValid(`${'a'.repeat(50_000)}!`)).toBe(false);
   expect(isEmailAddressValid(`a@${'a.'.repeat(25_000)}`)).toBe(false);
   expect(isEmailAddressValid(`${'a+'.repeat(25_000)}!@example.in`)).toBe(false);
@@ -41,7 +41,9 @@ test.each([
   ['Mons 007!', false],
   ['Monsoon7]', false],
   ['Mon7!', false],
-])('the password "%s"', (text, isStrong) => expect(handelPassword(text)).toBe(isStrong));
+])('checks the strength of the password "%s"', (text, isStrong) =>
+  expect(handelPassword(text)).toBe(isStrong),
+);
 
 test.each([
   [handleEmailValidation(''), 'Please enter a email or mobile number'],

@@ -1,10 +1,10 @@
-// Judges what somebody has typed. A message maker answers "" for a good value, and otherwise what the form shows.
+// Validators for form input. Those named `handle...` return an error message, or "" for valid input.
 
-/** Pieces of word characters, parted by single full stops and hyphens. */
+/** Groups of word characters, separated by single dots and hyphens. */
 const isAddressPart = (text: string, piece = /^\w+$/) => text.split(/[.-]/).every((part) => piece.test(part));
 
 export function isEmailAddressValid(text: string): boolean {
-  // In pieces, because one pattern for the whole could take minutes on a long text.
+  // Checked in parts, because a single regex for all of it could take minutes on long input.
   const [local, domain, ...more] = text.split('@');
   if (domain === undefined || more.length > 0) return false;
   return isAddressPart(local, /^[\w+]+$/) && isAddressPart(domain) && /\.\w{2,}$/.test(domain);
@@ -19,7 +19,7 @@ export const isCapital = (text: string): boolean => /[A-Z]/.test(text);
 export const isSpecialCharacters = (text: string): boolean => /[-!$%^&*()_+|~=`{}[\]:;<>?,.@#]/.test(text);
 export const checkTextForAlphaNumeric = (text: string): boolean => /^[A-Za-z\d]+$/.test(text);
 
-/** A strong password. The closing square bracket is no special character here, and no other one either. */
+/** Whether a password is strong. It can't contain characters outside this set, such as "]". */
 export const handelPassword = (text: string): boolean =>
   isPasswordValid(text) &&
   /^[A-Za-z\d\-!$%^&*()_+|~=`{}[:;<>?,.@#]+$/.test(text) &&
@@ -48,7 +48,7 @@ export const handleEmailValidation = check(
   'Invalid email id. Please try again',
 );
 const handlePasswordValidation = check(NO_PASSWORD, isPasswordValid, BAD_PASSWORD);
-/** Codes are shorter than passwords, and both go into the same field. */
+/** Accepts shorter input, because the same field also takes one-time codes. */
 export const handleSignInPasswordValidation = check(NO_PASSWORD, (text) => text.length >= 6, BAD_PASSWORD);
 export const handleCreatePasswordValidation = check(
   NO_PASSWORD,
@@ -62,9 +62,9 @@ export function handleConfirmPasswordValidation(password: string, confirmation: 
   return password === confirmation ? '' : 'Password should be same as new password';
 }
 
-// Whole forms show one message at a time: that of the first field that has one.
+// Forms show one message at a time, from the first invalid field.
 
-/** Who signs in is known by a mobile number or by an e-mail address. */
+/** Users sign in with a mobile number or an email address. */
 export const handleIdentifierValidation = (text: string, isMobile: boolean): string =>
   isMobile ? handleMobileNumberValidation(text) : handleEmailValidation(text);
 

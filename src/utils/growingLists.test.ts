@@ -23,7 +23,7 @@ test.each([
   ['others than before', entries(1, 10), [11, 12, 13, 14, 15, 16, 17, 18, 19, 20], 3],
   ['three that have moved down', entries(4, 13), [14, 15, 16, 17, 18, 19, 20], 3],
   ['only such that have moved down', entries(11, 20), [21, 22, 23, 24, 25], 0],
-])('a next page with %s', async (_which, known, expected, nextPage) => {
+])('loads only new entries from a next page with %s', async (_which, known, expected, nextPage) => {
   const { ask } = server(entries(1, 25));
   const page = await nextEntries(known, 2, (page) => ask({ page, limit: 10 }));
   expect([ids(page?.entries), page?.nextPage]).toEqual([expected, nextPage]);
@@ -33,7 +33,7 @@ test.each([
   ['always names the same next page', () => 2],
   ['names one page after the other', (page: number) => page + 1],
   ['names none', () => undefined],
-])('a server that repeats itself and %s has nothing more', async (_how, after) => {
+])('ends the list when the server repeats itself and %s', async (_how, after) => {
   const repeat = async (page: number) => ({ entries: entries(1, 10), nextPage: after(page) });
   const page = await nextEntries(entries(1, 10), 2, repeat);
   expect(page).toEqual({ entries: [], nextPage: 0 });
@@ -43,7 +43,7 @@ test.each([
   ['that sends all it is asked for', Infinity, [{ limit: 20 }], 20, 2],
   ['that sends eight at once', 8, [{ limit: 20 }, { limit: 20, page: 2 }, { limit: 20, page: 3 }], 24, 4],
   ['that has fewer', Infinity, [{ limit: 60 }], 50, 0],
-])('the first entries of a server %s', async (_which, largestPage, wishes, count, nextPage) => {
+])('loads the first entries from a server %s', async (_which, largestPage, wishes, count, nextPage) => {
   const { ask, asked } = server(entries(1, 50), largestPage);
   const list = await firstEntries(wishes[0].limit, ask);
   expect([ids(list?.entries), list?.nextPage]).toEqual([ids(entries(1, count)), nextPage]);
@@ -53,18 +53,18 @@ test.each([
 test.each([
   ['names no pages', undefined],
   ['sends the same beginning for every page', 2],
-])('a list of 130 is whole where the server %s', async (_how, nextPage) => {
+])('loads all 130 entries when the server %s', async (_how, nextPage) => {
   const ask = async ({ limit }: Wish) => ({ entries: entries(1, Math.min(limit, 130)), nextPage });
   expect(ids((await firstEntries(130, ask))?.entries)).toEqual(ids(entries(1, 130)));
 });
 
-test('a server that refuses to send more than 100 at once is asked for pages', async () => {
+test('loads page by page when the server refuses to send more than 100 entries', async () => {
   const { ask } = server(entries(1, 130));
   const list = await firstEntries(130, async (wish) => (wish.limit > 100 ? undefined : ask(wish)));
   expect(ids(list?.entries)).toEqual(ids(entries(1, 130)));
 });
 
-test('a server that goes round its list has nothing more', async () => {
+test('ends the list when the server starts over', async () => {
   const known = entries(1, 30);
   const ask = vi.fn(async (page: number) => ({
     entries: known.slice((page % 3) * 10, (page % 3) * 10 + 10),
@@ -79,7 +79,7 @@ test.each([
   ['for ever', {}, { entries: [], nextPage: 0 }, 4],
   ['before an end that is named', { 8: entries(41, 50) }, { entries: entries(41, 50), nextPage: 9 }, 7, 20],
 ])(
-  'empty pages %s are passed over',
+  'handles empty pages %s',
   async (_how, pages: Record<number, { _id?: string }[]>, next, requests, lastPage?: number) => {
     const ask = vi.fn(async (page: number) => ({ entries: pages[page] ?? [], nextPage: page + 1, lastPage }));
     expect(await nextEntries(entries(1, 10), 2, ask)).toMatchObject(next);
@@ -87,12 +87,12 @@ test.each([
   },
 );
 
-test('a list of which a page is missing is not there', async () => {
+test('returns nothing when a page fails to load', async () => {
   const ask = async ({ page }: Wish) => (page ? undefined : { entries: entries(1, 5), nextPage: 2 });
   expect(await firstEntries(10, ask)).toBeUndefined();
 });
 
-test('nothing was found where the first page is empty and the next one cannot be had', async () => {
+test('finds nothing when the first page is empty and the next one fails', async () => {
   const ask = async (page?: number) => (page ? undefined : { entries: [], nextPage: 2 });
   expect(await firstPage(ask)).toEqual({ entries: [], nextPage: 0 });
 });

@@ -1,27 +1,27 @@
 import { newEntries } from './title/titleIdentity';
 
-/** One answer about a list, and what the server says of a further one: a page, 0, or nothing where it does not say. */
+/** One page of a list. `nextPage` is 0 after the last page, and undefined if the server doesn't say. */
 export type EntryPage<Entry> = {
   entries: readonly Entry[];
   nextPage?: number;
-  /** Where the server names it, a list goes on behind a longer gap. */
+  /** If the server sends it, more empty pages are skipped before the list counts as complete. */
   lastPage?: number;
-  /** The server has sent all that it was asked for, and may send more at once. */
+  /** The server sent as many entries as requested, so it may accept a higher limit. */
   isFull?: boolean;
 };
 type Asked<Page> = Promise<Page | undefined>;
 
-/** Some servers refuse to send more entries at once. Others know no pages, and send a long list only as a whole. */
+/** Some servers refuse longer pages. Others have no pages, and only send a long list in one piece. */
 const LARGEST_PAGE = 100;
 /**
- * After so many pages in a row without anything, a list has ended, whatever the server says. One that only ever names a next
- * page names it behind the end, too.
+ * After this many empty pages in a row, a list counts as complete, whatever the server says. Servers that only send
+ * `nextPage` keep sending it past the end.
  */
 const mostEmptyPages = ({ lastPage }: EntryPage<unknown>) => (lastPage ? 10 : 4);
 
 /**
- * Asks for page after page until there is enough. Empty pages are passed over. The list has ended where its pages do not go
- * on: a server that repeats itself would be asked without end.
+ * Requests page after page until there are enough entries. Skips empty pages. Stops if the page number doesn't increase
+ * or all entries repeat, because some servers would go on forever.
  */
 export async function entriesUntil<Entry extends object, Page extends EntryPage<Entry>>(
   isEnough: (entries: readonly Entry[]) => boolean,
@@ -47,7 +47,7 @@ export async function entriesUntil<Entry extends object, Page extends EntryPage<
   }
 }
 
-/** The next page of a list, with what is new on it. One that others above have filled with known entries is passed over. */
+/** Returns the next page without known entries. Skips pages that have nothing new, because the list has moved down. */
 export async function nextEntries<Entry extends object, Page extends EntryPage<Entry>>(
   known: readonly Entry[],
   page: number,
@@ -59,10 +59,7 @@ export async function nextEntries<Entry extends object, Page extends EntryPage<E
   return answer && { ...answer, entries: newIn(answer.entries) };
 }
 
-/**
- * The first page of a list, or where that is empty, the first one after it on which there is something. Where no further one
- * can be had, nothing was found.
- */
+/** Returns the first page or, if it's empty, the next one with entries. If that fails to load, nothing was found. */
 export async function firstPage<Page extends EntryPage<object>>(
   ask: (page?: number) => Asked<Page>,
 ): Asked<Page> {
@@ -72,8 +69,8 @@ export async function firstPage<Page extends EntryPage<object>>(
 }
 
 /**
- * So many entries from the beginning of a list, or as many as it takes. A server may send fewer at once, whatever it is asked
- * for: the others come by pages then.
+ * Returns the first `limit` entries of a list, or as many as `isEnough` demands. If the server sends fewer at once, the
+ * rest is loaded page by page.
  */
 export async function firstEntries<Entry extends object, Page extends EntryPage<Entry>>(
   limit: number,
@@ -88,7 +85,7 @@ export async function firstEntries<Entry extends object, Page extends EntryPage<
   }
   const entries = newEntries(answer?.entries ?? []);
   if (!answer?.nextPage) return answer && { ...answer, entries };
-  // One longer answer is quicker than many pages, as long as the server sends all that it is asked for.
+  // One longer response is faster than many pages, if the server sends as much as requested.
   if (answer.isFull && size === limit && !isEnough(entries)) return firstEntries(2 * limit, ask, isEnough);
   return entriesUntil(isEnough, 1, async (page) => (page > 1 ? ask({ limit: size, page }) : answer));
 }

@@ -1,9 +1,9 @@
 import { UI_TEXT } from '@/theme/uiText';
 
-// What the app must know of single services. Which ones come with our plans, the plans alone say: see
+// What the app needs to know about individual services. Only the plans themselves say which services they include: see
 // src/account/plans/watching.ts.
 
-/** Their names in small letters. */
+/** Service names in lower case. */
 export const SUBSCRIPTION_OTTS = {
   LIONSGATE: 'lionsgate play',
   SHEMAROOME: 'shemaroome',
@@ -19,19 +19,19 @@ export const SUBSCRIPTION_OTTS = {
   TASTEMADE: 'tastemade+',
 } as const;
 
-/** The service that plans need for live sports, by its id. */
+/** The ID of the service that a plan must include to play live sports. */
 export const SPORTS_PARTNER_PROVIDER_ID = '5f456c2aff9ccd034434e6fd';
-/** The one that sends its trailers with the stream, and only there, by its id. */
+/** The ID of the service whose trailers only come with the stream. */
 export const SENDS_OWN_TRAILERS = '5f456c2aff9ccd034434e728';
 
 type KnownService = {
-  /** How links name it, and what its page is called then. Links bring a service without its icon. */
+  /** The service's slug in links, and the title of its page when a link opens it. Links don't include the icon. */
   link: string;
   linkName: string;
   icon: string;
-  /** The setting with the address of its own app, in which it streams better. `app.config.ts` names that app, too. */
+  /** The setting with the store URL of the service's own app, which streams better. See also `app.config.ts`. */
   storePage?: 'ZEE5_STORE_URL' | 'SONYLIV_STORE_URL' | 'SUN_NXT_STORE_URL';
-  /** What holds for a plan only because the service is part of it. */
+  /** A restriction on plans that include the service. */
   footnote?: string;
 };
 
@@ -84,7 +84,7 @@ const KNOWN_SERVICES: Record<string, KnownService> = {
 };
 const ALL = Object.values(KNOWN_SERVICES);
 
-/** Most services need no knowledge of their own. */
+/** Most services need no special handling, and aren't listed. */
 export function knownService(name = ''): KnownService | undefined {
   const key = name.toLowerCase();
   return Object.hasOwn(KNOWN_SERVICES, key)
@@ -95,6 +95,6 @@ export function knownService(name = ''): KnownService | undefined {
 const inWords = (slug: string) =>
   slug.replaceAll('-', ' ').replace(/\b\w/g, (letter) => letter.toUpperCase());
 
-/** The service that a link names, such as "sun-nxt". Without a name it is that of the web site's first partner page. */
+/** The name of the service in a link, such as "sun-nxt". Defaults to the first partner page of the website. */
 export const linkedServiceName = (slug: string): string =>
   ALL.find(({ link }) => slug.includes(link))?.linkName ?? (inWords(slug) || 'Tastemade+');

@@ -32,7 +32,7 @@ test.each<[string, Tap[], pressed: string[]]>([
     [HOME, { on: 'Film', at: 200 }, { on: 'Film', at: 600 }, { on: 'Film', at: 700 }],
     ['Home', 'Film', 'Film'],
   ],
-])('taps in quick succession on %s', (_where, taps, expected) => {
+])('handles quick taps on %s', (_where, taps, expected) => {
   const pressed: string[] = [];
   for (const { on, at, x = 100, y = 100, onlyShows } of taps) {
     const touch = { currentTarget: on, nativeEvent: { pageX: x, pageY: y, timestamp: start + at } };

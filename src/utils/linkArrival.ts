@@ -3,10 +3,10 @@ import { listenerList } from './listenerList';
 
 const arrivals = listenerList();
 
-/** A link from outside is about to open its page. */
+/** Call this when an external link is about to open its page. */
 export const linkArrived = arrivals.tell;
 
-/** Closes what would lie over the page that a link opens. */
+/** Closes a popup that would cover the page opened by a link. */
 export function useClosedByLinks(close: (() => void) | undefined): void {
   const closeNow = useEffectEvent(() => close?.());
   useEffect(() => arrivals.add(() => closeNow()), []);

@@ -1,8 +1,8 @@
 const newest = new Map<string, Promise<unknown>>();
 
 /**
- * The answer to the newest request of that name. One that was overtaken, because somebody has chosen other languages
- * meanwhile, would put the old titles back.
+ * Resolves with the answer to the newest request of that name. An older one, such as for languages that the user has
+ * changed since, would bring back the old titles.
  */
 export async function newestAnswer<Answer>(name: string, request: Promise<Answer>): Promise<Answer> {
   newest.set(name, request);

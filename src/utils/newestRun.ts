@@ -1,6 +1,6 @@
 /**
- * For stale answers: those that come when something else has been asked. Each run gets a question that says whether it is
- * still the newest one; `end` makes all of them old.
+ * Detects stale responses. Each run gets a function that tells whether it's still the newest. `end` makes them all
+ * stale.
  */
 export function newestRun() {
   let newest = 0;
@@ -13,7 +13,7 @@ export function newestRun() {
       newest += 1;
       return current();
     },
-    /** The question for a further step of the run that is under way. */
+    /** Returns the same check for a later step of the current run. */
     current,
     end(): void {
       newest += 1;

@@ -9,7 +9,7 @@ test.each([
   [' ₹99 ', '₹99'],
   ['', ''],
   [undefined, ''],
-])('the price %j reads %j', (price, text) => expect(priceText(price)).toBe(text));
+])('formats the price %j as %j', (price, text) => expect(priceText(price)).toBe(text));
 
 test.each([
   ['yr', ['1 year', '12 months', '365 days', '52 weeks', 'Yearly', 'annual', 'P1Y', 'year']],
@@ -20,9 +20,9 @@ test.each([
   ['30 days', ['30 days', '30-day', 'P30D', '30 Days Validity', 30, '30']],
   ['day', ['1 day', 'daily']],
   ['2 years', ['2 years', 'P2Y']],
-  // Nobody can tell what is meant, so it stays the usual term.
+  // Unclear terms default to a year.
   ['yr', [undefined, '', 1, 3, '12', '0 months', 'lifetime', 'one season', 'weekend', 'match']],
-])('the price of a plan is per %s for %j', (term, durations) =>
+])('shows the price per %s for %j', (term, durations) =>
   expect(durations.map((duration) => termOf({ duration }))).toEqual(durations.map(() => term)),
 );
 
@@ -35,7 +35,7 @@ test.each([
   ['1 month', ['monthly', '30 days', 30, '31 days'], ['28 days', '3 months', '1 week']],
   ['quarterly', ['3 months', '90 days', '92'], ['6 months']],
   ['lifetime', ['lifetime'], ['1 year', 'season']],
-])('whoever has a plan for %s has it for %j, and not for %j', (term, same, others) => {
+])('treats %s as the same term as %j, but not as %j', (term, same, others) => {
   expect(same.filter((other) => !isSameTerm(term, other))).toEqual([]);
   expect(others.filter((other) => isSameTerm(term, other))).toEqual([]);
 });

@@ -1,7 +1,7 @@
-// Servers ignore these numbers. They only keep caches on the way from answering in a server's place.
+// Cache busters. Servers ignore these numbers.
 
-/** A whole number from 1 to 9999. */
+/** A random integer from 1 to 9999. */
 export const randomId = (): number => Math.floor(Math.random() * 9999) + 1;
 
-/** A whole number of five digits. */
+/** A random five-digit integer. */
 export const longRandomId = (): number => Math.floor(Math.random() * 90000) + 10000;

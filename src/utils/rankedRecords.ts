@@ -1,6 +1,6 @@
 import type { RankingResponse, RankingRow } from '@/constants/records';
 
-/** The records of one kind, in the order that the editors gave them. */
+/** The records of one kind, in the editors' order. */
 export function rankedRecords<Field extends keyof RankingRow>(
   { rank }: RankingResponse,
   field: Field,

@@ -1,6 +1,6 @@
-/** The text without its tags; false when there is no text. */
+/** Removes HTML tags. Returns false if there is no text. */
 export const removeHTMLTags = (text?: string | null): string | false =>
   !!text && text.replace(/<[^>]*>/g, '');
 
-/** "Kadal/Tamil//42", as events name things. What is missing leaves its place empty. */
+/** Joins parts for analytics events, such as "Kadal/Tamil//42". Missing parts stay empty. */
 export const asPath = (...parts: unknown[]): string => parts.map((part) => part ?? '').join('/');

@@ -2,7 +2,7 @@ import { noteCaught } from './caught';
 
 const PAUSES = [50, 300, 1000];
 
-/** For what a phone refuses now and then: asks again a moment later, a few times, before it takes the refusal. */
+/** Retries an operation that phones sometimes refuse, such as reading from storage, a few times after short pauses. */
 export async function tryAgain<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
   for (const pause of PAUSES) {
     try {

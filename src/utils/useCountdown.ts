@@ -2,13 +2,13 @@ import { useEffect, useState } from 'react';
 
 const after = (seconds: number) => Date.now() + seconds * 1000;
 
-/** Seconds that go by until something may be asked for again. */
+/** Counts the seconds down to 0. `start` begins a new countdown. */
 export function useCountdown(initially = 0): [secondsLeft: number, start: (seconds: number) => void] {
   const [secondsLeft, setSecondsLeft] = useState(initially);
   const [end, setEnd] = useState(() => after(initially));
   useEffect(() => {
     const timer = setInterval(() => {
-      // By the clock, because phones stop timers while somebody looks for the code in another app.
+      // Based on the clock, because phones pause timers while the user looks for the code in another app.
       const left = Math.max(0, Math.round((end - Date.now()) / 1000));
       setSecondsLeft(left);
       if (left === 0) clearInterval(timer);

@@ -1,6 +1,6 @@
 import { useCallback, useRef } from 'react';
 
-/** Runs what a press begins. A second press can come before the page shows that it is busy, and does nothing. */
+/** Runs what a press starts. Ignores further presses until it's done: they may come before the page looks busy. */
 export function useOneAtATime(): (work: () => Promise<void>) => Promise<void> {
   const isBusy = useRef(false);
   return useCallback(async (work) => {

@@ -1,8 +1,8 @@
 import { useCallback, useLayoutEffect, useRef } from 'react';
 
 /**
- * Answers with one and the same function, which does what the newest one would. A recycled row can hand it to its
- * buttons, which then need no new drawing for its next title.
+ * Returns a stable function that always runs the latest `run`. Recycled rows can pass it to their buttons without
+ * re-rendering them for the next title.
  */
 export function useSameFunction<Input extends unknown[], Output>(run: (...input: Input) => Output) {
   const latest = useRef(run);

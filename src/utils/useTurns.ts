@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 /**
- * How often this has become true since the component was first drawn. For `useLoad`, a reason to load anew. It is counted
- * while the component is drawn, so whoever has a second reason at the same moment loads once for both.
+ * Counts how often `isSo` has become true since the component mounted. Serves as a reason for `useLoad` to reload. The
+ * count changes during rendering, so that a second reason at the same moment doesn't load twice.
  */
 export function useTurns(isSo: boolean): number {
   const [{ turns, wasSo }, set] = useState({ turns: 0, wasSo: isSo });

@@ -18,11 +18,11 @@ test.each([
   [[0], false, false, false],
   [{ a: undefined }, false, false, false],
   [' ', false, false, false],
-])('%j is an empty list: %s, record: %s, text: %s', (value, list, record, text) => {
+])('%j is an empty array: %s, object: %s, string: %s', (value, list, record, text) => {
   expect([isEmptyArray(value), isEmptyObject(value), isEmptyString(value)]).toEqual([list, record, text]);
 });
 
-test('a comma list keeps the places of missing members', () => {
+test('leaves empty places for missing values', () => {
   expect(commaSeparatedValues([{ id: 1 }, {}, { id: 3 }])).toBe('1,,3');
   expect(commaSeparatedValues([{ _id: 'a' }, { _id: 'b' }], '_id')).toBe('a,b');
   expect(commaSeparatedValues()).toBe('');
@@ -32,9 +32,9 @@ test.each([
   [0, ''],
   [1, '1 Title'],
   [2, '2 Titles'],
-])('the size of a list of %i', (length, text) => expect(getTitleSize(Array(length))).toBe(text));
+])('counts the titles in a list of %i', (length, text) => expect(getTitleSize(Array(length))).toBe(text));
 
 test.each([
   [['short_film', 'Short Film', 'Drama'], 'short_film, Drama'],
   [[undefined, 'ZEE5', 'Zee5', 'DUST'], ', ZEE5, DUST'],
-])('%j says nothing twice', (words, once) => expect(eachWordOnce(words).join(', ')).toBe(once));
+])('removes repeated words from %j', (words, once) => expect(eachWordOnce(words).join(', ')).toBe(once));

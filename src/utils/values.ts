@@ -1,14 +1,14 @@
-/** True only for a list without entries: an absent list does not count as empty. */
+/** True only for an array without entries, not for a missing one. */
 export const isEmptyArray = (value: unknown): boolean => Array.isArray(value) && value.length === 0;
 
-/** True only for a plain record without members: an absent record does not count as empty. */
+/** True only for a plain object without keys, not for a missing one. */
 export const isEmptyObject = (value: unknown): boolean =>
   Object.prototype.toString.call(value) === '[object Object]' && Object.keys(value as object).length === 0;
 
-/** True only for "": an absent text does not count as empty. */
+/** True only for "", not for a missing text. */
 export const isEmptyString = (value: unknown): boolean => value === '';
 
-/** One member of every entry, joined by commas; an entry without it leaves an empty place. */
+/** Joins one field of every entry with commas. Entries without it leave an empty place. */
 export const commaSeparatedValues = (list: readonly object[] | null = [], key = 'id'): string =>
   (list ?? []).map((entry) => (entry as Record<string, unknown> | null)?.[key] ?? '').join(',');
 
@@ -28,19 +28,19 @@ export function firstOfEach<Entry>(list: readonly Entry[], kindOf: (entry: Entry
   });
 }
 
-/** A documentary's genre is "Documentary" again, and a service can show a title in HD and in SD. */
+/** Removes repeated words, such as a documentary's genre "Documentary", or a service that has a title in HD and SD. */
 export const eachWordOnce = (words: readonly (string | undefined)[]): string[] =>
   firstOfEach(
     words.map((word) => word ?? ''),
     (word) => word.replace(/[-_]/g, ' ').trim().toLowerCase(),
   );
 
-/** The list turned like a wheel until the entry at `place` comes first. */
+/** Rotates the list so that the entry at `place` comes first. */
 export const fromPosition = <Entry>(list: readonly Entry[], place: number): Entry[] => [
   ...list.slice(place),
   ...list.slice(0, place),
 ];
 
-/** What was there before, when the new records say the same. Nobody has to draw or keep it again. */
+/** Returns the old records if the new ones are equal, so that nothing is rendered or saved again. */
 export const unlessSame = <Records>(before: Records | undefined, now: Records): Records =>
   before !== undefined && JSON.stringify(before) === JSON.stringify(now) ? before : now;

@@ -1,13 +1,13 @@
-/** Videos that play for somebody at this moment. */
+/** The number of videos that the user is watching right now. */
 let playing = 0;
 const waiting = new Set<() => void>();
 
-/** Notes that a video plays, and gives the step that takes the note away. */
+/** Notes that a video is playing. Returns the function to call when it stops. */
 export function noteVideo(): () => void {
   playing += 1;
   return () => {
     playing -= 1;
-    // The next one can begin in the same moment.
+    // Another one may start at the same moment.
     setTimeout(() => {
       if (playing > 0) return;
       const steps = [...waiting];
@@ -17,7 +17,7 @@ export function noteVideo(): () => void {
   };
 }
 
-/** Takes the step now, or as soon as nobody watches a video any more. For what would cover it. */
+/** Runs the step now, or as soon as no video is playing. For anything that would disturb the viewer. */
 export function whenNobodyWatches(step: () => void): void {
   if (playing > 0) waiting.add(step);
   else step();

@@ -21,7 +21,7 @@ test.each([
   ['https://example.com/v/abcdefghijk', false],
   ['', false],
   [undefined, false],
-])('the video id in %s', (url, id) => expect(matchYoutubeURL(url)).toBe(id));
+])('looks for a video ID in %s', (url, id) => expect(matchYoutubeURL(url)).toBe(id));
 
 test.each([
   ['https://www.example.com/a', true],
@@ -29,9 +29,9 @@ test.each([
   ['not an address', false],
   ['strimzo://home', false],
   ['', false],
-])('%j looks like an address: %s', (text, valid) => expect(isValidURL(text)).toBe(valid));
+])('%j looks like a URL: %s', (text, valid) => expect(isValidURL(text)).toBe(valid));
 
-test('only a picture of known size is asked for in a small version', () => {
+test('requests a small version only for pictures of known size', () => {
   expect(getWebpUrl(32, 40, 'https://x.test/p.jpg')).toBe(
     'https://x.test/p.jpg?impolicy=strimzo-20210210&width=300',
   );

@@ -1,6 +1,6 @@
 import { listenerList } from './listenerList';
 
-/** Web pages that lie over the app. An iPhone goes on as if nothing had happened below them. */
+/** The number of web pages that cover the app. On iPhones, the app stays active below them. */
 let openPages = 0;
 const covers = listenerList();
 
@@ -8,7 +8,7 @@ export const isAppCovered = (): boolean => openPages > 0;
 
 export const onCoverChange = covers.add;
 
-/** Notes that a web page lies over the app, and gives the step that takes the note away. */
+/** Notes that a web page covers the app. Returns the function to call when it closes. */
 export function coverApp(): () => void {
   openPages += 1;
   covers.tell();
@@ -18,13 +18,13 @@ export function coverApp(): () => void {
   };
 }
 
-/** Takes the step now, or as soon as no web page lies over the app any more. */
+/** Runs the step now, or as soon as no web page covers the app. */
 export function whenUncovered(step: () => void): void {
   if (!isAppCovered()) return step();
   const stop = onCoverChange(() => {
     if (isAppCovered()) return;
     stop();
-    // A link that has closed the web page opens its own page first.
+    // If a link closed the web page, let it open its own page first.
     setTimeout(() => whenUncovered(step));
   });
 }

@@ -25,7 +25,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 const navigation = createNavigationContainerRef<ParamListBase>();
 const Stack = createStackNavigator();
 
-/** Tells where a tap has led, and with which parameters. */
+/** Shows the name and parameters of the page that a tap has opened. */
 function Arrival() {
   const { name, params } = useRoute();
   const { goBack } = useAppNavigation();
@@ -43,7 +43,7 @@ const PAGES = [...new Set([...TAB_NAMES, ...ROUTE_NAMES])];
 
 type PagesWithArrivalProps = { start: RouteName; screens: Partial<Record<RouteName, ComponentType>> };
 
-/** The app's pages, of which only a few are there. The others say that somebody has come to them. */
+/** All routes of the app. Those missing from `screens` only show their name and parameters. */
 export function PagesWithArrival({ start, screens }: PagesWithArrivalProps) {
   useBackKeyOfLastResort(navigation);
   const [hasFonts] = useFonts(fonts);

@@ -4,21 +4,21 @@ import { DAY, isAhead } from '@/utils/dates';
 import { isFreePack } from './isFreePack';
 
 /**
- * Whether a plan still opens something. One that renews ends when the server says so, and not by its date: the renewal
- * can be booked late, and the phone's clock be wrong.
+ * Returns whether the plan is active. A plan that renews ends when the server says so, not by its date: the renewal may
+ * be booked late, and the phone's clock may be wrong.
  */
 export function isLive(plan?: UserSubscription, now = Date.now()): boolean {
   if (!plan || plan.status === 'cancelled') return false;
   return plan.status !== 'non_renewing' || !plan.expiry || isAhead(plan.expiry, now);
 }
 
-/** Whether somebody pays for the plan again when its term is over. */
+/** Whether the user pays again when the plan's term ends. */
 export const isRenewed = (plan?: UserSubscription): boolean =>
   isLive(plan) && plan?.status !== 'non_renewing' && !isFreePack(plan);
 
-/** A renewal is booked by then. */
+/** Renewals are booked within this time. */
 const LONGEST_RENEWAL = 3 * DAY;
 
-/** Whether the renewal has failed. Take the server's time: with that of the phone, somebody could pay twice. */
+/** Whether the renewal has failed. Pass the server's time: with a wrong phone clock, the user might pay twice. */
 export const hasFailedToRenew = (plan: UserSubscription, serverTime: number): boolean =>
   isRenewed(plan) && Number(readDate(plan.expiry)) + LONGEST_RENEWAL < serverTime;

@@ -33,22 +33,22 @@ import { hasFailedToRenew, isLive, isRenewed } from './isLive';
 import { hasGoodPlan } from './useGoodPlan';
 import { goodPlans } from './watching';
 
-// What somebody has bought. The server knows it, and `takeOverPlans` alone brings the app in line with it.
+// The user's plans. The server knows them, and `takeOverPlans` applies them to the app.
 
 const userPlans = record({ plans: listOf(userSubscription) });
 type UserPlans = ValueOf<typeof userPlans>;
 
-/** Whether the server should find a plan. One that has run out can be awaited, but "none" is no wonder then. */
+/** Whether the server should find a plan. After the last one expires, a new one is awaited, but there may be none. */
 const isPlanExpected = (): boolean =>
   hasGoodPlan(store.getState()) && (present.plans.length === 0 || goodPlans(present.plans).length > 0);
 
 /**
- * So long a 404 may be a gateway's. A plan that it has ended comes back by itself, and one that has ended should not offer
- * its films for longer than a minute, so this is shorter than for lists.
+ * A 404 that doesn't last longer may come from a gateway. This is shorter than for lists: a plan that was dropped by
+ * mistake comes back by itself, while an expired one shouldn't offer its titles for longer than a minute.
  */
 const LONGEST_GAP = 40 * SECOND;
 
-/** A plain "no" can be about a fault for as long as it likes. It ends no plan whose last day lies ahead. */
+/** A `PLAIN_NO` may mean a server error, however long it lasts. It doesn't end a plan before its expiry date. */
 const isPaidAhead = () => isAhead(store.getState().userProfileReducer.userInfo.paidUntil);
 
 async function askForPlans(
@@ -57,15 +57,15 @@ async function askForPlans(
   isRoutine = false,
 ): Promise<HttpResponse<UserPlans>> {
   const isStillHere = noteAsker();
-  // A guest who buys in the App Store gets an account without any sign-in.
+  // `noteAsker` doesn't notice guests who get an account by buying in the App Store.
   const account = currentClientId();
   const headers = { ...(await accountHeaders(clientId)), ...more };
   const ask = () => orNone(plainRequest.get<unknown>(constUrls.getusersubscription, { headers }));
   const answer = await ask().catch((error: unknown) => {
     const status = refusalStatus(error);
-    // Some servers look for plans only when they know whose.
+    // Some servers refuse to look up plans without a client ID.
     if (status && !clientId && status < 500) return { status, headers: {}, data: {} };
-    // An expired sign-in would be refused again.
+    // If the sign-in has expired, the server refuses again.
     if (mayMeanExpired(status) && !isRoutine) return ask();
     throw error;
   });
@@ -85,33 +85,33 @@ async function askForPlans(
 }
 
 /**
- * The app goes by the first plan. The server may name an ended one before a good one, or a free pack before what somebody
- * pays for. Otherwise its order counts.
+ * The sort order: active plans, then an active free pack, then ended plans. The app goes by the first plan. Otherwise,
+ * the server's order counts.
  */
 const rankOf = (plan: UserSubscription): number => (!isLive(plan) ? 2 : isFreePack(plan) ? 1 : 0);
 
 /**
- * The user's plans as they are at this moment, the current one first. Rejects when they cannot be had, or are somebody
- * else's by then. It is for whoever has just changed them; everybody else takes `refreshPlans`.
+ * Requests the user's plans, the current one first. Rejects if that fails or the user changes in the meantime. Only for
+ * callers that have just changed the plans; others should use `refreshPlans`.
  */
 export const getUserPlans = (isRoutine?: boolean) =>
   askForPlans(currentClientId(), { platform: platformName() }, isRoutine);
 
-/** The same, or those of a guest's account that the server has made for this phone. */
+/** The plans of the user or of another account, such as a guest account created for this phone. */
 export async function plansOf(clientId = currentClientId()): Promise<UserSubscription[]> {
   const { data } = await (clientId === currentClientId() ? getUserPlans() : userPlanInfo(clientId));
   return data.plans ?? [];
 }
 
-/** The same, but nothing when they cannot be had. */
+/** Like `plansOf`, but resolves with undefined on failure. */
 export const plansIfKnown = (clientId?: string) => plansOf(clientId).catch(otherwise(undefined));
 
-/** What the server has agreed to can be booked seconds later. */
+/** The server may take seconds to book what it has agreed to. */
 const LONGEST_BOOKING = 10 * SECOND;
 
 /**
- * The plans as soon as the server has booked what it has agreed to, or after so long as they are then. Nothing when they
- * cannot be had.
+ * Polls until the server has booked what it has agreed to. Resolves with the plans, even if that takes too long, or
+ * with undefined if they can't be loaded.
  */
 export async function plansOnceBooked(
   isBooked: (plans: UserSubscription[]) => boolean,
@@ -125,12 +125,12 @@ export async function plansOnceBooked(
   }
 }
 
-/** The plans of a user who is just signing in. */
+/** The plans of any account, even one that isn't signed in yet. */
 export const userPlanInfo = (clientId: string) => askForPlans(clientId);
 
 const day = (date?: string) => getFormattedDateToDisplay(date, 'DD MMM YYYY') ?? ' ';
 
-/** What the measuring services know about a plan. */
+/** What the analytics services know about a plan. */
 const planProperties = (plan: UserSubscription) => ({
   userPlanSubscribed: plan.name ?? ' ',
   userSubscriptionAmount: String(plan.price ?? ' '),
@@ -144,7 +144,7 @@ const NO_PLAN = {
   userSubscriptionEndDate: ' ',
 };
 
-/** Tells the measuring services who is here, and what they have bought. */
+/** Tells the analytics services who the user is and which plan they have. */
 function measureUser(plan?: UserSubscription): void {
   const isSubscribed = isLive(plan);
   analyticsTracker.setAnalyticsUserProperties({
@@ -161,8 +161,8 @@ function measureUser(plan?: UserSubscription): void {
 }
 
 /**
- * Tells one state of the plans from another. One can run out without a change in the server's record. One that renews
- * itself opens the same as before, and many do so at midnight.
+ * Identifies a state of the plans. A plan can expire without any change on the server, so `isLive` is included. Expiry
+ * dates of renewing plans are not: a renewal changes nothing for the user, and many happen at midnight.
  */
 const textOf = (plans: UserSubscription[]) =>
   plans
@@ -175,25 +175,25 @@ const textOf = (plans: UserSubscription[]) =>
     ])
     .join();
 
-/** The plans that were taken over last, and whose they are. An answer to a question from before is out of date. */
+/** The latest plans and their owner. Answers to older requests are stale. */
 let present: { owner?: string; plans: UserSubscription[]; text: string } = { plans: [], text: '' };
 
-/** All plans of the user that are known, for a component. One that has ended is among them. */
+/** All known plans of the user, including those that have ended. */
 export const useOwnPlans = (): UserSubscription[] =>
   useSyncExternalStore(store.subscribe, () => present.plans);
 
-/** The same for one person; none when nobody knows them. */
+/** The known plans of this user. Empty if theirs haven't loaded. */
 export const knownPlansOf = (clientId: string): UserSubscription[] =>
   present.owner === clientId ? present.plans : [];
 
 let waitForEnd: ReturnType<typeof setTimeout>;
 
-/** Many plans end at midnight, and not all phones should ask at once. */
+/** Many plans end at midnight. A random delay of up to this long keeps phones from all asking at once. */
 const LONGEST_DOUBT = MINUTE;
 
 /**
- * Somebody can be looking when a plan runs out. They can also have a new one, so it is awaited until the server has told.
- * Whoever comes back to the app has it asked anyway.
+ * Handles a plan that expires while the app is open. The user may already have a new one, so it counts as awaited until
+ * the server answers. When the user returns to the app later, it asks the server anyway.
  */
 function askAtFirstEnd(plans: UserSubscription[]): void {
   clearTimeout(waitForEnd);
@@ -209,15 +209,15 @@ function askAtFirstEnd(plans: UserSubscription[]): void {
 const lastDayOf = (plans: UserSubscription[]): number =>
   Math.max(0, ...plans.map(({ expiry }) => Number(readDate(expiry)) || 0));
 
-/** Whether a plan has been bought since these were good, or is renewed again. */
+/** Whether the plan was bought after these were active, or has been set to renew again. */
 const isNewSince =
   (before: UserSubscription[]) =>
   (plan: UserSubscription): boolean =>
     !before.some((old) => old.plan_code === plan.plan_code && (isRenewed(old) || !isRenewed(plan)));
 
 /**
- * Brings the app in line with the user's plans. Nothing else writes what follows from them, and no screen goes by these
- * marks: `useGoodPlan` tells which plan is good.
+ * Applies the user's plans to the stores and the analytics. Screens don't read these flags: `useGoodPlan` tells which
+ * plan is active.
  */
 export function takeOverPlans(plans: UserSubscription[]): void {
   const before = goodPlans(present.plans);
@@ -235,7 +235,7 @@ export function takeOverPlans(plans: UserSubscription[]): void {
     showHeaderTag: isSubscribed || !plan,
     isUserSubscribed: isSubscribed,
   });
-  // Whoever has given up a plan reads so until they have another one. What goes on beside it is none.
+  // The cancellation banner stays until the user has a new plan. Plans that they already had don't count.
   if (good.some(isNewSince(before)))
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' });
   if (plan && !(isSubscribed && isFreePack(plan)))
@@ -243,31 +243,31 @@ export function takeOverPlans(plans: UserSubscription[]): void {
   measureUser(plan);
 }
 
-/** Home, Premium and the lists of services show what the user's plans open, so they load again. */
+/** Reloads Home, Premium and the service lists, which show what the user's plans include. */
 export function reloadForPlans(): void {
-  // The list that has offered a bigger plan says anew whether there is one.
+  // The new list decides whether to offer an upgrade.
   actionDispatch('SHOW_UPGRADE_AD', false);
   dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
   actionDispatch('FETCH_CHANNELS_DATA_SUCCESS', []);
   store.dispatch(setSyncSubscriptionScreen(true));
 }
 
-/** Once somebody has given up this plan, only the last day of another one speaks against a plain "no". */
+/** After the user has cancelled this plan, only the expiry date of another one outweighs a `PLAIN_NO`. */
 export function believeEndOf(id: string): void {
   const { isPremiumUser } = store.getState().userProfileReducer.userInfo;
   const others = goodPlans(present.plans).filter(({ subscription_id }) => subscription_id !== id);
   store.dispatch(setPremiumUser({ isPremiumUser, paidUntil: lastDayOf(others) }));
 }
 
-/** The user's plans have changed at the server. */
+/** Call this when the user's plans have changed on the server. */
 export function welcomePlans(plans: UserSubscription[]): void {
   takeOverPlans(plans);
   reloadForPlans();
 }
 
-/** The next page waits for the plans, and a slow server must not hold anybody in the sign-in. */
+/** The page after the sign-in waits for the plans, but a slow server must not hold the user up for longer. */
 const LONGEST_HOLD = 5 * SECOND;
-/** Over slow mobile data, a plan needs longer than that. */
+/** With slow mobile data, a plan may take longer than that to arrive. */
 const LONGEST_ARRIVAL = MINUTE;
 let arrival: Promise<unknown> = Promise.resolve();
 
@@ -277,28 +277,28 @@ const within = (wait: number, coming: Promise<unknown>): Promise<boolean> =>
     new Promise<boolean>((resolve) => setTimeout(() => resolve(false), wait)),
   ]);
 
-/** Somebody signs in, and a plan that they have paid for can be on its way to their account. */
+/** Called at sign-in, when a plan that the user has paid for may still be on its way to their account. */
 export function awaitPlan(coming: Promise<unknown>): void {
   arrival = within(LONGEST_ARRIVAL, coming);
 }
 
 /**
- * Asks the server for the user's plans and takes them over. One request serves all who wait. Answers the plans, or
- * undefined when they cannot be had; whoever has to sign in again for them is told so. A routine question does not find out
- * why it is refused.
+ * Loads the user's plans and applies them. Concurrent callers share one request. Resolves with the plans, or with
+ * undefined if they can't be loaded. Asks the user to sign in again if that is the reason, but routine requests skip
+ * this check.
  */
 export const refreshPlans = askedOnce(
   async (isRoutine?: boolean): Promise<UserSubscription[] | undefined> => {
     const before = present;
     try {
       const { plans = [] } = (await getUserPlans(isRoutine)).data;
-      // Nobody is offered what they have just paid for. The plan that they had as a guest stays in sight until then.
+      // Don't offer what the user has just paid for. Until it arrives, their plan as a guest stays in sight.
       const mayCome = !isLive(plans[0]) || isFreePack(plans[0]);
       const isComing = mayCome && !(await within(LONGEST_HOLD, arrival));
       if (present !== before) return present.plans;
       if (isComing && hasGoodPlan(store.getState())) return undefined;
       takeOverPlans(plans);
-      // One has ended while the app ran, or has been bought on another device.
+      // A plan has ended while the app was running, or was bought on another device.
       if (before.owner === currentClientId() && before.text !== textOf(plans)) reloadForPlans();
       return plans;
     } catch (error) {
@@ -310,12 +310,12 @@ export const refreshPlans = askedOnce(
 
 let stopBringing = () => {};
 
-/** Whoever has paid should not wait long once the server is back. These are tries for an hour. */
+/** Keeps trying for about an hour, so that subscribers don't wait long once the server is back. */
 const UNTIL_ANSWERED = { mostTries: 60 };
 
 /**
- * The same, until the server has answered. A 404 can still be a gateway's when it has ended a plan, which comes back then.
- * Whoever has no account misses no plan.
+ * Calls `refreshPlans` until the server has answered. Also goes on after a 404 has ended a plan, as a gateway may have
+ * sent it. Guests without an account have no plan to wait for.
  */
 export function bringPlans(): void {
   stopBringing();
@@ -323,7 +323,7 @@ export function bringPlans(): void {
   let tries = 0;
   const hasAll = async () => {
     hadPlan ||= isPlanExpected();
-    // In an outage, all phones ask. So they look into a refusal only now and then.
+    // In an outage, all phones keep asking, so most retries don't check why they were refused.
     const isRoutine = tries > 4 && tries % 8 > 0;
     tries += 1;
     const isAnswered = !!(await refreshPlans(isRoutine)) && !(hadPlan && isMissing('plans'));
@@ -332,9 +332,9 @@ export function bringPlans(): void {
   stopBringing = askUntilThere(hasAll, () => {}, UNTIL_ANSWERED).stop;
 }
 
-/** Whether the person may hold plans that the app does not know of. */
+/** Whether the user may have plans that haven't loaded yet. */
 export const lacksPlans = (): boolean =>
   (isSignedIn() || isGuestAccount()) && store.getState().plansReducer.mySubscriptionPlans.length === 0;
 
-/** Somebody who has opened the app by a link may be on a page before their plans are there. */
+/** Loads the user's plans if they are missing, because a link may open a page before they arrive. */
 export const loadMissingPlans = async (): Promise<boolean> => !lacksPlans() || !!(await refreshPlans());

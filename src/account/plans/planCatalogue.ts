@@ -20,7 +20,7 @@ async function fetchPlans(): Promise<SubscriptionPlan[]> {
   return subscriptionplans;
 }
 
-/** The plan whose price the banners show. Of two equally cheap ones the first. */
+/** The plan whose price the banners show. If several are equally cheap, the first one. */
 function cheapestPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefined {
   return plans
     .filter((plan) => !isFreePack(plan))
@@ -32,7 +32,7 @@ function cheapestPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefined {
 
 let plansOfStart: Promise<SubscriptionPlan[]> | undefined;
 
-/** Asks for the plans before anything is drawn, because the first tab waits for them. */
+/** Requests the plans before anything renders, because the first tab waits for them. */
 export function askForPlansOfStart(): void {
   plansOfStart = fetchPlans();
   plansOfStart.catch((_toldToTheTab) => (plansOfStart = undefined));
@@ -41,17 +41,17 @@ export function askForPlansOfStart(): void {
 let running: Promise<boolean> | undefined;
 
 /**
- * Brings the catalogue of plans into the stores, and the lowest price with it. Answers whether that worked. One request
- * serves everybody who waits for them.
+ * Loads the plans on sale and the lowest price into the stores. Returns whether that worked. Concurrent callers share
+ * one request.
  */
 export const loadPlansAndLowestPrice = (): Promise<boolean> =>
   (running ??= load().finally(() => (running = undefined)));
 
-/** Asks once more where the start could not bring the plans on sale. */
+/** Loads the plans on sale if startup couldn't. */
 export const loadMissingPlansOnSale = async (): Promise<boolean> =>
   getPlansOnSale(store.getState()).length > 0 || loadPlansAndLowestPrice();
 
-/** The plans on sale, for a component that offers them. */
+/** The plans on sale. Loads them if necessary. */
 export function usePlansOnSale(): SubscriptionPlan[] {
   useLoad(loadMissingPlansOnSale);
   return useSelector(getPlansOnSale);
@@ -62,7 +62,7 @@ function takeOver(plans: SubscriptionPlan[]): void {
   actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, cheapestPlan(plans) ?? []);
 }
 
-/** The server asks for another price than the catalogue has told. All pages show what would be charged. */
+/** Corrects a price in the catalogue when the server charges another one, so that all pages show the right price. */
 export function correctPrice(planCode: string, price: number): void {
   const correct = (plan: SubscriptionPlan): SubscriptionPlan => {
     if (plan.plan_code !== planCode) return plan;

@@ -5,14 +5,14 @@ import { getUserPlans, refreshPlans, userPlanInfo } from './ownPlans';
 
 export const getUserSubscription = async () => store.getState().userProfileReducer.userInfo.isPremiumUser;
 
-/** Which pages carry ads, as JSON text; "" before the server has told. */
+/** Which pages show ads, as JSON. "" until the server has answered. */
 const getAdsStatus = async () => store.getState().adsReducer.newAdsStatus;
 
-/** The user's plans and account in one piece, as agreed. No screen needs it so: each can be imported by itself. */
+/** The user's plans and account in one object. Screens don't need it: they can import each function directly. */
 export const useSubscriptionService = () =>
   useMemo(
     () => ({
-      /** Reads the plans anew. It returns at once; the stores change when the answer arrives. */
+      /** Refreshes the plans. Resolves at once; the stores change when the answer arrives. */
       checkingUserPlans: async () => void refreshPlans(),
       getUserPlans,
       userPlanInfo,

@@ -4,22 +4,21 @@ import type { ProviderRecord, UserSubscription } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
 import { goodPlan, hasService } from './watching';
 
-/** The person's plan, while it is good. */
+/** The user's active plan, if any. */
 export const getGoodPlan = ({ plansReducer }: RootState): UserSubscription | undefined =>
   goodPlan(plansReducer.mySubscriptionPlans);
 
-/** They had one when the phone heard of it last, and the server has not told yet which it is now. */
+/** Whether the user had a plan when the phone last checked, and the current one hasn't loaded yet. */
 export const isPlanAwaited = ({ plansReducer, userProfileReducer }: RootState): boolean =>
   plansReducer.mySubscriptionPlans.length === 0 && !!userProfileReducer.userInfo.isPremiumUser;
 
-/** Whether they have one. Nobody is offered a plan who has one, so this also counts the one that is awaited. */
+/** Whether the user has a plan. An awaited one counts too, so that subscribers aren't offered plans. */
 export const hasGoodPlan = (state: RootState): boolean => !!getGoodPlan(state) || isPlanAwaited(state);
 
-// The same for a component, which is drawn anew when it changes.
 export const useGoodPlan = () => useSelector(getGoodPlan);
 export const useHasGoodPlan = () => useSelector(hasGoodPlan);
 
-/** Says of a service whether one of the person's good plans brings it. */
+/** Returns a function that checks whether any of the user's active plans includes a service. */
 export function useHasService(): (service?: ProviderRecord) => boolean {
   const plans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans);
   return useCallback((service) => hasService(plans, service), [plans]);

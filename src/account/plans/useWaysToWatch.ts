@@ -4,7 +4,7 @@ import { getKnownPlansOnSale } from '@/store/selectors';
 import { isPlanAwaited } from './useGoodPlan';
 import { waysOnCard, waysToWatch, withAwaitedPlan, type Watchable, type WaysToWatch } from './watching';
 
-/** With which service and plan the person on this phone watches a title, match or tournament. */
+/** How the current user can watch a title, match or tournament. */
 export const useWaysToWatch = (event: Watchable) => useWays(event, waysToWatch);
 export const useWaysOnCard = (title: Watchable) => useWays(title, waysOnCard);
 

@@ -38,7 +38,9 @@ test.each<[string, UserSubscription, boolean]>([
   ['a plan that does not renew', { status: 'non_renewing', expiry: at(1) }, true],
   ['the same when it has expired', { status: 'non_renewing', expiry: at(-1) }, false],
   ['a plan that has ended before its date', { status: 'cancelled', expiry: at(240) }, false],
-])('%s', (_plan, plan, isGood) => expect(goodPlan([plan], NOW)).toBe(isGood ? plan : undefined));
+])('tells whether a plan is active: %s', (_plan, plan, isGood) =>
+  expect(goodPlan([plan], NOW)).toBe(isGood ? plan : undefined),
+);
 
 test.each<[string, UserSubscription, serverTime: number, boolean]>([
   ['days after its end', { status: 'live', expiry: at(-80) }, NOW, true],
@@ -46,7 +48,7 @@ test.each<[string, UserSubscription, serverTime: number, boolean]>([
   ['when the server does not say what time it is', { status: 'live', expiry: at(-80) }, NaN, false],
   ['of a plan without an end', { status: 'live' }, NOW, false],
   ['that nobody wants', { status: 'non_renewing', expiry: at(-80) }, NOW, false],
-])('a renewal %s has failed: %#', (_renewal, plan, serverTime, hasFailed) =>
+])('tells whether a renewal %s has failed: %#', (_renewal, plan, serverTime, hasFailed) =>
   expect(hasFailedToRenew(plan, serverTime)).toBe(hasFailed),
 );
 
@@ -112,7 +114,7 @@ test.each<[string, UserSubscription[], TitleRecord | SportsRecord, string | unde
     'SonyLIV',
     'stadium max',
   ],
-])('%s', (_case, plans, event, service, plansToBuy) => {
+])('finds the service and the plans to buy for %s', (_case, plans, event, service, plansToBuy) => {
   const ways = waysToWatch(event, plans, CATALOGUE, NOW);
   expect(ways.showing?.provider?.name).toBe(service);
   expect(ways.isInPlan ? 'in plan' : ways.plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(
@@ -129,7 +131,7 @@ test.each<[string, TitleRecord, boolean]>([
   expect(maySell(shown, NOW)).toBe(isSold),
 );
 
-test('a service that is no longer sold plays for whoever has it in their plan', () => {
+test('plays a service that is no longer sold for users who have it in their plan', () => {
   for (const event of [
     title({ ...partner(zee), ...closed(zee) }),
     { ...match(), where_to_watch: [closed(zee)] },
@@ -140,7 +142,7 @@ test('a service that is no longer sold plays for whoever has it in their plan', 
   }
 });
 
-test('a service that has just joined a plan is sold with it, and plays', () => {
+test('sells and plays a service as soon as a plan includes it', () => {
   const novel = { _id: 'n', name: 'Novel TV' };
   const catalogue = [...CATALOGUE, onSale('new', 1999, [sony, novel])];
   for (const event of [title(partner(novel)), match(novel)]) {

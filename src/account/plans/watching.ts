@@ -15,9 +15,9 @@ import { isTournament } from '@/utils/title/titleFacts';
 import { isFreePack } from './isFreePack';
 import { isLive } from './isLive';
 
-// Which plan plays what. Whatever plays, marks or sells a title, a match or a tournament asks here. A service shows it (a
-// "showing"), a plan on sale brings that service ("plans to buy"), and a button offers such a plan ("offer"). What comes
-// with plans, those on sale and the person's own say alone: a service can join them at any time.
+// Which plan plays what. Code that plays, marks or sells a title, match or tournament asks here. A service shows it (a
+// "showing"), plans on sale include that service ("plans to buy"), and a button offers such a plan ("offer"). Only the
+// plans themselves tell which services they include, because a service can join at any time.
 
 /** A title, a match or a tournament. */
 export type Watchable = Pick<
@@ -36,25 +36,25 @@ export type NamedPlan = Pick<
   'plan_code' | 'name' | 'duration' | 'providers'
 >;
 
-/** The plan that is good now, if there is one. Of several, the one that the server names first. */
+/** The active plan, if any. Expects the plans as `getUserPlans` sorts them. */
 export const goodPlan = ([plan]: readonly UserSubscription[], now?: number): UserSubscription | undefined =>
   isLive(plan, now) ? plan : undefined;
 
-/** All that are good now. One of the App Store can go on beside another. */
+/** All active plans. One from the App Store can run beside another. */
 export const goodPlans = (plans: readonly UserSubscription[], now?: number): UserSubscription[] =>
   plans.filter((plan) => isLive(plan, now));
 
-/** A plan without a price is the dearest. */
+/** A plan without a price counts as the most expensive. */
 export const priceOf = (plan: SubscriptionPlan): number =>
   plan.plan_discount?.price_after_discount ?? Infinity;
 
 const nameOf = ({ name }: { name?: string }) => name?.toLowerCase();
 
-/** Some records know a service by its id, some by its name, and not all write that in the same way. */
+/** Some records identify a service by ID, others by name, with different capitalization. */
 const isSameService = (one: ProviderRecord, other: ProviderRecord): boolean =>
   (!!one._id && one._id === other._id) || (!!nameOf(one) && nameOf(one) === nameOf(other));
 
-/** The service as the plan knows it, if the plan brings it. */
+/** The plan's own record of the service, if the plan includes it. */
 export const serviceIn = (plan?: Plan, service?: ProviderRecord): ProviderRecord | undefined =>
   service && plan?.providers?.find((provider) => isSameService(provider, service));
 
@@ -67,8 +67,9 @@ const isOnSale = ({ plan_code }: NamedPlan): boolean =>
   getPlansOnSale(store.getState()).some((plan) => plan.plan_code === plan_code);
 
 /**
- * Whether somebody has this very plan. Servers can sell it under one code, and let it run under another. The same for a
- * month and for a year are two: where the catalogue does not tell for how long a plan is, it has both codes.
+ * Whether `own` is the same plan as `sold`. Servers may sell a plan under one code and run it under another. Monthly
+ * and yearly versions are different plans. If a record gives no duration, they are told apart by their codes, because
+ * both are on sale.
  */
 export function isSamePlan(own: NamedPlan, sold: NamedPlan): boolean {
   if (own.plan_code === sold.plan_code) return true;
@@ -77,14 +78,14 @@ export function isSamePlan(own: NamedPlan, sold: NamedPlan): boolean {
   return isAsLong && hasAllOf(own, sold) && hasAllOf(sold, own);
 }
 
-/** Whether one of a person's good plans brings the service. */
+/** Whether any active plan includes the service. */
 export const hasService = (plans: readonly UserSubscription[], service?: ProviderRecord): boolean =>
   goodPlans(plans).some((plan) => carries(plan, service));
 
 /**
- * The services that play it now for whoever has a plan with them. A match plays in the partner's app, which needs no id of
- * a title, and is sold before it starts. The first match tells who shows a tournament; a match has none, or an empty list of
- * them. A service that is no longer sold is among them: it plays on for whoever has it.
+ * The services that play it now for users whose plan includes them. Matches play in the partner's app, which needs no
+ * title ID, and are sold before they start. For a tournament, the first match decides; a match has no `matches`, or an
+ * empty list. Services that are no longer sold are included, because they still play for users who have them.
  */
 function showingsForPlans(event: Watchable, now?: number): WhereToWatchEntry[] {
   const { content_type, matches } = event;
@@ -93,38 +94,38 @@ function showingsForPlans(event: Watchable, now?: number): WhereToWatchEntry[] {
   return (hasMatches ? matches[0] : event)?.where_to_watch ?? [];
 }
 
-/** Live sports need the sports partner in the plan besides the service that shows them. */
+/** For live sports, a plan needs the sports partner as well as the service that shows them. */
 const brings = (plan: Plan, { content_type }: Watchable, { provider }: WhereToWatchEntry): boolean =>
   carries(plan, provider) && (content_type !== 'sport' || carries(plan, { _id: SPORTS_PARTNER_PROVIDER_ID }));
 
-/** Whether whoever buys the plan can watch it. */
+/** Whether the user can watch it after buying the plan. */
 export const planPlays = (plan: Plan, event: Watchable, now?: number): boolean =>
   showingsForPlans(event, now).some((showing) => isOpen(showing) && brings(plan, event, showing));
 
-/** Whether the record says that plans can play it now. Lists leave that out at times. */
+/** Whether the record says that plans can play it now. Records in lists may leave this out. */
 export const isForPlans = (event: Watchable, now?: number): boolean =>
   showingsForPlans(event, now).length > 0;
 
 /**
- * Whether a card may sell plans for it. Otherwise it leads to the title's own page, which knows whether a plan plays it,
- * and names whoever shows it free.
+ * Whether a card may sell plans for it. Otherwise the card opens the title's page, which knows whether a plan plays it,
+ * and names services that show it for free.
  */
 export const maySell = (event: Watchable, now?: number): boolean =>
   showingsForPlans(event, now).some(isOpen) && !isFree(event, now);
 
-/** Whether somebody who has the first plan gains services with the other one, and loses none. */
+/** Whether `other` has all services of `present` and more. */
 const addsTo = (present: Plan, other: Plan): boolean =>
   !!present.providers?.length && hasAllOf(present, other) && !hasAllOf(other, present);
 
-/** In a sale, a plan with all of the present one and more can cost less than somebody has paid for that. */
+/** Compares services as well as prices: in a sale, a plan with more services may cost less than the present one did. */
 export const isBigger = (plan: SubscriptionPlan, present: UserSubscription = {}): boolean =>
   priceOf(plan) > (present.price ?? 0) || addsTo(present, plan);
 
-/** The App Store starts a smaller plan only when the present one has run out. */
+/** The App Store starts a smaller plan only after the present one has expired. */
 const startsAtOnce = (plan: SubscriptionPlan, present?: UserSubscription): boolean =>
   platformName() === 'android' || isBigger(plan, present);
 
-/** The plan for whose end it would wait. Of several good ones, any can be the one that the App Store has sold. */
+/** The active plan that has to expire before this one starts. Any active plan may be the one from the App Store. */
 export const planToWaitFor = (
   plan: SubscriptionPlan,
   own: readonly UserSubscription[],
@@ -135,8 +136,8 @@ export const startsBeside = (plan: SubscriptionPlan, own: readonly UserSubscript
   !planToWaitFor(plan, own);
 
 /**
- * The plans that somebody with these good ones can buy, if `isWanted` says yes to them: the cheapest first, and of two at
- * one price the later one.
+ * The plans that pass `isWanted` and that a user with these active plans can buy. The cheapest comes first and, at the
+ * same price, the later one in the catalogue.
  */
 const plansFor = (
   good: readonly UserSubscription[],
@@ -149,7 +150,7 @@ const plansFor = (
     .reverse()
     .sort((one, other) => priceOf(one) - priceOf(other));
 
-/** The plans to buy for a service, whatever it shows. */
+/** The plans that the user can buy for a service, whatever it shows. */
 export const plansWith = (
   service: ProviderRecord,
   catalogue: readonly SubscriptionPlan[],
@@ -158,15 +159,15 @@ export const plansWith = (
 
 export type WaysToWatch = {
   /**
-   * With which service it is played: one in the person's plan, or else one that can be bought. Missing when no plan plays
-   * it, or not yet. Until the plans on sale are known, a title that a partner has named for them counts as played.
+   * The service that plays it: one in the user's plan, or else one that can be bought. Undefined if no plan plays it
+   * now. Until the plans on sale are known, a title with a partner's ID counts as playable.
    */
   showing?: WhereToWatchEntry;
-  /** The person's plan plays it. */
+  /** The user's plan plays it. */
   isInPlan: boolean;
-  /** The plans on sale that would, the cheapest first. */
+  /** The plans on sale that would play it, the cheapest first. */
   plansToBuy: SubscriptionPlan[];
-  /** One of them would replace a plan that the person pays for. */
+  /** The user has a paid plan, but none that plays it. */
   isUpgrade: boolean;
 };
 
@@ -195,12 +196,12 @@ export function waysToWatch(
 }
 
 /**
- * What a card says. Where its record does not tell whether a plan plays the title, the names of the services have to do,
- * and a press leads to the title's page in place of selling a plan.
+ * What a card shows. If its record doesn't tell whether a plan plays the title, this goes by the names of the services,
+ * and a press opens the title's page instead of selling a plan.
  */
 export const waysOnCard: typeof waysToWatch = (title, plans, catalogue, now) =>
   waysToWatch(title, plans, catalogue, now, isForPlans(title, now) ? undefined : title.where_to_watch);
 
-/** The same for somebody whose plan is not known yet: it is taken to play everything that plans play. */
+/** Until the user's plan has loaded, it counts as playing everything that plans play. */
 export const withAwaitedPlan = (ways: WaysToWatch): WaysToWatch =>
   ways.showing ? { ...ways, isInPlan: true } : ways;

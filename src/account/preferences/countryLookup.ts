@@ -7,7 +7,7 @@ import { userCurrentCountry } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { noteCaught } from '@/utils/caught';
 
-/** Where the device's network address is, as the geolocation service tells. Partners hear it with each title played. */
+/** The location of the device's IP address. Partners get the country with each title played. */
 const countryLookup = record({ region: text, regionName: text, country: text });
 export type CountryLookup = ValueOf<typeof countryLookup>;
 
@@ -20,11 +20,11 @@ async function askForCountry(): Promise<CountryLookup> {
 
 let running: Promise<CountryLookup> | undefined;
 
-/** A first start asks twice at once, for the user's country and for their first languages. One request serves both. */
+/** Concurrent callers share one request: the first start looks up the country and the default languages at once. */
 export const lookUpCountry = (): Promise<CountryLookup> =>
   (running ??= askForCountry().finally(() => (running = undefined)));
 
-/** The code of the region that somebody is in, "" when nobody can tell. No outcome in `reported` is reported again. */
+/** Returns the code of the user's region, or "" if it's unknown. Outcomes in `reported` aren't reported again. */
 export async function findRegion(userId: string, reported = new Set<string>()): Promise<string> {
   const report = (eventAction: string, eventLabel: string) => {
     if (reported.has(eventAction)) return;

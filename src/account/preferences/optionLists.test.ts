@@ -12,7 +12,7 @@ const page = (_id: string, nextPage = 0) => ({
 });
 const offered = () => getOnboardingData(store.getState()).onboardCasts.data.map(({ name }) => name);
 
-test('actors of languages that were chosen before do not replace those of the new ones', async () => {
+test('ignores a late answer with actors for the previous languages', async () => {
   server.answer({ ...page('old'), delay: 100 });
   const first = loadOptions('onboardCasts');
   await vi.waitFor(() => expect(server.heard).toHaveLength(1));
@@ -22,7 +22,7 @@ test('actors of languages that were chosen before do not replace those of the ne
   expect(offered()).toEqual(['new']);
 });
 
-test('a page that is asked for again after a slow answer joins once', async () => {
+test('adds a page only once when a slow answer makes it load twice', async () => {
   server.answer(page('first', 2));
   await loadOptions('onboardCasts');
   server.answer({ ...page('second', 3), delay: 50 });
@@ -30,7 +30,7 @@ test('a page that is asked for again after a slow answer joins once', async () =
   expect(offered()).toEqual(['first', 'second']);
 });
 
-test('an empty page in the middle ends no list', async () => {
+test('continues after an empty page in the middle', async () => {
   server.answer(page('first', 2));
   await loadOptions('onboardCasts');
   server.answer(({ url }) =>

@@ -10,7 +10,7 @@ import { nextEntries } from '@/utils/growingLists';
 import { newestAnswer } from '@/utils/newestAnswer';
 import { commaSeparatedValues } from '@/utils/values';
 
-/** What people choose their preferences from, by the name under which both stores keep the list. */
+/** The options for the user's preferences, keyed by the name of the list in both stores. */
 const LISTS = {
   languages: {
     ask: corvidApi.getAllLanguages,
@@ -71,12 +71,12 @@ export type OptionList = keyof typeof LISTS;
 export type PagedOptionList = 'ottProviders' | 'onboardCasts' | 'onboardCrews';
 type People = 'onboardCasts' | 'onboardCrews';
 
-/** Actors and film-makers are those of the chosen languages. */
+/** Actors and filmmakers depend on the selected languages. */
 function peopleQuery(languages = getOnboardingData(store.getState()).languages.selectedLanguages) {
   return { limit: 9, platform: platformName(), language: commaSeparatedValues(languages, 'language') };
 }
 
-/** One page as the stores take it; nothing when there is no answer that can be used. */
+/** Requests one page in the form that the stores take. Without a usable answer, there is no `page`. */
 async function askFor(list: OptionList, query: QueryRecord) {
   const { ask, entries } = LISTS[list];
   const result = await ask(query);
@@ -84,19 +84,19 @@ async function askFor(list: OptionList, query: QueryRecord) {
   if (!answer) return { outcome: isUnreadable(result) ? 'unreadable' : 'unanswered' } as const;
   const body = answer.data as PageAnswer & Record<string, object[] | undefined>;
   const data = body[entries];
-  // Genres come all at once, and without the answer around them.
+  // Genres come all at once, and the stores take only the list.
   if (list === 'onboardGenres') return { outcome: data ? 'loaded' : 'unanswered', page: data } as const;
   return { outcome: 'loaded', page: { data: data ?? [], response: { ...body } } } as const;
 }
 
-/** Of which languages the people are that the stores hold. */
+/** The languages that the actors and filmmakers in the stores were requested for. */
 const languagesOf: { [List in OptionList]?: unknown } = {};
 
-/** Whether the stores hold people of the languages that are chosen now. */
+/** Whether the stores hold actors or filmmakers for the selected languages. */
 export const hasPeople = (list: People): boolean =>
   getOnboardingData(store.getState())[list].data.length > 0 && languagesOf[list] === peopleQuery().language;
 
-/** Brings the list up to date without a sign of it. A server that says nothing leaves an empty list. */
+/** Updates the list without showing a loader. Without an answer, the list becomes empty. */
 export async function refreshOptions(list: OptionList, query: QueryRecord = LISTS[list].query()) {
   const [, loaded, failed] = LISTS[list].first;
   languagesOf[list] = query.language;
@@ -105,17 +105,17 @@ export async function refreshOptions(list: OptionList, query: QueryRecord = LIST
   return outcome;
 }
 
-/** The same for the people of languages that the stores may not know yet. */
+/** Updates the actors or filmmakers for languages that may not be in the stores yet. */
 export const loadPeople = (list: People, languages: LanguageOption[] = []) =>
   refreshOptions(list, peopleQuery(languages));
 
-/** Loads the list anew, which empties it first. */
+/** Empties the list and loads it again. */
 export function loadOptions(list: OptionList, further: QueryRecord = {}) {
   dispatchBoth(LISTS[list].first[0]);
   return refreshOptions(list, { ...LISTS[list].query(), ...further });
 }
 
-/** Adds a further page to the list, and tells whether it is there. */
+/** Adds a page to the list and returns whether it's there. */
 export async function loadMoreOptions(list: PagedOptionList, number: number): Promise<boolean> {
   const [begin, loaded, failed] = LISTS[list].further;
   dispatchBoth(begin);
@@ -125,7 +125,7 @@ export async function loadMoreOptions(list: PagedOptionList, number: number): Pr
     return { entries: answer.data, nextPage: answer.response.nextPage, response: answer.response };
   });
   const page = next && { data: next.entries, response: { ...next.response, nextPage: next.nextPage } };
-  // The list can have been loaded anew meanwhile, and have this page already or ask for it again.
+  // The list may have been reloaded in the meantime. It then already has this page or will request it again.
   const isNext = getOnboardingData(store.getState())[list].nextPage === number;
   if (page && isNext) dispatchBoth(loaded, page as never);
   else dispatchBoth(failed);

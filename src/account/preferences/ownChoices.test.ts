@@ -121,18 +121,21 @@ test.each<Case>([
     ['English', '', ''],
     [],
   ],
-])('%s', (_who, { person = 'B', stored, inSight, holder = '', unsent = {} }, expected, toSend) => {
-  const own = ownChoices({
-    person,
-    stored,
-    inSight: choicesIn(inSight),
-    notes: { holder, unsent },
-    regional: [language('English')],
-  });
-  const { selectedLanguages, selectedGenres, selectedCasts } = own.chosen;
-  const names = [selectedLanguages, selectedGenres, selectedCasts].map((list) =>
-    list.map(({ _id }) => _id).join(' '),
-  );
-  expect(names).toEqual(expected);
-  expect(Object.keys(own.unsent)).toEqual(toSend);
-});
+])(
+  'finds the right choices: %s',
+  (_who, { person = 'B', stored, inSight, holder = '', unsent = {} }, expected, toSend) => {
+    const own = ownChoices({
+      person,
+      stored,
+      inSight: choicesIn(inSight),
+      notes: { holder, unsent },
+      regional: [language('English')],
+    });
+    const { selectedLanguages, selectedGenres, selectedCasts } = own.chosen;
+    const names = [selectedLanguages, selectedGenres, selectedCasts].map((list) =>
+      list.map(({ _id }) => _id).join(' '),
+    );
+    expect(names).toEqual(expected);
+    expect(Object.keys(own.unsent)).toEqual(toSend);
+  },
+);

@@ -11,7 +11,7 @@ const filled = (choices: Choices) =>
 export const without = (choices: Partial<Choices>, others: Partial<Choices>) =>
   Object.fromEntries(Object.entries(choices).filter(([kind]) => !(kind in others))) as Partial<Choices>;
 
-/** Titles are rated one by one, so ratings from here join those that the server has. Of two opinions the later one counts. */
+/** Titles are rated one by one, so ratings made here join those on the server. A title's later rating wins. */
 function joinedRatings(before: Choices, later: Partial<Choices>) {
   const { likedMoviesOrShows: liked = [], dislikedMoviesOrShows: disliked = [] } = later;
   const rated = [...liked, ...disliked];
@@ -22,9 +22,9 @@ function joinedRatings(before: Choices, later: Partial<Choices>) {
 }
 
 /**
- * What a person has chosen, and what of it their server has still to hear. Other devices tell the server, too, so its
- * word counts, and on top of it only what was confirmed here. A guest's choices go to an account that has none; what
- * another account has left in sight goes to nobody.
+ * Returns the user's choices, and which of them the server has yet to receive. Other devices save their choices too, so
+ * the server's answer counts, and only choices confirmed on this phone override it. A guest's choices go to an account
+ * that has none of that kind. Choices that another account left on this phone are dropped.
  */
 export function ownChoices({
   person,
@@ -33,16 +33,16 @@ export function ownChoices({
   notes: { holder, unsent },
   regional,
 }: {
-  /** "" is a guest. */
+  /** "" for a guest. */
   person: string;
   stored?: StoredUserPreferences;
   inSight: Choices;
   notes: Pick<ChoiceNotes, 'holder' | 'unsent'>;
-  /** The languages to begin with. */
+  /** The region's default languages. */
   regional: LanguageOption[];
 }): { chosen: Choices; unsent: Partial<Choices> } {
   const answered = choicesIn(stored);
-  // A whole record has languages, and may say that there is nothing else.
+  // A complete record has languages. Its empty lists mean that nothing is chosen.
   const known = answered.selectedLanguages.length ? answered : filled(answered);
   const isOfAnother = holder !== '' && holder !== person;
   const before = isOfAnother ? { ...NOTHING, selectedLanguages: regional } : inSight;

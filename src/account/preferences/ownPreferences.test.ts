@@ -28,13 +28,13 @@ type Body = {
   movie?: { movie_likes?: string };
 };
 
-/** What the server keeps of each account, and what it does with the next requests. */
+/** The preferences on the server, keyed by account, and how it treats the next requests. */
 let accounts: Record<string, Partial<Body>> = {};
 let refuses: (method: string) => boolean = () => false;
 let delay = 0;
-/** Tells by a plain "no" that nobody has chosen anything. */
+/** Answers every question about preferences with a `PLAIN_NO`. */
 let saysNothing = false;
-/** Tells of a save in plain words. */
+/** Confirms a save in plain text. */
 let isTerse = false;
 
 const records = (ids = '', field = 'name') =>
@@ -83,7 +83,7 @@ async function signIn(userId: string) {
   store.dispatch(userId ? setLoginSuccessData({ loginType: 'kxsso', userId }) : clearUserData());
   store.dispatch(setUserProfileId({ userProfileID: userId }));
 }
-/** Confirms a genre, as the page for it does. */
+/** Confirms a genre, as the genre picker does. */
 function choose(genre: string) {
   const selectedGenres = [{ _id: genre, name: genre }];
   noteChoice({ selectedGenres });
@@ -100,7 +100,7 @@ const inSight = async () => {
   return [selectedLanguages, selectedGenres, selectedCasts].map((list) => list.map(({ _id }) => _id).join());
 };
 
-test('an account that has nothing gets what a guest has chosen, and leaves it to nobody', async () => {
+test("moves a guest's choices to an account that has none, but not to the next user", async () => {
   await choose('drama');
   expect(server.heard).toEqual([]);
   await signIn('A');
@@ -119,7 +119,7 @@ test('an account that has nothing gets what a guest has chosen, and leaves it to
   localStorage.removeItem('regionalLanguages');
 });
 
-test('a choice that the server has missed joins what was chosen on a tablet, also after a sign-out', async () => {
+test('merges a choice that the server missed with those from a tablet, even after a sign-out', async () => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
   await signIn('A');
   await refreshPreferences();
@@ -138,7 +138,7 @@ test('a choice that the server has missed joins what was chosen on a tablet, als
   expect(accounts.B).toBeUndefined();
 });
 
-test('whoever chooses and signs out before their server has answered leaves a guest what was theirs', async () => {
+test("leaves a guest's choices in place when a user signs out before the server answers", async () => {
   await choose('drama');
   refuses = () => true;
   await signIn('A');
@@ -149,7 +149,7 @@ test('whoever chooses and signs out before their server has answered leaves a gu
   expect(await inSight()).toEqual(['region', 'drama', 'actor']);
 });
 
-test('nothing is sent before the server has been asked, and it is asked again after a while', async () => {
+test('loads the preferences before saving any, and reloads them after a while', async () => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
   refuses = (method) => method === 'GET';
   await signIn('A');
@@ -170,13 +170,13 @@ test('nothing is sent before the server has been asked, and it is asked again af
   vi.mocked(Date.now).mockRestore();
   expect(accounts.A).toMatchObject({ language_pref: 'tamil', genre_pref: 'horror' });
 
-  // The phone knows them by now.
+  // The phone has loaded them by now.
   refuses = () => true;
   void refreshPreferences();
   expect(await ownPreferences()).toBe(true);
 });
 
-test('a slow request replaces nothing that has come after it', async () => {
+test('keeps a slow save from undoing a later one', async () => {
   await signIn('A');
   await ownPreferences();
   delay = 200;
@@ -191,7 +191,7 @@ test('a slow request replaces nothing that has come after it', async () => {
   expect(sent()).toHaveLength(2);
 });
 
-test('nobody saves for somebody who has gone while the preferences were read again', async () => {
+test("doesn't save a choice if the user has changed while the preferences reload", async () => {
   await signIn('A');
   await ownPreferences();
   delay = 100;
@@ -205,7 +205,7 @@ test('nobody saves for somebody who has gone while the preferences were read aga
   expect(sent()).toEqual([]);
 });
 
-test('what two devices choose one after the other stays', async () => {
+test('keeps choices that two devices make one after the other', async () => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
   await signIn('A');
   await refreshPreferences();
@@ -216,7 +216,7 @@ test('what two devices choose one after the other stays', async () => {
   expect(accounts.A).toMatchObject({ genre_pref: 'crime', cast_pref: 'asha' });
 });
 
-test('whoever leaves the app while they rate titles keeps their ratings, and those from a tablet', async () => {
+test('keeps ratings when the user leaves a deck early, along with those from a tablet', async () => {
   accounts.A = { language_pref: 'hindi' };
   await signIn('A');
   await refreshPreferences();
@@ -231,7 +231,7 @@ test('whoever leaves the app while they rate titles keeps their ratings, and tho
   expect(accounts.A).toMatchObject({ language_pref: 'hindi', movie: { movie_likes: 'tablet,phone' } });
 });
 
-test('what a guest has chosen replaces nothing of an account that perhaps has none', async () => {
+test("doesn't replace an account's preferences with a guest's while they are in doubt", async () => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
   await choose('crime');
   saysNothing = true;
@@ -243,7 +243,7 @@ test('what a guest has chosen replaces nothing of an account that perhaps has no
   expect(accounts.A).toMatchObject({ genre_pref: 'drama', cast_pref: 'asha' });
   expect(await inSight()).toEqual(['hindi', 'drama', 'asha']);
 
-  // Whoever is new there, as their server tells at a sign-in, can save, and leaves nothing to the next one.
+  // If the sign-in confirms that an account is new, it can save. Its choices don't go to the next user.
   await signIn('');
   await choose('horror');
   saysNothing = true;
@@ -258,7 +258,7 @@ test('what a guest has chosen replaces nothing of an account that perhaps has no
   expect(accounts.C).toBeUndefined();
 });
 
-test('a guest saves nothing, and keeps what they have chosen for their account', async () => {
+test('saves nothing for a guest, but keeps their choices for their account', async () => {
   await choose('drama');
   await refreshPreferences();
   expect(server.heard).toEqual([]);
@@ -270,7 +270,7 @@ test('a guest saves nothing, and keeps what they have chosen for their account',
 test.each([
   ['in plain words', async () => void (isTerse = true), async () => {}],
   ['after a sign-out', async () => void (delay = 100), () => signIn('')],
-])('what the server has taken %s is not sent again', async (_how, prepare, leave) => {
+])("doesn't resend what the server has accepted %s", async (_how, prepare, leave) => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
   await signIn('A');
   await refreshPreferences();
@@ -286,7 +286,7 @@ test.each([
   expect(await inSight()).toEqual(['hindi', 'horror', '']);
 });
 
-test('however often somebody comes back while nothing can be saved, one task goes on', async () => {
+test('runs a single save task, however often the user returns to the app', async () => {
   await signIn('A');
   await refreshPreferences();
   refuses = (method) => method === 'PUT';
@@ -304,7 +304,7 @@ test('however often somebody comes back while nothing can be saved, one task goe
   expect(accounts.A.genre_pref).toBe('crime');
 });
 
-test('what the phone cannot read at the start is asked for, whatever it has noted', async () => {
+test("loads preferences that the phone can't read at startup, even if it just had them", async () => {
   localStorage.setItem('choiceNotes', JSON.stringify({ holder: 'A', readAt: Date.now() }));
   vi.resetModules();
   const { storage } = await import('@/platform/storage');

@@ -26,12 +26,12 @@ import { loadPeople } from './optionLists';
 import { ownChoices, without } from './ownChoices';
 import { rememberedLanguages } from './rememberedLanguages';
 
-// The server takes an account's preferences all at once, and from several devices. So it is always asked first, and what
-// somebody has confirmed here goes on top of its answer.
+// The server replaces all of an account's preferences at once, and several devices save them. So always load them
+// first, and apply what was confirmed on this phone on top.
 
 const notes = () => contextStore.getState().choiceNotes;
 
-/** Who is here, as the notes name them. The device keeps no id of somebody who has signed out; "" is a guest. */
+/** The current user's key in the notes ("" for a guest). It's a hash, so that no ID stays here after a sign-out. */
 function presentPerson(): string {
   const userId = signedInUserId();
   return userId && bytesToHex(sha256(utf8ToBytes(userId))).slice(0, 16);
@@ -39,10 +39,10 @@ function presentPerson(): string {
 const unsentOf = (person: string): Partial<Choices> => notes().unsent[person] ?? {};
 
 let choicesHere = 0;
-/** How often somebody has confirmed a choice on this phone. What changes without that was chosen on another device. */
+/** How many choices were confirmed on this phone. Other changes come from another device. */
 export const countOfChoices = (): number => choicesHere;
 
-/** Keeps what somebody has confirmed until their server has it. A guest's waits for an account. */
+/** Keeps a confirmed choice until the server has it. A guest's choice waits for an account. */
 export function noteChoice(choice: Partial<Choices>): void {
   choicesHere += 1;
   const person = presentPerson();
@@ -50,20 +50,20 @@ export function noteChoice(choice: Partial<Choices>): void {
   actionDispatch('NOTE_CHOICES', { unsent: { ...notes().unsent, [person]: unsent } });
 }
 
-/** The same for the titles that somebody has rated on a deck. */
+/** Does the same for titles rated on a deck. */
 export async function noteRatings(): Promise<void> {
   const { likedMoviesOrShows: liked, dislikedMoviesOrShows: disliked } = await allRatings();
   if (liked.length || disliked.length)
     noteChoice({ likedMoviesOrShows: keptTitles(liked), dislikedMoviesOrShows: keptTitles(disliked) });
 }
 
-/** Of all that the phone shows, what belongs to the person. */
+/** Returns the choices on this phone, and which ones are the user's. */
 async function choicesOf(person: string, stored?: StoredUserPreferences) {
   const [inSight, regional] = await Promise.all([confirmedChoices(), rememberedLanguages()]);
   return { inSight, ...ownChoices({ person, stored, inSight, notes: notes(), regional }) };
 }
 
-/** The same text for the same preferences, in whatever order the server lists them. */
+/** Sorted, so that the server's order doesn't matter. */
 const textOf = (choices: Choices) =>
   JSON.stringify(getUserPreferencesParams(choices), (_key, value: unknown) =>
     typeof value === 'string' ? value.split(',').sort().join() : value,
@@ -99,12 +99,12 @@ function markAsOnboarded(): void {
 }
 
 /**
- * Later than that, another device may have changed the preferences, and would lose its choice to what is saved here. It
- * is long enough for one question to serve a choice and its saving.
+ * After this time, another device may have changed the preferences, and saving without a reload would undo that. Long
+ * enough for one request to serve both a choice and its saving.
  */
 const FRESH_FOR = 1000;
 
-/** Brings what the server has, unless that was a moment ago, and answers whether this phone is up to date. */
+/** Loads the preferences from the server, unless that was a moment ago. Returns whether this phone is up to date. */
 const bringPreferences = askedOnce(async (): Promise<boolean> => {
   const person = presentPerson();
   if (!person) return true;
@@ -113,7 +113,7 @@ const bringPreferences = askedOnce(async (): Promise<boolean> => {
   if (holder === person && Date.now() - readAt < FRESH_FOR) return true;
   const answer = await ownAnswer(corvidApi.getUserOnboardingPreferences(signedInUserId()));
   if (!answer?.data) return false;
-  // A plain "no" can be about a fault, and what is saved after it would replace all that was chosen elsewhere.
+  // A `PLAIN_NO` may mean a server error. Saving after it would replace everything that was chosen on other devices.
   const isInDoubt = answer.data.status === PLAIN_NO && holder !== person;
   if (isInDoubt && !(await hasNoChoices())) return false;
 
@@ -128,23 +128,23 @@ const bringPreferences = askedOnce(async (): Promise<boolean> => {
     isStored,
     unsent: { ...others, [person]: unsent },
   });
-  // Most times nothing has changed.
+  // Usually, nothing has changed.
   const isNew = textOf(chosen) !== textOf(inSight);
   if (isStored && (isNew || holder !== person)) markAsOnboarded();
   if (isNew) show(chosen);
   return true;
 });
 
-/** Whether the phone shows the preferences of whoever is here. A guest's are nowhere else. */
+/** Whether the phone has the current user's preferences. A guest's exist only here. */
 export const arePreferencesKnown = (): boolean => !isSignedIn() || notes().holder === presentPerson();
 
-/** The same once the server has been asked for those that another device may have changed. */
+/** Like `arePreferencesKnown`, but first loads what another device may have changed. */
 export async function ownPreferences(): Promise<boolean> {
   const person = presentPerson();
   return (await bringPreferences()) || (notes().holder === person && presentPerson() === person);
 }
 
-/** Before somebody signs out: of what they have chosen, only languages and services stay in sight. */
+/** Call this before a sign-out. Of the user's choices, only languages and services stay. */
 export function takeChoicesAway(): void {
   const person = presentPerson();
   const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = getOnboardingData(
@@ -155,7 +155,7 @@ export function takeChoicesAway(): void {
     selectedProviders: ottProviders.selectedProviders,
   };
   if (notes().holder === person) return putInSight(staying);
-  // Their server has not told what they had chosen before. So all that they have not chosen here is a guest's.
+  // The user's earlier choices never loaded, so whatever they haven't chosen here is a guest's.
   const own = unsentOf(person);
   if (Object.keys(own).length === 0) return;
   const inSight = {
@@ -166,14 +166,14 @@ export function takeChoicesAway(): void {
   putInSight({ ...without(inSight, own), ...unsentOf(''), ...staying });
 }
 
-/** Whether the person had chosen anything before this sign-in. Ask when their preferences are known. */
+/** Whether the server had any preferences for the user when it was last asked. Call this only once they are known. */
 export const hasStoredPreferences = (): boolean => notes().holder === presentPerson() && notes().isStored;
 
 let lastSending: Promise<unknown> = Promise.resolve();
 
 /**
- * Tells a server all that the person has chosen, unless they have gone. Each request waits for the one before: a slower
- * one would bring back what they have changed since.
+ * Sends all of the user's choices to a server, unless the user has changed. Each request waits for the previous one,
+ * because a slow one would undo later changes.
  */
 function send(
   person: string,
@@ -195,9 +195,9 @@ async function saveNow(): Promise<boolean> {
   const person = presentPerson();
   if (!(await bringPreferences())) return false;
   const { heard } = await send(person, corvidApi.captureLoggedUserPreferences);
-  // Until the next try, or the next choice, another device can choose something, too.
+  // Another device may save a choice before the next try, so load the preferences again by then.
   actionDispatch('NOTE_CHOICES', { readAt: 0 });
-  // Somebody can have confirmed another choice since. What the server has heard counts, even when they have signed out.
+  // The user may have confirmed another choice since. What the server has received counts, even after a sign-out.
   const missed = Object.entries(unsentOf(person)).filter(
     ([kind, chosen]) => chosen !== heard?.[kind as keyof Choices],
   );
@@ -207,21 +207,18 @@ async function saveNow(): Promise<boolean> {
 
 let tasks = 0;
 
-/** Goes on until it is done. Each task takes the place of the one before, whose choices it sends as well. */
+/** Retries a task until it's done. Each task replaces the previous one, and sends its choices too. */
 function goOnWith(task: () => Promise<boolean>): Promise<boolean> {
   const own = (tasks += 1);
   return untilDone(task, () => own === tasks);
 }
 
-/** Tells the server of a signed-in person all that they have chosen: now, or as soon as it listens. */
+/** Saves a signed-in user's choices on the server, and retries if that fails. */
 export async function savePreferences(): Promise<void> {
   if (isSignedIn()) await goOnWith(saveNow);
 }
 
-/**
- * Brings what another device has changed meanwhile, and sends again what the server has missed. A guest's choices are
- * nowhere but here.
- */
+/** Loads what another device has changed, and resends what the server has missed. A guest's choices exist only here. */
 export async function refreshPreferences(): Promise<void> {
   if (!isSignedIn()) return;
   const hasMissedAny = () => Object.keys(unsentOf(presentPerson())).length > 0;
@@ -229,10 +226,10 @@ export async function refreshPreferences(): Promise<void> {
   await goOnWith(async () => (await bringPreferences()) && (!hasMissedAny() || (await saveNow())));
 }
 
-/** Tells the server what For You goes by. A guest's preferences are kept for the device. */
+/** Sends the server the preferences behind For You. A guest's are stored for the device. */
 export async function savePreferencesOfDevice(): Promise<void> {
   if (!(await bringPreferences())) return;
-  // The token of a sign-in is here before the person counts as signed in. The server would take these for theirs.
+  // During a sign-in, the token is stored before the user counts as signed in. Don't save a guest's choices with it.
   if ((await authStorage.getClientID()) !== signedInUserId()) return;
   const device_id = deviceInfo.uniqueId();
   await send(presentPerson(), (chosen) => corvidApi.captureOnboardUserPreferences({ ...chosen, device_id }));

@@ -10,7 +10,7 @@ test.each([
   ['show', 'show_pref', 'show_pref', 'show_pref'],
   ['web-series', 'sport_pref', 'show_pref', 'sport_pref'],
   ['sport', 'sport_pref', 'show_pref', 'sport_pref'],
-])('a %s goes by %s, %s and %s', (content_type, onWatchlist, hidden, besideSports) => {
+])('sends the ID of a %s as %s, %s and %s', (content_type, onWatchlist, hidden, besideSports) => {
   const title = { _id: 'a', id: '7', content_type };
   const body = { device_id: expect.any(String), content_type };
   expect(preferenceBody('watchlist', title)).toEqual({ ...body, [onWatchlist]: '7' });

@@ -5,7 +5,7 @@ import { titleId } from '@/utils/title/titleFacts';
 
 type IdKey = 'movie_pref' | 'show_pref' | 'sport_pref';
 
-/** Each list of the server expects the id under keys of its own; the last one is for every other kind of title. */
+/** The key under which the server expects a title's ID depends on the list and the content type. */
 const ID_KEYS = {
   watchlist: {
     keys: {
@@ -19,7 +19,7 @@ const ID_KEYS = {
   },
   hidden: { keys: { movie: 'movie_pref' }, others: 'show_pref' },
   liked: { keys: { movie: 'movie_pref', short_film: 'movie_pref' }, others: 'show_pref' },
-  /** Likes and hidden titles, from the pages that show sports as well. */
+  /** Likes and hidden titles on pages that also show sports. */
   withSports: {
     keys: { movie: 'movie_pref', short_film: 'movie_pref', show: 'show_pref' },
     others: 'sport_pref',
@@ -28,7 +28,7 @@ const ID_KEYS = {
 
 export type PreferenceList = keyof typeof ID_KEYS;
 
-/** The body that puts a title on one of the person's lists. */
+/** Returns the request body that adds a title to one of the user's lists. */
 export function preferenceBody(list: PreferenceList, title: TitleRecord): TitlePreferenceBody {
   const { keys, others } = ID_KEYS[list];
   const idKey = (keys as Record<string, IdKey | undefined>)[title.content_type ?? ''] ?? others;

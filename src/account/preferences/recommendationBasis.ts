@@ -12,11 +12,11 @@ export type RecommendationAnswer = {
   userpref?: { language?: string; genreIds?: string[]; providerIds?: string[] };
 };
 
-/** Keeps what the engine went by. Events tell it, and For You offers only such languages, genres and services. */
+/** Stores what recommendations are based on. Events report it, and For You derives its filter options from it. */
 export function keepRecommendationBasis({ type, userpref }: RecommendationAnswer = {}): void {
   store.dispatch(setLanguageOnboardingType(type));
   store.dispatch(setGenresOnboardingType(type));
-  // The pane that reads it opens later, so nobody has to be told.
+  // Mutated without an action, because the pane that reads this opens later.
   const { streamingServices } = contextStore.getState();
   streamingServices.onBoardingType = type;
   if (type !== 'postonboarding' || !userpref) return;

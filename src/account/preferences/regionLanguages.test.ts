@@ -12,7 +12,7 @@ test.each([
   ['a catalogue without English', [hindi], 'BAVARIA', [], undefined],
   ['a language that the server lists twice', [english, kannada, kannada], 'KA', [english], [english]],
   ['a region named like a built-in', CATALOGUE, 'constructor', [english], english],
-])('%s', (_case, catalogue, region, selected, remembered) =>
+])('picks the default languages for %s', (_case, catalogue, region, selected, remembered) =>
   expect(firstLanguages(catalogue, region)).toEqual({ selected, remembered }),
 );
 
@@ -21,6 +21,6 @@ test.each([
   ['Odisha', ['OR', 'OD'], 'Odia'],
   ['Chhattisgarh', ['CG', 'CT'], 'Punjabi'],
   ['Uttarakhand', ['UK', 'UT'], 'Hindi'],
-])('%s has its languages under each of its codes', (_state, codes, language) =>
+])('finds the languages of %s under each of its codes', (_state, codes, language) =>
   codes.forEach((code) => expect(regionLanguages(code)).toContain(language)),
 );

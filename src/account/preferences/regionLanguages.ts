@@ -1,4 +1,4 @@
-/** The languages people are likely to watch in, by the region code of their network address. */
+/** The languages that users are likely to watch in besides English, keyed by the region code of their IP address. */
 const OTHER_LANGUAGES: Record<string, string[]> = {
   AN: ['Hindi'],
   AP: ['Hindi', 'Telugu'],
@@ -39,10 +39,10 @@ const OTHER_LANGUAGES: Record<string, string[]> = {
   WB: ['Hindi', 'Bengali'],
 };
 
-/** Some states have had two codes, and look-up services go by either. */
+/** Some states have had two codes, and lookup services use either. */
 const OTHER_CODES: Record<string, string> = { TG: 'TS', UT: 'UK', CT: 'CG', OD: 'OR', DH: 'DN' };
 
-/** English comes first everywhere; a region we do not know has no languages of its own. */
+/** Returns English, followed by the region's own languages. Empty for an unknown region. */
 export function regionLanguages(region: string): string[] {
   const code = Object.hasOwn(OTHER_CODES, region) ? OTHER_CODES[region] : region;
   const others = Object.hasOwn(OTHER_LANGUAGES, code) ? OTHER_LANGUAGES[code] : undefined;
@@ -51,7 +51,7 @@ export function regionLanguages(region: string): string[] {
 
 type Language = { language?: string; strimzo_id?: string };
 
-/** The server's records for these languages, in the order of the names. A second match undoes the first. */
+/** Returns the server's records for these languages, in the order of the names. A second match removes the first. */
 function pickLanguages<L extends Language>(catalogue: L[], names: string[]): L[] {
   return names
     .flatMap((name) => catalogue.filter(({ language }) => language === name))
@@ -62,8 +62,8 @@ function pickLanguages<L extends Language>(catalogue: L[], names: string[]): L[]
 }
 
 /**
- * The languages to begin with. English, as a single record, where the region has none of its own; without a region
- * it is only `remembered` for the pickers, so that the next start asks again.
+ * Returns the default languages. If the region has none of its own, that's English, as a single record. Without a
+ * region, English is only `remembered` for the pickers, so that the next start looks it up again.
  */
 export function firstLanguages<L extends Language>(catalogue: L[], region: string) {
   const names = regionLanguages(region);

@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage';
 import type { LanguageOption } from '@/store/types';
 import { noteCaught } from '@/utils/caught';
 
-/** The languages that were found for the region, as the device remembers them: a list, or English as a bare record. */
+/** Returns the languages found for the region. They are stored as a list or, for English, as a single record. */
 export async function rememberedLanguages(): Promise<LanguageOption[]> {
   try {
     const kept: unknown = JSON.parse((await storage.get('regionalLanguages')) ?? '[]');

@@ -8,7 +8,7 @@ const { store } = await import('@/store/store');
 
 const PACK = { plan_code: 'strimzo_one', name: 'One', status: 'live' };
 
-/** A server that needs so many seconds for an answer, and so many more until it has booked the pack. */
+/** A server that answers after `answersIn` seconds, and books the pack `booksIn` seconds after that. */
 function startServer(answer: () => Response, { answersIn = 0, booksIn = Infinity }) {
   let bookedAt = Infinity;
   vi.stubGlobal('fetch', async (url: string, { signal }: RequestInit) => {
@@ -52,7 +52,7 @@ test.each([
   expect(store.getState().userProfileReducer.userInfo.isPremiumUser).toBe(!refusal);
 });
 
-test('an account can need 12 seconds to be deleted', async () => {
+test('waits 12 seconds for an account to be deleted', async () => {
   startServer(done, { answersIn: 12 });
   expect(await inTheEnd(verifyDeleteAccountOtp('123456', {}))).toMatchObject({ status: 200 });
 });

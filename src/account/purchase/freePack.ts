@@ -21,17 +21,17 @@ import { whyNoFreePack } from './planExchange';
 type Asker = { email?: string; cellNumber?: string; headers: Record<string, string> };
 
 type FreePackOutcome = {
-  /** What is theirs now, as far as it is known. */
+  /** The user's plans, as far as they are known. */
   plans: UserSubscription[];
-  /** Why they have no free pack; nothing when it is theirs. */
+  /** Why the user has no free pack. Undefined if they have it. */
   refusal?: string;
 };
 
 const TAKEN_BEFORE = 409;
-/** Whoever can have the free pack has no other plan. */
+/** Any active plan is the free pack: users with another plan can't get it. */
 const hasPlan = ([plan]: UserSubscription[] = []) => isLive(plan);
 
-/** Asks for the free pack, and brings the app in line with it. Nothing when the person has gone meanwhile. */
+/** Requests the free pack and updates the app. Returns undefined if the user has changed in the meantime. */
 export async function takeFreePack(
   { headers, ...person }: Asker,
   pack?: SubscriptionPlan,
@@ -50,11 +50,11 @@ export async function takeFreePack(
   const plans = await (error ? plansIfKnown() : plansOnceBooked(hasPlan));
   if (!isStillHere()) return undefined;
 
-  // The answer to an earlier request can have been lost.
+  // An earlier request may have succeeded, although its answer was lost.
   const isGiven = !error || plans?.some((plan) => isFreePack(plan) && isLive(plan));
   if (plans) welcomePlans(plans);
   else if (isGiven) reloadForPlans();
-  // Should it be booked later still, the pages follow.
+  // If the server books it even later, the pages follow.
   if (isGiven && !hasPlan(plans)) void untilDone(async () => hasPlan(await refreshPlans()));
   else if (!plans) bringPlans();
   if (isGiven) return { plans: [...(plans ?? []), { ...pack, status: 'live' }] };

@@ -15,7 +15,7 @@ test.each([
   ['has less', plan('ZEE5'), plan('SonyLIV', 'ZEE5'), 'bought'],
   ['has something else', plan('Dust', 'ZEE5'), plan('SonyLIV', 'ZEE5'), undefined],
   ['meets one that is no longer sold', plan('ZEE5'), undefined, undefined],
-])('which plan goes on when that of the account %s', (_what, present, bought, better) =>
+])("picks the plan to keep when the account's plan %s", (_what, present, bought, better) =>
   expect(betterPlan(present, bought)).toBe(better),
 );
 
@@ -36,8 +36,10 @@ test.each([
   ['is older than the guest’s', { ...LIVE, purchase_date: '2026-03-10T12:00:00Z' }, '', false],
   ['was there before the guest had any', { ...LIVE, subscription_id: 's2' }, undefined, false],
   ['has ended', { ...LIVE, subscription_id: 's1', status: 'cancelled' }, 's1', false],
-])('whether the server has joined both accounts, when their plan %s', (_what, own, guestsPlan, isJoined) =>
-  expect(!!joinedPlan({ planCode: 'plus', planName: 'Plus', guestsPlan, openAt: PAID_AT }, [own])).toBe(
-    isJoined,
-  ),
+])(
+  "tells whether the server has merged both accounts when the user's plan %s",
+  (_what, own, guestsPlan, isJoined) =>
+    expect(!!joinedPlan({ planCode: 'plus', planName: 'Plus', guestsPlan, openAt: PAID_AT }, [own])).toBe(
+      isJoined,
+    ),
 );

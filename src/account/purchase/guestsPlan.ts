@@ -20,18 +20,18 @@ import type { News } from './purchaseNews';
 import { isTakenAlong, type Payment } from './purchaseState';
 import { isChanged } from './tills';
 
-// On an iPhone, a plan can be bought without an account. Whoever signs in there next has paid for it, and their account
-// can have a plan already. The server keeps one of the two.
+// On an iPhone, a plan can be bought without an account. It belongs to the next user who signs in there. If their
+// account already has a plan, the server keeps one of the two.
 
-/** The plan itself, where the server has joined the guest's account with this one. */
+/** Returns the guest's plan, if the server has merged the guest's account with this one. */
 export function joinedPlan(
   payment: Pick<Payment, 'planCode' | 'planName' | 'guestsPlan' | 'openAt'>,
   plans: UserSubscription[],
 ): UserSubscription | undefined {
   const { guestsPlan, openAt = 0 } = payment;
-  // The guest has never had it.
+  // The guest never had the plan.
   if (guestsPlan === undefined) return undefined;
-  // Where nobody knows what it is called, the account can have had one of the same kind before.
+  // If its ID is unknown, don't confuse it with an older plan of the same kind.
   const isGuests = (plan: UserSubscription) =>
     guestsPlan
       ? plan.subscription_id === guestsPlan
@@ -41,7 +41,7 @@ export function joinedPlan(
 
 type Choice = 'present' | 'bought';
 
-/** The plan that has everything of the other one. The one that was bought is not known when it is no longer sold. */
+/** The plan that has all services of the other one. `bought` is undefined if that plan is no longer on sale. */
 export function betterPlan(present: UserSubscription, bought?: SubscriptionPlan): Choice | undefined {
   if (!bought) return undefined;
   if (servicesLost(bought, present).length === 0) return 'present';
@@ -53,7 +53,7 @@ async function planOnSale(planCode: string): Promise<SubscriptionPlan | undefine
   return getPlansOnSale(store.getState()).find(({ plan_code }) => plan_code === planCode);
 }
 
-/** Each has services that the other lacks. */
+/** Asks the user which plan to keep, because neither is known to include the other. */
 function choose({ planName, clientId }: Payment, present: UserSubscription, bought?: SubscriptionPlan) {
   const only = (name = '', services: string[]) =>
     services.length > 0 ? [`Only ${name} has ${inWords(services)}.`] : [];
@@ -88,7 +88,7 @@ const tellOfCharges = ({ planName }: Payment, present: UserSubscription) =>
     ),
   );
 
-/** A sign-in that joins both accounts leaves both plans running, and one can have everything of the other. */
+/** Tells users when they pay for a plan that another one includes. Merging two accounts at sign-in keeps both plans. */
 function tellOfNeedless(payment: Payment, joined: UserSubscription, plans: UserSubscription[]): void {
   if (!isRenewed(joined)) return;
   const others = goodPlans(plans).filter((plan) => plan !== joined && !isFreePack(plan));
@@ -104,17 +104,17 @@ function tellOfNeedless(payment: Payment, joined: UserSubscription, plans: UserS
   );
 }
 
-/** What the guest has bought, as the server names it for one of the two accounts. */
+/** What the guest has bought, as listed by the server for one of the two accounts. */
 function boughtPlan({ guestsPlan }: Payment, plans: UserSubscription[]): UserSubscription | undefined {
   const named = plans.filter(({ subscription_id }) => !!guestsPlan && subscription_id === guestsPlan);
   return goodPlans(named)[0] ?? named[0];
 }
 
-/** Whoever goes on without it is neither asked nor told again, until they have another plan or want this one. */
+/** Identifies the account and its plan. Users who declined the guest's plan are asked again once this changes. */
 const standingOf = ({ clientId }: Payment, plans: UserSubscription[]): string =>
   `${clientId} ${goodPlan(plans)?.plan_code ?? ''}`;
 
-/** For a purchase that is over. What a guest has paid for stays on the phone until an account of their own has it. */
+/** Forgets a purchase that is over. A guest's purchase stays on the phone until an account has the plan. */
 export function forgetUnlessGuests(payment: Payment, { end, plans = [] }: News): Promise<void> {
   const isAlong = isTakenAlong(payment);
   if (end === 'bought' && payment.isGuests && !isAlong) return keepForAccount(payment, plans);
@@ -123,15 +123,15 @@ export function forgetUnlessGuests(payment: Payment, { end, plans = [] }: News):
 }
 
 /**
- * What a guest has paid for, as it is reported for the account of whoever has signed in. Nothing when that goes on without
- * it, or when there is nothing left to report. Rejects while nobody can say.
+ * Prepares a guest's payment to be reported for the signed-in user's account. Returns undefined if the account goes on
+ * without the plan, or if there is nothing left to report. Rejects if that can't be decided yet.
  */
 export async function takeAlong(payment: Payment, isWanted: () => boolean): Promise<Payment | undefined> {
-  // It is on its way from one account to the other.
+  // The plan is already moving to this account.
   if (payment.isAccepted) return payment;
   const [plans, guests = []] = await Promise.all([plansIfKnown(), plansIfKnown(payment.guestId)]);
   const sold = boughtPlan(payment, [...(plans ?? []), ...guests]);
-  // It has run out, or Apple has paid it back. Another report would bring nobody a plan.
+  // The plan has expired or been refunded. Another report wouldn't bring it back.
   if (sold && !isLive(sold)) {
     await forgetPayment(payment);
     return undefined;

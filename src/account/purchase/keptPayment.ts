@@ -4,10 +4,10 @@ import { noteCaught, otherwise } from '@/utils/caught';
 import { planFrom } from './purchaseEnd';
 import { isOfStore, type Payment } from './purchaseState';
 
-// A purchase is on the device from before its sheet opens until the server has the last word, or somebody has cancelled
-// it. Everybody has places of their own, so that nobody's payment is reported for somebody else. Those of a guest go to
-// whoever signs in on this phone next, and stay here until that account has the plan. The App Store can take the money
-// days later, when another plan has been bought. So there each plan has a place.
+// A purchase is stored from before its payment sheet opens until the server has decided, or the user has cancelled.
+// Each user has their own storage keys, so that no payment is reported for the wrong account. A guest's payment goes to
+// the next user who signs in on this phone, and stays here until that account has the plan. The App Store may charge
+// days later, after another plan was bought, so its payments have a key for each plan.
 const GUESTS = 'unreportedPayment_guest';
 const ownPlace = (clientId: string) => `unreportedPayment_${clientId}`;
 const ownerIn = (place: string) => place.split(' ')[0];
@@ -17,7 +17,7 @@ function placeOf(payment: Payment): string {
   return isOfStore(payment) ? `${owner} ${payment.planCode}` : owner;
 }
 
-/** Whatever the device has kept in this place. */
+/** Reads a stored payment. Returns {} if there is none, or if it's corrupt. */
 export function paymentIn(text: string | null): PaymentRecord {
   try {
     return paymentRecord(JSON.parse(text ?? 'null')) ?? {};
@@ -30,7 +30,7 @@ export function paymentIn(text: string | null): PaymentRecord {
 function paymentOf(buyer: string, text: string | null): Payment | undefined {
   const kept = paymentIn(text);
   const { id, planCode, planName = 'your plan', reportTo, isGuests, openAt, receipt } = kept;
-  // Whoever bought as a guest has an account only when the sheet has said that they have paid.
+  // Guests get an account only after the sheet has confirmed their payment.
   const clientId = buyer || (isGuests && !receipt ? kept.clientId : undefined);
   if (!id || !planCode || !reportTo || !clientId || !(receipt || openAt)) return undefined;
   const payment = { ...kept, id, planCode, planName, clientId, reportTo };
@@ -38,24 +38,27 @@ function paymentOf(buyer: string, text: string | null): Payment | undefined {
   return kept.clientId === clientId ? payment : undefined;
 }
 
-/** It is reported for one account at a time: for the guest's, then for that of whoever signs in, then for the next one. */
+/**
+ * Prepares a guest's payment to be reported for this account, if it should be. It's reported for one account at a time:
+ * the guest's, then that of the user who signs in, then the next.
+ */
 function guestsPaymentFor(payment: Payment, reportedFor?: string): Payment | undefined {
   const { clientId, guestId = reportedFor, guestsPlan, toldAt, isAccepted } = payment;
-  // The guest has the plan, and it waits here for an account of their own.
+  // The guest has the plan. The payment waits here until they sign in.
   if (clientId === guestId && guestsPlan !== undefined) return undefined;
   if (clientId === reportedFor) return { ...payment, guestId };
-  // It is the plan of somebody's own account by now. Another report would take it away from there.
+  // The plan has reached an account. Another report would take it away from there.
   if (reportedFor !== guestId && isAccepted) return undefined;
-  // The answer to the guest's report can have been lost, and then nobody knows what their plan is called.
+  // If the answer to the guest's report was lost, the ID of their plan is unknown.
   return { ...payment, guestId, guestsPlan: guestsPlan ?? (toldAt ? '' : undefined), ...UNTOLD };
 }
 
-/** Nothing has been said for this account yet, whatever was said for the one before. */
+/** Clears what was reported for the previous account. */
 const UNTOLD = { toldAt: undefined, isAccepted: undefined, termBefore: undefined };
 
 /**
- * All that may have been paid, the latest first. What is spoilt is not among it: no server could be told of it, and
- * purchases must not wait for it. Rejects when the device cannot say.
+ * Returns all purchases that may have been paid, the latest first. Skips corrupt ones: they can't be reported, and must
+ * not hold up other purchases. Rejects if storage can't be read.
  */
 export async function keptPaymentsOf(buyer: string): Promise<Payment[]> {
   const places = await storage.keys();
@@ -65,29 +68,29 @@ export async function keptPaymentsOf(buyer: string): Promise<Payment[]> {
   const kept = (await storage.getMany(own))
     .flatMap(([, text]) => paymentOf(buyer, text) ?? [])
     .sort((one, other) => (other.openAt ?? 0) - (one.openAt ?? 0));
-  // The App Store has ended those before it.
+  // The App Store has ended the earlier ones.
   const latestOfGuest = kept.find(({ isGuests, receipt }) => isGuests && receipt);
   return kept.filter((payment) => payment.guestsPlan === undefined || payment === latestOfGuest);
 }
 
-/** A device that cannot keep it still settles it in this run. */
+/** If storage fails, the payment can still be settled in this run. */
 export const keepPayment = (payment: Payment): Promise<void> =>
   storage.set(placeOf(payment), JSON.stringify(payment)).catch(noteCaught);
 
 export const forgetPayment = (payment: Payment): Promise<void> =>
   storage.remove(placeOf(payment)).catch(noteCaught);
 
-/** The guest has the plan, and it waits here for an account of their own. */
+/** The guest has the plan. Keeps the payment for the account that they sign in to. */
 export const keepForAccount = (payment: Payment, plans: UserSubscription[]): Promise<void> => {
   const guestsPlan = planFrom(payment, plans)?.subscription_id ?? '';
   return keepPayment({ ...payment, guestId: payment.clientId, guestsPlan });
 };
 
-/** The account that this payment has been taken along to goes on without it, as long as it has the same plan. */
+/** Leaves the plan with the guest. The account goes on without it, as long as its own plan stays the same. */
 export const leaveWithGuest = (payment: Payment, declinedBy: string, isRefused = false): Promise<void> =>
   keepPayment({ ...payment, ...UNTOLD, declinedBy, isRefused });
 
-/** Whether somebody has gone on without this plan, which they have bought as a guest. */
+/** Whether the account goes on without this plan, which was bought as a guest. */
 export const isLeftWithGuest = async (clientId: string, planCode?: string): Promise<boolean> =>
   (await keptPaymentsOf(clientId)).some((payment) => payment.planCode === planCode && !!payment.declinedBy);
 
@@ -99,14 +102,14 @@ async function paidByGuests(): Promise<{ place: string; kept: PaymentRecord }[]>
     .filter(({ kept }) => !!kept.receipt);
 }
 
-/** The account of the guest who has bought a plan on this phone. Nothing when that plan has an owner, or nobody wants it. */
+/** The guest account that bought a plan on this phone. Undefined if that plan has an owner, or the user declined it. */
 export async function buyingGuest(): Promise<string | undefined> {
   const paid = await paidByGuests().catch(otherwise([]));
   const { kept } = paid.find(({ kept: { declinedBy, isRefused } }) => !declinedBy || isRefused) ?? {};
   return kept?.guestId ?? kept?.clientId;
 }
 
-/** With each plan that the App Store sells, it ends the one before. */
+/** Forgets the earlier plans of guests, because each purchase in the App Store ends the previous one. */
 export async function forgetPlansBefore(payment: Payment): Promise<void> {
   const { openAt = 0 } = payment;
   for (const { place, kept } of await paidByGuests()) {

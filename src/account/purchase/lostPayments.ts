@@ -10,8 +10,9 @@ import { paymentIn } from './keptPayment';
 import { hasPlanSince, termsOf } from './purchaseEnd';
 import type { Payment } from './purchaseState';
 
-// Somebody has paid, and a day later there was still no plan. The server is asked about it no more, and other purchases go
-// on. But its buyer can read its number until they have a plan, and reads of it before they pay again.
+// The user has paid, but the server has refused the payment, or had no plan for it after a day. It isn't reported
+// again, and doesn't hold up other purchases. But the buyer can look up its ID until they have a plan, and sees it
+// before they pay again.
 
 const PLACE = 'lostPayment ';
 const changes = listenerList();
@@ -19,7 +20,7 @@ const changes = listenerList();
 const isWhole = (kept: PaymentRecord): kept is Payment =>
   !!(kept.id && kept.planCode && kept.planName && kept.clientId && kept.reportTo);
 
-/** Those of everybody who has paid on this device. Rejects when it cannot say. */
+/** The lost payments of all users on this device. Rejects if storage can't be read. */
 async function lostPayments(): Promise<Payment[]> {
   const places = (await storage.keys()).filter((place) => place.startsWith(PLACE));
   return (await storage.getMany(places)).map(([, text]) => paymentIn(text)).filter(isWhole);
@@ -30,22 +31,22 @@ export async function keepLost(payment: Payment): Promise<void> {
   changes.tell();
 }
 
-/** For one that has brought a plan, or is reported again. */
+/** For a payment that has brought a plan, or is reported again. */
 export async function forgetLost({ id }: Payment): Promise<void> {
   await storage.remove(PLACE + id).catch(noteCaught);
   changes.tell();
 }
 
-/** Rejects when the device cannot say. */
+/** Rejects if storage can't be read. */
 export async function lostPaymentsOf(buyer: string): Promise<Payment[]> {
   const own = (await lostPayments()).filter(({ clientId }) => clientId === buyer);
   const settled = own.filter((payment) => hasPlanSince(payment, knownPlansOf(buyer)));
-  // That plan can end, and nobody has to read of it again then.
+  // Forget them now, or they would be back when that plan ends.
   settled.forEach((payment) => void forgetLost(payment));
   return own.filter((payment) => !settled.includes(payment));
 }
 
-/** The same for a component, and for whoever is here. */
+/** The lost payments of the current user. */
 export function useLostPayments(): Payment[] {
   const plans = useOwnPlans();
   const buyer = useSyncExternalStore(store.subscribe, currentClientId);
@@ -60,11 +61,11 @@ export function useLostPayments(): Payment[] {
       stopListening();
     };
   }, [buyer, plans]);
-  // Nobody reads those of the person before, not even for a moment.
+  // Don't show the previous user's payments, not even for a moment.
   return lost.filter(({ clientId }) => clientId === buyer);
 }
 
-/** What a guest has paid for goes along to the account that they sign in to. */
+/** Moves a guest's lost payments to the account that they sign in to. */
 export async function takeLostAlong(): Promise<void> {
   const ofGuests = (await lostPayments()).filter(({ isGuests }) => isGuests);
   if (ofGuests.length === 0 || !isSignedIn()) return;

@@ -65,7 +65,7 @@ test.each<[string, UserSubscription[], string[], PlatformName?]>([
   ['a small plan beside one that soon ends', [PLUS, { ...SPORTS, status: 'non_renewing' }], ['max']],
   ['a small plan beside a bigger one that soon ends', [MINI, { ...PLUS, status: 'non_renewing' }], ['max']],
   ['a small plan, while the App Store would wait for another', [MINI, SPORTS], ['max'], 'ios'],
-])('bigger than %s', (_case, own, bigger, name = 'android') => {
+])('finds the plans that are bigger than %s', (_case, own, bigger, name = 'android') => {
   phone.name = name;
   expect(biggerPlans(CATALOGUE, own).map(({ plan_code }) => plan_code)).toEqual(bigger);
 });
@@ -77,13 +77,16 @@ test.each<[string, UserSubscription[], string[], PlatformName?]>([
   ['an old plan with a service that neither has', [owned('old', 499, 'ZEE5', 'Bioscoop')], ['max', 'sports']],
   ['the free pack', [FREE], ['sports', 'max']],
   ['no plan', [], ['sports', 'max']],
-])('plans for a film on SonyLIV, for somebody with %s', (_case, own, order, name = 'android') => {
-  phone.name = name;
-  const [max, , , sports] = CATALOGUE;
-  expect(leastLossFirst([sports, max], own).map(({ plan_code }) => plan_code)).toEqual(order);
-});
+])(
+  'puts plans that lose no services first, for a film on SonyLIV and a user with %s',
+  (_case, own, order, name = 'android') => {
+    phone.name = name;
+    const [max, , , sports] = CATALOGUE;
+    expect(leastLossFirst([sports, max], own).map(({ plan_code }) => plan_code)).toEqual(order);
+  },
+);
 
-test('whoever takes another plan hears which services they lose', () => {
+test('tells users which services they lose with another plan', () => {
   const [bigger, , , sports] = CATALOGUE;
   expect(exchangeText(MINI, bigger)).toBe('max replaces your mini as soon as you pay.');
   const present = { ...MAX, expiry: '2027-07-15' };
@@ -104,7 +107,7 @@ test.each<[PlatformName, UserSubscription[], string]>([
     [MINI, PLUS, FREE],
     'sports replaces your mini and plus as soon as you pay. You will no longer have ZEE5, Dust and DocuBay.',
   ],
-])('what ends of two good plans, on %s: %#', (name, own, text) => {
+])('tells which of several active plans end, on %s: %#', (name, own, text) => {
   phone.name = name;
   const [, , , sports] = CATALOGUE;
   expect(exchangeText(planToGiveUp(own, sports)!, sports)).toBe(text);
@@ -117,7 +120,7 @@ test.each<[string, UserSubscription[], service: string, isOffered: boolean, Plat
   ['somebody who has had it', [{ ...FREE, status: 'cancelled' }], 'ShortsTV', false],
   ['somebody with a plan', [MINI], 'ShortsTV', false],
   ['somebody with an iPhone', [], 'ShortsTV', false, 'ios'],
-])('whether the free pack is among the plans for %s', (_who, own, name, isOffered, phoneName = 'android') => {
+])('knows whether to offer the free pack to %s', (_who, own, name, isOffered, phoneName = 'android') => {
   phone.name = phoneName;
   const short = { where_to_watch: [{ provider: { name }, partner_title_id: 's1' }] };
   expect(freePacksFor(short, own, CATALOGUE)).toHaveLength(isOffered ? 1 : 0);
@@ -188,7 +191,7 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
   ['a bigger plan, which the App Store would let run out first', 'ios', [MAX], false, ALREADY],
   ['the same beside a smaller one that was bought since', 'ios', [MINI, MAX], false, ALREADY],
   ['a smaller plan that was dearer', 'ios', [owned('match', 1999, 'SonyLIV')], false, undefined],
-])('why not to pay, with %s (%s)', (_case, name, own, wantsFilm, news) => {
+])('knows whether to sell a plan to a user with %s (%s)', (_case, name, own, wantsFilm, news) => {
   phone.name = name;
   const wish = {
     ...{ planCode: 'sports', planName: 'sports', price: 999, clientId: 'asha' },
@@ -198,7 +201,7 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
   expect(whyNotToPay(own, { ...wish, title: wantsFilm ? film : undefined })).toBe(news);
 });
 
-test('whoever pays by the month can change to the same plan for a year, where the catalogue tells only the codes', () => {
+test('lets monthly subscribers switch to the yearly plan if the catalogue has no durations', () => {
   const monthly = { ...onSale('monthly', 99, 'SonyLIV'), name: 'Plus' };
   const yearly = { ...onSale('yearly', 999, 'SonyLIV'), name: 'Plus' };
   const own = [{ ...owned('monthly', 99, 'SonyLIV'), name: 'Plus', duration: '1 month' }];

@@ -19,23 +19,23 @@ import {
 } from '../plans/watching';
 import type { PlanWish } from './purchaseState';
 
-// Somebody has one plan at a time: with the next one, the present one ends.
+// Users normally have one plan at a time: buying another one ends it.
 
-/** Whether the server renews it by itself. After a renewal that has failed, somebody has to pay. */
+/** Whether the server renews the plan automatically. After a failed renewal, the user has to pay. */
 const goesOn = (plan: UserSubscription) => isLive(plan) && plan.status !== 'non_renewing' && !plan.isOverdue;
 
-/** The plan itself, while it goes on: the server does not sell it again. */
+/** The wanted plan, if the user has it and it renews automatically. The server doesn't sell it again. */
 export const planInUse = (own: UserSubscription[], wanted: Plan): UserSubscription | undefined =>
   own.find((plan) => goesOn(plan) && isSamePlan(plan, wanted));
 
-/** The server gives the free pack once, and to nobody who has a plan. */
+/** The server gives each user one free pack, and only while they have no active plan. */
 export const canHaveFreePack = (own: UserSubscription[]): boolean => !isLive(own[0]) && !own.some(isFreePack);
 
-/** The App Store has none. */
+/** The App Store has no free pack. */
 export const isFreePackOffered = (own: UserSubscription[]): boolean =>
   platformName() === 'android' && canHaveFreePack(own);
 
-/** The free packs that play a title or match, for somebody who can still have one. */
+/** The free packs that play a title or match. Empty if the user can't have one. */
 export const freePacksFor = (
   event: Watchable,
   own: UserSubscription[],
@@ -45,21 +45,21 @@ export const freePacksFor = (
 
 export const freePackRule = (name = 'The free pack') => `${name} is free once, for people without a plan.`;
 
-/** What somebody reads to whom the server has refused the free pack: it does not say which part of the rule counts. */
+/** The message when the server refuses the free pack. The server doesn't say which part of the rule applies. */
 export const whyNoFreePack = (own: UserSubscription[] = [], name?: string): string =>
   isLive(own[0]) ? 'You are already Subscribed with this number.' : freePackRule(name);
 
-/** The plan that ends when this person buys the other one. That can be the same one, when they have cancelled it. */
+/** The plan that ends if the user buys the wanted one. It may be the same plan, if they have cancelled it. */
 export function planToGiveUp(own: UserSubscription[], wanted: Plan): UserSubscription | undefined {
   const present = planThatEnds(own);
   return present && !planInUse([present], wanted) ? present : undefined;
 }
 
-/** The plan that ends with any other, and of its services those that end with it. */
+/** The plan that ends with any purchase, with only the services that end with it. */
 const planThatEnds = (own: UserSubscription[]): UserSubscription | undefined =>
   platformName() === 'ios' ? goodPlansAsOne(own) : withoutKept(own);
 
-/** A plan of the App Store goes on beside what is bought on Android. */
+/** Leaves out services that the user keeps: a plan from the App Store continues beside a purchase on Android. */
 function withoutKept(own: UserSubscription[]): UserSubscription | undefined {
   const present = goodPlan(own);
   const others = own.filter((plan) => plan !== present && !isFreePack(plan));
@@ -67,7 +67,7 @@ function withoutKept(own: UserSubscription[]): UserSubscription | undefined {
   return present && { ...present, providers };
 }
 
-/** With a plan of the App Store all others end, and somebody reads of them as of one. */
+/** Merges all active plans into one, because a purchase in the App Store ends them together. */
 export function goodPlansAsOne(own: UserSubscription[]): UserSubscription | undefined {
   const [present, ...more] = goodPlans(own);
   return present && more.filter((plan) => !isFreePack(plan)).reduce(withPlan, present);
@@ -82,7 +82,7 @@ const withPlan = (present: UserSubscription, other: UserSubscription): UserSubsc
   ],
 });
 
-/** What somebody wants to buy, as the plan that it is. */
+/** Converts a wish into the plan that it's about. */
 export const planIn = ({
   planCode,
   planName,
@@ -95,15 +95,15 @@ export const planIn = ({
 });
 
 /**
- * What somebody reads who need not pay: the plan is theirs already, or the one that they have plays what they came for.
- * They can turn out to have it only when they sign in on the way. Nothing when the plan can be sold to them.
+ * Returns a message for users who needn't pay: they already have the plan, or one that plays the title they want. That
+ * may only turn out when they sign in during the purchase. Returns undefined if the plan can be sold to them.
  */
 export function whyNotToPay(own: UserSubscription[], wish: PlanWish): string | undefined {
   const { title } = wish;
   const plan = planIn(wish);
   if (planInUse(own, plan)) return `You have ${plan.name} already.`;
   const present = goodPlan(own);
-  // A free pack is soon over, and whoever has chosen a plan wants that.
+  // A free pack soon ends, and users who choose a plan want that one.
   if (!present || isFreePack(present)) return undefined;
   const playing =
     title &&
@@ -112,34 +112,34 @@ export function whyNotToPay(own: UserSubscription[], wish: PlanWish): string | u
   return startsBeside(plan, own) ? undefined : "You're already Subscribed with this Number.";
 }
 
-/** What somebody no longer has who gives up the first plan for the other one. */
+/** The names of the services that users lose when they switch to the wanted plan. */
 export const servicesLost = ({ providers = [] }: Plan, wanted: Plan): string[] =>
   providers.filter((service) => !carries(wanted, service)).flatMap(({ name }) => name ?? []);
 
-/** Whether somebody pays by hand for the plan whose renewal has failed. On an iPhone, another one can end with it. */
+/** Whether the user pays for a plan whose renewal has failed. On an iPhone, other plans may end too. */
 export const isPaidAnew = (present: UserSubscription = {}, wish: PlanWish): boolean =>
   !!present.isOverdue &&
   isSamePlan(present, planIn(wish)) &&
   servicesLost(present, planIn(wish)).length === 0;
 
-/** With a free pack nobody loses what they have paid for. */
+/** Users lose nothing they have paid for if they give up a free pack. */
 const keepsAllOf = (present: UserSubscription | undefined) => (wanted: Plan) =>
   !present || isFreePack(present) || servicesLost(present, wanted).length === 0;
 
-/** Nobody can keep a service that none of these plans has any more. */
+/** Leaves out services that none of these plans have, because no choice can keep them. */
 const withoutUnsold = (present: UserSubscription, plans: SubscriptionPlan[]): UserSubscription => ({
   ...present,
   providers: present.providers?.filter((service) => plans.some((plan) => carries(plan, service))),
 });
 
-/** First the plans with which nothing is lost that could be kept, then the others. */
+/** Puts plans first that keep all of the user's services, as far as any plan can. */
 export function leastLossFirst(plans: SubscriptionPlan[], own: UserSubscription[]): SubscriptionPlan[] {
   const present = planThatEnds(own);
   const keepsAll = keepsAllOf(present && withoutUnsold(present, plans));
   return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
 }
 
-/** The plans that are bigger than the first one and have everything of it that is still sold, the cheapest first. */
+/** The plans that are bigger than the user's first one and have all of its services still on sale. Cheapest first. */
 export function biggerPlans(catalogue: SubscriptionPlan[], own: UserSubscription[]): SubscriptionPlan[] {
   const [present] = own;
   if (!present) return [];
@@ -149,7 +149,7 @@ export function biggerPlans(catalogue: SubscriptionPlan[], own: UserSubscription
     const lost = isFreePack(present) ? [] : servicesLost(present, plan);
     const added = (plan.providers ?? []).filter((service) => !carries(present, service));
     if (lost.length > 0 && added.length <= lost.length) return false;
-    // Another plan that goes on can have all that the bigger one would add.
+    // Another plan that renews may already have everything that the bigger one would add.
     return added.length === 0 || !added.every((service) => hasService(renewed, service));
   };
   const owned = [present, ...goodPlans(own)];
@@ -164,7 +164,7 @@ export function biggerPlans(catalogue: SubscriptionPlan[], own: UserSubscription
 export const inWords = (names: string[]) =>
   names.length > 1 ? `${names.slice(0, -1).join(', ')} and ${names.at(-1)}` : names[0];
 
-/** What becomes of the present plan. */
+/** Explains what happens to the user's current plan. */
 export function exchangeText(present: UserSubscription, wanted: Plan): string {
   if (isSamePlan(present, wanted)) {
     const end = getFormattedDateToDisplay(present.expiry, 'DD MMM YYYY');
@@ -174,7 +174,7 @@ export function exchangeText(present: UserSubscription, wanted: Plan): string {
   return `${wanted.name} replaces your ${present.name} as soon as you pay.${lossText(present, wanted)}`;
 }
 
-/** A sentence to follow another one; blank when nothing is lost. */
+/** A sentence to add to another one, or "" if nothing is lost. */
 export function lossText(present: Plan, wanted: Plan): string {
   const lost = servicesLost(present, wanted);
   return lost.length > 0 ? ` You will no longer have ${inWords(lost)}.` : '';

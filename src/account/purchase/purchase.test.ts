@@ -60,7 +60,7 @@ function answerReports(status: number, plans: object[] = [NEW_TERM]) {
 
 beforeEach(async () => {
   server.heard.length = 0;
-  // A failed test can leave a question unanswered, and all others would wait for it. Nobody waits after a sign-out.
+  // A failed test may leave a question open, and the others would wait for the answer. A sign-out ends the wait.
   await authStorage.removeAuthData();
   vi.clearAllMocks();
   store.dispatch(setMySubscriptionPlans([]));
@@ -70,7 +70,7 @@ beforeEach(async () => {
 });
 afterAll(() => server.close());
 
-test('somebody who signs out before their payment is reported finds the plan when they are back', async () => {
+test('delivers the plan to a returning user who signed out before their payment was reported', async () => {
   answerReports(503, []);
   const purchase = buyPlan(wish, till);
   await vi.waitFor(() => expect(reports()).toHaveLength(1));
@@ -87,7 +87,7 @@ test('somebody who signs out before their payment is reported finds the plan whe
   expect(reports()).toHaveLength(2);
 });
 
-test('what a guest has paid for goes to whoever signs in on their phone', async () => {
+test("gives a guest's purchase to the next user who signs in on their phone", async () => {
   answerReports(503);
   become('guest-1');
   const purchase = buyPlan({ ...wish, clientId: 'guest-1' }, tillOf(GUESTS));
@@ -103,13 +103,13 @@ test('what a guest has paid for goes to whoever signs in on their phone', async 
   expect(await storage.get('unreportedPayment_guest plus')).toBeNull();
 });
 
-/** A guest has bought it in an earlier run. */
+/** Stores a plan that a guest bought in an earlier run. */
 function keepGuests(planCode: string, more: object) {
   const kept = { planName: 'Plan', ...GUESTS, id: planCode, planCode, receipt: { plan_code: planCode } };
   return storage.set(`unreportedPayment_guest ${planCode}`, JSON.stringify({ ...kept, ...more }));
 }
 
-test('a guest who has paid before goes on under the name that the server has given them', async () => {
+test("uses the server's name for a guest who has paid before", async () => {
   become('');
   await keepGuests('plus', { openAt: 1 });
   answerReports(200);
@@ -118,7 +118,7 @@ test('a guest who has paid before goes on under the name that the server has giv
   expect(storedUserInfo()).toMatchObject({ userName: 'Guest 1', isUserDummy: true });
 });
 
-test('nobody who signs out while the device is asked for their payment is taken for a guest', async () => {
+test("doesn't turn a user into a guest who signs out while storage is read", async () => {
   await keep(payment);
   const report = reportKeptPayment();
   become('');
@@ -126,7 +126,7 @@ test('nobody who signs out while the device is asked for their payment is taken 
   expect(currentClientId()).toBe('');
 });
 
-test('what the server has accepted for one account is not taken away from it by the next', async () => {
+test("doesn't take a plan away from the account that the server has accepted it for", async () => {
   await keepGuests('plus', {
     openAt: 1,
     guestId: 'guest-1',
@@ -137,14 +137,14 @@ test('what the server has accepted for one account is not taken away from it by 
   answerReports(200);
   await reportKeptPayment();
   expect(reports()).toEqual([]);
-  // Nor is it forgotten with what somebody else buys on this phone.
+  // Nor is it forgotten when another user buys something on this phone.
   await forgetPlansBefore({ ...payment, openAt: 2 });
   become('ravi');
   await reportKeptPayment();
   expect(ownPlans()).toEqual(['plus']);
 });
 
-test('only the latest plan of a guest goes along, also when its report comes late', async () => {
+test("moves only a guest's latest plan, even if its report comes late", async () => {
   await keepGuests('mini', { openAt: 1, guestsPlan: 's1' });
   await keepGuests('plus', { openAt: 2, toldAt: 3 });
   answerReports(200);
@@ -156,7 +156,7 @@ test('only the latest plan of a guest goes along, also when its report comes lat
 const PLUS = { plan_code: 'plus', providers: [{ name: 'SonyLIV' }] };
 const MINI = { ...NEW_TERM, plan_code: 'mini', name: 'Mini', providers: [{ name: 'ZEE5' }] };
 
-test('whoever watches is asked afterwards, and once, which of two plans they want', async () => {
+test('asks once, and not during a video, which of two plans the user wants', async () => {
   server.answer(({ url }) => ({
     body: url.includes('getplans') ? { subscriptionplans: [PLUS] } : { plans: [MINI] },
   }));
@@ -171,11 +171,11 @@ test('whoever watches is asked afterwards, and once, which of two plans they wan
   vi.mocked(showAlert).mock.lastCall?.[0].buttons?.[0].onPress?.();
   await reported;
   expect(reports()).toEqual([]);
-  // Their next sign-in would join both accounts otherwise, and the dearer plan would count.
+  // Otherwise their next sign-in would merge both accounts, and the more expensive plan would count.
   expect(await buyingGuest()).toBeUndefined();
 });
 
-test('whoever keeps their own plan again is not sold that of the guest, which they have paid for', async () => {
+test("doesn't sell users a plan that they paid for as a guest and turned down", async () => {
   server.answer({ body: { plans: [MINI] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
   await keepGuests('plus', { openAt: 1, guestsPlan: 's1', declinedBy: 'asha mini' });
@@ -189,7 +189,7 @@ test('whoever keeps their own plan again is not sold that of the guest, which th
 test.each([
   ['has been sent', {}, 'live'],
   ['was accepted, and the guest has it no more', { isAccepted: true }, 'cancelled'],
-])('nobody is asked again which plan they want when the report of it %s', async (_what, more, status) => {
+])("doesn't ask again which plan the user wants when the report of it %s", async (_what, more, status) => {
   server.answer((request) => {
     if (isReport(request)) return { body: {} };
     if (request.headers.client_id === 'guest-1')
@@ -204,7 +204,7 @@ test.each([
   expect(showAlert).not.toHaveBeenCalled();
 });
 
-test('a plan that the sign-in has brought along is settled, also when the guest never heard of it', async () => {
+test('settles a plan that came with the sign-in, even if the guest never heard of it', async () => {
   const finish = vi.spyOn(appStorePurchase, 'finish');
   server.answer({ body: { plans: [NEW_TERM] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
@@ -216,7 +216,7 @@ test('a plan that the sign-in has brought along is settled, also when the guest 
   expect(await keptPlaces()).toEqual([]);
 });
 
-test('nobody hears that Apple goes on charging for a plan that another one has replaced there', async () => {
+test("doesn't warn about Apple's charges for a plan that another one has replaced there", async () => {
   const own = (plan_code: string, name = 'SonyLIV') => ({ ...NEW_TERM, plan_code, providers: [{ name }] });
   server.answer((request) => ({ body: isReport(request) ? {} : { plans: [own('max')] } }));
   store.dispatch(subscriptionPlanCarsuelData([own('plus'), own('mini')]));
@@ -239,7 +239,7 @@ test.each([
   ['live', 1],
   ['non_renewing', 0],
 ])(
-  'whoever keeps a bigger plan than that of the guest, which is %s, reads of charges: %i',
+  "warns about charges for a guest's %s plan when the account has a bigger one: %i",
   async (status, times) => {
     const own = (plan_code: string) => ({ ...NEW_TERM, plan_code, providers: [{ name: 'SonyLIV' }] });
     server.answer(({ headers }) => ({
@@ -255,7 +255,7 @@ test.each([
   },
 );
 
-test('a report that hangs holds up neither the same payment for whoever signs in, nor their next one', async () => {
+test("doesn't let a hanging report block the same payment after a sign-in, or the next one", async () => {
   let answerLate = () => {};
   const isLate = new Promise<void>((resolve) => (answerLate = resolve));
   answerReports(200);
@@ -279,7 +279,7 @@ test('a report that hangs holds up neither the same payment for whoever signs in
   expect(await storage.get('unreportedPayment_guest plus')).toBeNull();
 });
 
-test('nobody pays for somebody who has signed out meanwhile', async () => {
+test("doesn't charge a user who has signed out in the meantime", async () => {
   answerReports(200, []);
   const signOutMeanwhile = vi.fn(async () => {
     await authStorage.removeAuthData();
@@ -302,7 +302,7 @@ test.each([
   expect(await gatewayTill.order(wish)).toMatchObject({ currency, price });
 });
 
-test('where a coupon pays for all, the plan is there without an order, a payment or a report', async () => {
+test('activates a plan that a coupon pays for, without an order, a payment or a report', async () => {
   server.answer(({ url }) => ({
     body: /subscribeplan$/.test(url)
       ? { data: { order_id: null, amount: 0 } }
@@ -314,7 +314,7 @@ test('where a coupon pays for all, the plan is there without an order, a payment
   expect(await keptPlaces()).toEqual([]);
 });
 
-test('what a guest with a plan pays for goes to whoever signs in, too', async () => {
+test("treats a purchase from a guest account as a guest's", async () => {
   const guest = { userId: 'guest-1', isUserDummy: true };
   store.dispatch({ type: 'SET_USER_INFO', payload: { userInfoStore: JSON.stringify(guest) } });
   const ordered = await appStoreTill().order({ ...wish, clientId: 'guest-1' });
@@ -326,10 +326,10 @@ test.each([
   ['the free pack', { name: 'Strimzo One', price: 0, free_plan: true }, 'appStore'],
   ['a plan that was paid', { name: 'Mini', price: 399 }, 'appStoreUpgrade'],
   ['a plan that a coupon paid for', { name: 'Mini', price: 0, free_plan: false }, 'appStoreUpgrade'],
-])('the server hears what a purchase in the App Store replaces: %s', async (_what, present, reportTo) => {
+])('tells the server what a purchase in the App Store replaces: %s', async (_what, present, reportTo) => {
   expect((await appStoreTill().order(wish, present)).payment.reportTo).toBe(reportTo);
 
-  // The same for what a guest has bought before the sign-in.
+  // The same goes for a plan that a guest bought before signing in.
   server.answer({ body: { plans: present ? [{ plan_code: 'mini', ...present }] : [] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
   expect(await takeAlong({ ...payment, guestId: 'guest-1' }, () => true)).toMatchObject({ reportTo });
@@ -342,7 +342,7 @@ test.each([
   ['the subscription has been lengthened', [OLD_TERM], [{ ...OLD_TERM, expiry: '2100' }], true],
   ['the plan has ended since', [], [{ ...NEW_TERM, status: 'cancelled' }], true],
   ['there is no plan', [], [], false],
-])('the server refuses a payment, and %s', async (_case, before, after, isBought) => {
+])('finds the outcome when the server refuses a payment, and %s', async (_case, before, after, isBought) => {
   server.answer(({ url }) => {
     if (url.includes('subscribeplancallback')) return { status: 402, body: {} };
     return { body: { plans: reports().length > 0 ? after : before } };
@@ -352,7 +352,7 @@ test.each([
   expect(await storage.get('unreportedPayment_asha')).toBeNull();
 });
 
-test('nobody reads over their film that a payment was refused, and the next run would tell them', async () => {
+test("doesn't interrupt a video to report a refused payment, and keeps it for the next run", async () => {
   answerReports(402);
   const endVideo = noteVideo();
   await buyPlan(wish, till);
@@ -366,7 +366,7 @@ test('nobody reads over their film that a payment was refused, and the next run 
 test.each([
   ['the server has taken, and refuses the second time', [200, 402, 402]],
   ['the gateway has to bring in first', [409, 400, 200]],
-])('a payment is reported until its plan is there, also one that %s', async (_which, statuses) => {
+])('reports a payment until its plan is there, even one that %s', async (_which, statuses) => {
   server.answer(({ url }) => {
     if (url.includes('subscribeplancallback')) return { status: statuses[reports().length - 1], body: 'OK' };
     return { body: { plans: reports().length > 2 ? [NEW_TERM] : [] } };
@@ -386,16 +386,13 @@ test.each([
   ['without a receipt', { ...payment, receipt: 'lost' }, 1, 1],
   ['for nobody who could hear of it', { ...payment, reportTo: 'bank' }, 1, 1],
   ['nothing but the buyer', { clientId: 'asha', receipt: {} }, 1, 1],
-])(
-  'a kept payment is reported before the next purchase, if it is one: %s',
-  async (_case, kept, told, paid) => {
-    await keep(kept);
-    answerReports(200);
-    await buyPlan(wish, till);
-    expect(reports()).toHaveLength(told);
-    expect(pay).toHaveBeenCalledTimes(paid);
-  },
-);
+])('reports a valid stored payment before the next purchase: %s', async (_case, kept, told, paid) => {
+  await keep(kept);
+  answerReports(200);
+  await buyPlan(wish, till);
+  expect(reports()).toHaveLength(told);
+  expect(pay).toHaveBeenCalledTimes(paid);
+});
 
 test.each([
   ['goes on when the plan of the kept payment is over', 1, 200, [{ ...NEW_TERM, status: 'cancelled' }]],
@@ -422,7 +419,7 @@ test.each([
   ['Go On', 'plus', 1],
   ['Go On', 'max', 1],
 ])(
-  'whoever has paid and got no plan reads so before they pay again, and says "%s" to %s',
+  'warns users who have paid for nothing before they pay again, and they say "%s" to %s',
   async (says, planCode, orders) => {
     await loseOne();
     for (const { clientId, price } of [
@@ -446,7 +443,7 @@ test.each([
   },
 );
 
-test('the number of a payment goes with the first plan that comes after it, and not with one from before', async () => {
+test('shows a lost payment until a new plan comes, and ignores renewals', async () => {
   await loseOne({ termBefore: termsOf([MINI]), givesUp: 'mini' });
   takeOverPlans([{ ...MINI, expiry: '2100' }]);
   expect(await lostOf('asha')).toEqual(['p1']);
@@ -456,7 +453,7 @@ test('the number of a payment goes with the first plan that comes after it, and 
   await vi.waitFor(async () => expect(await lostOf('asha')).toEqual([]));
 });
 
-test('what a guest has paid for nothing can be read by the first who signs in, and by nobody else', async () => {
+test("shows a guest's lost payment only to the first user who signs in", async () => {
   await keepLost({ ...payment, ...GUESTS });
   server.answer({ body: { plans: [MINI] } });
   const signIn = (userId: string) => {
@@ -470,7 +467,7 @@ test('what a guest has paid for nothing can be read by the first who signs in, a
   expect([await lostOf('guest-1'), await lostOf('ravi'), await lostOf('asha')]).toEqual([[], [], ['p1']]);
 });
 
-test('a plan that is allowed after somebody has looked at another one is there, too', async () => {
+test('delivers a plan that is approved after the user has looked at another one', async () => {
   const tillInStore = (planCode: string, sheet: 'waiting' | 'cancelled'): Till => ({
     order: async () => ({
       payment: { ...order, planCode, reportTo: 'appStore' },
@@ -488,24 +485,24 @@ test('a plan that is allowed after somebody has looked at another one is there, 
   server.answer({ body: { plans: [NEW_TERM] } });
   await reportKeptPayment();
   expect(ownPlans()).toEqual(['plus']);
-  // The store would tell of it at every start.
+  // Otherwise the store would report it at every start.
   expect(finish).toHaveBeenCalledWith('t1');
 });
 
-test('nobody pays for a plan that runs already', async () => {
+test("doesn't charge for a plan that the user already has", async () => {
   server.answer({ body: { plans: [NEW_TERM] } });
   const order = vi.fn(till.order);
   await buyPlan(wish, { order });
   expect(order).not.toHaveBeenCalled();
 });
 
-test('nobody pays while the server cannot say which plan would end', async () => {
+test("doesn't charge while the server can't say which plan would end", async () => {
   server.answer({ status: 503 });
   await buyPlan(wish, till);
   expect(pay).not.toHaveBeenCalled();
 });
 
-test('nobody pays while the device cannot say whether they have paid already', async () => {
+test("doesn't charge while storage can't say whether the user has already paid", async () => {
   const reading = vi.spyOn(storage, 'keys').mockRejectedValueOnce(new Error('busy'));
   answerReports(200);
   await buyPlan(wish, till);
@@ -513,7 +510,7 @@ test('nobody pays while the device cannot say whether they have paid already', a
   expect(pay).not.toHaveBeenCalled();
 });
 
-test('the device keeps an order before anybody can pay it, and the next run asks how it has ended', async () => {
+test('stores an order before it can be paid, and finds out in the next run how it ended', async () => {
   answerReports(200, []);
   const appEnds = new Promise<never>(() => {});
   const underTheSheet = vi.fn(() => appEnds);

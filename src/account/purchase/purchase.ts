@@ -47,13 +47,13 @@ import {
 import { reportPayment } from './reportPayment';
 import { becomeGuest, paidInStore, type Till } from './tills';
 
-// One purchase at a time, whichever page shows it: it goes on when its page is gone, and after a restart. What has become
-// of it, `endOf` says alone.
+// There is one purchase at a time, whichever page shows it. It continues after its page closes and after a restart.
+// Only `endOf` decides its outcome.
 
 let purchase = NO_PURCHASE;
 const changes = listenerList();
 
-/** Answers whether the event has changed anything. */
+/** Returns whether the event changed anything. */
 function tell(event: PurchaseEvent): boolean {
   const next = purchaseAfter(purchase, event);
   if (next === purchase) return false;
@@ -62,10 +62,10 @@ function tell(event: PurchaseEvent): boolean {
   return true;
 }
 
-/** How many pages of a purchase are in front: one, or none. */
+/** How many purchase pages are in front: 0 or 1. */
 let shown = 0;
 
-/** The purchase for its page, which tells how it ends. When the page is not in front, the news has to find the person. */
+/** The current purchase. Its page reports the outcome; while that isn't in front, messages and alerts do. */
 export function usePurchase(isInFront: boolean) {
   useEffect(() => {
     if (!isInFront) return undefined;
@@ -77,7 +77,7 @@ export function usePurchase(isInFront: boolean) {
 
 const mayBePaid = (payment: Payment) => !!payment.receipt || canBankTell(payment);
 
-/** Tells of payments that have brought no plan so far, on pages where other plans are sold. */
+/** Messages about payments that haven't brought a plan yet. */
 export function usePaymentNews(): string[] {
   const present = usePurchase(false);
   const ofLost = useLostPayments().map(lostText);
@@ -86,10 +86,10 @@ export function usePaymentNews(): string[] {
     : ofLost;
 }
 
-/** Nobody pays for somebody who has signed out while a page lay over the purchase. */
+/** Don't charge anyone if the buyer signs out on a page over the purchase. */
 let isBuyerHere = noteAsker();
 
-/** Buys a plan at this till. While another one is being paid or settled, the server is only asked about that one. */
+/** Buys a plan through this till. If another purchase is being paid or settled, only checks on that one. */
 export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
   if (!tell({ type: 'priceTapped', wish })) return reportNow();
   isBuyerHere = noteAsker();
@@ -97,7 +97,7 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
   let lost: Payment[];
   try {
     older = await openPaymentOf(wish.clientId);
-    // They have just said so again, and the App Store would not sell it twice.
+    // Bought as a guest; the account keeps its current plan. The App Store won't sell it twice.
     if (!older && (await isLeftWithGuest(wish.clientId, wish.planCode)))
       return notOrdered(
         wish,
@@ -107,14 +107,14 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
     lost = await lostPaymentsOf(wish.clientId);
   } catch (error) {
     noteCaught(error);
-    // Somebody who has paid already would pay again.
+    // The user may have paid already and would pay twice.
     return notOrdered(wish, 'failed', TRY_AGAIN);
   }
   if (older && tell({ type: 'olderPaymentFound', payment: older })) {
     if (older.receipt && till.guest) becomeGuest(till.guest);
     const news = await settle(older);
     if (!news) return;
-    // Whoever may have paid for nothing reads so before they pay again.
+    // Users who may have paid for nothing must know before they pay again.
     if (news.end !== 'past' || !tell({ type: 'olderPaymentOver', payment: older, wish }))
       return conclude(older, news);
     forget(older, news);
@@ -124,11 +124,11 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
   await orderAndPay(wish, till);
 }
 
-/** Whoever has paid for a plan that never came decides whether they pay once more, be it for this plan or another. */
+/** Asks users who paid for a plan that never came whether they want to pay again, for this plan or another. */
 async function isMeant({ planCode, price }: PlanWish, lost: Payment[], till: Till): Promise<boolean> {
-  // With a coupon for everything, such as people get who have written to us.
+  // Fully covered by a coupon, such as support may have sent.
   if (price === 0) return true;
-  // The App Store hands out once more what was paid for there, and takes no money for it.
+  // The App Store returns the purchase already paid for, without charging again.
   if (lost.some(isOfStore) && (await appStorePurchase.paidBefore(planCode))) return true;
   await till.untilInFront?.();
   return new Promise((resolve) =>
@@ -144,23 +144,23 @@ async function isMeant({ planCode, price }: PlanWish, lost: Payment[], till: Til
   );
 }
 
-/** Goes on with the price that the server has named, and gives up the plan of before. */
+/** Continues once the user accepts the server's price or the loss of their current plan. */
 export async function agree(till: Till): Promise<void> {
   if (tell({ type: 'agreed' }) && purchase.step === 'ordering') await orderAndPay(purchase.wish, till);
 }
 
 export const leavePurchase = () => void tell({ type: 'pageLeft' });
 
-/** Whoever has gone on without a plan that they had bought as a guest, and wants it now, is asked anew. */
+/** Users who turned down the plan they bought as a guest are asked again when they try to buy it. */
 const isWanted = ({ planCode }: Payment) => 'wish' in purchase && purchase.wish.planCode === planCode;
 
-/** The App Store waits for a parent or a bank, or its sheet has closed with the app. */
+/** Awaiting a parent or the bank, or the app closed while the App Store's sheet was open. */
 const canStillBePaid = (payment: Payment) => isOfStore(payment) && !payment.receipt;
 
-/** What the server has to be asked about. The App Store says itself whether somebody has paid. */
+/** Finds a payment to check with the server. App Store payments qualify once the store confirms them. */
 async function findOpenPayment(buyer: string): Promise<Payment | undefined> {
   const payments = await keptPaymentsOf(buyer);
-  // Also while another payment comes first.
+  // Listen even if another payment comes first.
   if (payments.some(canStillBePaid)) listenToStore();
   for (const kept of payments) {
     const payment = canStillBePaid(kept) ? await paidInStore(kept) : kept;
@@ -171,7 +171,7 @@ async function findOpenPayment(buyer: string): Promise<Payment | undefined> {
   return undefined;
 }
 
-/** The person can be asked something on the way, and should be asked once. */
+/** Concurrent callers share one run, because it may ask the user a question. */
 const ownOpenPayment = askedOnce(() => findOpenPayment(currentClientId()));
 
 const openPaymentOf = (buyer: string) =>
@@ -182,17 +182,17 @@ async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
   if (!order || purchase.step !== 'paying' || purchase.wish !== wish) return;
   const payment = { ...order.payment, openAt: Date.now() };
   const isAskedFor = await isStillAskedFor(payment);
-  // Whatever becomes of the app from now on, the next run asks how this has ended.
+  // Saved first, so that the next run can find the outcome if the app closes.
   await keepPayment(payment);
   const { paid, ...said } = await order.pay();
   const closed = { ...payment, ...paid, openAt: Date.now() };
   void keepPayment(closed);
-  // One that the App Store has handed out again is reported again.
+  // If the App Store returned a lost payment, it is reported again.
   void forgetLost(closed);
   tell({ type: 'sheetClosed', payment: closed });
   const news = await settle(closed, said);
   if (news) conclude(closed, news);
-  // A parent can still allow what they were asked for before.
+  // A parent may still approve the earlier request, so keep it.
   if (isAskedFor && news?.end === 'notPaid') await keepPayment(closed);
 }
 
@@ -209,12 +209,12 @@ async function orderFrom(till: Till, wish: PlanWish) {
       welcomePlans(plans);
       return notOrdered(wish, 'owned', news);
     }
-    // With the purchase the present plan ends, and that can be the bigger one.
+    // The purchase ends the current plan, which may be the bigger one.
     const present = planToGiveUp(plans, planIn(wish));
     const { price, currency, payment, pay } = await till.order(wish, present);
     await till.untilInFront?.();
     if (!isBuyerHere()) return notOrdered(wish, 'failed', TRY_AGAIN);
-    // Whoever gives up a free pack, or pays for a renewal that has failed, loses nothing that they have paid for.
+    // Don't ask about a free pack or a failed renewal: the user loses nothing they have paid for.
     const givenUp = isFreePack(present) || isPaidAnew(present, wish) ? undefined : present;
     tell({ type: 'orderArrived', wish, price, currency, present: givenUp });
     return { payment: { ...payment, termBefore: termsOf(plans), givesUp: wish.givesUp }, pay };
@@ -228,7 +228,7 @@ const OWNED = 409;
 async function whyNotSold(wish: PlanWish, error: unknown): Promise<NoPurchase> {
   if (await isSignInExpired(error)) return 'signInExpired';
   if (refusalStatus(error) !== OWNED) return 'failed';
-  // The gateway can have told the server of a payment just now.
+  // The gateway may have just reported an earlier payment.
   const plans = (await plansIfKnown()) ?? [];
   if (!goodPlans(plans).some((plan) => isSamePlan(plan, planIn(wish)))) return 'failed';
   welcomePlans(plans);
@@ -239,34 +239,34 @@ function notOrdered(wish: PlanWish, reason: NoPurchase, message: string): void {
   tell({ type: 'notOrdered', wish, reason, message });
 }
 
-/** Finds out what has become of a purchase that an earlier run of the app, or a guest, has left open. */
+/** Settles a purchase that an earlier run of the app, or a guest, left open. */
 export async function reportKeptPayment(): Promise<void> {
   void takeLostAlong().catch(noteCaught);
   const report = async () => {
     const buyer = currentClientId();
     const payment = await ownOpenPayment();
-    // Whoever has come or gone meanwhile is asked about on their own.
+    // A user who has just signed in or out gets a separate check.
     if (!payment || buyer !== currentClientId() || !tell({ type: 'olderPaymentFound', payment })) return true;
-    // Whoever buys without a sign-in has an account from the payment on, of which the run before could not hear.
+    // Buyers without a sign-in get a guest account once they pay. The earlier run may have ended before that.
     if (!buyer) becomeGuest({ clientId: payment.clientId });
     const news = await settle(payment);
     if (news) conclude(payment, news);
     return true;
   };
-  // Also without a connection: whoever has paid reads that this is still being confirmed.
+  // Run even offline, so that users who have paid see that their payment is being confirmed.
   const isSettled = await report().catch(otherwise(false));
   if (!isSettled) await untilDone(report);
 }
 
 const listenToStore = () => appStorePurchase.onPaidLater(() => void reportKeptPayment());
 
-/** A parent can allow a purchase when its buyer has another plan by then. */
+/** The plan a buyer got while waiting for a parent's approval, if any. */
 async function planBoughtSince({ clientId, givesUp }: Payment): Promise<UserSubscription | undefined> {
   const present = goodPlansAsOne(await plansOf(clientId).catch(otherwise([])));
   return isFreePack(present) || present?.plan_code === givesUp ? undefined : present;
 }
 
-/** A server that has heard of a payment has usually switched on its plan by then. */
+/** Servers usually activate a plan within this time after hearing of its payment. */
 const USUAL_BOOKING = 8 * SECOND;
 const isBeingBooked = ({ toldAt = 0 }: Payment): boolean => Date.now() - toldAt < USUAL_BOOKING;
 
@@ -274,12 +274,12 @@ async function askServer(payment: Payment, said: SheetNews, wantsNewReceipt = fa
   if (payment.receipt && said.sheet === 'unknown' && !isTakenAlong(payment))
     payment.alsoEnds ??= await planBoughtSince(payment);
   if (payment.receipt && !payment.toldAt) {
-    // In place, here and below: the purchase that is on the screen would not know a copy for its own.
+    // Mutate in place, here and below: `isSettling` compares payments by identity.
     payment.toldAt = Date.now();
     void keepPayment(payment);
   }
   const report = await reportPayment(payment, wantsNewReceipt);
-  // What a guest has paid for can be somebody else's by now.
+  // Don't overwrite a guest's payment that has moved to another account.
   if (report === 'accepted' && !payment.isAccepted && (!payment.isGuests || isSettling(purchase, payment))) {
     payment.isAccepted = true;
     void keepPayment(payment);
@@ -293,7 +293,7 @@ async function askServer(payment: Payment, said: SheetNews, wantsNewReceipt = fa
   if (report === 'accepted' && plans && endWith(plans) === 'open' && isBeingBooked(payment))
     plans = await plansOnceBooked((booked) => endWith(booked) !== 'open', USUAL_BOOKING);
   const end = endWith(plans);
-  // The receipt that the phone has can be older than the purchase. One that a guest has a plan for is not.
+  // The phone's receipt may predate the purchase, unless it already got a guest their plan.
   const mayBeOlder = isOfStore(payment) && !payment.guestsPlan && !wantsNewReceipt;
   if (mayBeOlder && report === 'refused' && end === 'refused') return askServer(payment, said, true);
   return { ...said, end, report, plans };
@@ -302,10 +302,10 @@ async function askServer(payment: Payment, said: SheetNews, wantsNewReceipt = fa
 type Settling = { tryNow(): void; end(): void };
 let underWay: Settling | undefined;
 
-/** Asks the server until it has the last word. Nothing when the buyer has signed out, or says that they did not pay. */
+/** Asks the server until the outcome is final. Returns nothing if the buyer signs out or says they didn't pay. */
 async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }): Promise<News | undefined> {
   const end = endOf({ payment, sheet: said.sheet, now: Date.now() });
-  // Whoever has closed the gateway's sheet waits for no server.
+  // Users who closed the gateway's sheet needn't wait for the server.
   if (end !== 'open' && (isOffline() || !isOfStore(payment))) return { ...said, end };
   const buyer = payment.receipt ? payment.clientId : currentClientId();
   return new Promise((resolve) => {
@@ -327,7 +327,7 @@ async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }):
       if (underWay === settling) underWay = undefined;
       resolve(isSettling(purchase, payment) ? news : undefined);
     };
-    /** Whoever signs out makes room for the next purchase at once, also while the server is slow to answer. */
+    /** Signing out clears the way for the next purchase at once, even if the server is slow to answer. */
     const noticeSignOut = () => {
       if (currentClientId() === buyer) return;
       tell({ type: 'givenUp', payment });
@@ -340,11 +340,11 @@ async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }):
   });
 }
 
-/** The device need not know of a purchase that is over, and the store neither, once its plan has been there. */
+/** Cleans up after a purchase, but keeps it if the store may still charge or a guest's plan awaits an account. */
 function forget(payment: Payment, news: News): void {
   const { end, sheet } = news;
   if (isOfStore(payment)) {
-    // The store can still take the money later.
+    // The store may still take the money later.
     if (end === 'waiting' || (end === 'notPaid' && sheet === 'failed')) return listenToStore();
     if (end === 'bought') void forgetPlansBefore(payment);
     if (end === 'bought' || end === 'past') void appStorePurchase.finish(payment.id);
@@ -353,10 +353,10 @@ function forget(payment: Payment, news: News): void {
   void forgetUnlessGuests(payment, news);
 }
 
-/** Nobody learns these elsewhere. */
+/** Users learn of these nowhere else. */
 const TO_BE_READ: NoPurchase[] = ['refused', 'unheard', 'leftWithGuest'];
 
-/** Acts on the last word, and sees to it that the person hears of it. */
+/** Acts on the final outcome, and makes sure the user hears of it. */
 function conclude(payment: Payment, news: News): void {
   const { end, plans = [] } = news;
   if (end === 'bought') {
@@ -377,9 +377,9 @@ function conclude(payment: Payment, news: News): void {
     tell({ type: 'notBought', reason, message });
     const isTold = shown > 0 || !TO_BE_READ.includes(reason);
     if (isTold) forget(payment, news);
-    // Hardly anybody who closes a sheet has paid. They read of it when they are about to pay again.
+    // `unheard` can wait until the next purchase: hardly anyone who closes the sheet has paid.
     else if (reason !== 'unheard')
-      // An app that ends before that finds the payment again, and tells then.
+      // Forget it only with the alert, so that the next run can show it if the app closes.
       whenNobodyWatches(() => {
         forget(payment, news);
         showAlert({ title: payment.planName, message });
@@ -390,7 +390,7 @@ function conclude(payment: Payment, news: News): void {
 function takeOver(plans: UserSubscription[], payment: Payment): void {
   const [before] = store.getState().plansReducer.mySubscriptionPlans;
   welcomePlans(plans);
-  // After a restart, the new plan can be known before its payment has been reported.
+  // After a restart, `before` may already be the new plan.
   const isUpgradable =
     !!before && !isFreePack(before) && before.plan_code !== planFrom(payment, plans)?.plan_code;
   store.dispatch(
@@ -398,7 +398,7 @@ function takeOver(plans: UserSubscription[], payment: Payment): void {
   );
 }
 
-/** Somebody whose sheet has closed without a word says that they have not paid. */
+/** The payment sheet closed without a result, and the user says they haven't paid. */
 export function sayNotPaid(): void {
   if (purchase.step !== 'settling' || purchase.payment.receipt) return;
   const { payment } = purchase;
@@ -407,7 +407,7 @@ export function sayNotPaid(): void {
   underWay?.end();
 }
 
-/** For somebody who does not want to wait for the next try. */
+/** Checks again at once, without waiting for the next retry. */
 export function reportNow(): void {
   tell({ type: 'tryNowPressed' });
   underWay?.tryNow();

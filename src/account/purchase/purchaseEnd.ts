@@ -4,50 +4,50 @@ import { isLive } from '../plans/isLive';
 import { isOfStore, type Payment } from './purchaseState';
 
 /**
- * What the sheet has said in which somebody was to pay. `unknown` when it has closed without a clear word, or with the
- * app: money can have gone all the same.
+ * The result of the payment sheet. `unknown` if it closed without a clear result, or together with the app: the user
+ * may have paid all the same.
  */
 export type SheetWord = 'paid' | 'cancelled' | 'failed' | 'waiting' | 'unknown';
 
 /**
- * What the server has said to the receipt; nothing when there is none, or when it could not be asked. `doubted` is a refusal
- * that can come too early.
+ * The server's answer to the receipt. Undefined without a receipt or a clear answer. `doubted` is a refusal that may be
+ * premature.
  */
 export type ReportAnswer = 'accepted' | 'refused' | 'doubted' | undefined;
 
 export type PurchaseEnd =
-  /** The plan is there. */
+  /** The user has the plan. */
   | 'bought'
-  /** The plan was there, and has ended or been replaced since. */
+  /** The user had the plan, but it has ended or been replaced since. */
   | 'past'
-  /** Money was paid, and the server does not take it, or has no plan for it. People have to look at that. */
+  /** The user has paid, but the server doesn't accept it or has no plan for it. Support has to look into this. */
   | 'refused'
   | 'notPaid'
-  /** Somebody else has to allow it, and the store tells when they have. */
+  /** The purchase awaits approval, for example by a parent. The store reports when it's granted. */
   | 'waiting'
-  /** Nobody can say yet. */
+  /** Not known yet. */
   | 'open';
 
-/** Banks tell the gateway of a payment by then, or pay it back. */
+/** Within this time, banks report a payment to the gateway or pay it back. */
 const LONGEST_NEWS_FROM_BANK = 15 * 60_000;
 export const canBankTell = ({ openAt = 0 }: Payment, now = Date.now()): boolean =>
   now - openAt <= LONGEST_NEWS_FROM_BANK;
-/** A server that has still no plan for a receipt will not have one tomorrow, and nobody could buy another plan. */
+/** If the server has no plan for a receipt by then, it won't get one. Waiting longer would block other purchases. */
 const LONGEST_NEWS_FROM_SERVER = 24 * 60 * 60_000;
 
-/** Tells one purchase of a plan from the next: whoever renews it has it twice. */
+/** Distinguishes purchases of the same plan: users who renew it have it twice. */
 const termOf = ({ subscription_id, expiry }: UserSubscription) => `${subscription_id} ${expiry}`;
 
-/** The terms in which somebody has plans already, for `termBefore`. */
+/** The terms of the plans that the user already has, for `termBefore`. */
 export const termsOf = (plans: UserSubscription[]): string => plans.map(termOf).join('\n');
 
-/** Servers can sell a plan under one code, and let it run under another. */
+/** Also compares names, because servers may sell a plan under one code and run it under another. */
 export const isCalledLike =
   ({ planCode, planName }: Pick<Payment, 'planCode' | 'planName'>) =>
   ({ plan_code, name }: UserSubscription): boolean =>
     plan_code === planCode || name === planName;
 
-/** The plan that a payment has brought; nothing while there is none. */
+/** Returns the plan that a payment has brought, if any. */
 export function planFrom(
   payment: Payment,
   plans: UserSubscription[],
@@ -61,13 +61,13 @@ export function planFrom(
     (plan) => isAccepted && plan.plan_code === planCode && isGood(plan) && !plan.isOverdue,
   );
   const named = added.filter(isCalledLike(payment));
-  // The server has taken the payment, and can have named its plan as it likes. The old one can have been renewed since.
+  // Once the server has accepted the payment, its plan may have any name. The old plan may have been renewed since.
   const isOld = (plan: UserSubscription) => plan.plan_code === givesUp || termOf(plan) === termOf(alsoEnds);
   const other = added.find((plan) => isAccepted && isGood(plan) && !isFreePack(plan) && !isOld(plan));
   return lengthened ?? named.find(isGood) ?? named[0] ?? other;
 }
 
-/** Whether somebody has got any plan since they paid. A renewal of the old one is none. */
+/** Whether the user has got any plan since they paid. A renewal of the old one doesn't count. */
 export function hasPlanSince(payment: Payment, plans: UserSubscription[]): boolean {
   const known = payment.termBefore?.split('\n') ?? [];
   const added = plans.filter((plan) => !known.includes(termOf(plan)));
@@ -78,14 +78,14 @@ type Facts = {
   payment: Payment;
   sheet: SheetWord;
   report?: ReportAnswer;
-  /** The buyer's plans as the server has named them since; nothing when it could not be asked. */
+  /** The buyer's plans after the payment. Undefined if the server couldn't be asked. */
   plans?: UserSubscription[];
   now: number;
 };
 
 /**
- * What has become of a purchase. Nothing else decides that: it is over when the server says so, or when the sheet has
- * said that nobody paid.
+ * Decides the outcome of a purchase, and nothing else does. It's over when the server says so, or when the payment
+ * sheet has reported that the user didn't pay.
  */
 export function endOf({ payment, sheet, report, plans, now }: Facts): PurchaseEnd {
   const { receipt, toldAt = now } = payment;
@@ -93,13 +93,13 @@ export function endOf({ payment, sheet, report, plans, now }: Facts): PurchaseEn
   const plan = planFrom({ ...payment, isAccepted }, plans ?? [], now);
   if (plan) return isLive(plan, now) ? 'bought' : 'past';
   if (receipt) {
-    // What has been accepted once may be refused the second time. Only its plan is still to come.
+    // A payment that was accepted once may be refused the second time. Only its plan is missing.
     const isRefused = report === 'refused' || (report === 'doubted' && now - toldAt > LONGEST_NEWS_FROM_BANK);
     const isHopeless = (isRefused && !isAccepted) || now - toldAt > LONGEST_NEWS_FROM_SERVER;
     return plans && isHopeless ? 'refused' : 'open';
   }
   if (sheet === 'waiting') return 'waiting';
   if (sheet !== 'unknown') return 'notPaid';
-  // The App Store itself takes the money, and no bank can bring later news.
+  // The App Store takes the money itself, so no bank can report a payment later.
   return !canBankTell(payment, now) && (plans || isOfStore(payment)) ? 'notPaid' : 'open';
 }

@@ -4,31 +4,31 @@ import { TRY_AGAIN } from '@/utils/flashMessages';
 import type { PurchaseEnd, ReportAnswer, SheetWord } from './purchaseEnd';
 import { isTakenAlong, type NoPurchase, type Payment } from './purchaseState';
 
-/** `error` is what the bank or the store has against the payment. */
+/** `error` is the bank's or the store's reason to decline the payment. */
 export type SheetNews = { sheet: SheetWord; error?: string };
 export type News = SheetNews & { end: PurchaseEnd; report?: ReportAnswer; plans?: UserSubscription[] };
 
-/** For somebody who does not look at the page of the purchase. */
+/** For users who aren't on the purchase page. */
 export const waitingText = ({ planName, receipt }: Payment) =>
   receipt
     ? `We are still confirming your payment for ${planName}.`
     : `If you have paid for ${planName}, it is switched on as soon as your bank has told us.`;
 
-/** What the people who can help have to know. */
+/** What support needs to know. */
 export const whomToWrite = ({ id }: Payment) =>
   `please write to ${config.SUPPORT_EMAIL} about the payment ${id}.`;
 
-/** The same for somebody who looks for what has become of their money. */
+/** For users who are looking for their payment. */
 export const settlingText = (payment: Payment) =>
   payment.receipt
     ? `${waitingText(payment)} If it takes long, ${whomToWrite(payment)}`
     : waitingText(payment);
 
-/** For a payment that is still without a plan after a day. */
+/** For a payment that was refused, or has brought no plan in a day. */
 export const lostText = (payment: Payment) =>
   `We could not switch on ${payment.planName} yet. For help, ${whomToWrite(payment)}`;
 
-/** What somebody reads whose purchase has brought no plan. */
+/** Explains why a purchase has brought no plan. */
 export function whyNoPlan(
   payment: Payment,
   { end, sheet, error = TRY_AGAIN }: News,

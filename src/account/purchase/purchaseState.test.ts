@@ -79,7 +79,9 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   ['the page is left before the payment', ordering, { type: 'pageLeft' }, none],
   ['the end has been seen', bought, { type: 'pageLeft' }, none],
   ['the buyer signs out', late, { type: 'givenUp', payment }, none],
-])('%s', (_case, before, event, after) => expect(purchaseAfter(before, event)).toEqual(after));
+])('moves to the right step: %s', (_case, before, event, after) =>
+  expect(purchaseAfter(before, event)).toEqual(after),
+);
 
 test.each<[string, Purchase, PurchaseEvent]>([
   ['a second tap while somebody pays', paying, tapped],
@@ -97,4 +99,4 @@ test.each<[string, Purchase, PurchaseEvent]>([
     { type: 'olderPaymentOver', payment, wish: otherWish },
   ],
   ['a second failure of the report', late, { type: 'stillOpen' }],
-])('%s changes nothing', (_case, purchase, event) => expect(purchaseAfter(purchase, event)).toBe(purchase));
+])('ignores %s', (_case, purchase, event) => expect(purchaseAfter(purchase, event)).toBe(purchase));

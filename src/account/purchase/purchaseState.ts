@@ -1,21 +1,20 @@
 import type { PaymentRecord, ProviderRecord, TitleRecord, UserSubscription } from '@/constants/records';
 
-/** What somebody wants to buy, and for which account. */
+/** What the user wants to buy, and for which account. */
 export type PlanWish = {
   planCode: string;
   planName: string;
-  /** What the page has shown, in whole money; nothing where a store names its own price. */
+  /** The price shown on the page, in whole currency units. Undefined if a store sets its own. */
   price?: number;
-  /** The sign in front of that price. */
+  /** The currency sign of that price. */
   currency?: string;
   coupon?: string;
-  /** For how long one payment is. */
+  /** The time that one payment covers. */
   duration?: string | number;
-  /** What is in the plan. */
   services?: ProviderRecord[];
-  /** The title or match that they want to watch with it. */
+  /** The title or match that the user wants to watch with the plan. */
   title?: TitleRecord;
-  /** The plan that the buyer has agreed to give up, by its code. */
+  /** The code of the plan that the buyer has agreed to give up. */
   givesUp?: string;
   clientId: string;
 };
@@ -23,19 +22,19 @@ export type PlanWish = {
 type NeededOfPayment = 'id' | 'planCode' | 'planName' | 'clientId' | 'reportTo';
 
 /**
- * A purchase from before somebody can pay until the server has the last word. It outlives the app's run. With a receipt
- * it has been paid; without one it may have been.
+ * A purchase, from before the user can pay until the server has decided. It survives restarts. With a receipt, it has
+ * been paid; without one, it may have been.
  */
 export type Payment = Required<Pick<PaymentRecord, NeededOfPayment>> & Omit<PaymentRecord, NeededOfPayment>;
 
-/** Paid in the App Store, and not through the gateway. */
+/** Whether the payment goes through the App Store instead of the gateway. */
 export const isOfStore = ({ reportTo }: Payment): boolean => reportTo !== 'gateway';
 
-/** Paid by a guest, and reported for the account that they have signed in with. */
+/** Whether a guest has paid, and the payment is reported for the account that they signed in to. */
 export const isTakenAlong = ({ guestId, clientId }: Payment): boolean => !!guestId && guestId !== clientId;
 
 /**
- * The steps of a purchase. One that an earlier run or a guest has left open begins with `settling`.
+ * The steps of a purchase. If an earlier run or a guest left it open, it starts at `settling`.
  *
  *     none -> ordering -> paying -> settling -> bought, or ended with a reason
  *               ^  |
@@ -44,25 +43,26 @@ export const isTakenAlong = ({ guestId, clientId }: Payment): boolean => !!guest
  */
 export type Purchase =
   | { step: 'none' }
-  /** The server prepares the order, and then somebody pays it. */
+  /** The server prepares the order, and then the user pays. */
   | { step: 'ordering' | 'paying'; wish: PlanWish }
-  /** The server asks for another price than the page has shown, or the buyer has a plan that would end. */
+  /** The buyer has to accept another price, or the end of their current plan. */
   | { step: 'asking'; wish: PlanWish; price?: number; currency?: string; present?: UserSubscription }
-  /** Nobody can pay it any more, and the server is asked what has become of it. `isLate` when it could not say. */
+  /** The sheet has closed, and the server is asked for the outcome. `isLate` if it couldn't say. */
   | { step: 'settling'; payment: Payment; isLate: boolean }
   | { step: 'bought'; payment: Payment }
   /** Nothing was bought. */
   | { step: 'ended'; reason: NoPurchase; message: string };
 
 /**
- * Why somebody has bought nothing: `owned` when the plan is theirs already, `waiting` when somebody else has to allow
- * it, `refused` when they have paid and the server does not take it, `leftWithGuest` when it does not move the plan that
- * they have bought without an account, `unheard` when nobody has ever told of a payment.
+ * Why nothing was bought. `owned`: the user has the plan, or one that will do. `waiting`: the purchase awaits approval,
+ * for example by a parent. `refused`: the user has paid, but the server doesn't accept it or has no plan for it.
+ * `leftWithGuest`: the server doesn't move a plan that was bought without an account. `unheard`: no payment was ever
+ * reported.
  */
 export type NoPurchase =
   'cancelled' | 'failed' | 'signInExpired' | 'owned' | 'waiting' | 'refused' | 'leftWithGuest' | 'unheard';
 
-/** Whether the server asks for more than the page has shown, or for other money. Nobody minds to pay less. */
+/** Whether the price is higher than the one shown, or in another currency. Users don't mind paying less. */
 export const isDearer = (wish: PlanWish, price?: number, currency = wish.currency): boolean =>
   currency !== wish.currency || (price !== undefined && price > (wish.price ?? -1));
 
@@ -71,22 +71,22 @@ export type PurchaseEvent =
   | { type: 'orderArrived'; wish: PlanWish; price?: number; currency?: string; present?: UserSubscription }
   | { type: 'agreed' }
   | { type: 'sheetClosed' | 'olderPaymentFound'; payment: Payment }
-  /** It was over before anybody knew, and the new one can begin. */
+  /** The older payment's plan has already ended, so the new purchase can begin. */
   | { type: 'olderPaymentOver'; payment: Payment; wish: PlanWish }
   | { type: 'notOrdered'; wish: PlanWish; reason: NoPurchase; message: string }
   | { type: 'stillOpen' }
   | { type: 'tryNowPressed' }
   | { type: 'planArrived' }
   | { type: 'notBought'; reason: NoPurchase; message: string }
-  /** The buyer has signed out, or says that they have not paid. */
+  /** The buyer has signed out, or says they haven't paid. */
   | { type: 'givenUp'; payment: Payment }
   | { type: 'pageLeft' };
 
-/** Answers the same purchase when the event changes nothing, such as a second tap on the price. */
+/** Returns the same object if the event changes nothing, such as a second tap on the price. */
 export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchase {
   switch (event.type) {
     case 'priceTapped':
-      // Somebody can have left an order under the page of a link, and what they tap now is what they want.
+      // An unfinished order may be left under a page that a link has opened. The latest tap counts.
       return isUnderWay(purchase) ? purchase : { step: 'ordering', wish: event.wish };
     case 'orderArrived': {
       if (!isAbout(purchase, event.wish) || purchase.step !== 'ordering') return purchase;
@@ -101,15 +101,15 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
       return { step: 'ordering', wish: { ...wish, price, currency, givesUp: present?.plan_code } };
     }
     case 'sheetClosed':
-      // Whatever has happened meanwhile: money can have gone.
+      // Whatever has happened in the meantime, the user may have paid.
       return { step: 'settling', payment: event.payment, isLate: false };
     case 'olderPaymentFound':
-      // It comes before a new order, so that nobody pays twice for one plan.
+      // Settled before a new order, so that nobody pays twice for one plan.
       return isOver(purchase) || purchase.step === 'ordering'
         ? { step: 'settling', payment: event.payment, isLate: false }
         : purchase;
     case 'olderPaymentOver':
-      // Whoever had to wait for it is asked anew, and no sheet comes up by itself.
+      // If the user had to wait for it, don't open a payment sheet without another tap.
       return isSettling(purchase, event.payment) && !purchase.isLate
         ? { step: 'ordering', wish: event.wish }
         : purchase;
@@ -130,23 +130,23 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
     case 'givenUp':
       return isSettling(purchase, event.payment) ? NO_PURCHASE : purchase;
     case 'pageLeft':
-      // Before somebody has begun to pay there is nothing to wait for.
+      // Before the user begins to pay, there is nothing to wait for.
       return isUnderWay(purchase) ? purchase : NO_PURCHASE;
   }
 }
 
 export const NO_PURCHASE: Purchase = { step: 'none' };
 
-/** An answer can come when the next purchase has begun. */
+/** An answer may arrive after the next purchase has begun. */
 const isAbout = (purchase: Purchase, wish: PlanWish) => 'wish' in purchase && purchase.wish === wish;
 
 type Settling = Extract<Purchase, { step: 'settling' }>;
 
-/** Whether it is this payment that the server is asked about, and not that of the next buyer. */
+/** Whether the server is being asked about this payment, and not about the next buyer's. */
 export const isSettling = (purchase: Purchase, payment: Payment): purchase is Settling =>
   purchase.step === 'settling' && purchase.payment === payment;
 
 export const isOver = ({ step }: Purchase) => step === 'none' || step === 'bought' || step === 'ended';
 
-/** Whether somebody is paying, or can have paid and the server is being asked. */
+/** Whether the user is paying, or may have paid and the server is being asked. */
 const isUnderWay = ({ step }: Purchase) => step === 'paying' || step === 'settling';

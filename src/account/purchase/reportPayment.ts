@@ -13,16 +13,16 @@ const REPORTS = {
   appStoreUpgrade: constUrls.upgradePlanApple,
 };
 
-/** By these the server says that it takes no such payment. Everything else may be better next time. */
+/** The server will never accept the payment. After other errors, it may accept it next time. */
 const REFUSALS = [402, 422];
-/** The same, or the gateway has still to bring in the money that it holds. */
+/** The same, or the gateway hasn't captured the payment yet. */
 const DOUBTS = [400, 409];
 
 function answerIn(error: unknown, payment: Payment): ReportAnswer {
   const status = refusalStatus(error) ?? 0;
   if (REFUSALS.includes(status)) return 'refused';
   if (!DOUBTS.includes(status)) return undefined;
-  // The App Store has the money when it hands out the receipt.
+  // When the App Store issues a receipt, it already has the money.
   return isOfStore(payment) ? 'refused' : 'doubted';
 }
 
@@ -40,10 +40,10 @@ async function send(payment: Payment, receipt: Payment['receipt']): Promise<Repo
   }
 }
 
-/** Tells the server that somebody has paid. A receipt of the App Store that it has refused before is replaced. */
+/** Reports a payment to the server. `wantsNewReceipt` replaces an App Store receipt that the server has refused. */
 export async function reportPayment(payment: Payment, wantsNewReceipt: boolean): Promise<ReportAnswer> {
   const { id, receipt, isGuests } = payment;
-  // A coupon has paid for everything, and the server has taken that with the order.
+  // A coupon has covered the full price, and the server accepted that with the order.
   if (receipt && Object.keys(receipt).length === 0) return 'accepted';
   if (!receipt || !isOfStore(payment) || receipt.receipt_data) return receipt && send(payment, receipt);
   const receipt_data = await appStorePurchase.receipt(id, wantsNewReceipt);

@@ -20,32 +20,32 @@ import type { SheetNews } from './purchaseNews';
 import type { Payment, PlanWish } from './purchaseState';
 
 type SheetAnswer = SheetNews & {
-  /** What is known of the payment now. */
+  /** The payment's ID and receipt, as known after the sheet. */
   paid?: Pick<Payment, 'id' | 'receipt'>;
 };
 
 type Order = {
-  /** What will be charged, where it is known before. */
+  /** What will be charged. Undefined if a store sets the price. */
   price?: number;
   currency?: string;
-  /** What the device keeps before anybody can pay. */
+  /** Stored on the device before the user can pay. */
   payment: Payment;
   pay(): Promise<SheetAnswer>;
 };
 
-/** Where plans are paid. */
+/** A way to pay for plans. */
 export type Till = {
-  /** Rejects when the server does not sell the plan. `present` is the plan that ends with it. */
+  /** Rejects if the server doesn't sell the plan. `present` is the plan that the purchase ends. */
   order(wish: PlanWish, present?: UserSubscription): Promise<Order>;
-  /** The sheet in which a plan is paid must not come up over another page. */
+  /** Resolves when the purchase page is in front. The payment sheet must not open over another page. */
   untilInFront?(): Promise<void>;
-  /** The account that the server has made for whoever buys without a sign-in. It is theirs as soon as they have paid. */
+  /** The account that the server has created for a buyer without a sign-in. It becomes theirs once they have paid. */
   guest?: GuestAccount;
 };
 
 /**
- * In the smallest coin, as the gateway counts. Only whole money is written with a point: "1799.00". A number has one where
- * the server has taken a percentage: 26910.000000000004.
+ * An amount in the smallest currency unit, as the gateway counts. Only text with a decimal point is in whole units:
+ * "1799.00". Numbers have decimals where the server has calculated a percentage: 26910.000000000004.
  */
 const coins: Shape<number> = (value) => {
   const amount = money(value);
@@ -54,7 +54,6 @@ const coins: Shape<number> = (value) => {
 
 const orderAnswer = record({ data: record({ order_id: text, amount: coins, currency: text }) });
 
-/** The payment gateway. */
 export const gatewayTill: Till = {
   async order({ planCode, planName, clientId, coupon }) {
     const headers = await accountHeaders(clientId);
@@ -72,7 +71,7 @@ export const gatewayTill: Till = {
       currency: sign,
       payment: { id, planCode, planName, clientId, reportTo: 'gateway' },
       async pay() {
-        // A coupon can cover everything. The gateway takes no such payment, and some servers need not even hear of it.
+        // A coupon may cover the full price. The gateway takes no such payment, and some servers don't need a report.
         if (amount === 0) {
           const receipt: Payment['receipt'] = order_id ? { razorpay_order_id: order_id } : {};
           return { sheet: 'paid', paid: { id, receipt } };
@@ -96,7 +95,7 @@ export const gatewayTill: Till = {
   },
 };
 
-/** The phone goes on as the account that the server has made for a guest: their plan belongs to it. */
+/** Switches the phone to the account that the server has created for a guest, because their plan belongs to it. */
 export function becomeGuest({ clientId = '', name = '', email = '' }: GuestAccount, receiptData = ''): void {
   const user = {
     userName: name,
@@ -117,18 +116,18 @@ const storeReceipt = (planCode: string, id: string) => ({
   receipt: { plan_code: planCode, transaction_id: id },
 });
 
-/** Paid in the App Store after its sheet had closed, or in a run that ended before the store could say so. */
+/** Finds a payment that the App Store completed after its sheet had closed, or after the app had. */
 export async function paidInStore(payment: Payment): Promise<Payment | undefined> {
   const id = await appStorePurchase.paidBefore(payment.planCode);
-  // However long ago it was asked for, the App Store has ended the others with it.
+  // Counts as the latest purchase, however old the request is: the App Store has ended the other plans with it.
   return id ? { ...payment, openAt: Date.now(), ...storeReceipt(payment.planCode, id) } : undefined;
 }
 
-/** Every plan but the free pack is changed into another. */
+/** Whether the purchase changes a plan into another one. The free pack doesn't count. */
 export const isChanged = (plan: NamedPlan, present?: UserSubscription) =>
   !!present && !isFreePack(present) && !isSamePlan(present, plan);
 
-/** The App Store, which names the price itself before somebody pays it. */
+/** The App Store sets the price itself, and shows it before the user pays. */
 export const appStoreTill = (guest?: GuestAccount): Till => ({
   guest,
   order: async (wish, present) => ({

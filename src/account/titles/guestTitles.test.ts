@@ -15,7 +15,7 @@ const film = (_id: string) => ({ _id, content_type: 'movie' });
 const ids = (name: Parameters<typeof ownTitles>[0]) => ownTitles(name).map(({ _id }) => _id);
 
 let accounts = 0;
-/** Everybody has an id of their own: the app goes on asking for somebody until another one is here. */
+/** Uses a new ID each time, because the app keeps retrying for a user until another one is here. */
 function signIn() {
   accounts += 1;
   const userId = `kx-${accounts}`;
@@ -23,7 +23,7 @@ function signIn() {
   store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId }));
 }
 
-/** The account's likes, newest first. It refuses those that it has, and while `isDown` all others, too. */
+/** The likes on the server, newest first. It refuses those it already has and, while `isDown`, all others too. */
 const likes = ['old'];
 let isDown = false;
 let refusal = 503;
@@ -42,17 +42,17 @@ server.answer(({ method, url, text }) => {
 });
 afterAll(() => server.close());
 
-test('a guest takes their titles along when they sign in, if need be at a later start', async () => {
+test("moves a guest's titles to their account at sign-in, if need be at a later start", async () => {
   localStorage.setItem('userProfile', JSON.stringify({ likedMoviesOrShows: [film('a')] }));
   for (const id of ['b', 'c']) dispatchBoth('LIKE_MOVIE', film(id));
   signIn();
   isDown = true;
   const taken = takeTitlesAlong();
-  // The phone says only now what it keeps.
+  // Storage answers only now.
   await restoreAppState();
   await taken;
   expect([likes, ids('liked')]).toEqual([['old'], ['c', 'b', 'a']]);
-  // Somebody looks at their profile meanwhile.
+  // In the meantime, the user opens their profile.
   await loadOwnList('liked');
   expect(ids('liked')).toEqual(['c', 'b', 'a', 'old']);
 
@@ -71,7 +71,7 @@ test('a guest takes their titles along when they sign in, if need be at a later 
   await vi.waitFor(() => expect(JSON.stringify(localStorage)).not.toContain('old'));
 });
 
-test('whoever signs out before the server has their titles still has them as a guest', async () => {
+test('gives unsent titles back to the guest after a sign-out', async () => {
   dispatchBoth('ADD_TO_WATCHLIST', film('d'));
   signIn();
   isDown = true;
@@ -80,7 +80,7 @@ test('whoever signs out before the server has their titles still has them as a g
   expect(ids('watchlist')).toEqual(['d']);
 });
 
-test('what somebody takes back before the server has their titles stays away', async () => {
+test("doesn't send a like that the user takes back in the meantime", async () => {
   for (const id of ['e', 'f']) dispatchBoth('LIKE_MOVIE', film(id));
   signIn();
   isDown = true;
@@ -94,7 +94,7 @@ test('what somebody takes back before the server has their titles stays away', a
   expect(ids('liked')).toContain('f');
 });
 
-test('a title that the account has already keeps none of the others away', async () => {
+test('sends the other titles if the account already has one of them', async () => {
   await forgetUser();
   likes.splice(0, likes.length, 'old');
   for (const id of ['g', 'old', 'h']) dispatchBoth('LIKE_MOVIE', film(id));
@@ -107,7 +107,7 @@ test('a title that the account has already keeps none of the others away', async
   expect(server.heard).toHaveLength(heard);
 });
 
-test.each([404, 410])('only a %i that lasts costs a guest their like, and ends the asking', async (none) => {
+test.each([404, 410])("drops a guest's like only after a lasting %i, and then stops asking", async (none) => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const goOnAfter = async (minutes: number) => {
     vi.setSystemTime(Date.now() + minutes * 60_000);
@@ -138,7 +138,7 @@ test.each([404, 410])('only a %i that lasts costs a guest their like, and ends t
   vi.useRealTimers();
 });
 
-test('a plain "no" costs a guest no like, and ends the asking for this time when it lasts', async () => {
+test('keeps a like after a lasting plain "no", but stops asking for now', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await forgetUser();
   likes.splice(0, likes.length, 'old');
@@ -160,7 +160,7 @@ test('a plain "no" costs a guest no like, and ends the asking for this time when
   vi.useRealTimers();
 });
 
-test('a title that one new account could not take yet is not refused for the next one', async () => {
+test('keeps a title that two new accounts refuse one after the other', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await forgetUser();
   dispatchBoth('LIKE_MOVIE', film('j'));

@@ -13,18 +13,18 @@ import { askToAdd, put } from './likes';
 import { loadWholeList, ownTitles, type OwnListName } from './ownLists';
 import { keepUnsent, leaveBehind, readUnsent, unsentTitles } from './unsentTitles';
 
-// A guest's lists live on the device, those of everybody else on the server. Whoever signs in takes along what they have
-// gathered here. The device keeps it until the server has it all, also over a restart.
+// A guest's lists are stored on the device, everyone else's on the server. When a guest signs in, their titles move to
+// the account. The device keeps them until the server has them all, even across restarts.
 
 const NAMES = ['watchlist', 'liked', 'hidden'] as const satisfies OwnListName[];
 
-/** The pages of sports name their events in a way of their own. */
+/** Sports have their own ID keys. */
 const keysOf = ({ content_type }: TitleRecord) =>
   content_type === CONTENT.SPORTS ? 'withSports' : undefined;
 
 /**
- * Whether the server has decided about the title. What it refuses once, it refuses the next time, too. That there is none
- * must last, and so must a plain "no": a gateway says so for a moment, and a new account is unknown for as long.
+ * Whether the server has decided about the title, so that asking again is pointless. "Not found" and a `PLAIN_NO` only
+ * count if they last: gateways may answer this for a moment, and a new account may be unknown at first.
  */
 function isSettled(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
   const status = isNotFound(syserror) ? 404 : refusalStatus(syserror);
@@ -33,18 +33,19 @@ function isSettled(title: TitleRecord, { data, syserror }: ApiResult<unknown>): 
 }
 
 /**
- * To these the server says a plain "no". That can be about a fault, and they are nowhere else. So they stay here, and the next
- * start of the app asks again.
+ * Titles that the server keeps answering with a `PLAIN_NO`. It may have failed, and they exist nowhere else. So they
+ * stay on this phone, and the next start of the app sends them again.
  */
 const resting = new WeakSet<TitleRecord>();
 
-/** No title would fare better now: nobody answers, the server is down or busy, or the sign-in has ended. */
+/** Whether other titles would fail too: there is no answer, the server is down or busy, or the sign-in has expired. */
 const isHopeless = ({ syserror }: ApiResult<unknown>) =>
   [undefined, 401, 429, 502, 503, 504].includes(refusalStatus(syserror));
 
 /**
- * Puts the titles on the person's list, the newest last, because the server shows that first. One that it refuses without a
- * clear word, perhaps since it has it already, keeps none of the others away. Answers whether all have had their turn.
+ * Sends the titles to the user's list, the newest last, because the server shows that one first. A title that is
+ * refused without a clear reason, perhaps because the server already has it, doesn't hold up the others. Returns
+ * whether all were tried.
  */
 async function send(name: OwnListName, isStillHere: () => boolean): Promise<boolean> {
   const refused: TitleRecord[] = [];
@@ -62,7 +63,7 @@ async function send(name: OwnListName, isStillHere: () => boolean): Promise<bool
   return isStillHere();
 }
 
-/** Brings the lists that are missing, one whatever becomes of the others. Answers whether all are here. */
+/** Sends and loads the missing lists, each even if another one fails. Returns whether all are complete. */
 async function bringOwnTitles(): Promise<boolean> {
   const userId = signedInUserId();
   const isStillHere = () => signedInUserId() === userId;
@@ -77,7 +78,7 @@ async function bringOwnTitles(): Promise<boolean> {
   return isDone;
 }
 
-/** For somebody who has just signed in: their lists come from the server, and what the phone has goes there. */
+/** Call this after a sign-in. Sends the titles on this phone to the server, and loads the user's lists from there. */
 export async function takeTitlesAlong(): Promise<void> {
   const userId = signedInUserId();
   await appStateRestored();
@@ -86,14 +87,14 @@ export async function takeTitlesAlong(): Promise<void> {
   await untilDone(bringOwnTitles);
 }
 
-/** Goes on where the last run could not. */
+/** Resumes what the last run couldn't finish. */
 export async function takeTitlesAlongAtLast(): Promise<void> {
   if (!signedInUserId()) return;
   await readUnsent();
   if (Object.keys(unsentTitles()).length > 0) await untilDone(bringOwnTitles);
 }
 
-/** When somebody signs out, what has not reached the server yet is a guest's again. */
+/** Call this after a sign-out. Titles that haven't reached the server become the guest's again. */
 export async function takeTitlesBack(): Promise<void> {
   const titles = await readUnsent();
   await keepUnsent({});

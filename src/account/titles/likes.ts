@@ -12,11 +12,11 @@ import { preferenceBody, type PreferenceList } from '../preferences/preferenceBo
 import type { OwnListName } from './ownLists';
 import { leaveBehind } from './unsentTitles';
 
-// What a person thinks of a title. Of a guest it stays on the device; everybody else sees it once the server has it.
+// The user's reactions to titles. A guest's stay on the device; the server stores everyone else's likes and lists.
 
 /**
- * How a title comes on each of the person's lists, and off it again: what the server is asked, what the stores hear, and how
- * the record is marked.
+ * How to put a title on each of the user's lists and take it off: the requests, the store events and the marks on the
+ * record.
  */
 const LISTS = {
   watchlist: {
@@ -41,20 +41,20 @@ const LISTS = {
 
 type Marks = Pick<TitleRecord, 'liked' | 'disliked' | 'addedToWatchList' | 'hidden'>;
 
-/** The stores mark the title in their lists. The record that was tapped may have left them by now. */
+/** Marks the record that was tapped. The stores only mark the titles in their lists, which it may have left by now. */
 export const mark = (title: TitleRecord, marks: Marks): TitleRecord => Object.assign(title, marks);
 
-/** Changes the list on this phone alone. */
+/** Changes the list on this phone only. */
 export function put(title: TitleRecord, place: 'on' | 'off', list: OwnListName): void {
   const [event, marks] = LISTS[list][place];
   dispatchBoth(event, mark(title, marks));
 }
 
-/** Asks the server to put the title on a list. `keys` are those by which the page names its titles to it. */
+/** Asks the server to add the title to a list. `keys` selects the ID keys for the page's titles. */
 export const askToAdd = (list: OwnListName, title: TitleRecord, keys: PreferenceList = list) =>
   LISTS[list].add(preferenceBody(keys, title));
 
-// For somebody who is signed in, a list changes once the server has agreed.
+// For signed-in users, a list changes once the server has agreed.
 
 export async function addTo(list: OwnListName, title: TitleRecord, keys?: PreferenceList): Promise<void> {
   if (!isSignedIn() || (await isKept(list, title, keys))) put(title, 'on', list);
@@ -66,7 +66,7 @@ export async function takeOff(list: OwnListName, title: TitleRecord): Promise<vo
 
 const waiting = new Set<string | undefined>();
 
-/** While the server is asked about a title, a further tap would send the same wish again. */
+/** Whether a request about the title is in flight. Another tap would send the same one again. */
 export const isWaitingForServer = (title: TitleRecord): boolean => waiting.has(titleId(title));
 
 async function askOnce(title: TitleRecord, ask: () => Promise<void>): Promise<void> {
@@ -92,8 +92,8 @@ export const toggleDislike = (title: TitleRecord) =>
   });
 
 /**
- * The server keeps no dislikes. What it has of a disliked title are the like and the place on the watchlist. Should it
- * forget only one of them, the other stays here, too.
+ * The server doesn't store dislikes, so this removes the title's like and its place on the watchlist there. If only one
+ * of them goes, the other stays on this phone too.
  */
 async function isForgotten(title: TitleRecord): Promise<boolean> {
   const [isUnliked, isOffWatchlist] = await Promise.all([
@@ -105,23 +105,26 @@ async function isForgotten(title: TitleRecord): Promise<boolean> {
   return isUnliked && isOffWatchlist;
 }
 
-/** Whether the title is off a list of the server. Where it was on none, somebody can dislike it during an outage, too. */
+/**
+ * Removes the title from a list on the server. If it wasn't on the list, a failure doesn't matter, so that users can
+ * dislike titles even during an outage.
+ */
 async function leaves(list: OwnListName, title: TitleRecord, isOnList = false): Promise<boolean> {
   const answer = await deleteFrom(list, title);
   return isOnList ? isRemoved(answer) : !!answer;
 }
 
-/** Has the server forget a title that a list has let go at once. What it keeps all the same comes back with its lists. */
+/** Removes a disliked title from the server's lists. If that fails, it comes back when they reload. */
 export const clearDisliked = (title: TitleRecord): Promise<unknown> =>
   Promise.all([
     deleteFrom('liked', title).then(
       (answer) => answer && isGone(answer) && dispatchBoth('REMOVE_LIKE', title),
     ),
-    // The dislike has taken it off the list on the device, whatever the server says.
+    // The dislike takes it off the list on this phone, whatever the server says.
     deleteFrom('watchlist', title).then((answer) => answer && dispatchBoth('REMOVE_FROM_WATCHLIST', title)),
   ]);
 
-/** Whether the server has the title on the list, and it is to stay there: who dislikes it meanwhile does not want it. */
+/** Adds the title on the server and returns whether it should stay. A dislike in the meantime takes it off again. */
 async function isKept(list: OwnListName, title: TitleRecord, keys?: PreferenceList): Promise<boolean> {
   const wasDisliked = title.disliked;
   const answer = await ownAnswer(askToAdd(list, title, keys));
@@ -132,24 +135,24 @@ async function isKept(list: OwnListName, title: TitleRecord, keys?: PreferenceLi
   return false;
 }
 
-/** Asks the server to take the title off a list. */
+/** Asks the server to remove the title from a list. */
 async function deleteFrom(list: OwnListName, title: TitleRecord) {
   const answer = await ownAnswer(
     LISTS[list].remove(titleId(title) ?? '', { contentType: title.content_type }),
   );
-  // The server may not have had it yet, and is not to get it after this.
+  // The title may not have been sent yet. It must not be sent after this.
   if (answer && isGone(answer)) await leaveBehind(list, title);
   return answer;
 }
 
-/** Whether a title is on a list of the server. Another device may have put it there already. */
+/** Whether the title is on the server's list. Another device may have added it already. */
 const isThere = ({ data, syserror }: ApiResult<unknown>): boolean =>
   !!data || refusalStatus(syserror) === 409;
 
-/** Whether a title is off a list of the server. Another device may have removed it already. */
+/** Whether the title is off the server's list. Another device may have removed it already. */
 const isGone = ({ data, syserror }: ApiResult<unknown>): boolean => !!data || isNotFound(syserror);
 
-// Where the server could not be asked, the person hears why nothing changes. Whoever has gone hears nothing.
+// If the server fails, the user learns why nothing changes. After a sign-out, no message appears.
 
 const isDone = (isAsWished: (answer: ApiResult<unknown>) => boolean) => (answer?: ApiResult<unknown>) => {
   if (!answer) return false;

@@ -46,7 +46,7 @@ test.each<[List, string, string[]]>([
   ['timeToKill', 'show_pref', ['show_like timetokill/icon']],
   ['watchlist', 'sport_pref', ['show_like watchList/icon']],
   ['liked', 'sport_pref', ['show_like profileLike/icon']],
-])('a like on the list "%s" is sent with %s', async (list, key, events) => {
+])('sends a like on the list "%s" with %s', async (list, key, events) => {
   server.answer({ status: 201, body: {} });
   const title = series();
   const { handleLikeAction } = listReactions(list);
@@ -68,7 +68,7 @@ test.each([
   ['unlike', 204, true, false],
   ['unlike', 404, true, false],
   ['unlike', 500, true, true],
-])('a %s that is answered with %i', async (_wish, status, wasLiked, isLiked) => {
+])('applies a %s only if the server agrees (%i)', async (_wish, status, wasLiked, isLiked) => {
   server.answer({ status, body: {} });
   const title = series({ liked: wasLiked });
   if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
@@ -83,14 +83,17 @@ test.each([
   // Another device was quicker.
   ['like', { status: 409 }, false, true],
   ['unlike', { status: 404 }, true, false],
-])('a %s whose answer says %j under a good status', async (_wish, body, wasLiked, isLiked) => {
-  server.answer({ body });
-  const title = series({ liked: wasLiked });
-  if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
-  await listReactions('similar').handleLikeAction(title);
-  expect(title.liked).toBe(isLiked);
-  expect(likedTitles()).toHaveLength(isLiked ? 1 : 0);
-});
+])(
+  'understands an answer to a %s that says %j under a good status',
+  async (_wish, body, wasLiked, isLiked) => {
+    server.answer({ body });
+    const title = series({ liked: wasLiked });
+    if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
+    await listReactions('similar').handleLikeAction(title);
+    expect(title.liked).toBe(isLiked);
+    expect(likedTitles()).toHaveLength(isLiked ? 1 : 0);
+  },
+);
 
 const BOTH = ['DELETE 7', 'DELETE 7'];
 test.each<[List, string[], string[]]>([
@@ -101,7 +104,7 @@ test.each<[List, string[], string[]]>([
   ['timeToKill', BOTH, []],
   ['watchlist', BOTH, []],
   ['liked', BOTH, BOTH],
-])('a dislike of a liked title on the list "%s"', async (list, wanted, wantedForGuest) => {
+])('removes the like when a title is disliked on the list "%s"', async (list, wanted, wantedForGuest) => {
   server.answer({ status: 200, body: {} });
   const reactions = listReactions(list);
   const asked = async (react: (title: TitleRecord) => Promise<void>) => {
@@ -122,7 +125,7 @@ test.each<[List, string[], string[]]>([
 test.each<[string, Partial<TitleRecord>, string[]]>([
   ['saved', { addedToWatchList: true }, BOTH],
   ['neither liked nor saved', {}, []],
-])('a dislike of a title that is %s', async (_what, marks, wanted) => {
+])('dislikes a title that is %s', async (_what, marks, wanted) => {
   server.answer({ status: 200, body: {} });
   const title = series(marks);
   await listReactions('forYou').handleDisLikeAction(title);
@@ -134,7 +137,7 @@ test.each<[string, Partial<TitleRecord>, string[]]>([
 test.each<[string, (title: TitleRecord) => Promise<void>, string[]]>([
   ['like', listReactions('forYou').handleLikeAction, ['DELETE 7', 'POST add-like']],
   ['place on the watchlist', addToWatchlist, ['DELETE 7', 'POST add-watchlist']],
-])('a dislike is the last word on a %s that is still on its way', async (_what, add, asked) => {
+])('lets a dislike override a %s that is still in flight', async (_what, add, asked) => {
   server.answer({ status: 201, body: {}, delay: 100 });
   const title = series();
   const adding = add(title);
@@ -145,7 +148,7 @@ test.each<[string, (title: TitleRecord) => Promise<void>, string[]]>([
   expect(wishes()).toEqual(asked);
 });
 
-test('what a guest likes stays on the device', async () => {
+test("keeps a guest's likes on the device", async () => {
   store.dispatch({ type: 'ON_SUCCESS_LOGOUT' });
   const title = series();
   await listReactions('liked').handleLikeAction(title);

@@ -8,16 +8,16 @@ import { logTitleEvent } from '../engineEvents';
 import { clearDisliked, isWaitingForServer, mark, toggleLike } from './likes';
 
 type ListRules = {
-  /** The action of the analytics events. "" stands for the event's own name; without it only the engine hears. */
+  /** The `eventAction` for analytics. "" means the event's name. If undefined, only the recommendation engine hears. */
   action?: string;
-  /** The page and the place on it, as the recommendation engine knows them. */
+  /** The recommendation engine's names for the page and the place on it. */
   page: string;
   place: string;
-  /** A list of the person's own, in which sports stand beside the films. */
+  /** One of the user's own lists, which also contain sports. */
   isOwn?: boolean;
-  /** A guest account has lists on the server, too. */
+  /** Also clears the server's lists without a sign-in, because guest accounts have them too. */
   clearsForGuests?: boolean;
-  /** The closing is reported as a dislike, too. */
+  /** Also reports closing a card as a dislike. */
   reportsClose?: boolean;
 };
 
@@ -34,8 +34,8 @@ const LISTS = {
 type Reaction = 'like' | 'unlike' | 'dislike';
 
 /**
- * What the like and dislike buttons of a list of titles do; the names are those that `RecommendationFeedList` takes.
- * Each call ends when the server has answered.
+ * Returns the handlers for the like and dislike buttons of a list, under the names that `RecommendationFeedList`
+ * expects. Each one resolves when the server has answered.
  */
 export function listReactions(list: keyof typeof LISTS) {
   const rules: ListRules = LISTS[list];

@@ -15,10 +15,10 @@ const watchlist = () => contextStore.getState().watchlist.data;
 const liked = () => store.getState().userDataReducer.userData.likedMoviesOrShows;
 const names = (list: TitleRecord[]) => list.map(({ _id }) => _id);
 
-/** Has left the catalogue. */
+/** A title that has left the catalogue. */
 const gone: TitleRecord = {};
 
-/** Answers as the content API does, from the lists that it has at that moment. */
+/** The server's lists, keyed by endpoint. `answer` serves them as the content API does. */
 const kept: Record<string, TitleRecord[]> = {};
 let largestPage = Infinity;
 let refusedAbove = Infinity;
@@ -51,7 +51,7 @@ beforeEach(() => {
 });
 afterAll(() => server.close());
 
-test('an entry is one title, and none when one of its kinds is gone', () => {
+test('reads one title from an entry, and none if one of its kinds is gone', () => {
   const entries = [
     { movie_pref: { _id: 'film' } },
     { movie_pref: { _id: 'film' }, show_pref: null },
@@ -66,7 +66,7 @@ test('an entry is one title, and none when one of its kinds is gone', () => {
   ]);
 });
 
-test('the watchlist comes page by page, and no title is lost when others leave it meanwhile', async () => {
+test('loads the watchlist page by page, and loses no title when others are removed', async () => {
   kept['get-watchlist'] = titles(1, 25);
   expect(await loadOwnList('watchlist')).toMatchObject({ hasMore: true });
   await loadOwnList('watchlist', true);
@@ -77,12 +77,12 @@ test('the watchlist comes page by page, and no title is lost when others leave i
   await loadOwnList('watchlist', true);
   expect(await loadOwnList('watchlist', true)).toMatchObject({ hasMore: false });
   expect(names(watchlist())).toEqual(names(titles(3, 25)));
-  // A later visit asks for all that is known.
+  // A later visit requests all known titles.
   await loadOwnList('watchlist');
   expect(asked()).toEqual(['limit=10', 'limit=10&page=2', 'limit=10&page=2', 'limit=10&page=3', 'limit=30']);
 });
 
-test('liked titles come as an ever longer list', async () => {
+test('loads more liked titles by requesting a longer list', async () => {
   kept['get-like'] = titles(1, 60);
   expect(await loadOwnList('liked')).toMatchObject({ hasMore: true });
   expect(await loadOwnList('liked', true)).toMatchObject({ hasMore: false });
@@ -90,7 +90,7 @@ test('liked titles come as an ever longer list', async () => {
   expect([liked().length, ...asked()]).toEqual([60, 'limit=40', 'limit=80', 'limit=80']);
 });
 
-test('what another device has taken off a long list is looked for in few requests', async () => {
+test('needs few requests to find what another device has removed from a long list', async () => {
   kept['get-like'] = titles(1, 130);
   await loadOwnList('liked');
   kept['get-like'] = titles(2, 130);
@@ -102,7 +102,7 @@ test('what another device has taken off a long list is looked for in few request
 test.each([
   ['watchlist', 'get-watchlist', 10, watchlist],
   ['liked', 'get-like', 40, liked],
-] as const)('titles that have left the catalogue end no list: %s', async (name, list, size, shown) => {
+] as const)('reads on past titles that have left the catalogue: %s', async (name, list, size, shown) => {
   // One on the first page, and all of the third.
   kept[list] = [title(1), gone, ...titles(3, 2 * size), ...Array(size).fill(gone), ...titles(901, 905)];
   const wanted = kept[list].filter((entry) => entry !== gone);
@@ -112,7 +112,7 @@ test.each([
   expect(shown().length).toBeGreaterThanOrEqual(2 * size - 1);
   expect(await loadOwnList(name, true)).toMatchObject({ hasMore: false });
   expect(names(shown())).toEqual(names(wanted));
-  // A later visit brings them all again.
+  // A later visit loads them all again.
   await loadOwnList(name);
   expect(names(shown())).toEqual(names(wanted));
 });
@@ -121,7 +121,7 @@ test.each([
   ['watchlist', 'get-watchlist', watchlist],
   ['liked', 'get-like', liked],
 ] as const)(
-  'a list stays whole where the server sends no more than 50 at once: %s',
+  'loads the whole list if the server sends no more than 50 titles at once: %s',
   async (name, list, shown) => {
     largestPage = 50;
     kept[list] = titles(1, 120);
@@ -138,14 +138,14 @@ test.each([
   ['watchlist', 'get-watchlist', watchlist],
   ['liked', 'get-like', liked],
 ] as const)(
-  'a list stays whole where the server refuses to send more than 100 at once: %s',
+  'loads the whole list if the server refuses to send more than 100 titles at once: %s',
   async (name, list, shown) => {
     refusedAbove = 100;
     kept[list] = titles(1, 230);
     const seen = [await loadOwnList(name)];
     while (seen.at(-1)?.hasMore) seen.push(await loadOwnList(name, true));
     expect(names(shown())).toEqual(names(titles(1, 230)));
-    // Another device has saved one.
+    // Another device has added one.
     kept[list] = titles(0, 230);
     server.heard.length = 0;
     await loadOwnList(name);
@@ -154,7 +154,7 @@ test.each([
   },
 );
 
-test('a list that comes only from its beginning is whole, however long it is', async () => {
+test('loads the whole list from a server that ignores page numbers', async () => {
   knowsPages = false;
   kept['get-like'] = titles(1, 230);
   const seen = [await loadOwnList('liked')];
@@ -168,7 +168,7 @@ test.each([
   ['in the middle', [titles(1, 10), [], titles(11, 13)], 13],
   ['at the beginning', [[], titles(1, 10)], 10],
   ['without end', [titles(1, 10)], 10],
-])('empty pages %s end no list that goes on, and are not read for ever', async (_where, pages, count) => {
+])('reads on past empty pages %s, but not forever', async (_where, pages, count) => {
   server.answer(({ url }) => {
     const page = Number(/page=(\d+)/.exec(url)?.[1] ?? 1);
     return {
@@ -181,10 +181,10 @@ test.each([
   expect(server.heard.length).toBeLessThan(30);
 });
 
-test('pages that come short, and full again, leave no title out', async () => {
+test('leaves no title out when some pages come up short', async () => {
   kept['get-watchlist'] = titles(1, 60);
   await loadOwnList('watchlist');
-  // The first title has left the catalogue since, and the server sorts it out after it has cut the page.
+  // The first title has left the catalogue, and the server removes it after cutting the page.
   server.answer((request) => {
     const sent = answer(request);
     const result = sent.body?.result.filter(({ movie_pref }) => movie_pref?._id !== 't1');
@@ -195,7 +195,7 @@ test('pages that come short, and full again, leave no title out', async () => {
 });
 
 test.each(['watchlist', 'liked'] as const)(
-  'a title that the server has twice is there once: %s',
+  'shows a title once if the server has it twice: %s',
   async (name) => {
     const [list, size, shown] =
       name === 'liked' ? (['get-like', 40, liked] as const) : (['get-watchlist', 10, watchlist] as const);
@@ -213,7 +213,7 @@ test.each([
   ['watchlist', 10, 'one page after the other', (page: number) => ({ nextPage: page + 1 })],
   ['liked', 40, 'one page after the other', (page: number) => ({ nextPage: page + 1 })],
 ] as const)(
-  'a server that repeats itself is not asked for ever: %s of %i, with %s',
+  'stops asking a server that repeats itself: %s of %i, with %s',
   async (name, size, _how, pages) => {
     const result = titles(1, size).map((entry) => ({ movie_pref: entry }));
     server.answer(({ url }) => ({ body: { result, ...pages(Number(/page=(\d+)/.exec(url)?.[1] ?? 1)) } }));
@@ -222,14 +222,14 @@ test.each([
   },
 );
 
-test('what another device has taken off a list loses its mark, and nothing else does', async () => {
+test('unmarks only the titles that another device has removed from a list', async () => {
   const feed = () => contextStore.getState().recommendations.data;
   const result = [title(1), title(2), title(40)];
   actionDispatch('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result } as object });
   kept['get-hidden'] = titles(1, 40);
   await loadOwnList('hidden');
   expect(feed().map(({ hidden }) => hidden)).toEqual([true, true, true]);
-  // Two others are new, and the last ones no longer on the first page.
+  // Two new titles push the last ones off the first page.
   kept['get-hidden'] = [...titles(41, 42), ...titles(2, 40)];
   await loadOwnList('hidden');
   expect(feed().map(({ hidden }) => hidden)).toEqual([false, true, true]);
@@ -242,14 +242,14 @@ test.each([
   ['a refusal', { status: 500 }, { hasFailed: true }, 1],
   ['an answer without a list', { body: { message: 'Back soon' } }, { hasFailed: true }, 1],
   ['a lost connection', { drop: true }, { hasFailed: true }, 1],
-])('%s', async (_what, wrong, expected, left) => {
+])('keeps the list unless the server really has none: %s', async (_what, wrong, expected, left) => {
   dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data: [title(1)] });
   if (wrong) server.answer(wrong);
   expect(await loadOwnList('hidden')).toMatchObject(expected);
   expect(store.getState().userDataReducer.userData.hiddenMoviesOrShows).toHaveLength(left);
 });
 
-test('titles carry the marks of all three lists, whichever comes first', async () => {
+test('marks titles that are on all three lists, whichever loads first', async () => {
   Object.assign(kept, {
     'get-watchlist': titles(1, 2),
     'get-like': titles(2, 3),
@@ -263,7 +263,7 @@ test('titles carry the marks of all three lists, whichever comes first', async (
   expect([watchlist()[0].liked, liked()[1].addedToWatchList]).toEqual([false, false]);
 });
 
-test('an answer that is older than a reaction is asked for anew', async () => {
+test('reloads a list if the user changes it before the answer arrives', async () => {
   kept['get-like'] = titles(1, 3);
   dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data: titles(1, 3) });
   server.answer((request) => {

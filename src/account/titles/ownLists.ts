@@ -17,7 +17,7 @@ export type OwnListName = 'watchlist' | 'liked' | 'hidden';
 
 type OwnList = {
   pageSize: number;
-  /** Further titles come as a page of their own; otherwise one asks for a longer list. */
+  /** Further titles come as separate pages. Otherwise, the list is requested again with a higher limit. */
   hasPages?: boolean;
   ask: typeof corvidApi.getLikes;
   titles(): TitleRecord[];
@@ -50,26 +50,26 @@ const LISTS: Record<OwnListName, OwnList> = {
   },
 };
 
-/** The titles of an answer. An entry that knows one of its titles to be gone stands for none. */
+/** Returns the titles of an answer. Skips entries with a `null`, which stands for a title that is gone. */
 export const titlesOfEntries = (entries: readonly TitlePreferenceEntry[]): TitleRecord[] =>
   entries
     .filter((entry) => ![entry.show_pref, entry.movie_pref, entry.sport_pref].includes(null))
     .map(({ show_pref, movie_pref, sport_pref }) => ({ ...show_pref, ...movie_pref, ...sport_pref }));
 
-/** The titles that the other list does not have. */
+/** Returns the titles that the other list doesn't have. */
 export function without(titles: readonly TitleRecord[], others: readonly TitleRecord[]): TitleRecord[] {
   const isThere = isAmong(others);
   return titles.filter((title) => !isThere(title));
 }
 
-/** What a page of the person's titles says when it is empty, and whether the server has more of them. */
+/** The server's message for an empty list, and whether it has more titles. */
 export type LoadedList = { hasFailed?: boolean; message?: string; hasMore?: boolean };
 
 /**
- * Brings a list of a signed-in person up to date, or adds `more` to it. It asks until all titles are here that the device
- * knows, so that none loses its mark elsewhere in the app; or until there are others, since whole pages can hold titles
- * that are known or gone. When a request fails, the list stays as it is. Titles that are still on their way to the server
- * stay in any case. `mayCome` settles when the list may be shown, or that it may not.
+ * Refreshes a signed-in user's list, or adds `more` titles to it. A refresh loads until all known titles are found, so
+ * that none loses its mark elsewhere in the app. Adding loads until there are new titles, because whole pages may be
+ * known or gone. If a request fails, the list stays as it is. Titles that haven't reached the server yet stay in any
+ * case. `mayCome` resolves when the list may be shown, or with false if it may not.
  */
 export async function loadOwnList(
   name: OwnListName,
@@ -89,10 +89,10 @@ export async function loadOwnList(
   const isStillHere = async () => (await mayCome) && signedInUserId() === userId;
   const askFor = async ({ limit, page }: { limit: number; page?: number }) => {
     const { data: answer } = await ask({ limit, page });
-    // Nobody needs the rest.
+    // The answer won't be used.
     if (!(await isStillHere()) || titles() !== known) return { entries: [], nextPage: 0 };
     if (!answer) return undefined;
-    // A list that is empty says so in its headers.
+    // For an empty list, the server sends an `error_message` header.
     const isDoubtful = (page ?? 1) === 1 && known.length > 0 && !answer.headers.error_message;
     if (isDoubtful && (answer.status === PLAIN_NO || isPassing404(name, answer.status))) return undefined;
     const { nextPage = 0, lastPage } = answer.data;
@@ -101,28 +101,28 @@ export async function loadOwnList(
     return result && { entries: titlesOfEntries(result), nextPage, lastPage, isFull, answer };
   };
   const pages = Math.ceil(known.length / pageSize) + (more ? 1 : 0);
-  // Titles that have left the list since have moved the later ones up, perhaps to a page that was here already.
+  // If titles have left the list, later ones have moved up, perhaps to a page that was already loaded.
   const firstNew = Math.floor(known.length / pageSize) + 1;
   const list = isNextPage
     ? await entriesUntil(isEnough, firstNew, (page) => askFor({ limit: pageSize, page }))
     : await firstEntries(pageSize * Math.max(1, pages), askFor, isEnough);
   if (!(await isStillHere())) return { hasFailed: true };
-  // The answer may be older than what the person has done in the meantime.
+  // The user has changed the list in the meantime, so the answer may be stale.
   if (titles() !== known) return loadOwnList(name, more, mayCome);
   if (!list?.answer) return { hasFailed: true };
   const { entries, nextPage, answer } = list;
 
-  // What the server has need not go there any more.
+  // Titles that the server has needn't be sent.
   if (unsentTitles()[name]) void keepUnsent({ ...unsentTitles(), [name]: unsentOf(entries) });
   keep(listWith(entries));
   actionDispatch('MARK_TITLES');
-  // With an empty list, the server can send a text for the person.
+  // For an empty list, the server may send a message for the user.
   return { message: answer.headers.error_message, hasMore: nextPage > 0 };
 }
 
 /**
- * Brings what another device has saved, liked or hidden meanwhile, or has taken back, as soon as it may be seen. A guest has
- * no other device.
+ * Loads what other devices have added to the lists or removed from them, and shows it when `mayCome` resolves. Guests
+ * have no other devices.
  */
 export async function refreshOwnLists(mayCome?: Promise<boolean>): Promise<void> {
   await appStateRestored();
@@ -130,7 +130,7 @@ export async function refreshOwnLists(mayCome?: Promise<boolean>): Promise<void>
   if (isSignedIn()) await Promise.all(names.map((name) => loadOwnList(name, false, mayCome)));
 }
 
-/** Brings a list with all its titles. Answers whether that has worked. */
+/** Loads all titles of a list. Returns whether that worked. */
 export async function loadWholeList(name: OwnListName): Promise<boolean> {
   let loaded = await loadOwnList(name);
   while (loaded.hasMore) loaded = await loadOwnList(name, true);

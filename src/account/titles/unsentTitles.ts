@@ -6,7 +6,7 @@ import { noteCaught, otherwise } from '@/utils/caught';
 import { isSameTitle } from '@/utils/title/titleIdentity';
 import type { OwnListName } from './ownLists';
 
-/** The lists that have not come from the server yet, each with the titles that are still to go there. */
+/** The lists that haven't loaded from the server yet, each with the titles that still have to be sent there. */
 type UnsentTitles = Partial<Record<OwnListName, TitleRecord[]>>;
 const KEY = 'guestTitles';
 
@@ -19,14 +19,14 @@ export async function keepUnsent(titles: UnsentTitles): Promise<void> {
   else await storage.remove(KEY).catch(noteCaught);
 }
 
-/** Adds what the last run has left. */
+/** Adds what the last run left unsent. */
 export async function readUnsent(): Promise<UnsentTitles> {
   const kept = readKept(KEY, await storage.get(KEY).catch(otherwise(null))) as UnsentTitles | undefined;
   unsent = { ...kept, ...unsent };
   return unsent;
 }
 
-/** A title that the server has, or that the person has taken off the list meanwhile, is not to go there any more. */
+/** Drops a title that needn't be sent, such as one that the user has removed from the list in the meantime. */
 export async function leaveBehind(name: OwnListName, title: TitleRecord): Promise<void> {
   const titles = unsent[name];
   const others = titles?.filter((other) => other !== title && !isSameTitle(other, title));

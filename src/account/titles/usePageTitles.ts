@@ -4,8 +4,8 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { markTitleFlags } from './markTitleFlags';
 
 /**
- * Hands over titles that the page alone holds, so that the store marks them like those of its own lists: whatever the
- * person does with one of them, on whichever page. Draw the marks with `useTitleFlags`.
+ * Registers titles that only this page holds, so that the store keeps their marks up to date like those in its own
+ * lists, whichever page the user changes them on. Render the marks with `useTitleFlags`.
  */
 export function useReactionsTo(shown?: TitleRecord | readonly TitleRecord[] | null): void {
   const page = useId();
@@ -15,7 +15,7 @@ export function useReactionsTo(shown?: TitleRecord | readonly TitleRecord[] | nu
   }, [page, shown]);
 }
 
-/** The same for titles that have no marks yet. */
+/** Does the same for titles that have no marks yet. */
 export function usePageTitles(titles: readonly TitleRecord[]): TitleRecord[] {
   const marked = useMemo(() => markTitleFlags(titles), [titles]);
   useReactionsTo(marked);

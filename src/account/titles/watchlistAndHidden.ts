@@ -7,7 +7,10 @@ export const addToWatchlist = (title: TitleRecord) => addTo('watchlist', title);
 
 let isWatchlistInFront = false;
 
-/** Its titles leave the page as they leave the list; on other pages they stay. Call what it answers once that is over. */
+/**
+ * Call this when the watchlist page comes to the front, and the returned function when it leaves. Titles taken off the
+ * watchlist disappear there, but stay on other pages.
+ */
 export function watchlistComesInFront(): () => void {
   isWatchlistInFront = true;
   return () => void (isWatchlistInFront = false);

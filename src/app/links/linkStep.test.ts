@@ -35,7 +35,7 @@ test.each([
   [`${SITE}activate`, guest, 'TVActivationPage'],
   [`${SITE}activate`, member, 'TVLogin'],
   [SITE, guest, 'MainStack'],
-  // The web site lists its films there.
+  // The website's list of movies.
   [`${SITE}movie/`, guest, undefined],
   ['https://elsewhere.example/movie/1', guest, undefined],
   [`https://elsewhere.example/?next=${SITE}movie/the-tide/m1`, guest, undefined],
@@ -65,13 +65,13 @@ test.each([
   ['strimzo://movie/service7/the-tide/m1', TIDE_OF_SERVICE],
   ['strimzo://movie/service7/the-tide/m1?utm_source=push', TIDE_OF_SERVICE],
   ['strimzo://movie/service7/the-tide/m1/#reviews', TIDE_OF_SERVICE],
-])('"%s" names the same film, as a link and as a push', (link, params) => {
+])('"%s" opens the same film as a link and as a push', (link, params) => {
   const film = { name: 'MovieDetail', params };
   expect(linkStep(link, guest)).toMatchObject(film);
   expect(pushClickStep(link, guest)).toMatchObject(film);
 });
 
-/** The short form in which the table below names what happens. */
+/** Abbreviates a step for the table below. */
 function outcome(step: LinkStep) {
   if (step.type === 'openInBrowser') return step.address;
   const { screen } = (step.params ?? {}) as { screen?: string };
@@ -100,12 +100,12 @@ test.each([
   ['a page below premium', `${SITE}premium/gold`, guest, 'MainStack/Premium'],
   ['the profile of a member', `${SITE}profile`, member, 'Settings'],
   ['plans for a subscriber', `${SITE}plans/gold`, subscriber, 'MainStack/Premium'],
-])('link and push to %s', (_target, link, user, step) => {
+])('opens links and pushes to %s', (_target, link, user, step) => {
   expect(outcome(linkStep(link, user))).toBe(step);
   expect(outcome(pushClickStep(link, user))).toBe(step);
 });
 
-test('a push to a title names the service and the title', () => {
+test('passes on the service and the title of a push', () => {
   expect(pushClickStep('strimzo://show/service7/the-tide/s4', guest)).toMatchObject({
     name: 'MovieDetail',
     params: {
@@ -139,7 +139,7 @@ test.each([
     `${SITE}/subscriptions/zee5/`,
     { seoUrl: `${SITE}subscriptions/zee5`, partnerDetails: { name: 'Zee', seourl: 'zee5/' } },
   ],
-  // It would open once more over itself if the link named something.
+  // An item would make some pages open on top of themselves.
   ['nothing in particular', `${SITE}foryou`, { item: undefined }],
   ['a list in its query', 'strimzo://subs-see-all/?a=//b', { event: { url: `${SITE}subs-see-all/?a=//b` } }],
   [
@@ -147,11 +147,11 @@ test.each([
     'strimzo://show/service7/the-tide/s4',
     { seoUrl: `${SITE}show/the-tide/s4`, providerId: 'service7', contentType: 'show' },
   ],
-])('a link with %s carries what its page needs', (_form, link, params) =>
+])('passes on what the page needs from a link with %s', (_form, link, params) =>
   expect(linkStep(link, guest)).toMatchObject({ params }),
 );
 
-test('what a tapped push repeats is one tap, in either order, and the same link counts again later', () => {
+test('counts a push and its link as one tap, in either order, but not a minute later', () => {
   let now = 0;
   const isRepetition = repetitionOfPush(() => now);
   expect(isRepetition('push', 'strimzo://premium/')).toBe(false);

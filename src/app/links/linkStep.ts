@@ -4,7 +4,7 @@ import { config } from '@/platform/config';
 import { contentTypeOf, partnerOf, recordOf, targetOf, type LinkUser } from './linkTargets';
 import { readLink, type Link } from './readLink';
 
-/** What a link makes the app do. Nothing here acts: `takeLinkStep` does. */
+/** What the app does with a link. This is only data: `takeLinkStep` acts on it. */
 export type LinkStep =
   | { type: 'openPage'; name: RouteName; params?: ParamsOf<RouteName> }
   | { type: 'openInBrowser'; address: string };
@@ -27,19 +27,19 @@ function openPage(name: RouteName, link: Link): LinkStep {
   };
 }
 
-/** A link from outside, whether it starts the app or comes while it runs. */
+/** Returns the step for a link from outside, whether it starts the app or arrives while it runs. */
 export function linkStep(text: string, user: LinkUser): LinkStep {
   const link = readLink(text);
   const page = targetOf(link.path, user);
   if (!page) return { type: 'openInBrowser', address: link.address };
-  // The tabs follow no parameters that they have had before, so each link brings a record of its own.
+  // The tabs ignore a params object that they have already handled, so each link gets a new one.
   if (page === 'MainStack') return { type: 'openPage', name: page, params: { screen: 'Premium' } };
   return openPage(page, link);
 }
 
-/** The link of a push message that the user has tapped. */
+/** Returns the step for the link in a tapped push notification. */
 export function pushClickStep(text: string, user: LinkUser): LinkStep {
   const link = readLink(text);
-  // Whatever kind of title it names, the page of films finds it.
+  // The movie page finds titles of any kind.
   return link.providerId ? openPage('MovieDetail', link) : linkStep(text, user);
 }

@@ -2,12 +2,12 @@ import type { RouteName } from '@/constants/routeNames';
 import { linkedServiceName } from '@/utils/knownServices';
 import type { Link } from './readLink';
 
-/** What decides where an account link leads. */
+/** The user's state, which decides where account links lead. */
 export type LinkUser = {
   hasPurchased: boolean;
   hasProfile: boolean;
   hasFreePack?: boolean;
-  /** The renewal of their plan has failed, and they can pay by hand. */
+  /** The plan's renewal has failed, and the user can pay manually. */
   isOverdue?: boolean;
 };
 
@@ -17,8 +17,8 @@ const holdsPaidPlan = (user: LinkUser) => user.hasPurchased && !user.hasFreePack
 type Target = RouteName | ((user: LinkUser) => RouteName);
 
 /**
- * The first that a path begins with says where it leads. A slash at its end means that the page is about what follows, and
- * can be opened over itself for something else.
+ * The first matching prefix wins. A trailing slash means that the page is about what follows, and can be opened on top
+ * of itself for something else.
  */
 const TARGETS: [path: string, target: Target][] = [
   ['review/', 'ReviewDetails'],
@@ -28,7 +28,7 @@ const TARGETS: [path: string, target: Target][] = [
   ['tournament/', 'SportsDetail'],
   ['web-series/', 'WebSeriesDetail'],
   ['short-film/', 'ShortFilmDetail'],
-  // Partners' apps name it by our type of content.
+  // Links from partner apps use our content type.
   ['short_film/', 'ShortFilmDetail'],
   ['documentary/', 'DocumentaryDetail'],
   ['tv-shows/', 'TVShowsDetail'],
@@ -45,14 +45,14 @@ const TARGETS: [path: string, target: Target][] = [
   ['activate', (user) => (hasAccount(user) ? 'TVLogin' : 'TVActivationPage')],
 ];
 
-/** The page for what a link names on our web site. What has none, such as an article, opens in the browser. */
+/** Returns the page for a path on our website. Paths without one, such as articles, open in the browser. */
 export function targetOf(path: string | undefined, user: LinkUser): RouteName | undefined {
   if (path === '') return 'MainStack';
   const target = TARGETS.find(([start]) => path?.startsWith(start))?.[1];
   return typeof target === 'function' ? target(user) : target;
 }
 
-/** The partner service that a page such as "subscriptions/zee5/home" is about. */
+/** Returns the partner service of a path such as "subscriptions/zee5/home". */
 export function partnerOf(path: string) {
   const [, slug = '', page = ''] = path.split('/');
   return { name: linkedServiceName(slug), seourl: `${slug}/${page}` };
@@ -73,7 +73,7 @@ const NAMED_BY_QUERY: readonly RouteName[] = ['SeeAll', 'SubscriptionSeeAll'];
 
 const ABOUT_RECORD = TARGETS.filter(([start]) => start.endsWith('/')).map(([, target]) => target);
 
-/** The record that the page is about, by the end of its address. Lists have none, and go by all of it. */
+/** Returns the page's record, if any. Its ID is the last path segment or, for "See All" lists, the whole address. */
 export function recordOf(route: RouteName, { path = '', address }: Link) {
   if (NAMED_BY_QUERY.includes(route)) return { strimzo_id: address };
   return ABOUT_RECORD.includes(route) ? { strimzo_id: path.split('/').at(-1) } : undefined;

@@ -1,11 +1,11 @@
 import { config } from '@/platform/config';
 import { hostOf } from '@/utils/webAddress';
 
-/** A link in its plain form, in whichever of its many forms it came. */
+/** A normalized link. */
 export type Link = {
-  /** What it names on our web site, such as "movie/the-tide/m1". Pages of other sites have no path. */
+  /** The path on our website, such as "movie/the-tide/m1". Undefined for other sites. */
   path?: string;
-  /** Partners' apps and pushes put a service before a title. Articles have none. */
+  /** The service that links from partner apps and pushes name before a title. Empty for articles. */
   providerId: string;
   /** The whole web address, query included. */
   address: string;
@@ -15,10 +15,10 @@ const SCHEME = /^strimzo:\/\//i;
 const PAGE_OF_SERVICE =
   /^(movie|show|web-series|tv-shows|short[-_]film|documentary|news)\/([^/]+)\/([^/]+\/[^/]+)$/;
 
-/** What people share begins with this. The site can lie in a folder there, as that of the sample back end does. */
+/** Shared links start with this. The site may be in a subfolder, as on the sample server. */
 const SHARED = `${config.WEB_APP_BASE_URL}/`;
 
-/** What follows the app's scheme, or the address of our web site. */
+/** Returns what follows the app's scheme or our website's address. Undefined for other sites. */
 function ownPart(link: string): string | undefined {
   if (SCHEME.test(link)) return link.replace(SCHEME, '');
   if (link.startsWith(SHARED)) return link.slice(SHARED.length);
@@ -27,7 +27,7 @@ function ownPart(link: string): string | undefined {
   return isOurs ? link.replace(/^https?:\/\/[^/?#]*/i, '') : undefined;
 }
 
-/** Campaigns add queries, mails in circulation double slashes, and people copy addresses with what hangs on to them. */
+/** Normalizes a link. Campaigns add queries, sent emails contain double slashes, and copied links bring spaces. */
 export function readLink(text: string): Link {
   const link = text.trim();
   const own = ownPart(link);
@@ -36,11 +36,11 @@ export function readLink(text: string): Link {
   const [written] = own.split(/[?#]/);
   const page = written.replace(/\/+/g, '/').replace(/^\//, '');
   const address = config.WEB_SITE_ROOT + page + own.slice(written.length);
-  // The fast mobile site has the same pages, but none of people.
+  // The AMP site has the same pages, except for people.
   const path = page.replace(/^amp\/(?!people\/)/, '').replace(/\/$/, '');
   const [, kind, providerId, key] = (SCHEME.test(link) && PAGE_OF_SERVICE.exec(path)) || [];
   if (!key) return { path, providerId: '', address };
-  // An article is the same whoever sends it, and its page on the web site names no service.
+  // Article URLs on our website don't name a service.
   if (kind === 'news') return readLink(`strimzo://news/${key}${own.slice(written.length)}`);
   return { path: `${kind}/${key}`, providerId, address };
 }

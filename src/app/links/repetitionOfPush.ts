@@ -2,12 +2,12 @@ import { readLink } from './readLink';
 
 type Arrival = { link: string; at: number };
 
-/** Nobody taps a push and finds the same link elsewhere within this time. */
+/** A push and a link to the same page within this time come from one tap. */
 const SAME_TAP = 5000;
 
 /**
- * A tapped push arrives twice: as a push and, because it has started or woken the app, as a link of the system. Either can
- * come first. The answer tells whether this is the second time.
+ * A tapped push arrives twice, in either order: as a push and, because it started or woke the app, as a system link.
+ * Returns a function that tells whether an arrival is the second of the two.
  */
 export function repetitionOfPush(clock = Date.now) {
   const arrivals: Partial<Record<'push' | 'link', Arrival>> = {};

@@ -14,8 +14,8 @@ import type { LinkStep } from './linkStep';
 type OpenPage = { name: string; params?: object };
 
 /**
- * Whoever is on the page of a plan has come through the list, and needs no second one for the plan of a link. The page of
- * the same plan only takes the coupon.
+ * Returns the params for a link that leads from one plan's page straight to another plan, without a second plan list.
+ * If it's the same plan, only the coupon changes.
  */
 function linkedPlan(front: OpenPage, step: LinkStep): ParamsOf<'SubscriptionPlanDetail'> | undefined {
   if (front.name !== 'SubscriptionPlanDetail' || step.type !== 'openPage') return undefined;
@@ -28,7 +28,7 @@ function linkedPlan(front: OpenPage, step: LinkStep): ParamsOf<'SubscriptionPlan
   return item && { ...wantedIn(page), item, couponToApplyFromNotif };
 }
 
-/** What somebody wants to watch, for the plans of a link that they open on the way to it, if those play it. */
+/** Returns the params that tell the plans page of a link which title the user wants to watch. */
 function wayFrom({ name, params }: OpenPage, { seoUrl }: DeepLinkParams = {}): object | undefined {
   if (name === 'SubscriptionPlanPage') return params;
   const { movieOrShowData, navigateBackToDetails }: WantedTitle = params ?? {};
@@ -53,7 +53,7 @@ export function takeLinkStep(step: LinkStep, navigation: NavigationProp<ParamLis
     const way = step.name === 'SubscriptionPlanPage' && wayFrom(routes[index], step.params as DeepLinkParams);
     return openOver(step.name, { ...way, ...step.params });
   }
-  // Whoever closes the web page is back where they were. That must not be the start.
+  // Closing the web page leads back to the page below, which must not be the splash screen.
   if (routes[index].name === 'SplashScreen') openOver('MainStack', { screen: 'Premium' });
   void openInAppBrowser(step.address);
 }

@@ -2,14 +2,14 @@ import { serviceNamed } from '../../../sample-server/catalogue/services.mjs';
 import { button, openPage, pageInFront, phone, sight, until } from './phone';
 import { ASHA, NUMBER, PASSWORD, planNamed, plansAtServer, restart, world, type Ending } from './world';
 
-// What Asha does on her phones. She reads everything, and answers honestly.
+// Simulates Asha, who reads every message and answers truthfully.
 
-/** All that she has read since it was emptied last. */
+/** What she has read since this was last emptied. */
 export const read: string[] = [];
 
-/** Presses what the app asks her to, until it asks for nothing more. */
+/** Answers the app's prompts until there are none left. */
 export async function goOn(wanted = 'nothing'): Promise<void> {
-  // She knows when her account has the plan of the App Store.
+  // She knows whether her account has the App Store plan.
   const hasApples = (await plansAtServer()).some(
     (plan) => plan.owner === ASHA && plan.subscription_id === world.apples?.id,
   );
@@ -63,7 +63,7 @@ export async function buy(name: string, ending: Ending = 'pays'): Promise<void> 
   await goOn(name);
 }
 
-/** Gives up the plan that the app goes by. */
+/** Cancels the first plan that the app lists. */
 export async function cancel(): Promise<void> {
   const { app } = phone;
   let news = '';
@@ -76,7 +76,7 @@ export async function cancel(): Promise<void> {
   read.push(news);
 }
 
-/** Looks which plans she could have for a service. */
+/** Looks up the plans that include a service. */
 export async function lookFor(service: string): Promise<void> {
   openPage('MySubscription', { partnerDetails: serviceNamed(service) });
   await until(() => !!button('View All Plans'));

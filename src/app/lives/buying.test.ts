@@ -5,17 +5,17 @@ import { phone } from './phone';
 import * as the from './world';
 import { ASHA, MAIL, NUMBER, world, type Charge, type Ending, type Plan } from './world';
 
-// Asha buys plans on an iPhone and on an Android phone, with her account and without. Whatever happens to her, the rules
-// below hold. docs/development.md says how to run thousands of her lives, or one that you write.
+// Asha buys plans on an iPhone and an Android phone, with and without her account. Whatever happens, the rules below
+// must hold. See docs/development.md for how to run thousands of random lives, or one of your own.
 
-// A life starts the app several times, and the first one loads all of it.
+// Each life restarts the app several times, and the first start loads every module.
 vi.setConfig({ testTimeout: 120_000 });
 
 const PLANS = ['Mini Pack', 'Plus Pack', 'Stadium Pack', 'Max Pack'];
 const buying = (plan: string) => (ending?: string) => buy(plan, ending as Ending);
 const failing = (fault: typeof world.fault) => () => Object.assign(world, { fault, isTroubled: true });
 
-/** What can happen. A word can follow on how it ends: "buy Plus Pack: cancels", "sign in by mail: takes the new plan". */
+/** What can happen. A suffix says how it ends: "buy Plus Pack: cancels", "sign in by mail: takes the new plan". */
 const DEEDS: Record<string, (how?: string) => unknown> = {
   'buy Mini Pack': buying('Mini Pack'),
   'buy Plus Pack': buying('Plus Pack'),
@@ -36,7 +36,7 @@ const DEEDS: Record<string, (how?: string) => unknown> = {
   'the server refuses payments': failing(402),
   'all is well again': failing(undefined),
 
-  // These begin and end a life.
+  // `lifeOf` leaves these out of its random steps.
   'in another world': () => the.beginWorld('other').then(() => the.restart('ios')),
   'has from the web': (plan = 'Plus Pack') => the.buyOnTheWeb(plan),
   'cancel the plan': cancel,
@@ -45,7 +45,7 @@ const DEEDS: Record<string, (how?: string) => unknown> = {
   'look for SonyLIV': () => lookFor('SonyLIV'),
 };
 
-/** All recovers, and she looks around on both phones. */
+/** Ends every life: all faults are fixed, and Asha looks around on both phones. */
 const END = [
   ...['all is well again', 'the banks tell', 'the parent allows it', 'restart the app', 'sign in anew'],
   ...[
@@ -60,7 +60,7 @@ const END = [
 
 type Moment = {
   deed: string;
-  /** What she has read, now and in all her life. */
+  /** What she read during this step. `story` covers her whole life. */
   words: string;
   story: string;
   before: Plan[];
@@ -70,13 +70,13 @@ type Moment = {
 };
 
 const good = (plans: Plan[]): Plan[] => goodPlans({ plans });
-/** Those of whoever the phone in her hand takes her for. */
+/** The plans of the user that the current phone takes her for. */
 const own = (plans: Plan[]) => plans.filter(({ owner }) => owner === the.buyerNow());
 const servicesOf = (plans: Plan[]) =>
   plans.flatMap(({ providers = [] }) => providers.map(({ name = '' }) => name));
 const planOf = ({ id }: Charge, plans: Plan[]) => plans.find((plan) => plan.subscription_id === id);
 
-/** Each answers what breaks it, if anything does. */
+/** Each rule returns what breaks it, if anything. */
 const RULES: Record<string, (moment: Moment) => string | false | undefined> = {
   'nobody pays twice': ({ charges, before }) =>
     charges.find(({ plan, buyer }) =>
@@ -85,7 +85,7 @@ const RULES: Record<string, (moment: Moment) => string | false | undefined> = {
 
   'whoever has paid has the plan, or has been told': ({ words, now, story }) => {
     if (world.isTroubled || world.untold.length > 0) return false;
-    // It waits for her next purchase or sign-in, or for the payment before it.
+    // The outcome waits for her next purchase or sign-in, or for an earlier payment.
     if (!phone.app.currentClientId() || words.includes('We are still confirming')) return false;
     const isIn = phone.app.isSignedIn();
     const isMissed = (paid: Charge) => {
@@ -95,7 +95,7 @@ const RULES: Record<string, (moment: Moment) => string | false | undefined> = {
     const isTold = (paid: Charge) =>
       story.includes(`Apple goes on charging you for the ${paid.plan}`) ||
       story.includes(`payment ${the.paymentIn(paid.id)} could not be confirmed`) ||
-      // Whoever signs in anew does as they have read. What the server has never had is left to those who can help.
+      // The message says to sign in again, which must then help. Payments that the server never got are up to support.
       (story.includes('it could not move to yours') &&
         !(story.includes('sign in anew') && planOf(paid, now)));
     return the.chargesHere().find((paid) => isMissed(paid) && !isTold(paid))?.plan;
@@ -107,7 +107,7 @@ const RULES: Record<string, (moment: Moment) => string | false | undefined> = {
       servicesOf(good(own(now))).find((service) => words.includes(`Plans with ${service}`))),
 
   'nobody loses a service without having read it': ({ deed, words, story, before, now }) => {
-    // What was paid before a sign-in can be switched on with it.
+    // A sign-in may activate a plan that was paid for earlier, so earlier messages count too.
     const told = { buy: words, sign: story }[deed.split(' ')[0]];
     const left = servicesOf(good(own(now)));
     return servicesOf(good(own(before))).find(
@@ -153,7 +153,7 @@ const RULES: Record<string, (moment: Moment) => string | false | undefined> = {
   },
 };
 
-/** What the app says of a plan, and when that is true. */
+/** What the app says about plans, and when it's true. */
 const CLAIMS: [RegExp, (plan: string, moment: Moment) => boolean | undefined][] = [
   [/successfully subscribed to (\w+ Pack)/, (plan, { now }) => now.some(({ name }) => name === plan)],
   [
@@ -162,7 +162,7 @@ const CLAIMS: [RegExp, (plan: string, moment: Moment) => boolean | undefined][] 
   ],
   [
     /Apple goes on charging you for the (\w+ Pack)/,
-    // With what she has bought since, it ends.
+    // She may have bought another plan since, which ends this one.
     (plan, { charges }) => world.hasRefused || charges.length > 0 || world.apples?.plan === plan,
   ],
   [
@@ -201,7 +201,7 @@ async function live(life: string): Promise<void> {
   }
 }
 
-/** Each has shown a fault, or would show one that is easily made. */
+/** Each of these has found a bug, or guards against a likely one. */
 const WRITTEN = `
 buy Stadium Pack; sign in by mail; take the other phone; sign in by mail; buy Plus Pack
 buy Stadium Pack; sign in by mail; take the other phone; sign in by mail; buy Plus Pack; buy Mini Pack
@@ -224,7 +224,7 @@ in another world; has from the web: Plus Pack; sign in by number; cancel the pla
 in another world; take the other phone; sign in by number; buy Plus Pack; buy Plus Pack; buy Max Pack: pays elsewhere
 `;
 
-/** The same life for the same seed. */
+/** Generates a random life. The same seed always gives the same life. */
 function lifeOf(seed: number): string {
   let state = seed * 2654435761;
   const oneOf = <T>(list: readonly T[]): T => {

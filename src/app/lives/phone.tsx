@@ -12,16 +12,16 @@ import { Provider } from 'react-redux';
 import { vi } from 'vitest';
 import type { PlatformName } from '@/platform/platformName';
 
-// The app on two phones of which one is in the hand. Its own modules and pages run. The clock goes on only when nothing
-// else happens, so a year takes no time, and a busy machine changes nothing.
+// Runs the app's real modules and pages on two simulated phones, one at a time. The fake clock only advances when
+// nothing else is happening, so a year passes in no time, and a busy machine makes no difference.
 
-// These do not load outside of a phone or a browser.
+// These only load on a phone or in a browser.
 vi.mock('@react-navigation/native', () => import('@react-navigation/core'));
 vi.mock('@react-navigation/bottom-tabs', () => ({ BottomTabBarHeightContext: createContext(0) }));
 vi.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({ top: 0, bottom: 0 }) }));
 vi.mock('expo-blur', () => ({ BlurView: 'div' }));
 vi.mock('@/components/ui/loading/Loader', () => ({ Loader: () => null }));
-// The browser's version goes away only with an animation.
+// The browser version only closes after an animation.
 vi.mock('@/platform/Modal', () => ({
   Modal: ({ visible, children }: { visible: boolean; children: ReactNode }) =>
     visible && (
@@ -56,11 +56,11 @@ const loadApp = async () => ({
 export const phone = {
   name: 'ios' as PlatformName,
   app: {} as Awaited<ReturnType<typeof loadApp>>,
-  /** What the app has said in passing. */
+  /** Flash messages that Asha hasn't read yet. */
   messages: [] as string[],
 };
 
-/** What each phone keeps while the other one is in the hand. */
+/** Each phone's storage while the other phone is in use. */
 const kept: Record<PlatformName, [string, string][]> = { android: [], ios: [] };
 let root: Root | undefined;
 let requests = { open: 0 };
@@ -72,7 +72,7 @@ export function buyPhones(): void {
   vi.setSystemTime('2027-01-04T12:00');
 }
 
-/** Ends the app on the phone in the hand, and starts it there or on the other one. */
+/** Quits the app, and starts it on the same phone or the other one. */
 export async function startApp(name: PlatformName, page: string, answer: typeof fetch): Promise<void> {
   root?.unmount();
   const now = Date.now();
@@ -100,7 +100,7 @@ export async function startApp(name: PlatformName, page: string, answer: typeof 
   await until(() => navigation.isReady());
 }
 
-/** One request after the other, so that a life is the same each time. Those of an ended run are never answered. */
+/** Sends one request at a time, so that every run is the same. Requests from before a restart are never answered. */
 function sendWith(answer: typeof fetch): void {
   const own = { open: 0 };
   requests = own;
@@ -114,7 +114,7 @@ function sendWith(answer: typeof fetch): void {
   };
 }
 
-/** Draws all open pages, and nothing around them. */
+/** Renders all open pages, and nothing else. */
 function Pages(props: object) {
   const { state, descriptors, NavigationContent } = useNavigationBuilder(StackRouter, props as never);
   return (
@@ -158,7 +158,7 @@ function draw({ store, StoreProvider, PurchaseScreen, ...app }: typeof phone.app
   );
 }
 
-/** By then, everything that one event has led to has happened. */
+/** Event loop turns after which everything that an event has triggered is done. */
 const TURNS = 12;
 
 async function calm(): Promise<void> {
@@ -168,7 +168,7 @@ async function calm(): Promise<void> {
   }
 }
 
-/** Lets time pass until there is what somebody looks for, and answers whether it has come. */
+/** Advances the clock until the check passes or time is up. Returns whether it passed. */
 export async function until(isThere: () => boolean): Promise<boolean> {
   for (const end = Date.now() + 20_000; ; vi.advanceTimersToNextTimer()) {
     await calm();
@@ -181,7 +181,7 @@ export const openPage = (name: string, params: object) =>
   navigation.resetRoot({ index: 1, routes: [{ name: 'MainStack' }, { name, params }] });
 export const pageInFront = () => navigation.getCurrentRoute()?.name;
 
-/** A dialog of the phone lies over the page. */
+/** The open dialog, or else the current page. */
 const front = () =>
   document.querySelector('[data-over-app] > *') ?? [...document.querySelectorAll('main')].at(-1)!;
 
@@ -191,7 +191,7 @@ export function sight(): string {
   return seen.textContent;
 }
 
-/** The button whose text begins like this. */
+/** Finds a button by the start of its text. */
 export const button = (text: string) =>
   [...front().querySelectorAll<HTMLElement>('button, [role=button]')].findLast(({ textContent }) =>
     textContent.startsWith(text),

@@ -11,12 +11,12 @@ import { subscriptionTo } from '../../../sample-server/content/plans.mjs';
 import { startSampleServer } from '../../../sample-server/server.mjs';
 import { buyPhones, phone, startApp } from './phone';
 
-// The world around the two phones: the sample server with its faults, and those who take money. All of them keep books.
+// The world around the phones: the sample server with its faults, the payment gateway and the App Store.
 
 vi.mock('@/platform/buying/payment', () => ({ payment: gateway }));
 vi.mock('@/platform/buying/appStorePurchase', () => ({ appStorePurchase: appStore }));
 
-/** The account of the one person in this world, and what the server makes for her iPhone when she buys without it. */
+/** Asha's account, and the guest account that the server creates when she buys on her iPhone without it. */
 export const ASHA = 'asha';
 const GUEST = idFor('guest', 'ios');
 export const NUMBER = '9800000001';
@@ -24,37 +24,37 @@ export const MAIL = 'asha@example.in';
 export const PASSWORD = 'Monsoon7!';
 
 export type Plan = UserSubscription & { owner: string };
-/** Money that has been taken for a plan. The server gives that plan the same `id`. */
+/** A payment for a plan. The server gives the plan the same `id`. */
 export type Charge = { id: string; plan: string; buyer: string; phone: string };
 
-/** What can become of the sheet in which somebody is to pay. */
+/** How a payment sheet can end, besides `pays`. */
 export const ENDINGS = ['cancels', 'asks a parent', 'pays and the app ends', 'pays elsewhere'] as const;
 export type Ending = 'pays' | (typeof ENDINGS)[number];
 
 const newWorld = () => ({
-  /** What the server answers to every payment, when it does not take them. */
+  /** The status with which payment requests currently fail, if any. */
   fault: undefined as 503 | 402 | undefined,
-  /** There has been a fault since the app has started. */
+  /** There may have been a fault since the app started. */
   isTroubled: false,
   hasRefused: false,
   ending: 'pays' as Ending,
   hasAppEnded: false,
   sheets: 0,
   charges: [] as Charge[],
-  /** The one plan of the Apple ID. What is not finished is given back in place of a new purchase. */
+  /** The Apple ID's only plan. Until its purchase is finished, the store returns that instead of selling another. */
   apples: undefined as (Charge & { isFinished: boolean }) | undefined,
-  /** The sale that the receipt on her iPhone proves. */
+  /** The sale covered by the receipt on her iPhone. */
   proven: undefined as string | undefined,
-  /** What the App Store was to sell beside that plan, and cannot. */
+  /** What the App Store refused to sell on top of that plan. */
   unsold: [] as string[],
-  /** What a parent has been asked for. */
+  /** The purchase awaiting a parent's approval. */
   asked: undefined as { plan: string; buyer: string } | undefined,
-  /** Payments of which the banks have still to tell the server. */
+  /** Payments that the banks haven't reported to the server yet. */
   untold: [] as { buyer: string; receipt: object }[],
 });
 export let world = newWorld();
 
-/** There are two: in the other one, the server speaks like the back end of another team. */
+/** In the `other` world, the server answers like another team's back end. */
 export async function beginWorld(manners: Manners = ''): Promise<void> {
   world = newWorld();
   server = servers[manners];
@@ -74,13 +74,13 @@ const servers = {
 let server = servers[''];
 const agent = new Agent({ keepAlive: true });
 
-/** Much faster than the `fetch` of a browser. */
+/** Much faster than happy-dom's `fetch`. */
 async function ask(address: string, { method, headers, body }: RequestInit): Promise<Response> {
   const asked = request(address, { agent, method, headers: Object.fromEntries(new Headers(headers)) });
   const [answer] = (await once(asked.end(body), 'response')) as [IncomingMessage];
   return new Response(await text(answer), {
     status: answer.statusCode,
-    // The server's own date would be today's, and not that of this world.
+    // The server's own date is today's, not that of the fake clock.
     headers: { ...(answer.headers as Record<string, string>), date: new Date().toUTCString() },
   });
 }
@@ -103,21 +103,21 @@ export function restart(name = phone.name): Promise<void> {
       world.hasRefused ||= world.fault === 402;
       return new Response('{}', { status: world.fault });
     }
-    // What Apple has ended since brings nobody a plan.
+    // Sales that Apple has ended since don't bring a plan.
     const { transaction_id: sale } = JSON.parse(String(options.body ?? '{}'));
     if (sale && `sub_apple_${sale}` !== world.apples?.id) return new Response('{}');
     return ask(String(address), options);
   });
 }
 
-/** All plans of the person, with the account and without. */
+/** All of Asha's plans, from her account and as a guest. */
 export async function plansAtServer(): Promise<Plan[]> {
   const plansOf = async (owner: string): Promise<Plan[]> =>
     (await control('GET', `people/${owner}`)).plans.map((plan: Plan) => ({ ...plan, owner }));
   return [...(await plansOf(ASHA)), ...(await plansOf(GUEST))];
 }
 
-/** Her account has a plan from before she has the app. */
+/** Gives her account a plan from before she had the app. */
 export const buyOnTheWeb = (name: string) =>
   control('PUT', `people/${ASHA}`, { plans: [subscriptionTo(planNamed(name))] });
 
@@ -127,7 +127,7 @@ async function changePlans(change: (plan: Plan) => Partial<Plan> | false | undef
     await control('PUT', `people/${person}`, { plans: plans.filter(({ owner }) => owner === person) });
 }
 
-// ---- Those who take money
+// ---- Payment providers
 
 export const planNamed = (name: string) => catalogue.find((plan) => plan.name === name)!;
 const planWith = (code: string) => catalogue.find(({ plan_code }) => plan_code === code)!;
@@ -158,7 +158,7 @@ const gateway: Payment = {
     charge(planNamed(description).plan_code, receipt.razorpay_payment_id, 'android');
     if (ending === 'pays') return { status: 'paid', receipt };
     world.untold.push({ buyer: buyerNow(), receipt });
-    // Android closes the sheet when she comes back from her bank's app by the icon.
+    // Android closes the sheet when she returns from her bank's app through the app icon.
     return ending === 'pays elsewhere' ? { status: 'unknown', error: 'Payment cancelled' } : endApp();
   },
 };
@@ -167,26 +167,26 @@ export async function banksTell(): Promise<void> {
   for (const { buyer, receipt } of world.untold.splice(0)) {
     const tell = () =>
       send('POST', 'content/v4.1/web/plansubscribe/subscribeplancallback', receipt, { client_id: buyer });
-    // The server can refuse what they have told too early.
+    // The server may refuse a first report that comes too early.
     if (!(await tell()).ok) await tell();
   }
 }
 
 let tellPaidLater = () => {};
 
-/** The App Store ends the plan of before. For its buyer, the server learns that from the receipt. */
+/** Sells a plan, which ends the previous one. If both have the same buyer, the server learns that from the receipt. */
 async function sell(plan: string, buyer = buyerNow()): Promise<void> {
   const before = world.apples;
   const sold = charge(plan, `apple_${world.charges.length}`, 'ios', buyer);
   world.apples = { ...sold, isFinished: false };
-  // Nobody need allow it any more.
+  // Approval isn't needed any more.
   if (world.asked?.plan === plan) world.asked = undefined;
   await changePlans(
     ({ subscription_id: id, owner }) => id === before?.id && owner !== buyer && { status: 'cancelled' },
   );
 }
 
-/** The payment that has brought a plan. */
+/** The payment behind a subscription ID. */
 export const paymentIn = (id = '') => id.replace(/sub_(apple_)?/, '');
 const isSold = (plan: string) => world.apples?.plan === planWith(plan).name;
 const isDearer = (plan: string) =>
@@ -212,7 +212,7 @@ const appStore: AppStorePurchase = {
     isSold(plan) && !world.apples!.isFinished ? paymentIn(world.apples!.id) : undefined,
   onPaidLater: (listener) => void (tellPaidLater = listener),
   async receipt(sale, wantsNew) {
-    // It stays that of her first purchase until she gives her password for a newer one.
+    // The receipt stays that of her first purchase until she enters her password for a newer one.
     if (wantsNew || !world.proven) world.proven = sale;
     const { plan } = world.charges.find(({ id }) => paymentIn(id) === world.proven)!;
     return btoa(`${planNamed(plan).plan_code}:${world.proven}`);
@@ -222,7 +222,7 @@ const appStore: AppStorePurchase = {
   },
 };
 
-/** What has been paid on the phone in her hand. What the App Store has ended since for another plan is over. */
+/** Charges made on the current phone, except for App Store plans that have ended. */
 export const chargesHere = (): Charge[] =>
   world.charges.filter(
     ({ id, phone: where, buyer }) =>
@@ -231,7 +231,7 @@ export const chargesHere = (): Charge[] =>
       (buyer === buyerNow() || phone.app.isSignedIn()),
   );
 
-/** The plan that Apple has sold, once the server knows it. */
+/** The App Store plan, if the server knows of it. */
 const knownApples = async () =>
   (await plansAtServer()).find(({ subscription_id: id }) => id === world.apples?.id);
 
@@ -239,7 +239,7 @@ export async function parentAllows(): Promise<void> {
   const { asked } = world;
   world.asked = undefined;
   if (!asked || !isDearer(asked.plan)) return;
-  // Of two sales that the server does not know, the first can hold up the second for a day. That is too rare to mend.
+  // Of two sales unknown to the server, the first can delay the second by a day. That's too rare to fix.
   if (world.apples && !(await knownApples())) return;
   await sell(asked.plan, asked.buyer);
   tellPaidLater();

@@ -13,7 +13,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { runStartup } from './startup';
 
-/** The first picture. Everything that the app does at its start begins here, and ends with the tabs. */
+/** The first screen. It runs the app's startup, and then gives way to the tabs. */
 export function SplashScreen() {
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
   const [endSession] = useLogout();
@@ -28,11 +28,11 @@ export function SplashScreen() {
     });
   }, [navigation, endSession]);
 
-  // A page that a link opened has this picture below it, and nobody should be left with it on the way back.
+  // A page opened by a link lies on top of this screen. Going back from it must lead to the tabs.
   useFocusEffect(
     useCallback(() => {
       if (isRouted.current) navigation.reset({ index: 0, routes: [{ name: 'MainStack' }] });
-      // Whatever page comes next stands by now, and not every page lifts the curtain itself.
+      // The next page has rendered by now, and not every page hides the launch screen itself.
       return launchScreen.hide;
     }, [navigation]),
   );

@@ -19,10 +19,10 @@ import { readLink } from '../links/readLink';
 import { takeLinkStep } from '../links/takeLinkStep';
 import { endStart, openNavigation, takeIn, takeOut, type Arrival } from './linkQueue';
 
-/** Whoever still looks at the launch screen by then is let in. */
+/** Hides the launch screen at the latest this long after `openTabs`. */
 const LATEST_ENTRY = 10_000;
 
-/** The first tab needs a moment to stand before a page opens on top of it. */
+/** Gives the first tab time to render before a link opens a page on top of it. */
 const LINK_PAUSE = 800;
 
 function currentLinkUser(): LinkUser {
@@ -36,14 +36,14 @@ function currentLinkUser(): LinkUser {
   };
 }
 
-/** Whether the plans decide where the link leads, and the phone does not know them yet. */
+/** Whether the link's target depends on the user's plans, which haven't loaded yet. */
 const waitsForPlans = (link: string) =>
   currentLinkUser().hasPurchased && lacksPlans() && !!readLink(link).path?.startsWith('plans');
 
 const STEP_OF = { push: pushClickStep, link: linkStep };
 
 async function follow({ way, link }: Arrival) {
-  // The phone keeps that somebody has a plan, but not which: whoever has the free one may still buy another.
+  // The phone only stores that the user has a plan, not which one. Free pack users may still buy another.
   if (waitsForPlans(link)) await loadMissingPlans();
   takeLinkStep(STEP_OF[way](link, currentLinkUser()), openNavigation());
 }
@@ -51,7 +51,7 @@ async function follow({ way, link }: Arrival) {
 const followAll = () => takeOut().forEach((arrival) => void follow(arrival));
 
 function arrive(arrival: Arrival) {
-  // The page that is open can be the very one that this link has opened.
+  // Duplicates must not close the web page that the link has opened.
   if (!takeIn(arrival)) return;
   inAppBrowser.close();
   followAll();
@@ -59,18 +59,18 @@ function arrive(arrival: Arrival) {
 
 export function routePushClick(click: PushClick) {
   const link = click.payload?.app_extra?.moe_deeplink;
-  // Whoever writes a campaign can put anything there.
+  // Campaign authors can put anything here.
   if (typeof link !== 'string' || !link) return inAppBrowser.close();
   analyticsTracker.trackAppsFlyerEvents('notification_clicked');
   arrive({ way: 'push', link });
 }
 
-/** A link that another app or the browser hands to the running app. */
+/** Links that other apps or the browser open while the app is running. */
 onLink((link) => arrive({ way: 'link', link }));
 
 /**
- * The link that started the app. It must be asked for before any push is told, so that the one that has brought it opens
- * no second page. Between two windows the push comes first.
+ * The link that started the app. Must run before any push is delivered: a tapped push arrives as both, but must open
+ * only one page. If Android reopens the window of a running app, the push comes first.
  */
 export async function takeLaunchLink(): Promise<string | null> {
   const link = await launchLink().catch(otherwise(null));
@@ -78,7 +78,7 @@ export async function takeLaunchLink(): Promise<string | null> {
   return link;
 }
 
-/** Asks for the title that this link names, while the tabs are still on their way. */
+/** Prefetches the title of the launch link while the tabs are still loading. */
 export async function askForLinkedTitle(): Promise<void> {
   const link = await launchLink();
   const step = link && linkStep(link, currentLinkUser());
@@ -86,17 +86,17 @@ export async function askForLinkedTitle(): Promise<void> {
     askForTitleOfStart(step.params as TitleDetailParams);
 }
 
-/** Leaves the splash picture for the tabs, unless a link leads past them. */
+/** Replaces the splash screen with the tabs, unless a link skips them. */
 export function openTabs(link: string | null, hasOnboarded: boolean): void {
   if (!hasOnboarded || !link || waitsForPlans(link))
     openNavigation().reset({ index: 0, routes: [{ name: 'MainStack' }] });
   setTimeout(() => launchScreen.hide(), LATEST_ENTRY);
 }
 
-/** From now on links and pushes open their pages: first the one that started the app. */
+/** Lets links and pushes open their pages, starting with the one that launched the app. */
 export async function followLinks(link: string | null, isOpen: () => boolean): Promise<void> {
   const step = link && linkStep(link, currentLinkUser());
-  // A page that opens before its screen is there would be drawn only when the tabs below it have nothing left to draw.
+  // Load the screens first. A page opened earlier would render only after the tabs below it are done.
   if (step && step.type === 'openPage' && !isInTabs(step.name))
     await Promise.all([loadScreens(), new Promise((resolve) => setTimeout(resolve, LINK_PAUSE))]);
   if (!isOpen()) return;

@@ -4,43 +4,43 @@ import { repetitionOfPush } from '../links/repetitionOfPush';
 
 type RootNavigation = NavigationProp<ParamListBase>;
 
-/** A link from outside, or the one in a push message that somebody has tapped. */
+/** A link from outside the app, or from a tapped push. */
 export type Arrival = { way: 'push' | 'link'; link: string };
 
 const isRepetition = repetitionOfPush();
 
-/** Android can close the app's window and keep its script, which then starts once more in the next one. */
+/** Android may close the app's window but keep its JavaScript running, which then starts up again in a new window. */
 const windows = newestRun();
 let navigation: RootNavigation;
 
 let hasStarted = false;
-/** The tabs replace whatever is open when the app has started, so the pages of links wait for them. */
+/** Links wait until the app has started, because the tabs then replace any open page. */
 let waiting: Arrival[] = [];
 
-/** From now on links wait for the tabs of this window, and when it has closed for those of the next one. */
+/** Makes links wait for this window's tabs. Returns a function that makes them wait for the next window's. */
 export function openWindow(): () => void {
   const isNewest = windows.begin();
   hasStarted = false;
   return () => {
-    // Android can take its time, and the next one is open by then.
+    // Android may close this window late, when the next one is already open.
     if (!isNewest()) return;
     windows.end();
     hasStarted = false;
   };
 }
 
-/** Links open their pages in this window. Answers with the question whether it is still open. */
+/** Makes links open in this window. Returns a function that tells whether it's still open. */
 export function openLinksIn(window: RootNavigation): () => boolean {
   navigation = window;
   return windows.current();
 }
 
-/** Whatever has waited for an answer leads on in the window that is open by then. */
+/** The current window's navigation. Read it after waiting, as the window may have changed. */
 export const openNavigation = (): RootNavigation => navigation;
 
 /**
- * Puts it into the queue. Answers false for what is there already, or has been followed a moment ago: phones tell many a
- * tap twice. The link that has started the app is older than all that came meanwhile.
+ * Queues a link. Returns false for duplicates, as phones report many taps twice. The link that started the app goes
+ * first, as it's older than the others.
  */
 export function takeIn(arrival: Arrival, { hasStartedApp = false } = {}): boolean {
   const isKnown = isRepetition(arrival.way, arrival.link);
@@ -49,7 +49,7 @@ export function takeIn(arrival: Arrival, { hasStartedApp = false } = {}): boolea
   return true;
 }
 
-/** Hands over what may be followed now. */
+/** Removes and returns the queued links. Returns none until the app has started. */
 export function takeOut(): Arrival[] {
   if (!hasStarted) return [];
   const ready = waiting;
@@ -57,5 +57,5 @@ export function takeOut(): Arrival[] {
   return ready;
 }
 
-/** The tabs stand, or the page that comes before them. */
+/** Lets links open. Called once the tabs are open, or when a link skips them. */
 export const endStart = (): void => void (hasStarted = true);

@@ -10,7 +10,7 @@ test.each<[TrackingStatus, isMeasured: boolean]>([
   ['authorized', true],
   ['denied', false],
   ['not-determined', false],
-])('whoever is asked about tracking and answers "%s" is held to that', async (answer, isMeasured) => {
+])('respects the answer "%s" to the tracking prompt', async (answer, isMeasured) => {
   vi.useFakeTimers();
   consent.status.mockResolvedValue('not-determined');
   consent.request.mockResolvedValue(answer);

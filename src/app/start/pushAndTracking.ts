@@ -6,10 +6,10 @@ import { request, status, type TrackingStatus } from '@/platform/measuring/track
 import { requestPermission, token } from '@/platform/pushMessaging';
 import { noteCaught, otherwise } from '@/utils/caught';
 
-// The question about tracking would otherwise cover the one about messages.
+// Otherwise, the tracking prompt would cover the one for notifications.
 const PAUSE_BETWEEN_QUESTIONS = 2000;
 
-/** One answer for every service that measures. */
+/** Applies the user's consent to every analytics service. */
 function holdTo(consent: TrackingStatus): void {
   const isAllowed = consent === 'authorized' || consent === 'unavailable';
   setCollectionEnabled(isAllowed);

@@ -6,7 +6,7 @@ import { noteCaught } from '@/utils/caught';
 
 const EVENT_TYPE = 'retention_events';
 
-/** The server counts the days on which people come back, and names the event when one is due. */
+/** The server counts the days on which a user returns, and names the event to send when one is due. */
 export async function sendRetentionEvent(userId: string) {
   try {
     const device = { device_id: deviceInfo.uniqueId() };
@@ -31,6 +31,6 @@ export async function sendRetentionEvent(userId: string) {
     analyticsTracker.trackAppsFlyerEvents(event);
   } catch (error) {
     noteCaught(error);
-    // The next start counts again.
+    // The next start tries again.
   }
 }

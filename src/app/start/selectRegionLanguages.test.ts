@@ -16,7 +16,7 @@ const languages = ['English', 'Kannada'].map((language) => ({
   language,
 }));
 
-test('as long as the region is missing nothing else is asked for again, and its languages come with it', async () => {
+test('retries only the region while it is unknown, then selects its languages', async () => {
   const track = vi.spyOn(analyticsTracker, 'track');
   const [start, nextStart] = [new Set<string>(), new Set<string>()];
   let region = '';
@@ -34,7 +34,7 @@ test('as long as the region is missing nothing else is asked for again, and its 
   expect(await selectRegionLanguages('', nextStart)).toBe(true);
   expect(chosen()).toMatchObject([{ language: 'English' }, { language: 'Kannada' }]);
 
-  // Once in each start.
+  // Each outcome is reported once per start.
   const outcomes = track.mock.calls.map(([name, params]) => `${name} ${params?.eventAction}`);
   expect(outcomes).toEqual([
     'location_received_status failure',

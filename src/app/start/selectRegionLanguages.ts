@@ -14,25 +14,25 @@ import { storeTexts } from '@/store/storeTexts';
 
 const hasChosen = async () =>
   (await confirmedChoices()).selectedLanguages.length > 0 ||
-  // They may have done so under these very questions.
+  // The user may have chosen some while the line above was waiting.
   getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
 
-/** Chooses languages by where the device is, for somebody who has not chosen any. Tells whether they have some now. */
+/** Selects languages by region, unless the user has chosen some. Returns false if it should be tried again. */
 export async function selectRegionLanguages(userId: string, reported: Set<string>): Promise<boolean> {
   const region = await findRegion(userId, reported);
-  // There is nothing to choose then, and what to begin with is known from the first try.
+  // Without a region, there's nothing to select, and the defaults are known from an earlier try.
   if (!region && (await rememberedLanguages()).length > 0) return hasChosen();
   const query = { limit: 20, module_name: 'Languages', platform: platformName() };
   const body = (await corvidApi.getAllLanguages(query)).data?.data;
   const catalogue = body?.languages ?? [];
   const { selected, remembered } = firstLanguages(catalogue, region);
-  // A list without English is no list to choose from.
+  // A list without even English isn't usable.
   if (!body || !remembered) return false;
 
   dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data: catalogue, response: { ...body } });
-  // Whoever uses the phone next begins with them, too.
+  // The phone's next user starts with these, too.
   void storeTexts([['regionalLanguages', JSON.stringify(remembered)]]);
-  // Meanwhile somebody can have confirmed a choice, or have signed in and brought theirs along.
+  // In the meantime, the user may have chosen languages, or signed in to an account that has some.
   const hasOwn = await hasChosen();
   if (!region) return hasOwn;
   if (!hasOwn) {

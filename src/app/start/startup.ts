@@ -51,18 +51,18 @@ const SMS_RATIONALE = {
   buttonPositive: 'OK',
 };
 
-/** Ad blockers keep the region from a phone for good. Others have it long before the last of these tries. */
+/** Ad blockers may block the region for good. Everyone else gets it long before the last of these tries. */
 const askForRegion = (ask: () => Promise<boolean>) => void askUntilThere(ask, () => {}, { mostTries: 5 });
 
-/** Somebody can have signed in, and have languages of their own, before the region was found. */
+/** Selects languages by region if that's still to be done. Users who sign in before that keep their own. */
 async function selectFirstLanguages(userId: string) {
   const kept = await storage.getMany(['isOnboarded', 'regionalLanguages']).catch(otherwise([]));
-  // A start tries several times, and whoever reads the analytics counts starts.
+  // Shared by all tries, so that analytics count each outcome once per start.
   const reported = new Set<string>();
   if (kept.some(([, text]) => !text)) askForRegion(() => selectRegionLanguages(userId, reported));
 }
 
-/** A link leads past the first tab. Its list would be old by the time that somebody comes there. */
+/** Skipped if a link leads past the first tab. Its list would be stale by the time the user gets there. */
 async function askForFirstTab() {
   if (!(await launchLink())) askForWidgetsOfStart();
 }
@@ -85,7 +85,7 @@ function startMessages(): void {
   moEngage.onPushClick(routePushClick);
 }
 
-/** Nobody looks longer at the splash picture for the plans. They come later then. */
+/** The splash screen waits this long for the plans. After that, they arrive later. */
 const LONGEST_START = 10_000;
 const longEnough = () => new Promise((resolve) => setTimeout(resolve, LONGEST_START));
 
@@ -103,12 +103,12 @@ function startForUser(endSession: () => void): void {
 
 onAppStateChange((state) => {
   if (state !== 'active' || !currentClientId()) return;
-  // A plan can have ended meanwhile, or have been bought elsewhere. The same person also chooses on other devices.
+  // In the meantime, a plan may have ended or been bought elsewhere, and preferences may have changed on other devices.
   bringPlans();
   void refreshPreferences();
 });
 
-/** Leaves the splash picture: for the tabs, and from there for the page of the link that started the app. */
+/** Leaves the splash screen for the tabs, then for the page of the link that started the app. */
 async function routeAfterLaunch(isOnboarded: Promise<boolean>, isOpen: () => boolean): Promise<void> {
   const link = await takeLaunchLink();
   const hasOnboarded = await isOnboarded;
@@ -117,16 +117,16 @@ async function routeAfterLaunch(isOnboarded: Promise<boolean>, isOpen: () => boo
     setIsSkip(false);
   }
   openTabs(link, hasOnboarded);
-  // The push that started the app is told at once, and its page belongs on top of the tabs.
+  // The push that started the app is reported at once, and its page belongs on top of the tabs.
   startMessages();
   await followLinks(link, isOpen);
 }
 
-/** Starts every task of the app's start, none waiting for another, and resolves when the splash picture is left. */
+/** Runs the startup tasks, mostly in parallel. Resolves when the app leaves the splash screen or its window closes. */
 export async function runStartup(navigation: RootNavigation, endSession: () => void): Promise<void> {
   const isOpen = openLinksIn(navigation);
   inBackground(askForLinkedTitle());
-  // Later than that, somebody may be signing in just now.
+  // If the store is restored later, the user may be in the middle of signing in.
   const isNobodyLeft = persistor.isRead() ? endBrokenSignIn() : undefined;
   inBackground(loadOptions('languages'));
   inBackground(loadOptions('onboardGenres'));
@@ -140,7 +140,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   if (platformName() === 'android') inBackground(requestSmsReading(SMS_RATIONALE));
   startForUser(endSession);
   if (!persistor.isRead()) {
-    // The app has started as for a guest, because the phone took so long to say who was here last.
+    // Storage was so slow to name the last user that the app started as if for a guest.
     void persistor.read.then((isKnown) => isKnown && startForUser(endSession));
   }
   analyticsTracker.appsFlyerSetup();
@@ -156,7 +156,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   actionDispatch(actions.UPDATE_ONBOARD_USER_STATE, true);
   store.dispatch(setSyncSubscriptionScreen(true));
 
-  // There is time for this while the plans are on their way.
+  // Done while the plans are loading.
   inBackground(askForFirstTab());
   loadFirstTab();
   await Promise.all([plansAreLoaded, loadFonts()]);

@@ -29,19 +29,19 @@ const BUTTONS: {
   { tab: 'SearchTab', label: 'Search', icon: 'inactiveSearchTab', currentIcon: 'activeSearchTab' },
 ];
 
-/** The first tab has to stand by then. */
+/** Gives the first tab time to render. */
 const HEAD_START = 3000;
 
 export function AppTabBar({ state, navigation }: BottomTabBarProps) {
   useEffect(showInApp, []);
   useEffect(() => {
-    // Most people go on to Home, which gets ready while they look at the first tab.
+    // Most users go to Home next, so it renders while they look at the first tab.
     const timer = setTimeout(() => navigation.preload('HomeScreen'), HEAD_START);
     return () => clearTimeout(timer);
   }, [navigation]);
   const current = state.routes[state.index].name;
   const { bottom } = useSafeAreaInsets();
-  // The height for iPhones counts the home indicator in. Android's own keys can be as high as the bar itself.
+  // The height for iPhones includes the home indicator. Android's navigation keys can be as tall as the tab bar.
   const height = platformName() === 'ios' && (isTall || bottom > 0) ? HEIGHT_WITH_INDICATOR : HEIGHT + bottom;
 
   const openTab = (tab: TabName) => {

@@ -21,18 +21,18 @@ const Tab = createBottomTabNavigator();
 
 const FIRST_TAB: TabName = 'Premium';
 
-/** Loads the first tab's module ahead of its opening. */
+/** Loads the first tab's module before the tab opens. */
 export const loadFirstTab = () => void TABS.find(({ name }) => name === FIRST_TAB)?.getComponent();
 
 type TabState = { index: number; routes: { key: string }[] };
 const isCurrent = (route: { key: string }, { routes, index }: TabState) => routes[index].key === route.key;
 
-// Phones take the other tabs off the screen themselves. A browser would go on painting them below this one.
+// Phones hide the other tabs themselves. Browsers would keep painting them below this one.
 const behindTheCurrentTab = { visibility: 'hidden' } as ViewStyle;
 
-/** The tabs stay mounted when one leaves them, so coming back shows them at once. */
+/** The tabs stay mounted when the user leaves them, so coming back is instant. */
 export function TabNavigator() {
-  // Premium takes the mark down when it reloads, so the mark has to be up before its own effects run.
+  // Premium clears this flag when it reloads, so it must be set before Premium's effects run.
   useLayoutEffect(() => void store.dispatch(setSyncSubscriptionScreen(true)), []);
   useEffect(prepareScreens, []);
 
@@ -42,7 +42,7 @@ export function TabNavigator() {
       () =>
         onBackKey(() => {
           const { routes, index } = navigation.getState();
-          // The calendar has no button in the bar: other tabs lead to it, and the key leads back there.
+          // The calendar has no tab button. Other tabs open it, and the back key returns to them.
           if (getFocusedRouteNameFromRoute(routes[index]) === 'New') return false;
           leaveApp();
           return true;

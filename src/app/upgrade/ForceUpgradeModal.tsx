@@ -15,7 +15,7 @@ import { noteCaught } from '@/utils/caught';
 
 type ForceUpgradeModalProps = {
   messageForUpdate?: string;
-  /** An upgrade that can wait has a close button. */
+  /** Optional upgrades have a close button. */
   cancelable: boolean;
   onPressClose: () => void;
 };

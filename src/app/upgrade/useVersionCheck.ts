@@ -29,7 +29,7 @@ const promptAfter = (prompt: UpgradePrompt | undefined, demand: UpgradeDemand): 
   cancelable: demand.kind === 'optional' || !!prompt?.cancelable,
 });
 
-/** Asks the server at start, and whenever the app comes back, whether this version may go on. */
+/** Checks for required and optional upgrades at startup, and whenever the user returns to the app. */
 export function useVersionCheck() {
   const [prompt, setPrompt] = useState<UpgradePrompt>();
 
@@ -37,7 +37,7 @@ export function useVersionCheck() {
     for (const rule of await fetchVersionRules()) {
       const demand = demandOf(rule, deviceInfo.appVersion());
       if (!demand) continue;
-      // Android's store has its own window for an update that can wait.
+      // Google Play has its own dialog for optional updates.
       if (demand.kind === 'optional' && platformName() === 'android') void loadUpdate();
       else setPrompt((current) => promptAfter(current, demand));
     }

@@ -10,7 +10,9 @@ test.each([
   ['3.1', '3.1.0', undefined],
   ['3.1.0', '3.1.0.1', undefined],
   ['0.31.25(2)', '0.31.26', -1],
-])('%s against %s', (installed, other, result) => expect(compareVersions(installed, other)).toBe(result));
+])('compares %s with %s', (installed, other, result) =>
+  expect(compareVersions(installed, other)).toBe(result),
+);
 
 const MINIMUM = 'force_upgrade_minimum_version';
 test.each([

@@ -6,7 +6,7 @@ export type VersionRule = ValueOf<typeof versionRule>;
 
 export type UpgradeDemand = { kind: 'forced' | 'optional'; message?: string };
 
-/** 1, 0 or -1 as the installed version is newer, the same or older; nothing where the texts do not tell. */
+/** Returns 1, 0 or -1 if the installed version is newer, the same or older, or undefined if that's unclear. */
 export function compareVersions(installed: string, other: string): 1 | 0 | -1 | undefined {
   const others = other.split('.');
   for (const [position, segment] of installed.split('.').entries()) {
@@ -24,7 +24,7 @@ const DEMANDS: Record<string, { kind: UpgradeDemand['kind']; whenComparedIs: 0 |
   [FORCE_UPGRADE_TYPES.UPGRADE]: { kind: 'optional', whenComparedIs: -1 },
 };
 
-/** What a server's rule asks of the installed version, if anything. */
+/** Returns what a server rule demands of the installed version, if anything. */
 export function demandOf(rule: VersionRule, installed: string): UpgradeDemand | undefined {
   const demand = DEMANDS[rule.type ?? ''];
   if (!demand || !rule.version) return undefined;

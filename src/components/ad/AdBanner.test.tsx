@@ -7,7 +7,7 @@ import { AdBanner } from './AdBanner';
 vi.mock('@/platform/platformName', () => ({ platformName: () => 'ios' }));
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
-test('on an iPhone an ad waits for the answer about tracking, and shows after a no', () => {
+test('on iPhones, waits for the tracking prompt, and shows the ad even if the user declines', () => {
   const page = document.createElement('div');
   act(() => createRoot(page).render(<AdBanner adUnitID="/unit" />));
   expect(page.textContent).toBe('');

@@ -6,7 +6,7 @@ import { useHasAnswered } from '@/platform/measuring/measuring';
 import { getAdSize } from './getAdSize';
 
 type AdBannerProps = {
-  /** A name of `AD_SIZES`; promotion banners bring the text of their feed entry. */
+  /** A key of `AD_SIZES`. Promotion banners pass the size from their feed entry. */
   adSize?: string;
   adUnitID?: string;
   style?: StyleProp<ViewStyle>;

@@ -7,22 +7,21 @@ import { adsAllowed } from './adsAllowed';
 
 type AdSlotProps = {
   adUnitID?: string;
-  /** A slim banner in place of a rectangle. */
+  /** Shows a slim banner instead of a rectangle. */
   headerBanner?: boolean;
-  /** The page's name among the server's ad switches. Without one the slot stays empty. */
+  /** The page's key in the server's ad switches. Without one, only promotions show. */
   page?: string;
   /** "ads_promotion" shows on every page. */
   content_type?: string;
 };
 
-/** The ad place of a page. It asks once whether the page carries ads. */
 export const AdSlot = memo(function AdSlot({
   adUnitID,
   headerBanner = false,
   page,
   content_type,
 }: AdSlotProps) {
-  // Read at once: a row of a feed that got its height a moment later would push away what somebody reads.
+  // Read once, on mount: a feed row that got its height later would shift what the user is reading.
   const [isEnabled] = useState(() => adsAllowed(store.getState().adsReducer.newAdsStatus, page));
   return (
     <View style={styles.slot}>

@@ -9,13 +9,13 @@ import { adUnitPath, type AdUnit } from './adUnitPath';
 
 type PageAdBoxProps = {
   unit: AdUnit;
-  /** The page's name among the server's ad switches. */
+  /** The page's key in the server's ad switches. */
   page: string;
 };
 
-/** The ad between the sections of a page. It takes no room where the page carries none, nor for people with a plan. */
+/** An ad between the sections of a page. Renders nothing for users with a plan, or if the page has no ads. */
 export function PageAdBox({ unit, page }: PageAdBoxProps) {
-  // Decided once: an ad that came or went later would move what somebody reads.
+  // Decided once, on mount: an ad that came or went later would shift what the user is reading.
   const [isShown] = useState(() => {
     const state = store.getState();
     return !hasGoodPlan(state) && adsAllowed(state.adsReducer.newAdsStatus, page);

@@ -1,6 +1,6 @@
 import { platformName } from '@/platform/platformName';
 
-/** A place for ads, as the ad server calls it on each kind of phone. */
+/** An ad unit's path on the ad server, for each platform. */
 export type AdUnit = { iOSAdCode: string; androidAdCode: string };
 
 export const adUnitPath = ({ iOSAdCode, androidAdCode }: AdUnit): string =>

@@ -10,7 +10,7 @@ const bothPlatforms = (path: (names: typeof IOS) => string): AdUnit => ({
   androidAdCode: path(ANDROID),
 });
 
-/** The places for ads on the pages of one kind, as the ad server calls them. */
+/** The ad units of one kind of page. */
 function unitsOf(kind: 'Movie' | 'Show' | 'Cast' | 'Crew' | 'News' | 'Review' | 'Listicle') {
   const slot = (label: string) =>
     bothPlatforms(

@@ -1,6 +1,6 @@
 import { noteCaught } from '@/utils/caught';
 
-/** Whether the server's switches, a record in JSON text, turn ads on for a page. */
+/** Whether the server's ad switches, a JSON object, turn on ads for the page. */
 export function adsAllowed(switches: string | null | undefined, page: string | undefined): boolean {
   if (!switches || !page) return false;
   try {

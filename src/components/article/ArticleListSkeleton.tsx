@@ -7,11 +7,11 @@ import { moderateScale } from '@/theme/scale';
 const ROWS = [0, 1, 2, 3];
 
 type ArticleListSkeletonProps = {
-  /** Below the headline stands who has published the article. Our own name goes without saying. */
+  /** Whether the articles name their publisher. Our own articles don't. */
   hasOrigin?: boolean;
 };
 
-/** Holds the room of a large article and the smaller ones below it. */
+/** Placeholder for a large article and the smaller ones below it. */
 export const ArticleListSkeleton = ({ hasOrigin = true }: ArticleListSkeletonProps) => (
   <View style={styles.column}>
     <SkeletonBlock wrapperStyle={styles.cover} />
@@ -33,14 +33,14 @@ export const ArticleListSkeleton = ({ hasOrigin = true }: ArticleListSkeletonPro
 
 const WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_EDGE;
 const line = (width: number) => ({ width, height: moderateScale(14), borderRadius: 2 });
-/** The line below each article, with the room around it. */
+/** The divider below each article, with its margins. */
 const DIVIDER = 1 + 2 * moderateScale(12);
 
 const styles = StyleSheet.create({
   column: { marginTop: moderateScale(10), marginHorizontal: PAGE_EDGE, overflow: 'hidden' },
   cover: { width: WIDTH, height: (WIDTH * 9) / 16, borderRadius: moderateScale(8) },
   words: { gap: moderateScale(14), height: moderateScale(37) + DIVIDER, paddingTop: moderateScale(14) },
-  // A headline of two lines.
+  // Fits a two-line headline.
   wordsWithOrigin: { height: moderateScale(73) + DIVIDER },
   heading: line(WIDTH * 0.8),
   row: { flexDirection: 'row', gap: moderateScale(10), marginBottom: DIVIDER },

@@ -7,7 +7,6 @@ import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import { ArticleStripCard } from './ArticleStripCard';
 
 type ArticleStripProps = {
-  /** Without it there is no heading. */
   sectionHeading?: string;
   newsItems: (NewsItem | undefined)[];
   /** The page that shows the strip. */
@@ -15,7 +14,7 @@ type ArticleStripProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** Articles one below the other, as a part of their page. */
+/** A vertical list of articles within a page. */
 export const ArticleStrip = memo(function ArticleStrip({
   sectionHeading = '',
   newsItems,

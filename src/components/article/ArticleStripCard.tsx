@@ -14,7 +14,6 @@ type ArticleStripCardProps = {
   titleOfWidget?: string;
 };
 
-/** An article of a strip. */
 export const ArticleStripCard = memo(function ArticleStripCard({
   item,
   isFeaturedCard = false,
@@ -31,7 +30,7 @@ export const ArticleStripCard = memo(function ArticleStripCard({
     void EngagementCounter('article', item.strimzo_id);
     if (event) logArticleClick(event, item.strimzo_id, { page_name, event_location });
     if (await openArticleOnWeb({ ...item, publisher })) return;
-    // The page below may be an article as well; this is another one.
+    // Use `push`, because the current page may be an article too.
     navigation.push(route, {
       selectedItem: item,
       item,

@@ -13,7 +13,7 @@ import { CardDivider } from '@/components/ui/CardDivider';
 import type { ArticleCardProps } from './LargeArticleCard';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 
-/** Every further article of a list. */
+/** An article as a row with a small picture. */
 export const CompactArticleRow = memo(function CompactArticleRow({
   posterUrl,
   newsHeading = '',

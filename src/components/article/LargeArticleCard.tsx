@@ -18,7 +18,7 @@ export type ArticleCardProps = {
   onPress: () => void;
 };
 
-/** The first article of a list. */
+/** An article under a large picture. */
 export const LargeArticleCard = memo(function LargeArticleCard({
   posterUrl,
   newsHeading = '',

@@ -6,7 +6,7 @@ import { AppText } from '@/components/ui/text/AppText';
 
 type PublisherLanguageLineProps = { label?: string; publisher?: string; style?: StyleProp<ViewStyle> };
 
-/** What an article is, and who has published it. Our own name goes without saying. */
+/** The label of an article or review, and its publisher unless that is us. */
 export function PublisherLanguageLine({ label = '', publisher = '', style }: PublisherLanguageLineProps) {
   const isOurs = publisher === CONTENT_PUBLISHERS.STRIMZO;
   return (

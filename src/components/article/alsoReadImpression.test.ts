@@ -3,7 +3,7 @@ import { alsoReadEvent } from './alsoReadImpression';
 
 const article = { content_type: 'news', meta_title: 'Rain ahead', _id: 'n1', published_on: '2024-01-02' };
 
-test.each([undefined, 'algo-based'])('a rail chosen by machine (%j)', (similar_news_type) => {
+test.each([undefined, 'algo-based'])('reports a rail chosen by an algorithm (%j)', (similar_news_type) => {
   expect(alsoReadEvent({ ...article, similar_news_type }, 'NewsDetails')).toMatchObject({
     eventAction: 'NewsDetails/Alsoread',
     eventLabel: 'algo/news/Rain ahead/n1',
@@ -11,7 +11,7 @@ test.each([undefined, 'algo-based'])('a rail chosen by machine (%j)', (similar_n
   });
 });
 
-test('a rail chosen by our editors', () => {
+test('reports a rail chosen by our editors', () => {
   const event = alsoReadEvent({ ...article, similar_news_type: 'editorial' }, 'NewsDetails');
   expect(event).toMatchObject({
     eventAction: 'NewsDetails/AlsoRead',

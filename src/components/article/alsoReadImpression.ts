@@ -3,10 +3,10 @@ import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 
-/** What the impression tells of the article above the rail of further articles. */
+/** What the "Also read" impression reports about the article above the rail. */
 type ReadArticle = {
   content_type?: string;
-  /** Who has chosen the further articles: "algo-based", or our editors. */
+  /** Who chose the articles in the rail: "algo-based", or our editors. */
   similar_news_type?: string;
   headline?: string;
   meta_title?: string;
@@ -31,7 +31,7 @@ export function alsoReadEvent(article: ReadArticle, pageName: string) {
     section: text(content_type),
   };
   return {
-    // The two spellings keep the two kinds of rail apart in the reports.
+    // Reports tell the two kinds of rail apart by this spelling.
     eventAction: `${pageName}/${isByMachine ? 'Alsoread' : 'AlsoRead'}`,
     eventLabel: [source, content_type, name, text(_id)].join('/'),
     details: isByMachine ? { ...details, formatted_id: text(_id), event_location: pageName } : details,
@@ -47,7 +47,7 @@ function reportAlsoRead(article: ReadArticle, pageName: string): void {
 
 const END_OF_CONTENT = 20;
 
-/** Hears how a page scrolls, and reports each time that the further articles at its end have come into view. */
+/** Returns a scroll handler that reports an impression each time the rail at the end of the page comes into view. */
 export function useAlsoReadReport(article: ReadArticle | undefined, pageName: string) {
   const wasAtEnd = useRef(false);
   return ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {

@@ -21,6 +21,6 @@ test.each([
     canonical_url,
   ],
   ['without any address', { publisher: 'Strimzo' }, true, undefined],
-])('the web page of an article %s', (_kind, article, isPremium, address) =>
+])('finds the web page of an article (%s)', (_kind, article, isPremium, address) =>
   expect(articleWebAddress({ coverImage: '', ...article }, isPremium)).toBe(address),
 );

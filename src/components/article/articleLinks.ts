@@ -2,7 +2,10 @@ import { CONTENT_PUBLISHERS } from '@/constants/publishers';
 import { config } from '@/platform/config';
 import type { NewsItem } from '@/utils/articles';
 
-/** The web page that an article opens as; without one it opens inside the app. Our own pages greet subscribers. */
+/**
+ * Returns the article's web page, or undefined if it opens inside the app. Our own pages are told whether the user
+ * subscribes.
+ */
 export function articleWebAddress(article: NewsItem, isPremiumUser: boolean): string | undefined {
   const publisher = article.publisher ?? article.publisherName;
   if (publisher === CONTENT_PUBLISHERS.STRIMZO && article.permalink)

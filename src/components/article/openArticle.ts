@@ -6,7 +6,7 @@ import { articleWebAddress } from './articleLinks';
 
 type ClickedAt = { page_name: string; event_location: string };
 
-/** Tells the recommendation engine of a tap on an article. */
+/** Reports a tap on an article to the recommendation engine. */
 export const logArticleClick = (
   event: string,
   strimzo_id: string | undefined,
@@ -14,7 +14,7 @@ export const logArticleClick = (
   title_strimzo_id = strimzo_id,
 ) => logREAnalytics(event, { strimzo_id, formatted_id: strimzo_id, ...at, title_strimzo_id });
 
-/** Opens the article as a web page. False when it has none and belongs on a page of the app. */
+/** Opens the article as a web page. Returns false if it has none and must open inside the app. */
 export async function openArticleOnWeb(article: NewsItem): Promise<boolean> {
   const address = articleWebAddress(article, !!(await getUserSubscription()));
   if (address) void openInAppBrowser(address);

@@ -11,7 +11,7 @@ test.each([
   expect(stripClick(kind)).toMatchObject({ route, ...(event && { event }) }),
 );
 
-test('a tap is placed by the widget behind the list, or else by the list', () => {
+test('locates a tap by the Home widget behind the list, or else by the list', () => {
   expect(stripLocation('interviews', 'Top Picks')).toBe('homeScreen_seeall_top_picks');
   expect(stripLocation('Strimzo Lists')).toBe('homeScreen_seeall_strimzo lists');
 });

@@ -2,9 +2,9 @@ import type { RouteName } from '@/constants/routeNames';
 
 type StripClick = {
   route: RouteName;
-  /** The page of a news article reports the tap itself. */
+  /** Undefined for news, whose page reports the tap itself. */
   event?: string;
-  /** What events call the list. */
+  /** The list's name in events. */
   pageName: string;
 };
 
@@ -17,9 +17,9 @@ const CLICKS: Record<string, StripClick> = {
 };
 const ANY_OTHER: StripClick = { route: 'NewsDetails', event: 'listicle_click', pageName: 'Strimzo Lists' };
 
-/** What a tap on an article of a strip opens and reports, by the kind of the article. */
+/** Returns what a tap on an article of this kind opens and reports. */
 export const stripClick = (kind = ''): StripClick => (Object.hasOwn(CLICKS, kind) ? CLICKS[kind] : ANY_OTHER);
 
-/** Where the tap happened: the widget of Home behind the list, or the list itself. */
+/** The location of a tap in events: the Home widget that led to the list, or else the list itself. */
 export const stripLocation = (pageName: string, titleOfWidget?: string): string =>
   `homeScreen_seeall_${(titleOfWidget ? titleOfWidget.replaceAll(' ', '_') : pageName).toLowerCase()}`;

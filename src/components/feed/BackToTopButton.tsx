@@ -4,7 +4,7 @@ import { platformName } from '@/platform/platformName';
 import { moderateScale } from '@/theme/scale';
 import { UpButton } from '@/components/ui/button/UpButton';
 
-/** Slides in when somebody has scrolled far. */
+/** Slides in when the user has scrolled far. */
 export function BackToTopButton({ onPress }: { onPress: () => void }) {
   const below = useRef(new Animated.Value(120)).current;
   useEffect(() => {

@@ -23,11 +23,10 @@ type FeedCardButtonsProps = Pick<FeedCardProps, 'title'> & {
   index?: number;
   setting: Pick<FeedCardSetting, 'pageName' | 'showWatchOptions'>;
   onPress: Pick<FeedCardProps['onPress'], 'like' | 'dislike' | 'watchTrailer'>;
-  /** Hides the title in a way of the list's own. */
+  /** Replaces the default way of hiding the title. */
   onHide?: (title: TitleRecord) => unknown;
 };
 
-/** What one can do with a title right in a list. */
 export function FeedCardButtons({ title, index, setting, onPress, onHide }: FeedCardButtonsProps) {
   const { pageName, showWatchOptions } = setting;
   const { name: routeName } = useRoute();
@@ -75,7 +74,7 @@ type FramedButtonProps = {
   icon: ImageSourcePropType;
   isActive?: boolean;
   onPress: () => void;
-  /** Beside it that a finger may touch as well. Neighbours share what lies between them. */
+  /** Extra touch area beside the button. Neighbouring buttons share the gap between them. */
   roomLeft?: number;
   roomRight?: number;
 };

@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
-/** How many pages the feed has loaded. Only the events of the watch button tell it, so no whole card is drawn for it. */
+/** The feed's page count, for the watch button's events. As a context, it doesn't re-render whole cards. */
 export const FeedPageCounter = createContext<number | undefined>(undefined);

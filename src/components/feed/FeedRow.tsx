@@ -21,9 +21,9 @@ type FeedRowProps = {
   entry: FeedEntry;
   index: number;
   setting: FeedCardSetting;
-  /** Where the card tells why its title is recommended, if it does. */
+  /** Where to show why the title is recommended, if at all. */
   reasonPlace?: ReasonPlace;
-  /** Stands in the place of the card whose title was liked or disliked. */
+  /** Replaces the card whose title was liked or disliked. */
   prompt?: FirstReaction;
   onClosePrompt: () => void;
   onClosePromo: () => void;
@@ -74,7 +74,7 @@ const TitleRow = memo(function TitleRow({
     );
   }
   const card = <FeedTitleCard title={title} index={index} setting={setting} reasonPlace={reasonPlace} />;
-  // Elsewhere no row closes up: titles that are hidden keep their entry.
+  // Other lists never close up, because hidden titles keep their entry.
   return setting.pageName === SCREENS.WATCHLIST ? (
     <SlidingRow of={title.strimzo_id}>{card}</SlidingRow>
   ) : (

@@ -22,7 +22,7 @@ const LINES: [DimensionValue, DimensionValue][] = [
 ];
 const BUTTONS: DimensionValue[] = ['20%', '20%', '50%'];
 
-/** Stands in for a feed of large title cards. */
+/** Placeholder for a feed of large title cards. */
 export const FeedSkeleton = ({ filter = false, hasHeadings = false }: FeedSkeletonProps) => (
   <ScrollView showsVerticalScrollIndicator={false}>
     <Pulse style={[styles.page, !filter && styles.belowStatusBar]}>
@@ -80,7 +80,7 @@ const styles = StyleSheet.create({
   chip: { width: '20%', height: 35 },
   fold: { height: moderateScale(40) },
   week: { width: '60%', height: moderateScale(20), marginVertical: moderateScale(14) },
-  // As large as the cards to come.
+  // Same size as the real cards.
   card: {
     flexDirection: 'row',
     height: POSTER.height,

@@ -3,8 +3,8 @@ import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { FeedSkeleton } from './FeedSkeleton';
 
 /**
- * A tab with a long feed. The first tap on it is answered at once with the outline of the page; its code loads and
- * draws a moment later.
+ * Creates a tab with a long feed. The first tap on it shows a skeleton at once. The screen's code loads and renders a
+ * moment later.
  */
 export function feedTab(getScreen: () => ComponentType, delay: number) {
   return function FeedTab() {

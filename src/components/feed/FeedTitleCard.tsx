@@ -18,7 +18,6 @@ import { feedListStyles as styles } from './feedListStyles';
 import { ReasonButton, ReasonPopup, type ReasonPlace } from './ReasonPopup';
 import { useCardActions } from './useFeedActions';
 
-/** A title with its poster, its facts and what one can do with it. */
 export const FeedTitleCard = memo(function FeedTitleCard({
   reasonPlace,
   ...row
@@ -59,13 +58,13 @@ export const FeedTitleCard = memo(function FeedTitleCard({
   );
 });
 
-/** The poster lies beside what screen readers stop at, so its price and score are said with the name. */
+/** Screen readers skip the poster, so the name's label includes its price and score. */
 const withPosterFacts = (title: TitleRecord) =>
   [title.name, isFree(title) && UI_TEXT.free, Number(title.strimzo_rating) && title.strimzo_rating]
     .filter(Boolean)
     .join(', ');
 
-/** "Movie · Drama · Crime", or with the language where the list is not about taste. */
+/** "Movie · Drama · Crime" on For You, "Movie · Tamil" elsewhere. */
 function KindLine({ title, pageName }: { title: TitleRecord; pageName: string }) {
   const kind = kindText(title);
   const [, ...genres] = eachWordOnce([kind, ...getAllGenresNames(title)]);

@@ -7,7 +7,7 @@ import { PopupFrame } from '@/components/ui/popup/PopupFrame';
 
 type LikeFeedbackPromptProps = { showDisLikePopUp: boolean; movieTitle?: string; onClose: () => void };
 
-/** The answer to somebody's first like or dislike. */
+/** Shown after the user's first like or dislike. */
 export const LikeFeedbackPrompt = memo(function LikeFeedbackPrompt({
   showDisLikePopUp,
   movieTitle = '',
@@ -35,7 +35,7 @@ export const LikeFeedbackPrompt = memo(function LikeFeedbackPrompt({
 });
 
 const styles = StyleSheet.create({
-  // As high as the card that it stands for, so the feed below keeps still.
+  // As high as the card it replaces, so that the feed below doesn't move.
   box: { height: moderateScale(217), paddingHorizontal: moderateScale(15) },
   prompt: { paddingHorizontal: moderateScale(30) },
   heading: { color: color.white, fontSize: moderateScale(21) },

@@ -5,11 +5,11 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 
 type NoTitlesLeftProps = {
-  /** Brings other titles. Without it, there are always some on For You. */
+  /** Loads other titles. If absent, the button opens For You instead. */
   showOthers?: () => void;
 };
 
-/** Stands in place of a list whose titles somebody has disliked or hidden, one after the other. */
+/** Replaces a list when the user has disliked or hidden all of its titles. */
 export function NoTitlesLeft({ showOthers }: NoTitlesLeftProps) {
   const navigation = useAppNavigation();
   const openForYou = () => navigation.navigate('MainStack', { screen: 'ForYou' });

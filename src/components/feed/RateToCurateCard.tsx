@@ -9,7 +9,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/text/AppText';
 
-/** Invites to rate titles, so that the recommendations get better. */
+/** Invites the user to rate titles for better recommendations. */
 export function RateToCurateCard({ closeRateToCurate }: { closeRateToCurate: () => void }) {
   const navigation = useAppNavigation();
   return (

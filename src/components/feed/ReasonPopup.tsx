@@ -9,7 +9,7 @@ import { feedListStyles } from './feedListStyles';
 
 type ReasonButtonProps = { isOpen: boolean; onPress: () => void };
 
-/** The "?" of a card. */
+/** A card's "?" button. */
 export const ReasonButton = memo(function ReasonButton({ isOpen, onPress }: ReasonButtonProps) {
   return (
     <Touchable
@@ -29,13 +29,13 @@ export const ReasonButton = memo(function ReasonButton({ isOpen, onPress }: Reas
   );
 });
 
-/** Seen from the "?" that was pressed. There is no room above the first card in sight. */
+/** Relative to the "?" that was pressed. The first visible card has no room above it. */
 export type ReasonPlace = 'above' | 'below';
-/** With three lines in the largest letters. */
+/** The height of three lines in the largest font. */
 const MOST_ROOM = moderateScale(73);
 export const placeOfReason = (roomAbove: number): ReasonPlace => (roomAbove < MOST_ROOM ? 'below' : 'above');
 
-/** Tells why a title is recommended. */
+/** Explains why a title is recommended. */
 export const ReasonPopup = ({ reason, place }: { reason?: string; place: ReasonPlace }) => (
   <View pointerEvents="none" style={[styles.popup, place === 'below' && styles.below]}>
     <AppText text={reason} numberOfLines={3} style={styles.text} />

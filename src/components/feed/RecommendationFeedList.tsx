@@ -39,35 +39,35 @@ import { useHasNoTitleLeft } from './useHasNoTitleLeft';
 type TitleEvent = (title: TitleRecord) => void;
 
 type RecommendationFeedListProps = {
-  /** The titles, and the headings between them where there are any. */
+  /** The titles, with any headings between them. */
   data: (TitleRecord | HeadingEntry)[];
-  /** Another one is another list, which begins at its top. */
+  /** When this changes, the list jumps to its top. */
   firstPage?: object;
-  /** "ForYou", "New" and "WatchList" have cards of their own kind. */
+  /** "ForYou", "New" and "WatchList" have their own variants of the card. */
   pageName?: string;
-  /** The page counter that events tell. */
+  /** The page counter, for analytics. */
   currentPage?: number;
-  /** The next like or dislike is the person's first one, and is answered with a prompt. */
+  /** The next like or dislike is the user's first, and shows a prompt. */
   firstLikeOrDislik?: boolean;
   handleLikeAction?: (title: TitleRecord) => Promise<void> | void;
   handleDisLikeAction?: TitleEvent;
-  /** The prompt about a first dislike has closed: now it counts. */
+  /** Called when the prompt about a first dislike closes. Only then does the dislike count. */
   handleCloseInfoCard?: TitleEvent;
   handleLoadMore?: () => void;
   loadingMore?: boolean;
   isRefresh?: boolean;
   handleOnRefresh?: () => void;
-  /** Always holds how far somebody has come. */
+  /** Holds the current scroll offset. */
   scrolledTo?: RefObject<number>;
   /** There are no tabs below the list. */
   hideBottomTab?: boolean;
-  /** The week of the streaming calendar in which a title stands. */
+  /** Returns a title's week in the streaming calendar. */
   timeSectionOf?: (title: TitleRecord) => string | undefined;
 };
 
 const ignore = () => {};
 
-/** The list of large title cards that For You, the streaming calendar, the watchlist and others share. */
+/** The list of large title cards shared by For You, the streaming calendar, the watchlist and others. */
 export const RecommendationFeedList = memo(function RecommendationFeedList({
   data,
   firstPage,
@@ -93,9 +93,9 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     () => feedEntries(data, { pageName, isLogin, isPremiumUser }),
     [data, pageName, isLogin, isPremiumUser],
   );
-  /** The title whose card tells why it is recommended. Another one can take its place in the list. */
+  /** The title whose card shows why it is recommended. Its position in the list may change. */
   const [explained, setExplained] = useState<{ title: TitleRecord; reasonPlace: ReasonPlace }>();
-  /** As the list stands now. */
+  /** Places the popup according to the current scroll offset. */
   const explain = (title: TitleRecord, index: number) => {
     const top = list.current?.getLayout(index)?.y ?? 0;
     const scrolledBy = list.current?.getAbsoluteLastScrollOffset() ?? 0;
@@ -111,7 +111,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     },
     [scrolledTo, handleScroll],
   );
-  // Another list begins at its top, which no scroll event tells.
+  // A new list starts at its top without a scroll event.
   useEffect(() => follow({ nativeEvent: { contentOffset: { y: 0 } } }), [follow]);
   useLayoutEffect(() => {
     if (firstPage) list.current?.scrollToOffset({ offset: 0, animated: false });
@@ -162,8 +162,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
         <FlashList
           ref={list}
           data={entries}
-          // A row that moves with its title keeps the place that it was drawn with, until this changes. So it counts the
-          // rows; the same titles in another order need another `key`.
+          // A row that moves with its title keeps its old index until this changes, so it includes the number of rows.
+          // The same titles in another order need another `key`.
           extraData={`${closedPromos}/${entries.length}`}
           renderItem={renderItem}
           keyExtractor={pageName === SCREENS.WATCHLIST ? keyOfTitle : keyOfPlace}
@@ -174,7 +174,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
           onScroll={pageName === SCREENS.FOR_YOU ? follow : undefined}
           scrollEventThrottle={16}
           showsVerticalScrollIndicator={false}
-          // Titles only ever join at the end; keeping the place would hold on to the end of a list that shrinks.
+          // Titles are only ever added at the end. Scroll anchoring would pin a shrinking list to its end.
           maintainVisibleContentPosition={KEEP_NO_PLACE}
           refreshControl={
             handleOnRefresh && <RefreshControl refreshing={isRefresh} onRefresh={handleOnRefresh} />
@@ -191,9 +191,9 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   );
 });
 
-// Titles that are hidden keep their entry, so a place in the list stays the same row.
+// Hidden titles keep their entry, so each index stays the same row.
 const keyOfPlace = (_entry: FeedEntry, index: number) => `key${index}`;
-// Those that leave the watchlist are gone, and the rows below slide up.
+// Titles that leave the watchlist are removed, and the rows below slide up.
 const keyOfTitle = (entry: FeedEntry, index: number) =>
   ('strimzo_id' in entry && entry.strimzo_id) || keyOfPlace(entry, index);
 const kindOf = (entry: FeedEntry) => {
@@ -201,7 +201,7 @@ const kindOf = (entry: FeedEntry) => {
   return isAd(entry) ? 'ad' : isPromo(entry) ? 'promo' : 'title';
 };
 type CellProps = ViewProps & { index: number };
-// The reason popup of a card reaches over the card above, which may come later among the recycled rows.
+// A card's reason popup overlaps the card above, which may come later among the recycled rows.
 const FeedCell = ({ index, style, ...cell }: CellProps) => (
   <View {...cell} {...CARD_CELL} testID="feed-row" style={[style, { zIndex: index }]} />
 );

@@ -14,6 +14,6 @@ test.each([
     { ...show('2024-01-09'), release_date: '2024-01-11' },
     'NEW EPISODES, TOMORROW',
   ],
-])('badges of a title %s', (_when, title, expected) =>
+])('returns the badges of a title %s', (_when, title, expected) =>
   expect(calendarBadges(title, NOW).join(', ')).toBe(expected),
 );

@@ -8,7 +8,7 @@ const RELEASE_DAYS: Record<number, string | undefined> = {
   1: UI_TEXT.tomorrowUpperCaseText,
 };
 
-/** What the calendar points out about a title. */
+/** Returns a title's badges in the calendar, such as "TODAY". */
 export function calendarBadges(title: TitleRecord, now: dayjs.ConfigType = Date.now()): string[] {
   const today = dayjs(now).startOf('day');
   const release = dayjs(title.release_date || Number.NaN).startOf('day');

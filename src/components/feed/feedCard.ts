@@ -1,7 +1,7 @@
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import type { FeedActions, useCardActions } from './useFeedActions';
 
-/** What the cards of one list have in common. */
+/** Shared by all cards of a list. */
 export type FeedCardSetting = {
   pageName: string;
   timeSectionOf?: (title: TitleRecord) => string | undefined;
@@ -13,6 +13,6 @@ export type FeedCardProps = {
   title: TitleRecord;
   index: number;
   setting: FeedCardSetting;
-  /** The actions for this very card. */
+  /** The actions bound to this card. */
   onPress: ReturnType<typeof useCardActions>;
 };

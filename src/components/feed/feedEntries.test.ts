@@ -22,7 +22,7 @@ test.each([
   ['a guest with a plan', false, true, ['promo', 'promo']],
   ['somebody signed in', true, false, ['ad 1', 'ad 2', 'ad 3', 'ad 4', 'ad 5', 'ad 6', 'ad 1']],
   ['somebody signed in with a plan', true, true, []],
-])('what stands between the titles of %s', (_who, isLogin, isPremiumUser, extras) =>
+])('shows the right ads and promotions to %s', (_who, isLogin, isPremiumUser, extras) =>
   expect(
     written(35, 'ForYou', isLogin, isPremiumUser)
       .split(', ')

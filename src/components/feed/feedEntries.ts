@@ -5,7 +5,7 @@ import { FOR_YOU_AD_UNITS, FOR_YOU_PROMO_CARDS } from './feedExtras';
 
 type AdEntry = (typeof FOR_YOU_AD_UNITS)[number] & { isAdd: true };
 type PromoEntry = (typeof FOR_YOU_PROMO_CARDS)[number] & { isSign: true; hidden?: boolean };
-/** Stands between titles, such as above those of one week. */
+/** A heading between titles, such as above those of a week. */
 export type HeadingEntry = { heading: ReactNode };
 export type FeedEntry = TitleRecord | HeadingEntry | AdEntry | PromoEntry;
 
@@ -13,7 +13,7 @@ const TITLES_PER_EXTRA = 5;
 /** Every third extra entry of a guest is a promotion. */
 const EXTRAS_PER_PROMO = 3;
 
-// An ad place is the same record wherever it returns, so its row has nothing to draw anew.
+// Ad entries are reused wherever they repeat, so their rows don't re-render.
 const ADS: AdEntry[] = FOR_YOU_AD_UNITS.map((unit) => ({ ...unit, isAdd: true }));
 
 export const isAd = (entry: FeedEntry): entry is AdEntry => 'isAdd' in entry;
@@ -22,7 +22,7 @@ export const isPromo = (entry: FeedEntry): entry is PromoEntry => 'isSign' in en
 
 type Reader = { pageName: string; isLogin: boolean; isPremiumUser: boolean };
 
-/** The titles, and on For You the ads and promotions between them. Whoever has a plan sees no ads. */
+/** Returns the titles, with ads and promotions between them on For You. Subscribers see no ads. */
 export function feedEntries(
   titles: readonly (TitleRecord | HeadingEntry)[],
   { pageName, isLogin, isPremiumUser }: Reader,

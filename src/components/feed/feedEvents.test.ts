@@ -27,7 +27,7 @@ const events = () =>
     [name, eventAction, eventLabel, eventValue].join(' | '),
   );
 
-test('a tap in For You is reported with its place in the feed', async () => {
+test('reports a tap in For You with its position in the feed', async () => {
   await storage.set('selectedpage', '2');
   await storage.set('pageValue', 'Movies');
   trackFeedTitleClick(film, 3, { pageName: 'ForYou', routeName: 'ForYou', currentPage: 4 });
@@ -45,13 +45,13 @@ test('a tap in For You is reported with its place in the feed', async () => {
   expect(click).toMatchObject({ event: 'show_click', details: { title_id: 'a1', event_location: 'foryou' } });
   expect(countTitleClick).toHaveBeenCalledExactlyOnceWith(film);
 
-  // Going back without a tap tells the card that was opened last.
+  // Leaving without a tap reports the card that was opened last.
   await trackFailedExit({ pageName: 'ForYou', routeName: 'ForYou', currentPage: 4 });
   expect(events().at(-1)).toBe('user_exit_foryou_page | failure | /6 | /Movies');
   expect(engine.mock.lastCall![0].details).toMatchObject({ exit_status: 'failure', position: 4 });
 });
 
-test('a tap in the watchlist is reported, but not counted', async () => {
+test('reports a tap in the watchlist, but does not count it', async () => {
   trackFeedTitleClick(film, 0, { pageName: 'WatchList', routeName: 'UserProfile' });
   await vi.waitFor(() =>
     expect(events()).toEqual([

@@ -16,7 +16,7 @@ type FeedPlace = { pageName: string; routeName: string; currentPage?: number };
 
 const EXIT = 'user_exit_foryou_page';
 
-/** In the feeds short films and documentaries count among the shows. */
+/** In feeds, short films and documentaries count as shows. */
 const eventName = (title: TitleRecord, action: string) => titleEventName(title, action, ['movie']);
 
 const titlePath = (title: TitleRecord) =>
@@ -66,7 +66,7 @@ async function reportForYouClick(title: TitleRecord, index: number, place: FeedP
   logTitleEvent(clickEvent, title, routeName, details);
 }
 
-// A report costs several requests, and the person waits for a heart to turn green or for a page to open.
+// A report takes several requests, so first let the heart turn green or the page open.
 const SHOW_FIRST = 50;
 
 /** Only the For You feed and the watchlist report taps on their titles. */
@@ -82,7 +82,7 @@ export function trackFeedTitleClick(title: TitleRecord, index: number, place: Fe
 export const trackSportsClick = (title: TitleRecord, pageName: string) =>
   reportSport(title, pageName === SCREENS.WATCHLIST ? '/user_profile' : 'for_you');
 
-// The reports know a show's event by this spelling.
+// The analytics reports expect this misspelling for shows.
 export const trackReason = (title: TitleRecord, routeName: string) =>
   analyticsTracker.track(eventName(title, 'recommendedwhy').replace('show', 'shwo'), {
     eventAction: routeName,
@@ -102,7 +102,7 @@ export const trackCalendarInfo = (title: TitleRecord, timeSection?: string) =>
     eventLabel: titlePath(title),
   });
 
-/** The person leaves the list without having opened a title. */
+/** Reports that the user left the list with the back key. */
 export async function trackFailedExit({ routeName, currentPage = 0 }: FeedPlace): Promise<void> {
   const { selectedPage, pageValue } = await forYouPlace();
   const pages = currentPage + selectedPage;

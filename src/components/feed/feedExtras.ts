@@ -11,7 +11,7 @@ const unit = (id: number, slot: string) => {
   };
 };
 
-/** The ad places of the For You feed; after the last one it starts over. */
+/** The ad units of the For You feed. After the last one, it starts over. */
 export const FOR_YOU_AD_UNITS = [
   unit(1, '1'),
   unit(2, '2'),
@@ -21,7 +21,7 @@ export const FOR_YOU_AD_UNITS = [
   unit(6, 'INF'),
 ];
 
-/** What a guest's feed promotes. Only the card with the id 1, "Rate to Curate", has a look so far. */
+/** Promotions in a guest's feed. Only ID 1, "Rate to Curate", has a card, so this one isn't shown. */
 export const FOR_YOU_PROMO_CARDS = [
   {
     id: 2,

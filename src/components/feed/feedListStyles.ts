@@ -4,17 +4,16 @@ import { PAGE_EDGE } from '@/theme/pageEdge';
 import { roundedText } from '@/theme/roundedText';
 import { moderateScale, Scale } from '@/theme/scale';
 
-// On the narrowest phones the trailer button would lie over the last of the others.
+// On the narrowest phones, the trailer button would overlap the last of the others.
 export const BUTTON_GAP = Scale.screenWidth < 340 ? 3 : moderateScale(8);
 
-/** The look of every card of every feed. */
 export const feedListStyles = StyleSheet.create({
   card: {
     flexDirection: 'row',
     marginVertical: moderateScale(6),
     marginHorizontal: PAGE_EDGE,
   },
-  /** In line with the heading above the feed. */
+  /** Aligns it with the heading above the feed. */
   poster: { marginLeft: 0 },
   facts: { flex: 1, marginLeft: moderateScale(10) },
   name: {

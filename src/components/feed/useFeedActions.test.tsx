@@ -104,13 +104,13 @@ test.each<[string, TitleRecord]>([
   expect(trackSportsClick).toHaveBeenCalledOnce();
 });
 
-test('a title that is liked already is only unliked', () => {
+test('only unlikes a title that is already liked', () => {
   actions.like({ ...film, liked: true }, 0);
   expect(onLike).toHaveBeenCalledOnce();
   expect(firstReaction.cancel).not.toHaveBeenCalled();
 });
 
-test('a first dislike waits for its prompt, a later one counts at once', () => {
+test('applies a first dislike after its prompt, and later ones at once', () => {
   const watchlist = () => contextStore.getState().watchlist.data.length;
   dispatchBoth('ADD_TO_WATCHLIST', film);
   draw(true);

@@ -27,12 +27,12 @@ type FeedActionsInput = {
   pageName: string;
   currentPage?: number;
   timeSectionOf?: (title: TitleRecord) => string | undefined;
-  /** The next like or dislike is the first one of this person. */
+  /** The next like or dislike is the user's first. */
   isFirstReaction: boolean;
-  /** Ends when the server has answered. */
+  /** Resolves when the server has answered. */
   onLike?: (title: TitleRecord) => Promise<void> | void;
   onDislike?: (title: TitleRecord) => void;
-  /** The card of this title is the one that was pressed last. */
+  /** Called with a title that is being liked or disliked. */
   select: CardAction;
   toggleReason: CardAction;
   firstReaction: { show(reaction: FirstReaction): void; cancel(): void };
@@ -43,7 +43,7 @@ export type FeedActions = Record<
   CardAction
 >;
 
-/** The actions of one card. A recycled card keeps them for its next title, so its buttons need no new drawing. */
+/** Returns the actions of one card. They stay the same when the card is recycled, so its buttons don't re-render. */
 export function useCardActions(actions: FeedActions, title: TitleRecord, index: number) {
   const shown = useRef({ title, index });
   useLayoutEffect(() => {
@@ -56,7 +56,7 @@ export function useCardActions(actions: FeedActions, title: TitleRecord, index: 
   }, [actions]);
 }
 
-/** What the presses on a feed's cards do. The functions stay the same ones, so no card is drawn anew for them. */
+/** Returns the actions for a feed's cards. The functions are stable, so they don't re-render any card. */
 export function useFeedActions(input: FeedActionsInput): FeedActions {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
@@ -93,7 +93,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       return isFirstReaction;
     };
 
-    /** Of two quick taps the second one comes when the page is open already. */
+    /** Ignores the second of two quick taps, which comes when the page is already open. */
     const opens =
       (open: CardAction): CardAction =>
       (title, index) => {
@@ -121,7 +121,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       like(title, index) {
         const isThanked = !title.liked && react(title, index, false);
         void Promise.resolve(latest.current.onLike?.(title)).then(() => {
-          // The server has not taken the like, and the person has been told.
+          // The like has failed, and the user has already been told.
           if (isThanked && !title.liked) latest.current.firstReaction.cancel();
         });
         trackClick(title, index);

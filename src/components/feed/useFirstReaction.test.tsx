@@ -33,7 +33,7 @@ const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
 test.each([
   ['like', false, 0],
   ['dislike', true, 1],
-])('a first %s is answered for five seconds, once on this device', async (_kind, isDislike, dislikes) => {
+])('prompts for five seconds after a first %s, once per device', async (_kind, isDislike, dislikes) => {
   react(isDislike);
   await wait(4900);
   expect(prompt.prompt).toEqual({ title: film, index: 3, isDislike });
@@ -44,7 +44,7 @@ test.each([
   expect(localStorage.getItem(KEY)).toBe('true');
 });
 
-test('a dislike counts when the person closes the prompt', async () => {
+test('applies a dislike when the user closes the prompt', async () => {
   react(true);
   act(() => prompt.close());
   expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
@@ -57,7 +57,7 @@ test('a dislike counts when the person closes the prompt', async () => {
 test.each([
   ['another reaction', () => prompt.cancel()],
   ['another list in its place', () => root.render(null)],
-])('%s applies the waiting dislike, and the next visit asks again', async (_what, interrupt) => {
+])('%s applies the pending dislike, and the next visit prompts again', async (_what, interrupt) => {
   react(true);
   act(interrupt);
   expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);

@@ -3,12 +3,12 @@ import type { TitleRecord } from '@/constants/records';
 import { storeFirstLikeDislikeClick } from '@/context-store/deviceFlags';
 import { useSameFunction } from '@/utils/useSameFunction';
 
-/** The thanks for somebody's first like or dislike. It stands in the place of the title's card. */
+/** The prompt for the user's first like or dislike. It replaces the title's card. */
 export type FirstReaction = { title: TitleRecord; index: number; isDislike: boolean };
 
 const SHOWN_FOR = 5000;
 
-/** A first dislike counts when its prompt closes, so the card does not vanish before the person has read why. */
+/** A first dislike counts when its prompt closes, so that the card doesn't vanish before the user has read why. */
 export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
   const [prompt, setPrompt] = useState<FirstReaction>();
   const report = useSameFunction(onDislike);
@@ -22,7 +22,7 @@ export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
       stopTimer();
       timer = setTimeout(() => {
         end();
-        // From now on the device knows that the person has seen it.
+        // Remember on the device that the user has seen the prompt.
         void storeFirstLikeDislikeClick('true');
       }, SHOWN_FOR);
     };
@@ -44,7 +44,7 @@ export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
         end();
         startTimer();
       },
-      /** Another reaction came in between, or another list: the next visit may thank once more. */
+      /** Called for another reaction, or another list. The prompt may then appear again on the next visit. */
       cancel() {
         stopTimer();
         end();

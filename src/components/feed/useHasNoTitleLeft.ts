@@ -4,7 +4,7 @@ import { SCREENS } from '@/constants/screens';
 import { useAreAllMarked } from '@/context-store/useTitleFlags';
 import { isHeading, type HeadingEntry } from './feedEntries';
 
-/** Whoever saves a title after a dislike wants to see it on the watchlist. */
+/** A disliked title on the watchlist was saved after the dislike, so it stays. */
 export const isLeftOut = (
   { hidden, disliked }: Pick<TitleRecord, 'hidden' | 'disliked'>,
   pageName: string,
@@ -12,11 +12,11 @@ export const isLeftOut = (
 
 type List = { data: (TitleRecord | HeadingEntry)[]; pageName: string; handleLoadMore?: () => void };
 
-/** Whether somebody has disliked or hidden all titles of a list. Then it goes on by itself, if it can. */
+/** Returns whether the user has disliked or hidden all titles of a list. If so, also tries to load more. */
 export function useHasNoTitleLeft({ data, pageName, handleLoadMore }: List): boolean {
   const titles = useMemo(() => data.filter((entry): entry is TitleRecord => !isHeading(entry)), [data]);
   const hasNoTitleLeft = useAreAllMarked(titles, (title) => isLeftOut(title, pageName));
-  // Nobody can scroll on where there is no row.
+  // Without rows, the user can't scroll to load more.
   const goOn = useEffectEvent(() => hasNoTitleLeft && handleLoadMore?.());
   useLayoutEffect(() => void goOn(), [hasNoTitleLeft, titles]);
   return hasNoTitleLeft;

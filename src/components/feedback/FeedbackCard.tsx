@@ -11,7 +11,7 @@ import { composeFeedbackMail } from './feedbackMail';
 
 type FeedbackCardProps = {
   hideModal: () => void;
-  /** Asks for problems with this title in place of feedback about the app. */
+  /** If set, the card asks for problems with this title instead of feedback on the app. */
   title?: TitleRecord;
 };
 
@@ -19,7 +19,7 @@ const WHY =
   'We are working towards making Strimzo a product that is always at your fingertips. Your feedback is crucial to us ' +
   'to decide which features to build and where we can improve. To help us do our best, please ';
 
-/** Invites to write to the support desk. Whoever shows it draws the layer around it. */
+/** Invites the user to write to support. Callers provide the modal around it. */
 export function FeedbackCard({ hideModal, title }: FeedbackCardProps) {
   function write(): void {
     hideModal();

@@ -24,7 +24,7 @@ async function mailAbout(...[wish]: Parameters<typeof composeFeedbackMail>) {
 }
 const HEADER = '--Please do not edit anything below this line to help us serve you better--';
 
-test('a guest tells nothing but the phone', async () => {
+test("keeps personal details out of a guest's mail", async () => {
   const { to, subject, lines } = await mailAbout({ isProblem: false });
   expect(to).toBe('help@strimzo.example');
   expect(subject).toBe('Strimzo app - share feedback - android - Browser');
@@ -42,7 +42,7 @@ test('a guest tells nothing but the phone', async () => {
   expect(lines.join()).not.toMatch(/Phone Number|Email Id|User Id|undefined|NaN/);
 });
 
-test('a user tells who they are, and which title has the problem', async () => {
+test('names the signed-in user and the title with the problem', async () => {
   store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'kx-7' }));
   actionDispatch('STORE_USER_INFORMATION', { userNumber: '919800000001' });
   const title = { content_type: 'web-series', strimzo_id: 's1', name: 'Bread & Butter + Jam' };
@@ -61,7 +61,7 @@ test('a user tells who they are, and which title has the problem', async () => {
   expect(lines).toContain('Page Name: showdetails/s1/Bread & Butter + Jam');
 });
 
-test('without a mail program, the address is told', async () => {
+test('shows the support address if there is no mail app', async () => {
   const heard = vi.fn();
   const stop = onFlashMessage(heard);
   vi.mocked(composeMail).mockRejectedValueOnce(new Error('No app for mailto:'));

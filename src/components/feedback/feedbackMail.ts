@@ -23,7 +23,7 @@ const HEADER = [
 
 const blanks = (count: number) => ' '.repeat(count);
 
-/** Where the mail was written, as the support desk reads it. */
+/** The page from which the user writes, in the format that support reads. */
 const placeOf = (title?: TitleRecord) =>
   title
     ? `${title.content_type === 'movie' ? 'movidetails' : 'showdetails'}/${title.strimzo_id}/${title.name}`
@@ -60,12 +60,12 @@ function phoneFacts(): string[] {
 }
 
 type FeedbackMail = {
-  /** The title that somebody has a problem with. */
+  /** The title that has the problem. */
   title?: TitleRecord;
   isProblem: boolean;
 };
 
-/** Opens the phone's mail program with a mail to the support desk, which tells what they need to know. */
+/** Opens the mail app with a draft to support, which includes the facts that they need. */
 export async function composeFeedbackMail({ title, isProblem }: FeedbackMail): Promise<void> {
   const user = userFacts();
   const facts = [

@@ -5,7 +5,7 @@ import { moderateScale } from '@/theme/scale';
 
 type FilterPillProps = { text: string; isOn: boolean; onPress: () => void; isWide?: boolean };
 
-/** One of several ways to narrow the list below it. */
+/** A quick filter for the list below it. */
 export const FilterPill = ({ text, isOn, onPress, isWide = false }: FilterPillProps) => (
   <AppButton
     text={text}
@@ -22,7 +22,7 @@ export const FilterPill = ({ text, isOn, onPress, isWide = false }: FilterPillPr
 export const PILL_HEIGHT = moderateScale(30);
 
 const styles = StyleSheet.create({
-  // So wide that on usual phones the last one in sight is cut, and tells that the row goes on.
+  // On most phones, this width cuts off the last visible pill, which shows that the row scrolls.
   pill: {
     minWidth: moderateScale(76),
     height: PILL_HEIGHT,

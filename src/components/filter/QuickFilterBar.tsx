@@ -29,13 +29,13 @@ import { activePill, calendarPill, hasOwnServices, PILLS, type PillName } from '
 type QuickFilterBarProps = {
   /** Decides what the bar offers; see `filterPages.ts`. */
   pageName: string;
-  /** On the page of one service: that service. */
+  /** The service, on a service's page. */
   selectedService?: ShownService;
 };
 
 const preferences = () => getOnboardingData(store.getState());
 
-/** Says how the list below it is narrowed and sorted. The list itself sees to its titles. */
+/** Sets the filter and sort of the list below, which loads its own titles. */
 export const QuickFilterBar = memo(function QuickFilterBar({
   pageName,
   selectedService,
@@ -46,13 +46,13 @@ export const QuickFilterBar = memo(function QuickFilterBar({
     refinedPage(getOnboardingData(state), pageName),
   );
   const count = useSelector((state: RootState) => countOfChoices(getOnboardingData(state), pageName));
-  // The calendar has a button of its own for that.
+  // The calendar has its own clear button.
   const canClear = count > 0 && end !== 'clear';
   const pills = usePills(pageName);
   const active = useActivePill(pageName);
-  // What a service has begins with its films, or with its series.
+  // A service's page starts with its films or its series.
   const lit = pills.find((name) => name === active) ?? (selectedService && firstPill(selectedService));
-  // It narrows the list, and holds for every service.
+  // This sort also narrows the list, and applies to every service.
   const releaseState = end === 'releaseStates' && releaseStateNamed(sortType);
   useBackReport(reportExit);
 
@@ -129,7 +129,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
 
 function clearCalendar(): void {
   dispatchBoth('UNSELECT_ALL_LANGUAGES');
-  // Told the page, this leaves the person's own services alone.
+  // With `pageName`, this leaves the user's own services alone.
   dispatchBoth('UNSELECT_ALL_PROVIDERS', { pageName: SCREENS.NEW });
   dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');
   dispatchBoth('UNSELECT_ALL_DEFAULT');
@@ -137,7 +137,7 @@ function clearCalendar(): void {
 
 const firstPill = ({ isAboutShows }: ShownService): PillName => (isAboutShows ? 'Shows' : 'Movies');
 
-/** The pills that mean something to this person. */
+/** Returns the pills that apply to this user. */
 function usePills(pageName: string): PillName[] {
   const hasPlan = useHasGoodPlan();
   const hasServices = useSelector(hasOwnServices);

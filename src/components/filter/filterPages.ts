@@ -6,11 +6,11 @@ import type { PillName } from './quickPills';
 type FilterPage = {
   /** The quick filters of its bar, from left to right. */
   pills: PillName[];
-  /** What stands at the end of the bar. */
+  /** The control at the end of the bar. Without it, the page has no bar. */
   end?: 'sort' | 'releaseStates' | 'clear';
   /** What the Refine screen offers. */
   types: RefineType[];
-  /** What events call the page. */
+  /** The page's name in analytics. */
   eventName: string;
 };
 
@@ -24,7 +24,7 @@ const ALL_TYPES = [
   TYPES.CONTENT_RATINGS,
 ];
 
-/** How the pages differ whose lists can be narrowed. */
+/** Keyed by page name. */
 const FILTER_PAGES: Record<string, FilterPage | undefined> = {
   [SCREENS.FOR_YOU]: {
     pills: ['My Subscription', 'Free', 'Movies', 'Shows', 'My Providers'],

@@ -28,7 +28,7 @@ const ticks: Event[] = [
 ];
 const apply = (filter: object): Event => ['APPLY_REFINE_FILTER', filter];
 
-test('ticks count once they are applied, and pills join them', () => {
+test('counts ticks once they are applied, and keeps them when a pill is tapped', () => {
   const ticked = after(...ticks);
   expect(countOfChoices(ticked, PAGE)).toBe(0);
   const applied = after(...ticks, apply(tickedFilter(ticked, PAGE)));
@@ -48,12 +48,12 @@ test.each([
   ['Movies', 'Movies', { filterByMovies: true }],
   ['My Subscription', 'Shows', { is_subscribed: true }],
   ['My Subscription', 'My Subscription', { is_subscribed: false }],
-] as const)('a tap on "%s" while "%s" is lit', (pill, lit, payload) => {
+] as const)('applies a tap on "%s" while "%s" is lit', (pill, lit, payload) => {
   const shows = after(apply({ pageName: PAGE, filterByShows: true }));
   expect(filterAfterPill(shows, PAGE, pill, lit)).toMatchObject({ filterByShows: false, ...payload });
 });
 
-test('prices that are ticked after "Free" take its place, and the other way round', () => {
+test('replaces "Free" with prices that are ticked later, and vice versa', () => {
   const subscription = { id: 2, title: 'Subscription', value: 'subscription' };
   const free = apply({ pageName: PAGE, filterByFreeProviders: true });
   const tick: Event = ['FILTER_BY_FREE_OR_PAID', { pageName: PAGE, item: subscription }];
@@ -66,7 +66,7 @@ test('prices that are ticked after "Free" take its place, and the other way roun
   });
 });
 
-test('services that are ticked after "My Providers" take its place, and count', () => {
+test('replaces "My Providers" with services that are ticked later, and counts them', () => {
   const mine = apply({ pageName: PAGE, filterByMyProviders: true, filterByStreamingServices: [] });
   const ticked = tickedFilter(after(mine, ticks[0]), PAGE);
   expect(ticked).toMatchObject({ filterByMyProviders: false, filterByStreamingServices: [zee] });
@@ -74,7 +74,7 @@ test('services that are ticked after "My Providers" take its place, and count', 
   expect(tickedFilter(after(mine, ticks[1]), PAGE).filterByMyProviders).toBe(true);
 });
 
-test('taking back the choices leaves the pill, and a reset leaves nothing', () => {
+test('keeps the pill when the choices are cleared, and nothing after a reset', () => {
   const state = after(apply({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }));
   const cleared = after(apply(filterWithoutChoices(state, PAGE)));
   expect(countOfChoices(cleared, PAGE)).toBe(0);
@@ -86,7 +86,7 @@ test.each([
   ['from 0 to 10', 0, 10, 0],
   ['up to 7', 0, 7, 1],
   ['from 6', 6, 10, 1],
-])('a rating %s', (_range, filterStrimzoRatingFrom, filterStrimzoRatingTo, count) => {
+])('counts choices for a rating %s', (_range, filterStrimzoRatingFrom, filterStrimzoRatingTo, count) => {
   const state = after(apply({ pageName: PAGE, filterStrimzoRatingFrom, filterStrimzoRatingTo }));
   expect(countOfChoices(state, PAGE)).toBe(count);
 });

@@ -15,13 +15,13 @@ const pillsAndSort = ({ filter, sortType }: RefinePage): RefineFilterPayload => 
   sortType,
 });
 
-/** The filter in force on a page. */
+/** Returns the filter applied to a page. */
 export function appliedFilter(state: State, pageName: string): Payload {
   const page = refinedPage(state, pageName);
   return { pageName, ...choicesToSend(page.filter, 'applied'), ...pillsAndSort(page) };
 }
 
-/** The filter that the ticks of the Refine screen make, beside the pills in force. */
+/** Returns the filter made up of the Refine screen's ticks and the active pills. */
 export function tickedFilter(state: State, pageName: string): Payload {
   const page = refinedPage(state, pageName);
   const ticks = choicesToSend(page, 'ticked');
@@ -30,7 +30,7 @@ export function tickedFilter(state: State, pageName: string): Payload {
     pageName,
     ...ticks,
     ...pills,
-    // What was ticked after a pill about the same is what the person wants now.
+    // Ticks came later than a pill about the same thing, so they override it.
     filterByMyProviders: pills.filterByMyProviders && !ticks.filterByStreamingServices?.length,
     filterByFreeProviders: pills.filterByFreeProviders && !ticks.filterByPrices?.length,
   };
@@ -43,33 +43,33 @@ const NO_PILLS: RefineFilterPayload = {
   filterByFreeProviders: false,
 };
 
-/** The filter in force after a tap on a pill: only one of them is on at a time. `lit` was on before. */
+/** Returns the filter after a tap on a pill. Only one pill is on at a time. `lit` is the one that was on before. */
 export function filterAfterPill(state: State, pageName: string, name: PillName, lit?: PillName): Payload {
   const { flag, staysOn, isAbout = [] } = PILLS[name];
   return {
     ...appliedFilter(state, pageName),
     ...NO_PILLS,
-    // Somebody who has not seen it lit has not turned it off.
+    // Only turn it off if the user saw that it was on.
     ...(lit === 'My Subscription' && { is_subscribed: false }),
     ...Object.fromEntries(isAbout.map((choices) => [choices, []])),
     [flag]: staysOn || name !== lit,
   };
 }
 
-/** Takes back what the Refine screen has narrowed, and leaves the pills. */
+/** Returns a filter without the Refine screen's choices, but with the pills and the sort. */
 export const filterWithoutChoices = (state: State, pageName: string): Payload => ({
   pageName,
   ...NO_CHOICES,
   ...pillsAndSort(refinedPage(state, pageName)),
 });
 
-/** Takes back everything but the sort. */
+/** Returns a filter with nothing but the sort. */
 export const noFilter = (state: State, pageName: string): Payload => ({
   pageName,
   ...NO_CHOICES,
   sortType: refinedPage(state, pageName).sortType,
 });
 
-/** How many kinds of choices narrow a page; the badge of its Filter button. */
+/** Returns how many kinds of choices narrow a page, for the badge of its Filter button. */
 export const countOfChoices = (state: State, pageName: string): number =>
   narrowingPanes(refinedPage(state, pageName).filter, 'applied').length;

@@ -11,7 +11,7 @@ import type { AnsweredRequest, FirstPageLoad, ListRequest, RecommendationList } 
 import { firstPage, nextEntries } from '@/utils/growingLists';
 import { askFor, fits, type ListPage } from './listRequest';
 
-/** What the context store calls the steps of a load. */
+/** The context store's events for each step of a load. */
 const EVENTS = {
   [SCREENS.FOR_YOU]: {
     first: [
@@ -54,7 +54,7 @@ const EVENTS = {
 const eventsOf = (pageName: ListPage, { isFiltered }: ListRequest) =>
   EVENTS[isFiltered ? 'filtered' : pageName];
 
-/** One of the two lists of a feed, with what it was asked for. */
+/** The plain or filtered list of a feed, with its request. */
 export const listIn = (feed: RecommendationList, { isFiltered }: ListRequest) =>
   isFiltered
     ? {
@@ -81,19 +81,19 @@ const tellOfFirstPage = (
   load?: FirstPageLoad,
 ) => actionDispatch('TELL_OF_FIRST_PAGE', { pageName, isFiltered, load });
 
-/** The page has gone back to what its list shows. Others that are still to come would replace the right titles. */
+/** Drops a pending load when the page returns to what its list already shows, so it can't replace those titles. */
 export function callOffOthers(pageName: ListPage, request: ListRequest): void {
   const { load } = listNow(pageName, request);
   if (load && !fits(load.request, request)) tellOfFirstPage(pageName, request);
 }
 
-/** The next visit begins without titles, and without those that are still to come. */
+/** Empties the list and drops pending loads, so that the next visit starts fresh. */
 export function forgetList(pageName: ListPage): void {
   for (const { first } of [EVENTS[pageName], EVENTS.filtered]) actionDispatch(first[0], { pageName });
   for (const isFiltered of [true, false]) tellOfFirstPage(pageName, { isFiltered });
 }
 
-/** The pages of a list. Nothing when an answer is none about titles, or a plain "no" that `isInDoubt`. */
+/** Fetches a page. Returns nothing for an answer without a title list, or for a `PLAIN_NO` that `isInDoubt`. */
 const pagesOf = (asked: AnsweredRequest, isInDoubt: boolean) => async (number?: number) => {
   const { data: answer } = await askFor(asked, number);
   if (isInDoubt && answer?.status === PLAIN_NO) return undefined;
@@ -101,20 +101,20 @@ const pagesOf = (asked: AnsweredRequest, isInDoubt: boolean) => async (number?: 
   return entries && { ...answer.data, entries, nextPage: answer.data.nextPage ?? 0 };
 };
 
-/** The same text in whatever order somebody has chosen them. */
+/** Sorted, so that the order of selection doesn't matter. */
 const languagesOf = (request?: ListRequest) => `${request?.taste.lang}`.split(',').sort().join();
 
 type FirstPageWish = {
-  /** What somebody sees stays until there are others in its place. */
+  /** Keeps the current titles on screen until new ones arrive. */
   keepsTitles?: boolean;
   refreshCount?: number;
-  /** Is told when the titles are there, and answers whether they may be shown. */
+  /** Called when the titles arrive. Returns whether to show them. */
   makeRoom?: () => boolean;
 };
 
 /**
- * Loads the first page of a list. Answers "no" when that has failed while the titles of before are still there, so that
- * somebody may have to be told.
+ * Loads the first page of a list. Returns false if that fails and the old titles stay, so that the caller can tell the
+ * user.
  */
 export async function loadFirstPage(
   pageName: ListPage,
@@ -123,7 +123,7 @@ export async function loadFirstPage(
 ): Promise<boolean> {
   const [begun, came, failed] = eventsOf(pageName, request).first;
   const { titles, asked: before } = listNow(pageName, request);
-  // The same titles stay until they can be had in another order.
+  // If only the sort or taste differs, the titles stay until new ones arrive.
   const isKnown = titles.length > 0 && fits(before, request, 'sort', 'taste');
   const keeps = keepsTitles || isKnown;
   const load = { request };
@@ -131,7 +131,7 @@ export async function loadFirstPage(
   if (!keeps) actionDispatch(begun, { pageName, isMovies: request.source === 'movies' });
 
   const asked = { ...request, refreshCount };
-  // In other languages, there can be none.
+  // Other languages may really have no titles.
   const isInDoubt = isKnown && languagesOf(before) === languagesOf(request);
   const answer = await firstPage(pagesOf(asked, isInDoubt));
   if (listNow(pageName, request).load !== load) return true;
@@ -148,10 +148,10 @@ export async function loadFirstPage(
   return !keeps;
 }
 
-/** The lists whose next page is on its way. Somebody can leave one and come back to it before that. */
+/** Lists whose next page is loading. The user can leave a list and return to it in the meantime. */
 const growing = new Set<AnsweredRequest>();
 
-/** Adds the next page to the list, asked for exactly as its first one was. Answers whether that has failed. */
+/** Appends the next page, requested with the same parameters as the first. Returns whether that failed. */
 export async function loadNextPage(pageName: ListPage, request: ListRequest): Promise<boolean> {
   const { asked, nextPage, titles } = listNow(pageName, request);
   if (!asked || growing.has(asked) || !nextPage) return false;
@@ -160,7 +160,7 @@ export async function loadNextPage(pageName: ListPage, request: ListRequest): Pr
   actionDispatch(begun, { pageName });
   const page = await nextEntries(titles, nextPage, pagesOf(asked, false));
   growing.delete(asked);
-  // A page of the list as it was before does not belong below the new titles.
+  // Drop the page if the list has been replaced in the meantime.
   const isItsPage = listNow(pageName, request).asked === asked;
   if (page && isItsPage) actionDispatch(came, { pageName, response: page });
   else actionDispatch(failed, { pageName });

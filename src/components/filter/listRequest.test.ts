@@ -62,7 +62,7 @@ test.each<[string, Event[], object]>([
     [ownServices, filter({ filterByMyProviders: true })],
     { isRefine: false, providersRefine: '' },
   ],
-])('For You for %s', (_who, events, params) => {
+])('requests the right For You titles for %s', (_who, events, params) => {
   expect(listRequest(after(events), FOR_YOU).params).toMatchObject(params);
 });
 
@@ -83,7 +83,7 @@ test.each<[string, Event[], Event[], boolean]>([
   ['another plan', [signIn, hasPlan, plan('gold')], [plan('gold', 'sports')], false],
   ['the name of a plan that was there all along', [signIn, hasPlan], [plan('gold')], true],
   ['a plan beside other titles', [signIn, drama, filter({ is_subscribed: false })], [plan('gold')], true],
-])('titles after %s', (_what, before, change, stillFit) => {
+])('checks whether titles still fit after %s', (_what, before, change, stillFit) => {
   const asked = listRequest(after(before), FOR_YOU);
   expect(fits(asked, listRequest(after([...before, ...change]), FOR_YOU))).toBe(stillFit);
 });
@@ -115,14 +115,14 @@ test.each<[string, Partial<Parameters<typeof stepOf>[0]>, ReturnType<typeof step
     'load',
   ],
   ['after which another one could not be had', { asked: undefined, load: failed(narrowed) }, 'load'],
-])('a list %s', (_which, situation, step) => {
+])('finds the next step for a list %s', (_which, situation, step) => {
   expect(stepOf({ asked: plain, request: plain, hasTitles: true, isNew: false, ...situation })).toBe(step);
 });
 
 test.each([
   ['For You', FOR_YOU],
   ['a service', SERVICE],
-] as const)('all that %s has is what is there once nothing narrows it', (_page, pageName) => {
+] as const)('requests the whole list of %s as if its filters were cleared', (_page, pageName) => {
   const before = after([
     signIn,
     ['SORT_DATA', { pageName, sortIndex: 1, sortType: 'rating' }],
@@ -138,7 +138,7 @@ test.each([
   expect(fits(whole, listRequest(cleared, pageName, { name: 'Lumora' }))).toBe(true);
 });
 
-test('a service has everything in every language, and its next pages are asked for like the first', () => {
+test("requests a service's titles in all languages, and further pages like the first", () => {
   const ask = vi.spyOn(corvidApi, 'getAllShows').mockResolvedValue({ error: {}, syserror: null });
   const prefers: Event[] = [['UPDATE_SELECTED_LANGUAGES', [tamil]], ownServices];
   const shows = { name: 'Lumora', isAboutShows: true };
@@ -148,7 +148,7 @@ test('a service has everything in every language, and its next pages are asked f
   void askFor({ ...request(), refreshCount: 3 }, 2);
   expect(sent()).toEqual({ limit: 10, provider: 'Lumora', refresh: true, refreshCount: 3, page: 2 });
 
-  // The person's own language is a filter here like any other.
+  // Here, the user's own language is a filter like any other.
   void askFor(request(filter({ filterByLanguages: [tamil], filterByShows: true }, SERVICE)));
   expect(sent()).toEqual({ limit: 10, provider: 'Lumora', language: 'Tamil', content_type: 'show' });
 });

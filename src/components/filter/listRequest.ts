@@ -24,7 +24,7 @@ import { activePill, pillOf } from './quickPills';
 
 /** The service whose titles a page shows: its films, or its series. */
 export type ShownService = { _id?: string; name?: string; isAboutShows?: boolean };
-/** The pages that load what their bar speaks of. */
+/** The pages whose list follows their filter bar. */
 export type ListPage = typeof SCREENS.FOR_YOU | typeof SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
 
 type Source = Pick<ListRequest, 'source' | 'params' | 'taste'>;
@@ -33,13 +33,13 @@ function recommendations(filter: RefineFilterPayload, preferences: OnboardingRef
   const params = getParamsForFilteredRecommendations({ ...filter, isOnboarding: false });
   const taste = tasteParams(preferences);
   const lang = languageNames(filter);
-  // Languages are a matter of taste, unless somebody has chosen others for this list.
+  // Languages are part of the taste, unless the user has chosen others for this list.
   return isLanguageFilterApplied(filter)
     ? { source: 'recommendations', params: { ...params, lang }, taste }
     : { source: 'recommendations', params, taste: { ...taste, lang } };
 }
 
-/** The page of a service is about that service, whatever the person prefers elsewhere. */
+/** A service's page is about that service, whatever the user prefers elsewhere. */
 function titlesOfService(filter: RefineFilterPayload, { name, isAboutShows }: ShownService): Source {
   const params = getParamsForFilteredRecommendationsOfMoviesAndShows({
     ...filter,
@@ -49,13 +49,13 @@ function titlesOfService(filter: RefineFilterPayload, { name, isAboutShows }: Sh
   return { source: wantsShows ? 'shows' : 'movies', params, taste: {} };
 }
 
-/** Nothing while the phone knows that there is a plan, but not yet which one. */
+/** Returns undefined while the app knows that there is a plan, but not yet which one. */
 function planOf(state: RootState): string | undefined {
   const codes = commaSeparatedValues(state.plansReducer.mySubscriptionPlans, 'plan_code');
   return codes || (hasGoodPlan(state) ? undefined : '');
 }
 
-/** What a page has to show now: all that its bar says, and for whom. `isWhole` leaves out what narrows it. */
+/** Returns the request for a page's list, based on its filter bar and the user. `isWhole` leaves out the filters. */
 export function listRequest(
   state: RootState,
   pageName: ListPage,
@@ -89,7 +89,7 @@ export function listRequest(
 
 const text = JSON.stringify;
 
-/** Whether titles that were asked for like that are those of the request; `but` is left out of account. */
+/** Returns whether the titles requested with `asked` also answer `request`, apart from the fields in `but`. */
 export function fits(
   asked: AnsweredRequest | undefined,
   request: ListRequest,
@@ -100,26 +100,26 @@ export function fits(
   return keys.every(
     (key) =>
       but.some((name) => name === key) ||
-      // The server knew the plan all the same.
+      // The server knew the plan even if the app didn't.
       (key === 'plan' && asked.plan === undefined) ||
       text(asked[key]) === text(request[key]),
   );
 }
 
 type Situation = {
-  /** What the titles that are there were asked for. */
+  /** The request that the current titles answer. */
   asked?: AnsweredRequest;
-  /** What the page speaks of now. */
+  /** The request for what the page should show. */
   request: ListRequest;
   load?: FirstPageLoad;
   hasTitles: boolean;
-  /** Somebody has just come to this request, or come back to it. */
+  /** The user has just switched or returned to this request. */
   isNew: boolean;
 };
 
 /**
- * What a list does when somebody looks at it or changes what it speaks of. Titles that are right but for the person's taste
- * stay: the page says when others may take their place.
+ * Returns what a list has to do when it comes into view or its request changes. Titles that only differ in taste stay
+ * until the page renews them.
  */
 export function stepOf({ asked, request, load, hasTitles, isNew }: Situation) {
   if (hasTitles ? fits(asked, request, 'taste') : fits(asked, request)) return 'keep';
@@ -128,7 +128,7 @@ export function stepOf({ asked, request, load, hasTitles, isNew }: Situation) {
   return isNew ? 'load' : 'give up';
 }
 
-/** Asks for the first page, or for a further one of the very same titles. */
+/** Requests the first page of a list, or a further page of the same list. */
 export function askFor(
   { source, params, taste, sort, refreshCount }: AnsweredRequest,
   page?: number,

@@ -22,7 +22,7 @@ const WORDS: Partial<Record<PillName, string>> = {
   Free: 'Free',
 };
 
-/** What screen views call the pill that narrows a feed. */
+/** Returns what screen views call a pill. */
 export const pillWord = (name?: PillName): string => (name && WORDS[name]) ?? '';
 
 export function trackPillInForce(pageName: string, name?: PillName): void {
@@ -33,7 +33,7 @@ export function trackPillInForce(pageName: string, name?: PillName): void {
 
 const EXIT = 'user_exit_foryou_page';
 
-/** Somebody leaves a narrowed list by the back key. */
+/** Reports that the user left the page with the back key. */
 export async function reportExit(routeName: string): Promise<void> {
   const { selectedPage, pageValue } = await forYouPlace();
   const algo = getOnboardingData(store.getState()).languages.onBoardingType ?? '';

@@ -20,13 +20,13 @@ type Pill = {
   flag: PillFlag;
   /** A second tap leaves it on. */
   staysOn?: boolean;
-  /** The choices that speak of the same. Of such a pill and them, what was chosen last counts. */
+  /** Choices about the same thing. They and the pill override each other: the latest one counts. */
   isAbout?: ('filterByStreamingServices' | 'filterByPrices')[];
-  /** How the New tab hears of it. */
+  /** Dispatched when the pill is tapped on the New tab. */
   calendarEvent?: 'SELECT_ALL_SHOWS_AND_MOVIES' | 'SELECT_ALL_MOVIES' | 'SELECT_ALL_SHOWS';
   /** The path of its screen view. */
   path?: '/streamingservices' | '/movies' | '/shows';
-  /** Later events of a For You visit tell how often such a pill was tapped, and which one was the last. */
+  /** Taps are counted. Later events of the For You visit report the count and the last such pill. */
   isCounted?: boolean;
 };
 
@@ -64,7 +64,7 @@ export const PILLS: Record<PillName, Pill> = {
   },
 };
 
-/** The kind of titles that the calendar shows; nothing before its first visit. */
+/** Returns the kind of titles that the calendar shows. Empty before its first visit. */
 export function calendarKind(pills: CalendarPills): 'movie' | 'show' | 'all' | '' {
   if (pills.moviesSelected) return 'movie';
   if (pills.showsSelected) return 'show';
@@ -73,17 +73,17 @@ export function calendarKind(pills: CalendarPills): 'movie' | 'show' | 'all' | '
 
 const CALENDAR_PILLS = { movie: 'Movies', show: 'Shows', all: 'All', '': undefined } as const;
 
-/** The pill of the New tab that is on. */
+/** Returns the active pill of the New tab. */
 export const calendarPill = (pills: CalendarPills): PillName | undefined =>
   CALENDAR_PILLS[calendarKind(pills)];
 
-/** Whether the person has services of their own to speak of. */
+/** Whether the user is signed in and has chosen their own services. */
 export const hasOwnServices = (state: RootState): boolean =>
   !!getUserData(state).userId && getOnboardingData(state).ottProviders.selectedProviders.length > 0;
 
 /**
- * The pill that a filter lights everywhere else. People who are signed in begin with what their plan has. Whoever filters
- * searches everything, unless they have tapped "My Subscription" as well; services and prices do not go with it.
+ * Returns the active pill of any other page. Signed-in users start with "My Subscription". Once they filter, everything
+ * is searched, unless they tapped that pill too. It can't be combined with services or prices.
  */
 export function pillOf(state: RootState, filter: RefinePage['filter']): PillName | undefined {
   if (filter.filterByFreeProviders) return 'Free';

@@ -35,7 +35,7 @@ function List(_props: { isFocused: boolean }) {
 }
 
 let root: ReturnType<typeof createRoot>;
-/** Covers the page, or uncovers it. */
+/** Renders the page, in front or covered by another one. */
 const draw = (isFocused = true) =>
   act(async () => {
     screen.isFocused = isFocused;
@@ -83,7 +83,7 @@ afterEach(async () => {
   forgetList(PAGE);
 });
 
-test('the plain titles come back without a request, and are asked for anew once they no longer fit', async () => {
+test('restores the unfiltered titles without a request, unless the sort has changed', async () => {
   request.mockResolvedValue(answerWith('Raat Pali'));
   await press('Free');
   expect(shown()).toEqual(['titles', 'Raat Pali']);
@@ -99,13 +99,13 @@ test('the plain titles come back without a request, and are asked for anew once 
   expect(request).toHaveBeenLastCalledWith(expect.objectContaining({ sort: 'rating', price: '' }));
 });
 
-test('with its titles, For You is up to date', async () => {
+test('marks For You as up to date when its titles arrive', async () => {
   dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', true);
   await press('Shows');
   expect(getSync(store.getState()).foryouSyncRequired).toBe(false);
 });
 
-test('a further page is asked for as the first one was', async () => {
+test('requests further pages with the same parameters as the first', async () => {
   await press('Shows');
   const first = request.mock.lastCall![0];
   request.mockResolvedValue(answerWith('Raat Pali'));
@@ -114,7 +114,7 @@ test('a further page is asked for as the first one was', async () => {
   expect(shown()).toEqual(['titles', 'Kadal', 'Raat Pali']);
 });
 
-test('a filter that has emptied the first page shows the next one', async () => {
+test('shows the next page if a filter leaves the first one empty', async () => {
   const empty = { data: { status: 200, headers: {}, data: { result: [], nextPage: 2 } } } as never;
   request.mockResolvedValueOnce(empty).mockResolvedValueOnce(answerWith('Raat Pali'));
   await press('Free');
@@ -122,7 +122,7 @@ test('a filter that has emptied the first page shows the next one', async () => 
   expect(request).toHaveBeenLastCalledWith(expect.objectContaining({ page: 2 }));
 });
 
-test('a further page that is slow comes once, whatever is pressed meanwhile', async () => {
+test('adds a slow further page only once, whatever is pressed meanwhile', async () => {
   let answer = (_result: never) => {};
   request.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   await act(async () => void list.feed.handleLoadMore());
@@ -136,7 +136,7 @@ test('a further page that is slow comes once, whatever is pressed meanwhile', as
   expect(shown()).toEqual(['titles', 'Kadal', 'Raat Pali']);
 });
 
-test('titles of another taste stay until others are asked for, which is up to the page', async () => {
+test('keeps titles of another taste until the page renews them', async () => {
   await draw(false);
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', []));
@@ -154,7 +154,7 @@ test('titles of another taste stay until others are asked for, which is up to th
   expect(list.isOutdated).toBe(false);
 });
 
-test('a late answer to an older choice changes nothing', async () => {
+test('ignores a late answer to an earlier choice', async () => {
   let answer = (_result: never) => {};
   request.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   await press('Movies');
@@ -169,7 +169,7 @@ const failure = { error: {}, syserror: null };
 test.each([
   ['a sort', () => sort('rating', 1)],
   ['a pull', () => act(async () => list.feed.handleOnRefresh())],
-])('%s that fails leaves the titles, and is told only to somebody who sees them', async (_what, change) => {
+])('%s that fails keeps the titles, with an error if the page is in front', async (_what, change) => {
   request.mockResolvedValue(failure);
   await change();
   expect(shown()).toEqual(['titles', 'Kadal']);
@@ -188,7 +188,7 @@ test.each([
   expect(list.status).toBe('titles');
 });
 
-test('a filter that fails can be tried again, and is not by itself', async () => {
+test('retries a failed filter only when asked to', async () => {
   request.mockResolvedValue(failure);
   await press('Movies');
   expect(shown()).toEqual(['failed']);
@@ -199,7 +199,7 @@ test('a filter that fails can be tried again, and is not by itself', async () =>
   expect(contextStore.getState().recommendations.data).toHaveLength(1);
 });
 
-test('what has failed is asked for again by whoever chooses it once more', async () => {
+test('retries a failed filter when the user selects it again', async () => {
   request.mockResolvedValue(failure);
   await press('Free');
   await press('Free', 'Free');
@@ -212,7 +212,7 @@ test('what has failed is asked for again by whoever chooses it once more', async
 test.each([
   ['Movies', { filterByMovies: true }],
   ['My Subscription', { is_subscribed: true }],
-] as const)('a pull takes back "%s", and one that fails leaves it with its titles', async (pill, filter) => {
+] as const)('clears "%s" on refresh, but keeps it and its titles if that fails', async (pill, filter) => {
   request.mockResolvedValue(answerWith('Raat Pali'));
   await press(pill);
   request.mockResolvedValue(failure);
@@ -227,7 +227,7 @@ test.each([
   expect(preferences().refine.forYou.filter).not.toMatchObject(filter);
 });
 
-test('whoever goes back to the order before keeps its titles, whatever comes late', async () => {
+test('keeps the titles when the user returns to the previous sort, whatever arrives late', async () => {
   let answer = (_result: never) => {};
   request.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   await sort('rating', 1);
@@ -239,7 +239,7 @@ test('whoever goes back to the order before keeps its titles, whatever comes lat
   expect(request).toHaveBeenCalledTimes(1);
 });
 
-test('whoever takes back a filter while a pull fails finds the titles of before', async () => {
+test('restores the old titles when a filter is cleared while a refresh fails', async () => {
   await press('Free');
   await sort('rating', 1);
   let answer = (_result: typeof failure) => {};
@@ -253,7 +253,7 @@ test('whoever takes back a filter while a pull fails finds the titles of before'
   expect(told).toHaveBeenCalledOnce();
 });
 
-test('a second pull at once loses no filter when neither brings titles', async () => {
+test('keeps the filter when two refreshes at once both fail', async () => {
   await press('Movies');
   request.mockResolvedValue(failure);
   await act(async () => Promise.all([list.feed.handleOnRefresh(), list.feed.handleOnRefresh()]));
@@ -264,7 +264,7 @@ test('a second pull at once loses no filter when neither brings titles', async (
 test.each([
   ['has opened a film finds the filter again', undefined, { filterByMovies: true }],
   ['has chosen another filter keeps that one', 'Shows', { filterByShows: true, filterByMovies: false }],
-] as const)('whoever %s when their pull has failed meanwhile', async (_what, chosen, filter) => {
+] as const)('a user who %s after a failed refresh', async (_what, chosen, filter) => {
   await press('Movies');
   let answer = (_result: typeof failure) => {};
   request.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));

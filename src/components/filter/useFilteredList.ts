@@ -18,18 +18,18 @@ import { noFilter } from './filterPayload';
 import { fits, listRequest, stepOf, type ListPage, type ShownService } from './listRequest';
 
 type Renewal = {
-  /** Takes back what narrows the list, but for the sort. */
+  /** Clears all filters, but keeps the sort. */
   isWhole?: boolean;
   refreshCount?: number;
-  /** Whether the titles may come, once they are there. */
+  /** Decides whether to show the titles once they arrive. */
   mayCome?: () => boolean;
-  /** Somebody waits for them, and hears when they cannot be had. */
+  /** The user is waiting, so a failure shows an error message. */
   isAwaited?: boolean;
 };
 
 const everything = (pageName: ListPage) => noFilter(getOnboardingData(store.getState()), pageName);
 
-/** What the page speaks of. While it is covered, pickers may change the stores back and forth: it stays as it is. */
+/** What the page should show. Frozen while the page is covered, as pickers may change the stores back and forth. */
 function useRequest(pageName: ListPage, service: ShownService | undefined, isFocused: boolean): ListRequest {
   const now = useSelector(
     (state: RootState) => listRequest(state, pageName, service),
@@ -42,8 +42,8 @@ function useRequest(pageName: ListPage, service: ShownService | undefined, isFoc
 }
 
 /**
- * The titles below a filter bar. Whoever changes what the bar says only tells the stores: the list knows what it
- * was asked for, and loads anew once that is something else.
+ * The titles below a filter bar. To change the filter, just update the stores: the list compares them with the request
+ * it answers, and reloads when they differ.
  */
 export function useFilteredList(pageName: ListPage, service?: ShownService) {
   const navigation = useAppNavigation();
@@ -54,7 +54,7 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
   const [isRefresh, setIsRefresh] = useState(false);
   const refreshCount = useRef(0);
 
-  /** What the page speaks of at this moment, or would speak of if nothing narrowed it. */
+  /** The request for the page's current state or, with `isWhole`, for the unfiltered list. */
   const requestNow = useCallback(
     (isWhole?: boolean) => listRequest(store.getState(), pageName, service, isWhole),
     [pageName, service],
@@ -68,9 +68,9 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     [navigation, isStillWanted],
   );
 
-  /** The titles whose next page has been asked for. */
+  /** The titles whose next page was already requested. */
   const askedBeyond = useRef<unknown>(undefined);
-  /** The same titles are there in the order of before. */
+  /** The right titles are there, perhaps in the old order. */
   const isOnlySorted = fits(asked, request, 'sort', 'taste');
   const latest = useRef<{ request?: ListRequest; hasLeft?: boolean }>({});
   const bringUpToDate = useEffectEvent(() => {
@@ -78,7 +78,7 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     const isOther = latest.current.request !== request;
     const isNew = isOther || !!latest.current.hasLeft;
     latest.current = { request };
-    // A next page that has failed is no longer tried once somebody looks at another list.
+    // Stop retrying a failed next page once the user switches to another list.
     if (isOther) askedBeyond.current = undefined;
     const step = stepOf({ asked, request, load, hasTitles: titles.length > 0, isNew });
     if (step === 'keep' && isOther) callOffOthers(pageName, request);
@@ -89,7 +89,7 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
   });
   useEffect(() => bringUpToDate(), [isFocused, request, asked, load]);
 
-  /** Shows the whole list again. The sort stays. */
+  /** Clears all filters, but keeps the sort. */
   const clearFilter = useCallback(
     () => dispatchBoth('APPLY_REFINE_FILTER', everything(pageName)),
     [pageName],
@@ -98,16 +98,16 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
   const isShown = fits(asked, request, 'taste');
   const hasTitles = isShown && titles.length > 0;
   const hasFailed = !!load?.hasFailed && fits(load.request, request) && !isOnlySorted;
-  // An empty list that is whole gives way to the loader, and tells by itself when it has failed.
+  // An empty unfiltered list gives way to the loader, and reports failures itself.
   const keepsTitles = hasTitles || request.isFiltered;
 
-  /** Brings new titles. Those of before stay until then, with all that the bar says. */
+  /** Loads new titles. The old ones and the filter bar stay as they are until then. */
   const beginAgain = useCallback(
     async ({ isWhole, refreshCount, mayCome = () => true, isAwaited }: Renewal) => {
       const before = requestNow();
       const makeRoom = () => {
         if (!mayCome()) return false;
-        // The bar changes together with the list. Whoever is elsewhere may be choosing another filter there.
+        // The bar changes together with the list. On another page, the user may be choosing a different filter.
         navigation.whenInFront(() => {
           if (isWhole && isStillWanted(before, 'taste'))
             dispatchBoth('APPLY_REFINE_FILTER', everything(pageName));
@@ -125,7 +125,7 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
 
   const refreshOnce = useOneAtATime();
   const refresh = useCallback(async () => {
-    // Pulls at the top are counted from 1 to 10. The server answers each with other titles.
+    // The server returns different titles for each refresh count from 1 to 10.
     refreshCount.current = (refreshCount.current % 10) + 1;
     setIsRefresh(true);
     await beginAgain({ isWhole: true, refreshCount: refreshCount.current, isAwaited: true });
@@ -133,7 +133,7 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
   }, [beginAgain]);
 
   const handleLoadMore = useCallback(async () => {
-    // Titles that are about to be replaced have no next page, and the end of a list is reached many times.
+    // Titles about to be replaced need no next page, and the end of a list is reported many times.
     if (isRefresh || feed.loadMore || askedBeyond.current === titles) return;
     askedBeyond.current = titles;
     const isWanted = () => askedBeyond.current === titles && isStillWanted(request);
@@ -143,17 +143,17 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
 
   return {
     status: isShown ? (hasTitles ? 'titles' : 'empty') : hasFailed ? 'failed' : 'waiting',
-    /** The titles go by another taste than the person has now. */
+    /** The user's taste has changed since the titles loaded. */
     isOutdated: hasTitles && !fits(asked, request),
-    /** Something narrows the list, so that there can be more than what it shows. */
+    /** A filter or plan narrows the list, so there may be more titles than it shows. */
     isNarrowed: request.isFiltered || !!request.plan,
     isFiltered: request.isFiltered,
-    /** Another one is another list, which begins at its top. */
+    /** A React key, so that a different list starts at the top. */
     listKey: request.isFiltered ? 'filtered' : 'whole',
     count,
     clearFilter,
     tryAgain: useCallback(() => void loadFirstPage(pageName, requestNow()), [pageName, requestNow]),
-    /** Answers "no" when the titles of before are still there, for want of others. */
+    /** Returns false if loading failed and the old titles stayed. */
     renew: beginAgain,
     feed: {
       data: titles,

@@ -3,7 +3,7 @@ import { ErrorBoundary } from './error/ErrorBoundary';
 import { ErrorFallbackScreen } from './error/ErrorFallbackScreen';
 import { ScreenFrame, type ScreenFrameProps } from './ScreenFrame';
 
-/** The outer frame of a screen: safe area, offline banner, and a fallback when the content cannot be drawn. */
+/** The outer frame of a screen: safe area, offline banner and error boundary. */
 export const BaseContainer = memo(function BaseContainer(frame: ScreenFrameProps) {
   return (
     <ErrorBoundary fallback={(startAnew) => <ErrorFallbackScreen startAnew={startAnew} />}>

@@ -8,11 +8,11 @@ import { moderateScale } from '@/theme/scale';
 
 type EmptyMessageProps = {
   text?: string;
-  /** A way on, below the text. */
+  /** What the user can do next, below the text. */
   children?: ReactNode;
 };
 
-/** Stands in the middle of the place of a list that has no entries. */
+/** A centred message in place of an empty list. */
 export const EmptyMessage = ({ text = 'Nothing to show here yet', children }: EmptyMessageProps) => (
   <View style={styles.place}>
     <Image source={IMAGES.mobilePopup_Image} contentFit="contain" style={styles.picture} />
@@ -27,7 +27,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: moderateScale(24),
-    // It also stands in narrow places, such as beside a menu, where a button needs all the room.
+    // Small, because the message is also used in narrow places, such as beside a menu, where a button needs all the
+    // width.
     paddingHorizontal: moderateScale(10),
   },
   picture: { width: moderateScale(140), height: moderateScale(140) },

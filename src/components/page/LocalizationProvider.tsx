@@ -13,7 +13,7 @@ const LANGUAGE_KEY = 'appLanguage';
 
 const isAppLanguage = (tag: string): tag is AppLanguage => Object.hasOwn(TRANSLATIONS, tag);
 
-/** A text that a language lacks is drawn in English. */
+/** Falls back to English for missing translations. */
 const translator =
   (language: AppLanguage) =>
   (key: TranslationKey): string =>
@@ -40,7 +40,7 @@ export function LocalizationProvider({ children }: { children: ReactNode }) {
     [language],
   );
 
-  // The phone's languages are asked on the very first start alone; later English wins over what is stored.
+  // The phone's languages are used on the first start only. Later starts are in English, whatever is stored.
   useEffect(() => {
     const chooseLanguage = async () => {
       if (await storage.get(LANGUAGE_KEY)) return;

@@ -5,7 +5,7 @@ import { launchScreen } from '@/platform/launchScreen';
 import { IMAGES } from '@/theme/images';
 import { BaseContainer } from './BaseContainer';
 
-/** The frame of the pages that ask for a person's taste: a glow at the top, and the content over it. */
+/** The frame of onboarding and preference pages, with a glow at the top. */
 export function OnboardingBackground({ children }: { children?: ReactNode }) {
   useEffect(() => launchScreen.hide(), []);
   return (

@@ -21,35 +21,37 @@ import { HEADER_HEIGHT, ScreenHeader, type ScreenHeaderProps } from './header/Sc
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 export type PageContainerHandle = { scrollToTop(): void };
 
-/** What a page's own list needs so that the header follows its scrolling and covers none of it. */
+/** Props for a page's own list, so that the header reacts to its scrolling and doesn't cover it. */
 type OwnList = { onScroll: (event: ScrollEvent) => void; paddingTop: number };
 
 type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'textTransform'> &
   Pick<ScreenFrameProps, 'edges' | 'saysOffline'> & {
     ref?: Ref<PageContainerHandle>;
-    /** Scrolls, unless it is a function that draws a list of its own. */
+    /** Scrolls, unless it is a function that renders its own list. */
     children?: ReactNode | ((list: OwnList) => ReactNode);
     hideHeader?: boolean;
     /** Lets the content start at the very top, under a translucent header. */
     removePadding?: boolean;
-    /** While false, a placeholder stands in the header's place. */
+    /** While false, a placeholder replaces the header. */
     isDataLoaded?: boolean;
-    /** A page without it has no button to share. */
+    /** Adds a share button to the header. */
     handleShare?: () => void;
     scrollEnabled?: boolean;
     containerStyle?: StyleProp<ViewStyle>;
     removeScrollView?: boolean;
-    /** Hears every scroll event after the page itself. */
     handleScroll?: (event: ScrollEvent) => void;
     /**
-     * Somebody has come near the end: once each time, and once for each length. A `FlatList` says nothing to those who
-     * get there before it has counted its rows.
+     * Called when the user scrolls near the end, and again whenever the length of the content changes while they are
+     * there. A `FlatList` misses users who get there before it has counted its rows.
      */
     onNearEnd?: () => void;
   };
 
 const HEADER_FADES_IN_AT = moderateScale(10);
-/** A first page is hardly longer than the screen, and one must be able to leave its end to come back to it. */
+/**
+ * In screen heights. First pages are hardly longer than the screen, and users must be able to leave the end to reach it
+ * again.
+ */
 const NEAR_END = 1.2;
 
 /** The frame of an inner page: background, header and scrolling content. */
@@ -104,7 +106,7 @@ export function PageContainer({
             title={title}
             translucent={translucent}
             textTransform={textTransform}
-            // Without it, the texts that run under the title would be read with it.
+            // Without a blur, text that scrolls under the title would show through.
             blurAmount={isScrolled ? 34 : 0}
           >
             {handleShare && <ShareButton onPress={handleShare} />}

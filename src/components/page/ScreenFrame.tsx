@@ -12,26 +12,31 @@ type Edge = 'top' | 'bottom';
 
 export type ScreenFrameProps = {
   children?: ReactNode;
-  /** Lies behind the content, and under the phone's bars as well. */
+  /** Rendered behind the content, and under the system bars too. */
   background?: ReactNode;
-  /** Keeps the content clear of notch, home indicator and Android's keys. None for a page that does so itself. */
+  /**
+   * The edges to keep clear of the notch, home indicator and Android's navigation buttons. Empty if the page does so
+   * itself.
+   */
   edges?: Edge | readonly Edge[];
-  /** False for a film in full screen, which needs the whole window and goes on for a while without a connection. */
+  /** False for full-screen films, which need the whole window and can play on for a while when offline. */
   saysOffline?: boolean;
 };
 
 const TOP_AND_BOTTOM: readonly Edge[] = ['top', 'bottom'];
 
-/** Headers on Android leave room for a status bar of this height. Those around a camera are up to twice as high. */
+/**
+ * Headers on Android already leave room for a status bar of this height. Those around a camera are up to twice as high.
+ */
 const USUAL_STATUS_BAR = 28;
 
-/** How far below the upper edge of the screen a page's content begins. */
+/** Returns how far below the top of the screen a page's content begins. */
 export function useRoomAbove(): number {
   const { top } = useSafeAreaInsets();
   return platformName() === 'ios' ? top : Math.max(0, top - USUAL_STATUS_BAR);
 }
 
-/** What the phone's own bars would cover. Below a tab is the tab bar, which sees to that side itself. */
+/** Padding for what the system bars would cover. On tabs, the tab bar takes care of the bottom. */
 function useRoomAround(edges: readonly Edge[]) {
   const roomAbove = useRoomAbove();
   const { bottom } = useSafeAreaInsets();
@@ -42,7 +47,7 @@ function useRoomAround(edges: readonly Edge[]) {
   };
 }
 
-/** A screen's safe area with the offline banner, without the error boundary of `BaseContainer`. */
+/** A screen's safe area and offline banner, without the error boundary of `BaseContainer`. */
 export function ScreenFrame({
   children,
   background,
@@ -60,7 +65,7 @@ export function ScreenFrame({
   );
 }
 
-// The browser hands the face down to plain texts inside; on phones a box ignores it.
+// In browsers, plain text inside inherits this font. On phones, views ignore it.
 const frame: ViewStyle & Pick<TextStyle, 'fontFamily'> = {
   flex: 1,
   fontFamily: Typography.FONT_FAMILY_REGULAR,
@@ -69,6 +74,6 @@ const frame: ViewStyle & Pick<TextStyle, 'fontFamily'> = {
 
 const styles = StyleSheet.create({
   frame,
-  // The strip takes its own room: a page's last button stays in reach.
+  // The offline banner takes its own space, so a page's last button stays reachable.
   content: { flex: 1 },
 });

@@ -3,8 +3,8 @@ import type { AppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 
 /**
- * Brings the next page of a list, however long it takes, and answers whether it has come at once. Whoever sees the list
- * end meanwhile hears that there is more.
+ * Loads the next page of a list, with retries. Returns whether the first try succeeded. If not, tells users who are
+ * still on the page that the list isn't complete yet.
  */
 export async function bringNextPage(
   load: () => Promise<boolean>,

@@ -5,7 +5,7 @@ import { notePress } from '@/utils/lastPress';
 type SupportPage =
   'FAQ' | 'ABOUT_US' | 'PRIVACY_POLICY' | 'TERMS_OF_USE' | 'SUBSCRIBER_AGREEMENT' | 'CONTACT_US';
 
-/** Opens a text of ours about the app or its rules. */
+/** Opens one of our pages about the app or its rules. */
 export async function openSupportPage(page: SupportPage): Promise<void> {
   const isWanted = notePress();
   const address = (await supportPages())[page];

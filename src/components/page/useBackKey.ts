@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { useNavigation } from '@react-navigation/native';
 import { onBackKey } from '@/platform/backKey';
 
-/** What the phone's back key does while this page is in front. The pages below stay as they are. */
+/** Handles the phone's back key while this page is in front. */
 export function useBackKey(goBack: () => void): void {
   const { isFocused } = useNavigation();
   const press = useEffectEvent(() => {

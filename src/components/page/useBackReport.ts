@@ -4,7 +4,7 @@ import { onBackKey } from '@/platform/backKey';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { useSameFunction } from '@/utils/useSameFunction';
 
-/** Takes the phone's back key to leave the page, and reports it. On a tab the key belongs to the tabs. */
+/** Reports presses of the phone's back key, and leaves the page. On tabs, the tab navigator handles the key. */
 export function useBackReport(report: (routeName: string) => Promise<void>): void {
   const { goBack } = useAppNavigation();
   const navigator = useNavigation();

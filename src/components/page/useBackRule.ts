@@ -4,13 +4,13 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { RouteName } from '@/constants/routeNames';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-/** Leaving these pages means leaving the sign-up for a subscription. */
+/** Leaving these pages abandons the sign-up for a subscription. */
 const SIGN_UP_EXITS: { page: RouteName; source?: string; event: string }[] = [
   { page: 'PersonalDetails', event: 'user_exit_provide_personal_info_page' },
   { page: 'CreateAccount', source: 'PersonalDetails', event: 'user_exit_provide_otp_page' },
 ];
 
-/** The lists of the news room are left for the tabs, whatever was open below them. */
+/** Back from these news room lists leads to the tabs, whatever pages are below. */
 const LEFT_FOR_THE_TABS: readonly string[] = [
   'NewsRoom',
   'TopNews',
@@ -19,10 +19,10 @@ const LEFT_FOR_THE_TABS: readonly string[] = [
   'CastOrCrewListicle',
 ] satisfies RouteName[];
 
-/** What many pages are told about the way that led to them. */
+/** The parameter that tells many pages which one led to them. */
 type Arrival = { source?: string } | undefined;
 
-/** What the back button of a page does, and the phone's back key with it. */
+/** Returns what a page's back button does, and the phone's back key with it. */
 export function useBackRule(): () => void {
   const { navigate, goBack } = useAppNavigation();
   const navigator = useNavigation();
@@ -35,7 +35,7 @@ export function useBackRule(): () => void {
     if (exit) analyticsTracker.track(exit.event, { eventAction: 'back' });
 
     const openPages = navigator.getState()?.routes ?? [];
-    // Below the page of the link that has started the app, there is nothing but the start.
+    // A page opened by the link that started the app has only the splash screen below it.
     const isFirstPage = openPages.length < 2 || openPages.at(-2)?.name === 'SplashScreen';
     if (isFirstPage || LEFT_FOR_THE_TABS.includes(name)) navigate('MainStack');
     else goBack();

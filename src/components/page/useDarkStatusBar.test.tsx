@@ -12,7 +12,7 @@ import {
 import { expect, test, vi } from 'vitest';
 import { useDarkStatusBar } from './useDarkStatusBar';
 
-// The package for phones does not load outside of one; pages and their state come from the core.
+// The native package only loads on phones. Pages and their state come from the core package.
 vi.mock('@react-navigation/native', () => import('@react-navigation/core'));
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
@@ -28,7 +28,7 @@ function WhitePage() {
   return null;
 }
 
-test('the signs of the status bar can be read on white pages and on dark ones, whichever lies below', async () => {
+test('keeps the status bar readable on white and dark pages, whatever is below them', async () => {
   const app = createNavigationContainerRef();
   await act(async () =>
     createRoot(document.createElement('div')).render(

@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { setStatusBarContent } from '@/platform/statusBar';
 
-/** For a moment there are two: a page hears that another one has opened over it only after that one has begun. */
+/** Briefly 2 when one white page opens over another, because the new page gains focus before the old one loses it. */
 let whitePagesInFront = 0;
 
 function count(change: 1 | -1): void {
@@ -10,7 +10,7 @@ function count(change: 1 | -1): void {
   setStatusBarContent(whitePagesInFront ? 'dark' : 'light');
 }
 
-/** The time and the signs beside it are dark while this white page is on top. */
+/** Makes the text and icons of the status bar dark while this white page is in front. */
 export const useDarkStatusBar = (): void =>
   useFocusEffect(
     useCallback(() => {

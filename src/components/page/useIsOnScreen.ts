@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-/** Turns true once a person sees what was drawn first, for what can follow it. */
+/** Returns true once the first render has been painted, so that other content can follow. */
 export function useIsOnScreen(): boolean {
   const [isOnScreen, setIsOnScreen] = useState(false);
   useEffect(() => {

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 
 /**
- * Loads what a page shows: when it opens, and again when `reason` changes. It does not wait for a connection: without
- * one the page says at once what is wrong, and its `ErrorView` tries again whenever there is a chance.
+ * Loads a page's content when it opens, and again when `reason` changes. Doesn't wait for a connection: an offline page
+ * shows its `ErrorView` at once, which retries when there is a reason to.
  */
 export function usePageLoad(load: () => unknown, reason?: string): void {
   const run = useEffectEvent(load);

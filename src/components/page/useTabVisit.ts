@@ -4,12 +4,12 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 
 type TabVisit = { eventAction: string; screenName: string; screenClass: string };
 
-/** Reports that somebody has chosen this tab. The tab that the app starts with was not chosen. */
+/** Reports when the user opens this tab, but not if the app starts on it. */
 export function useTabVisit(visit: TabVisit): void {
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
   const { current: thisTab } = useRef(visit);
   useEffect(() => {
-    // Home gets ready before anybody comes, and a link may have opened its page over the tabs.
+    // Home mounts before it is first shown, and a link may have opened a page over the tabs.
     if (navigation.isFocused() && navigation.canGoBack()) report(thisTab);
     return navigation.addListener('tabPress' as never, () => {
       if (!navigation.isFocused()) report(thisTab);

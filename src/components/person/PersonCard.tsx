@@ -15,13 +15,13 @@ import { openPersonPage, type PersonEntry } from './openPersonPage';
 type PersonCardProps = {
   item: PersonEntry;
   cardContainer?: StyleProp<ViewStyle>;
-  /** "Cast" adds the part, "Crew" the job. */
+  /** "Cast" adds the character, "Crew" the job. */
   title?: string;
-  /** A row without a picture, for lists in which pictures are missing. */
+  /** Shows a row without a picture, for lists where pictures are missing. */
   flag?: boolean;
 };
 
-/** A person as a card or as a row. A press opens the person's page. */
+/** A person as a card or row. A press opens their page. */
 export const PersonCard = memo(function PersonCard({
   item,
   cardContainer,

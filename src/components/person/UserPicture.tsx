@@ -7,11 +7,11 @@ import { IMAGES } from '@/theme/images';
 
 type UserPictureProps = {
   size: number;
-  /** Stands in the circle of somebody without a picture. */
+  /** Replaces the default icon if the user has no picture. */
   children?: ReactNode;
 };
 
-/** The picture of the person who uses the app, wherever the app shows it. */
+/** The user's own picture. */
 export function UserPicture({ size, children }: UserPictureProps) {
   const userImage = useContextStore((state) => state.userInfo.userImage);
   return (

@@ -8,7 +8,7 @@ import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { titleId } from '@/utils/title/titleFacts';
 
-/** Somebody of a title's cast, or of its crew. */
+/** A member of a title's cast or crew. */
 export type PersonEntry = {
   cast?: PersonRecord;
   character_name?: string;
@@ -16,7 +16,7 @@ export type PersonEntry = {
   role_name?: string;
 };
 
-/** Opens the page of somebody who plays in a title or has made it. */
+/** Opens the page of a cast or crew member. */
 export function openPersonPage(
   entry: PersonEntry,
   navigation: Pick<AppNavigation, 'push'>,

@@ -14,7 +14,7 @@ const chargesFor = (planName: string) =>
 
 type AppleNoteProps = { planName?: string; style: StyleProp<TextStyle> };
 
-/** Stands wherever a plan is given up that is still renewed. */
+/** Shown where users give up a plan that still renews. */
 export const AppleNote = ({ planName = 'it', style }: AppleNoteProps) => (
   <AppText text={`${chargesFor(planName)} `} style={style}>
     <AppText text="your Apple account" style={{ textDecorationLine: 'underline' }} textProps={LINK} />, too.
@@ -23,23 +23,23 @@ export const AppleNote = ({ planName = 'it', style }: AppleNoteProps) => (
 
 type ExchangeAppleNoteProps = { present?: UserSubscription; style: StyleProp<TextStyle> };
 
-/** The same for somebody who takes another plan. Whoever does so in the App Store gives the present one up there. */
+/** The same for users who switch plans. Not shown on iOS, where the App Store ends the current plan itself. */
 export function ExchangeAppleNote({ present, style }: ExchangeAppleNoteProps) {
   const own = useOwnPlans();
-  // One that was bought on another device is known only when somebody is about to pay.
+  // A plan bought on another device is only known when the user is about to pay.
   const isKnown = own.some(({ subscription_id }) => subscription_id === present?.subscription_id);
   const renewed = (isKnown ? own : [present]).filter((plan) => isRenewed(plan));
   if (renewed.length === 0 || platformName() === 'ios') return null;
-  // Of two, nobody can say which is Apple's.
+  // With two plans, there's no telling which one is Apple's.
   return <AppleNote planName={renewed.map((plan) => plan?.name).join(' or ')} style={style} />;
 }
 
-/** Leads those on who have cancelled a plan on an iPhone. */
+/** On iPhones, sends users who have cancelled a plan on to their Apple account. */
 export function leadToAppleAccount(planName = 'your plan'): void {
   if (platformName() === 'ios') offerAppleAccount(`${chargesFor(planName)} your Apple account, too.`);
 }
 
-/** For those whose plan goes on although the server has agreed to end it. */
+/** Shown when a plan still renews although the server has agreed to end it. */
 export const leaveToApple = (planName = 'Your plan') =>
   offerAppleAccount(
     `${planName} is still renewed. If you bought it on an iPhone, only you can end it, in your Apple account. Otherwise please write to ${config.SUPPORT_EMAIL}.`,

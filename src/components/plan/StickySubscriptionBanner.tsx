@@ -18,15 +18,15 @@ import { AppText } from '@/components/ui/text/AppText';
 import { CloseButton } from '@/components/ui/button/CloseButton';
 import { priceText, termOf } from '@/utils/price';
 
-/** Where its texts are larger than on most phones, it is higher. */
+/** The usual height. Larger text makes the banner higher. */
 export const BANNER_HEIGHT = 110;
 
 type StickySubscriptionBannerProps = {
-  /** An offer of the plans, or the good news after a purchase. */
+  /** Offers the plans, or confirms a purchase. */
   status?: 'watchMoreBanner' | 'addedSubscription' | 'addedSubscriptionDetails';
   /** The plan that was bought, or the details of the purchase. */
   planName?: string;
-  /** The page takes the banner away. */
+  /** Called to remove the banner. */
   onPress?: () => void;
 };
 

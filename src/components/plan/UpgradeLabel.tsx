@@ -6,7 +6,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
-/** Looks like a button, on a card that leads to a bigger plan as a whole. */
+/** Looks like a button, but the whole card around it leads to a bigger plan. */
 export const UpgradeLabel = () => (
   <View style={styles.label}>
     <AppText text={UI_TEXT.upgrade} fontStyle="medium" style={styles.text} />

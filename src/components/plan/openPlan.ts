@@ -9,41 +9,41 @@ import type { AppNavigation } from '@/utils/appNavigation';
 
 type Navigation = Pick<AppNavigation, 'push'>;
 
-/** Whoever buys a plan for a title or match comes back to it. */
+/** Returns page parameters that bring users back to a title or match after they buy a plan for it. */
 export const wanted = (title: TitleRecord): WantedTitle => ({
   movieOrShowData: title,
   movieORShowSeoURL: title.seo_url,
   navigateBackToDetails: true,
 });
 
-/** What somebody wants to watch, out of the parameters of a page on the way there. */
+/** Picks what the user wants to watch from the parameters of a page on the way there. */
 export const wantedIn = ({
   movieOrShowData,
   movieORShowSeoURL,
   navigateBackToDetails,
 }: WantedTitle): WantedTitle => ({ movieOrShowData, movieORShowSeoURL, navigateBackToDetails });
 
-/** All plans, or those that somebody can watch the title or match with. */
+/** Opens all plans, or those that include the title or match. */
 export const openPlans = (navigation: Navigation, title?: TitleRecord): void =>
   navigation.push(
     'SubscriptionPlanPage',
     title && { source: 'MovieDetailsPage', filter: true, ...wanted(title) },
   );
 
-/** All plans, for somebody who has seen some of them. Where the list is open already, this leads back to it. */
+/** Opens all plans for a user who has seen some of them. If the list is already open, goes back to it. */
 export const openAllPlans = (navigation: Pick<AppNavigation, 'navigate'>, way: WantedTitle): void =>
   navigation.navigate(
     'SubscriptionPlanPage',
     way.movieOrShowData && { source: 'MovieDetailsPage', ...wantedIn(way) },
   );
 
-/** The page of a plan, for somebody who may have come for a title or match. */
+/** Opens a plan's page. `title` is what the user wants to watch with it, if anything. */
 export const openPlan = (navigation: Navigation, plan: SubscriptionPlan, title?: TitleRecord): void =>
   navigation.push('SubscriptionPlanDetail', { item: plan, ...(title && wanted(title)) });
 
 /**
- * Leads to the plans that play the title or match. Where there is only one, nobody has to choose. A free pack is one, too,
- * for whoever can still have it.
+ * Opens the plans that include the title or match. If there is only one, opens that directly. A free pack counts too,
+ * if the user can still get it.
  */
 export function openChoice(
   navigation: Navigation,
@@ -55,11 +55,11 @@ export function openChoice(
   else openPlans(navigation, title);
 }
 
-/** Offers bigger plans to somebody who has one: those that play the title or match that they have come from, if any. */
+/** Offers bigger plans to a subscriber: those that include the title or match that they came from, if any. */
 export const openUpgrade = (navigation: Navigation, title?: TitleRecord): void =>
   navigation.push('MySubscription', title && wanted(title));
 
-/** The same for everything that a service shows. */
+/** The same for everything on a service. */
 export const openUpgradeFor = (
   navigation: Navigation,
   service: ProviderRecord | undefined,

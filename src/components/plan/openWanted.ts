@@ -5,13 +5,13 @@ import type { UserSubscription } from '@/constants/records';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 
-/** Whether one of these plans of a person plays what they came for. */
+/** Whether one of the user's plans includes what they came for. */
 export const isPlayed = ({ movieOrShowData: title }: WantedTitle, plans: UserSubscription[]): boolean =>
   !!title && waysToWatch(title, plans).isInPlan;
 
 /**
- * Ends the way to a plan: with the title or match that somebody came for, and Premium below it. `service` is the one for
- * which the title had been opened. Answers whether they came for anything.
+ * Ends the way to a plan: opens the title or match that the user came for, with Premium below it. `service` is the one
+ * that the title had been opened for. Returns whether they came for anything.
  */
 export function openWanted(
   navigation: AppNavigation,

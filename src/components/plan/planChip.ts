@@ -2,7 +2,7 @@ import { isFreePack } from '@/account/plans/isFreePack';
 import type { UserSubscription } from '@/constants/records';
 import { wholeDaysUntil } from '@/utils/dates';
 
-/** What stands beside the logo on Home for the plan that is good: the days left of a free trial, its name, or an offer. */
+/** Returns the chip beside the logo on Home: the days left of a free trial, the plan's name, or an offer. */
 export function planChip(plan: UserSubscription | undefined, now: number) {
   const isFree = isFreePack(plan);
   const daysLeft = wholeDaysUntil(plan?.expiry, now);

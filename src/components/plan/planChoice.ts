@@ -5,14 +5,13 @@ import type { SubscriptionPlan } from '@/constants/records';
 const CHOSEN = 'subscription_plan_selected';
 
 type Choice = {
-  /** The page, as the journey to a plan calls it. */
+  /** The page's name in the events of the subscription journey. */
   place: string;
   pageName: string;
   action: string;
   label?: string;
 };
 
-/** Somebody has tapped a plan. */
 export function reportPlanChoice(plan: SubscriptionPlan, { place, pageName, action, label }: Choice): void {
   const eventLabel = label ?? plan.name ?? '';
   const product = plan.product_id ?? '';

@@ -4,10 +4,10 @@ import type { TitleRecord } from '@/constants/records';
 
 let inFront: TitleRecord | undefined;
 
-/** The title, match or tournament whose page somebody looks at. */
+/** Returns the title, match or tournament whose page is in front. */
 export const titleInFront = () => inFront;
 
-/** For its page. */
+/** Called by the title's page. */
 export function useTitleInFront(title?: TitleRecord): void {
   useFocusEffect(
     useCallback(() => {

@@ -40,7 +40,7 @@ export const VideoPlayer = memo(function VideoPlayer({
   const { left, right } = useSafeAreaInsets();
   const isPlayable = (!!uri || isLoading) && !hasFailed && !status.error && isAwaited !== 'connection';
 
-  // On a page the play control alone needs no second button, unless it is out of sight.
+  // Inline, the play control is enough: the tap area is a button of its own only while that is hidden.
   const tapLabel = !status.controls
     ? 'Show controls'
     : isFullScreen && isPlayable
@@ -85,7 +85,7 @@ export const VideoPlayer = memo(function VideoPlayer({
       <Behind isCovered={state.isEndPanelShown || state.isCastPanelOpen}>
         <Touchable
           isShortcut={!tapLabel}
-          // TalkBack stops at whatever has a name.
+          // TalkBack focuses anything that has a label.
           accessibilityLabel={tapLabel}
           onPress={(press) => {
             forgetTap();
@@ -141,7 +141,7 @@ export const VideoPlayer = memo(function VideoPlayer({
     if (isLoading || isAwaited) return null;
     return (
       <VideoSurface
-        // A mode begins with a load of its own, and so does a new try, even when all play the same address.
+        // Reload for each mode and each retry, even if the URL stays the same.
         key={`${isFullScreen} ${state.loads}`}
         ref={video}
         uri={uri}
@@ -181,7 +181,7 @@ const protectionOf = ({
   kid,
 }: VideoMeta): VideoProtection | undefined => drm && { kind: drm, licenseUrl, certificateUrl, token, kid };
 
-/** In the place of a picture. */
+/** Shown in place of the video. */
 const Message = ({ lines: [first, second] }: { lines: [string, string?] }) => (
   <View style={styles.unavailable}>
     <AppText text={first} fontStyle="medium" style={styles.message} />
@@ -191,7 +191,7 @@ const Message = ({ lines: [first, second] }: { lines: [string, string?] }) => (
 
 const styles = StyleSheet.create({
   box: { backgroundColor: color.ink, overflow: 'hidden' },
-  // On a turned tablet, the page is wider.
+  // In landscape, a tablet's page is wider than the video.
   inline: { alignSelf: 'center' },
   surface: { flex: 1 },
   tapArea: { cursor: 'auto' },

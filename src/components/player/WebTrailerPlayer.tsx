@@ -12,7 +12,7 @@ import { useWanted } from './useWanted';
 const WIDTH = Scale.screenWidth;
 const HEIGHT = PixelRatio.roundToNearestPixel(WIDTH / (16 / 9));
 
-/** A video that is neither a file nor on YouTube, on the page where it is shown. It waits for a tap. */
+/** Embeds the web page of a video that isn't on YouTube. It waits for a tap. */
 export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
   const [isLoading, setIsLoading] = useState(true);
   const isWanted = useWanted(false, () => {});
@@ -25,7 +25,7 @@ export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
           <WebPage
             key={loads}
             url={videoUrl}
-            // A page that cannot be had would show the error of the browser.
+            // Hidden until it loads, because a failed page would show the browser's error.
             style={[styles.page, isLoading && styles.hidden]}
             isLeft={!isWanted}
             onLoadStart={() => setIsLoading(true)}

@@ -6,14 +6,14 @@ import { YouTubePlayer, type YouTubePlayerProps } from '@/platform/video/YouTube
 import type { YouTubeState } from '@/platform/video/youTubeTypes';
 import { useWanted } from './useWanted';
 
-/** A video of YouTube. `play` starts and stops it, and so does a tap on the video itself. */
+/** A YouTube video. `play` starts and stops it, and so does a tap on the video itself. */
 export function YouTubeVideo({ play, controls = true, onChangeState, ...video }: YouTubePlayerProps) {
   const { videoId } = video;
   const isPageInFront = useIsFocused();
-  // Where others tap on the picture, there would be nothing to hear.
+  // Without controls, screen readers would have nothing to announce.
   const isScreenReaderOn = useIsScreenReaderOn();
   const [isPlaying, setIsPlaying] = useState(play);
-  // A finger on the time bar pauses the video as well, so the player hears of a pause only when somebody has left.
+  // Dragging YouTube's time bar also reports a pause, so a pause only counts once the user leaves.
   const isPaused = useRef(!play);
   const isWanted = useWanted(!isPlaying, (left) => {
     if (left === 'app' || isPaused.current) setIsPlaying(false);
@@ -24,7 +24,7 @@ export function YouTubeVideo({ play, controls = true, onChangeState, ...video }:
   }, [play, videoId]);
 
   const follow = (state: YouTubeState) => {
-    // Whoever is away has pressed nothing.
+    // Away from the page, state changes don't come from the user.
     if (isPageInFront && isAppInFront()) {
       if (state === 'playing') setIsPlaying(true);
       isPaused.current = state === 'paused' || state === 'ended';

@@ -1,12 +1,12 @@
-/** Partners let the ways into a stream run out. Nobody waits for a new one when the last has just come. */
+/** Links to partners' streams expire. A recent one is reused, so that users don't have to wait for a new one. */
 const GOOD_FOR = 10 * 60_000;
 
-/** What a partner has been asked for, when, and whether it plays. */
+/** What a partner's answer is about, when it came, and whether it was a refusal. */
 export type PartnerAnswer = { about?: string; at: number; isRefusal: boolean };
 
 /**
- * Whether Play can go by what the partner has answered. What was refused may be allowed by now: a match has begun, or
- * another device has stopped watching. So a refusal is only good for the press that it came after.
+ * Returns whether Play can rely on the partner's answer. A refusal may be outdated: the match may have started since,
+ * or another device stopped watching. So refusals only count if they came after the press.
  */
 export const isFresh = (
   answer: PartnerAnswer | undefined,

@@ -8,7 +8,7 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { whenConnected } from '@/platform/whenConnected';
 import { noteCaught, otherwise } from '@/utils/caught';
 
-/** How far somebody has watched a title of a partner service. */
+/** The user's progress in a title on a partner service. */
 export type MediaProgressUpdate = {
   /** Of the title, or of the episode. */
   strimzo_id: string;
@@ -22,13 +22,13 @@ export type MediaProgressUpdate = {
   /** False once the end was reached. */
   continue_watching: boolean;
   content_type?: string;
-  /** The title, of an episode its series; null for films. Matches leave it out. */
+  /** The `_id` of the title or, for an episode, of its series. Null for films, undefined for matches. */
   show_id?: string | null;
 };
 
 const underway = new Map<Promise<unknown>, MediaProgressUpdate>();
 
-/** Whoever asks how far somebody has come with a title wants to hear of what they have just watched of it here. */
+/** Resolves when the title's progress reports in flight are done, so that the server's next answer includes them. */
 export const reportsArrived = ({ _id, strimzo_id }: TitleRecord): Promise<unknown> =>
   Promise.all(
     [...underway]
@@ -36,12 +36,12 @@ export const reportsArrived = ({ _id, strimzo_id }: TitleRecord): Promise<unknow
       .map(([sent]) => sent),
   );
 
-/** By title: calls off a report that still waits for a connection. */
+/** Keyed by `strimzo_id`. Cancels a report that is still waiting for a connection. */
 const waiting = new Map<string, () => void>();
 
 /**
- * Tells the server, so that a later visit can resume. Nobody learns whether it arrived. Who has lost the connection
- * while watching still wants to resume there, so the newest report goes out when it is back.
+ * Reports progress to the server, so that a later visit can resume. Callers don't learn whether it arrived. Offline,
+ * the newest report of each title waits for the connection.
  */
 export async function mediaProgressRuntime(update: MediaProgressUpdate): Promise<void> {
   const headers = {

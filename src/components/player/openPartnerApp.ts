@@ -8,8 +8,8 @@ export const UNAVAILABLE = 'This video is unavailable at the moment. Please try 
 const CANNOT_OPEN = 'Unable to Open the link';
 
 /**
- * Leads to a title in the app of its service, or to where that app can be had. Some links lead to the start page of the
- * app, and want `titleLink` behind them.
+ * Opens a title in its service's app or, without that app, the App Store or the service's website. Some links only open
+ * the app's home page, and need `titleLink` appended.
  */
 export async function openPartnerApp([app, site]: PlaybackSource[], titleLink = ''): Promise<void> {
   const link = app?.playback_url ?? '';

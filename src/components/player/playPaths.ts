@@ -5,7 +5,7 @@ import { paidOrFree } from '@/utils/title/showings';
 
 const withoutTail = (text: string, length: number) => text.slice(0, -length);
 
-/** The path of a title with names short enough for services that cut long texts at the end, where the episode stands. */
+/** Returns a title's path with shortened names, so that analytics don't cut off the episode at the end. */
 export function pathWithShortNames(
   title: string,
   service: string,
@@ -19,7 +19,7 @@ export function pathWithShortNames(
   );
 }
 
-/** What was started: "/show/Kadal/ZEE5/S1E2". */
+/** Returns what was played, such as "/show/Kadal/ZEE5/S1E2". */
 export function playAction(title: TitleRecord, episodeCode = ''): string {
   const { content_type, name = '', where_to_watch } = title;
   const service = where_to_watch?.[0]?.provider?.name ?? '';
@@ -30,7 +30,7 @@ export function playAction(title: TitleRecord, episodeCode = ''): string {
   );
 }
 
-/** What kind of title it was. `about` is its genres or its sport, which lose as much as it takes. */
+/** Returns what kind of title was played. `about` is its genres or sport, cut by the first of `cuts` that suffices. */
 export function playLabel(title: TitleRecord, about: string, cuts: number[]): string {
   const path = (text: string) => `/${getPrimaryLanguage(title) ?? ''}/${text}/${paidOrFree(title)}`;
   return firstShortEnough(path(about), ...cuts.map((cut) => path(withoutTail(about, cut))));

@@ -14,17 +14,17 @@ test.each([
   ['a film', played('Low Tide', 'Sun NXT', 'movie'), '/movie/Low Tide/Sun NXT'],
   ['a long name', played(long(120), 'Sun NXT'), `/show/${long(25)}/Sun NXT/S1:E2`],
   ['a long name and service', played(long(120), long(80)), `/show/${long(25)}/${long(70)}/S1:E2`],
-])('path of %s', (_what, title, path) => expect(shortTitlePath(title)).toBe(path));
+])('builds the path of %s', (_what, title, path) => expect(shortTitlePath(title)).toBe(path));
 
 test.each([
   [99, 88],
   [100, 79],
-])('genres in a path of %i characters keep %i', (length, kept) => {
+])('a path of %i characters keeps %i characters of its genres', (length, kept) => {
   const title = { primary_language: { name: 'Odia' }, genres: [{ name: long(length - 11) }] };
   expect(shortLabelPath(title, 'free')).toBe(`/Odia/${long(kept)}/free`);
 });
 
-test('a report about a protected stream does not open it', () => {
+test('keeps the secrets of a protected stream out of error reports', () => {
   const report = playbackErrorReport(
     {
       data: { name: 'Low Tide', release_year: 2024 },

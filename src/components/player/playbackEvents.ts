@@ -71,7 +71,7 @@ export function trackWatchTime(played: PlayedTitle, seconds: number, isLeaving: 
   });
 }
 
-/** Tells the recommendation engine how far somebody has come. */
+/** Reports the watch position to the recommendation engine. */
 export function logWatched({ data, source, sectionTitle }: PlayedTitle, position: number, pageName: string) {
   const details = {
     event_category: 'watch_duration',

@@ -3,11 +3,11 @@ import type { PlaybackResponse, TitleRecord, WhereToWatchEntry } from '@/constan
 import type { PlaybackRequest } from '@/store/requests/titleRequests';
 import { store } from '@/store/store';
 
-/** Whoever has bought a plan without an account owns it, and can play nothing before they sign in. */
+/** Users who bought a plan without an account own it, but must sign in to play anything. */
 export const wantsSignIn = ({ status, message }: PlaybackResponse = {}): boolean =>
   status === 406 && message === 'Content not allowed for non logged in user';
 
-/** What a partner is asked for a stream or link with. */
+/** Returns the parameters for requesting a stream or link from a partner. */
 export function playbackRequest(
   activeProvider: WhereToWatchEntry,
   { strimzo_id = '', content_type = '' }: TitleRecord,

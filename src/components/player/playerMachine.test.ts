@@ -19,7 +19,7 @@ const FILM: PlayerScene = {
 };
 const EPISODE = { ...FILM, isMovie: false };
 
-/** Lets all events happen, and gives the last state with the effects of the last event. */
+/** Runs all events, and returns the final state with the effects of the last event. */
 function play(events: PlayerEvent[], scene = FILM) {
   let state = playerAtStart;
   let effects: PlayerEffect[] = [];
@@ -37,7 +37,7 @@ const at = (position: number): PlayerEvent => ({
 const watching = [entered(), { type: 'loadStarted' }, loaded, at(600)] satisfies PlayerEvent[];
 
 describe('starting', () => {
-  test('resumes where the person stopped, and tells that place and not 0', () => {
+  test('resumes where the user stopped, and reports that position instead of 0', () => {
     const { status, effects } = play([entered(1200), { type: 'loadStarted' }, loaded]);
     expect(status).toMatchObject({ paused: false, loading: false, currentTime: 1200, duration: 1800 });
     expect(effects.slice(0, 2)).toEqual([
@@ -46,7 +46,7 @@ describe('starting', () => {
     ]);
   });
 
-  test('what the video tells on its way to the resume point does not move the bar', () => {
+  test('ignores progress while it seeks to the resume point', () => {
     const onTheWay = [entered(1200), loaded, at(0.2)];
     expect(play(onTheWay).status.currentTime).toBe(1200);
     expect(play([...onTheWay, { type: 'seekDone', position: 1200 }, at(1201)]).status.currentTime).toBe(1201);
@@ -67,7 +67,7 @@ describe('starting', () => {
       0,
     ],
     ['as 0', [entered(), loaded, at(4), { type: 'placeFound', position: 0 }], 4],
-  ])('a resume point that comes %s leads to %s, and that is told', (_when, events, position) => {
+  ])('a resume point that arrives %s leads to second $2, which is reported', (_when, events, position) => {
     const { status, effects } = play(events);
     expect(status.currentTime).toBe(position);
     expect(effects).toContainEqual(expect.objectContaining({ do: 'report', position }));
@@ -77,7 +77,7 @@ describe('starting', () => {
     ['a guest', [entered(1200)], { ...FILM, isSignedIn: false }],
     ['a trailer', [], FILM],
   ] satisfies [string, PlayerEvent[], PlayerScene][])(
-    '%s starts by itself only where trailers do, from the beginning, and is not reported',
+    '%s starts from the beginning, only with autoplay, and without reports',
     (_who, before, scene) => {
       expect(play([...before, loaded], scene)).toMatchObject({ status: { paused: true }, does: [] });
       const autoPlay = play([...before, loaded], { ...scene, trailerAutoPlay: true });
@@ -85,7 +85,7 @@ describe('starting', () => {
     },
   );
 
-  test('a trailer that fails does not keep the film from playing', () => {
+  test('plays the film even if its trailer has failed', () => {
     const failedTrailer: PlayerEvent[] = [{ type: 'failed' }, { type: 'errorReportAccepted' }];
     expect(play([...failedTrailer, entered(), loaded])).toMatchObject({
       hasFailed: false,
@@ -98,26 +98,26 @@ describe('starting', () => {
     [{ progress: 0 }, 0],
     [95, 95],
     [undefined, 0],
-  ])('the resume point %o is second %i', (point, seconds) => expect(resumeSeconds(point)).toBe(seconds));
+  ])('resumes from %o at second %i', (point, seconds) => expect(resumeSeconds(point)).toBe(seconds));
 });
 
 describe('watching', () => {
-  test('keeps the place each minute, for a phone can die', () => {
+  test('reports the position every minute, in case the phone dies', () => {
     expect(play([...watching, at(659)]).does).toEqual([]);
     expect(play([...watching, at(659), at(661)]).effects).toMatchObject([{ do: 'report', position: 661 }]);
   });
 
-  test('pause and play are told with the place', () => {
+  test('reports the position on pause and play', () => {
     const paused = play([...watching, { type: 'playPressed' }]);
     expect(paused.effects).toEqual([{ do: 'report', position: 600, status: { paused: true } }]);
-    // Somebody who pauses may be looking for the controls.
+    // The user may have paused to use the controls, so they stay.
     expect(paused.hideTimer).toBe(0);
     const playing = play([...watching, { type: 'playPressed' }, { type: 'playPressed' }]);
     expect(playing.effects).toEqual([{ do: 'report', position: 600, status: { paused: false } }]);
     expect(playing.hideTimer).toBeGreaterThan(0);
   });
 
-  test('taps on "10" add up at once, and end at the edges', () => {
+  test('adds up repeated skips, and stops at the start and end', () => {
     const skip = (seconds: number): PlayerEvent => ({ type: 'skipPressed', seconds });
     expect(play([...watching, skip(10), skip(10)])).toMatchObject({
       status: { currentTime: 620 },
@@ -140,7 +140,7 @@ describe('watching', () => {
       ],
     ],
   ] satisfies [string, PlayerEvent[]][])(
-    '%s at 0:00 does not stop the time, though an iPhone tells of no jump then',
+    '%s at 0:00 keeps the time running, though iPhones report no seek there',
     (_what, jump) => {
       const atStart = [entered(), loaded, ...jump];
       expect(play([...atStart, at(0.25)]).status).toMatchObject({ currentTime: 0.25, seeking: false });
@@ -151,7 +151,7 @@ describe('watching', () => {
     },
   );
 
-  test('the time follows the finger, and the video once it lets go', () => {
+  test('shows the dragged time, and seeks on release', () => {
     const drag = (fraction: number): PlayerEvent => ({ type: 'barDragged', fraction });
     const dragging = play([...watching, drag(0.4), drag(0.5), at(601)]);
     expect(dragging).toMatchObject({ status: { currentTime: 900, scrubbing: true }, hideTimer: 0 });
@@ -161,7 +161,7 @@ describe('watching', () => {
       status: { currentTime: 900, scrubbing: false, loading: true },
       effects: [{ do: 'seek', position: 900, tolerance: 50 }, { do: 'cast' }],
     });
-    // A paused video makes no progress that could take the spinner away.
+    // A paused video makes no progress that could hide the spinner.
     expect(play([...released, { type: 'seekDone', position: 900 }]).status.loading).toBe(false);
   });
 
@@ -176,14 +176,14 @@ describe('watching', () => {
       [...watching, { type: 'hideTimeOver' }, { type: 'appLeft', isInBackground: false }],
     ],
     ['a film at its end', [...watching, { type: 'endReached' }]],
-  ])('%s keeps the button that goes on', (_video, before) =>
+  ])('%s keeps the play button visible', (_video, before) =>
     expect(play([...before, { type: 'hideTimeOver' }]).status).toMatchObject({
       paused: true,
       controls: true,
     }),
   );
 
-  test('controls come back while the video waits, and go by themselves afterwards', () => {
+  test('shows the controls while buffering, and hides them some time afterwards', () => {
     const waiting: PlayerEvent[] = [
       ...watching,
       { type: 'hideTimeOver' },
@@ -214,13 +214,13 @@ describe('watching', () => {
 describe('the end', () => {
   const ended: PlayerEvent[] = [...watching, { type: 'endReached' }];
 
-  test('leaves more time to who was at the controls by keyboard, though its panel covers them', () => {
+  test('gives keyboard users more time, even though its panel covers the controls', () => {
     const covered: PlayerEvent[] = [{ type: 'endReached' }, { type: 'controlsLeft' }];
     expect(play([...watching, { type: 'controlsReached' }, ...covered]).isHeld).toBe(true);
     expect(play([...watching, ...covered]).isHeld).toBe(false);
   });
 
-  test('offers what to watch next, and "replay" starts a viewing that can be resumed', () => {
+  test('suggests what to watch next, and reports a replay from 0', () => {
     const end = play(ended);
     expect(end).toMatchObject({
       isEndPanelShown: true,
@@ -236,7 +236,7 @@ describe('the end', () => {
     ]);
   });
 
-  test('a jump there ends the waiting, whatever the phone says about more to come', () => {
+  test('hides the spinner after a seek to the end, even if the phone reports buffering', () => {
     const more: PlayerEvent = { type: 'buffering', isBuffering: true };
     const jumped: PlayerEvent[] = [...watching, { type: 'barReleased', fraction: 1 }, more];
     expect(play([...jumped, { type: 'endReached' }]).status).toMatchObject({ ended: true, loading: false });
@@ -248,23 +248,23 @@ describe('the end', () => {
     expect([asked(true), asked(false)]).toMatchObject([{ paused: true }, { paused: true }]);
   });
 
-  test('the last episode only asks for the next one, and its trailer asks for nothing', () => {
+  test('only requests the next episode after the last one, and nothing after its trailer', () => {
     const last = { ...EPISODE, isLastEpisode: true };
     expect(play(ended, last)).toMatchObject({ isEndPanelShown: false, does: ['report', 'playNextEpisode'] });
     expect(play([loaded, { type: 'endReached' }], last)).toMatchObject({ status: { ended: true }, does: [] });
   });
 
-  test('the next episode starts at its beginning, also after a resumed one', () => {
+  test('starts the next episode from the beginning, even after a resumed one', () => {
     const paused: PlayerEvent[] = [entered(1200), loaded, at(1300), { type: 'playPressed' }];
     const next: PlayerEvent[] = [...paused, { type: 'nextEpisodePressed' }];
-    // Whoever comes back to the one before goes on where it was left.
+    // The previous episode can be resumed from there later.
     expect(play(next, EPISODE).effects).toMatchObject([
       { do: 'report', position: 1200, status: { duration: 1800, ended: false } },
       { do: 'playNextEpisode' },
     ]);
     expect(play([...ended, { type: 'nextEpisodePressed' }], EPISODE).does).toEqual(['playNextEpisode']);
     expect(play([...next, { type: 'nextEpisodePressed' }], EPISODE).does).toEqual([]);
-    // The old episode may go on for a moment.
+    // The old episode may still report progress for a moment.
     expect(play([...next, at(1301)], EPISODE).status.currentTime).toBe(0);
     expect(play([...next, { type: 'loadStarted' }, loaded], EPISODE)).toMatchObject({
       status: { currentTime: 0, paused: false },
@@ -280,7 +280,7 @@ describe('a TV', () => {
   const tvAt = (position: number): PlayerEvent => ({ type: 'receiverProgressed', position });
   const onTv: PlayerEvent[] = [...watching, { type: 'playPressed', paused: true }, tvAt(650)];
 
-  test('moves the place that is kept, each minute and when it or the person leaves', () => {
+  test('updates the saved position every minute, and when it or the user leaves', () => {
     expect(play([...watching, tvAt(650)]).status.currentTime).toBe(600);
     expect(play(onTv).status.currentTime).toBe(650);
     expect(play([...onTv, tvAt(659)]).does).toEqual([]);
@@ -291,20 +291,20 @@ describe('a TV', () => {
     expect(play([...onTv, { type: 'leavePressed' }]).effects.at(-1)).toMatchObject({ position: 650 });
   });
 
-  test('that has been paused by its remote goes on for whoever presses Resume', () => {
+  test('continues on Resume, even if its remote has paused it', () => {
     const found: PlayerEvent = { type: 'receiverFound', position: 650 };
     expect(play([...watching, found]).does).toEqual(['seek', 'resumeOnReceiver']);
-    // Here the stream of a phone that waits has only been loaded anew.
+    // Nobody pressed Resume here: the paused phone only reloaded its stream.
     expect(play([...watching, { type: 'playPressed' }, found]).does).toEqual(['seek']);
   });
 
-  test('hands back to the phone where it has come', () => {
+  test('hands its position back to the phone', () => {
     const back = play([...onTv, { type: 'receiverLeft' }, { type: 'playPressed' }]);
     expect(back.effects).toMatchObject([
       { do: 'seek', position: 650 },
       { do: 'report', position: 650 },
     ]);
-    // The picture from before the TV would make the bar jump.
+    // Until the seek is done, the phone's old position would make the bar jump.
     expect(back.status).toMatchObject({ paused: false, seeking: true });
   });
 });
@@ -314,7 +314,7 @@ describe('a stream that breaks off', () => {
   const broken: PlayerEvent[] = [...watching, { type: 'failed', message: 'gone' }];
   const renewed: PlayerEvent[] = [{ type: 'streamRenewed' }, { type: 'loadStarted' }, loaded];
 
-  test('is asked for anew, and goes on at the same place', () => {
+  test('is requested again, and continues at the same position', () => {
     expect(play(broken, partner)).toMatchObject({
       hasFailed: false,
       effects: [{ do: 'report', position: 600, isLeaving: true }, { do: 'renewStream' }],
@@ -326,18 +326,18 @@ describe('a stream that breaks off', () => {
     });
   });
 
-  test('is given up when there is no other, or that one breaks off there as well', () => {
+  test('fails if there is no other, or that one breaks off at the same position', () => {
     const refused: PlayerEvent[] = [...broken, { type: 'streamRefused', message: 'gone' }];
     expect(play(refused, partner)).toMatchObject({ hasFailed: true, status: { controls: true } });
     const again: PlayerEvent[] = [...broken, ...renewed, { type: 'seekDone', position: 600 }, at(601)];
     expect(play([...again, { type: 'failed' }], partner).hasFailed).toBe(true);
     expect(play([...again, at(700), { type: 'failed' }], partner).does).toContain('renewStream');
-    // Whoever has left it paused overnight wants to go on once more.
+    // After a night on pause, it is worth another retry.
     const [, , asked] = playerAfter(play(again, partner), { type: 'failed' }, { ...partner, now: 9e7 });
     expect(asked).toEqual({ do: 'renewStream' });
   });
 
-  test('waits for the connection with the way out in sight, and goes on by itself', () => {
+  test('waits for the connection with visible controls, and then continues by itself', () => {
     const offline = play([...broken, { type: 'tapped' }, { type: 'hideTimeOver' }], {
       ...partner,
       isOffline: true,
@@ -354,7 +354,7 @@ describe('a stream that breaks off', () => {
 });
 
 describe('leaving', () => {
-  test('tells the place once, however often "back" is pressed', () => {
+  test('reports the position once, however often "back" is pressed', () => {
     const left: PlayerEvent[] = [...watching, { type: 'leavePressed' }];
     expect(play(left).effects).toMatchObject([
       { do: 'trackWatchTime', position: 600, isLeaving: true },
@@ -365,7 +365,7 @@ describe('leaving', () => {
     expect(play([...left, { type: 'fullScreenLeft' }]).does).toEqual([]);
   });
 
-  test('for a suggested title, the old one has had its last word', () => {
+  test('for a suggested title sends no further reports about the old one', () => {
     const left: PlayerEvent[] = [
       ...watching,
       { type: 'endReached' },
@@ -379,14 +379,14 @@ describe('leaving', () => {
     ['a film', [entered()], FILM],
     ['a trailer', [], { ...FILM, trailerAutoPlay: true }],
   ] satisfies [string, PlayerEvent[], PlayerScene][])(
-    '%s that is left while it loads waits for its person',
+    '%s stays paused if the user leaves the app while it loads',
     (_video, before, scene) =>
       expect(
         play([...before, { type: 'loadStarted' }, { type: 'appLeft', isInBackground: true }, loaded], scene),
       ).toMatchObject({ status: { paused: true, controls: true } }),
   );
 
-  test('before the video has loaded, the old resume point stands', () =>
+  test('keeps the old resume point if the video has not loaded yet', () =>
     expect(play([entered(1200), { type: 'leavePressed' }]).does).toEqual([
       'trackWatchTime',
       'leaveFullScreen',
@@ -395,13 +395,13 @@ describe('leaving', () => {
   test.each([
     ['background', true, ['trackWatchTime', 'report']],
     ['a phone call', false, []],
-  ])('%s pauses the video, and only the first may be for good', (_what, isInBackground, does) => {
+  ])('pauses for %s, and reports progress if the user may not return', (_what, isInBackground, does) => {
     const { status, ...rest } = play([...watching, { type: 'appLeft', isInBackground }]);
     expect(status.paused).toBe(true);
     expect(rest.does).toEqual(does);
   });
 
-  test('a broken stream tells how far the person came, at once and on leaving', () => {
+  test('reports the position of a broken stream, at once and on leaving', () => {
     const broken: PlayerEvent[] = [...watching, { type: 'failed', message: 'gone' }];
     expect(play(broken)).toMatchObject({
       hasFailed: true,

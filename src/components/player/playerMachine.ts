@@ -6,30 +6,29 @@ type PlayerState = {
   isFullScreen: boolean;
   /** The source cannot be played. */
   hasFailed: boolean;
-  /** The stream has broken off, and goes on from `resumeAt` with the next connection or the partner's next answer. */
+  /** What a broken stream needs to continue at `resumeAt`: a connection, or the partner's next answer. */
   isAwaited: false | 'connection' | 'stream';
-  /** Where and when the stream was asked for anew. One that breaks off there again at once is broken itself. */
+  /** Where and when the stream was last requested again. If it soon breaks off there again, it is given up. */
   renewed?: { position: number; at: number };
-  /** Tells each load of the same address from the one before. */
+  /** Incremented to reload the video, even if the URL stays the same. */
   loads: number;
-  /** What the person has said last, by Play, Pause or leaving the app. It also counts for a video that still loads. */
+  /** What the user last chose with Play, Pause or by leaving the app, even while the video was loading. */
   wish?: 'play' | 'wait';
-  /** Seconds at which the next video in full screen starts. */
+  /** Where to resume after the next load, in seconds. */
   resumeAt: number;
-  /** Somebody has chosen the place themselves. */
+  /** The position has been changed, usually by the user. */
   isMoved: boolean;
   isEndPanelShown: boolean;
-  /** The TVs to choose from. */
   isCastPanelOpen: boolean;
-  /** A TV has gone on while the video on the phone stood still. */
+  /** A TV has played on while the phone's video was paused. */
   isBehindTv: boolean;
-  /** Grows whenever the controls are given more time; 0 while they stay until somebody taps. */
+  /** Incremented to restart the timer that hides the controls. 0 stops it. */
   hideTimer: number;
-  /** Somebody is at the controls with a keyboard or a switch, so they stay. */
+  /** The controls are in use by keyboard, switch or screen reader, so they stay. */
   isHeld: boolean;
 };
 
-/** What the machine has to know of its surroundings when something happens. */
+/** The context that the state machine needs for each event. */
 export type PlayerScene = {
   isSignedIn: boolean;
   isMovie: boolean;
@@ -37,7 +36,7 @@ export type PlayerScene = {
   trailerAutoPlay: boolean;
   isOffline: boolean;
   now: number;
-  /** The host can ask the partner for the stream again. */
+  /** Whether the host can request the stream from the partner again. */
   canRenew: boolean;
 };
 
@@ -45,7 +44,7 @@ export type PlayerEvent =
   // The host
   | { type: 'fullScreenEntered'; resumeAt: number }
   | { type: 'fullScreenLeft' }
-  /** Where the person has stopped last time is known only now; 0 when they have not begun. */
+  /** The resume point has only just arrived. 0 if there is none. */
   | { type: 'placeFound'; position: number }
   | { type: 'sourceChanged' }
   | { type: 'pauseAsked'; paused: boolean }
@@ -60,7 +59,7 @@ export type PlayerEvent =
   | { type: 'streamRenewed' }
   | { type: 'streamRefused'; message?: string }
   | { type: 'errorReportAccepted' }
-  // The person
+  // The user
   | { type: 'tapped'; isWithoutFinger?: boolean }
   | { type: 'controlsReached' }
   | { type: 'controlsLeft' }
@@ -80,7 +79,7 @@ export type PlayerEvent =
   | { type: 'hideTimeOver' }
   | { type: 'connected' }
   | { type: 'receiverReady' }
-  /** It has gone on with this very video since the person left the player. */
+  /** The receiver already has this video, at this position. */
   | { type: 'receiverFound'; position: number }
   | { type: 'receiverProgressed'; position: number }
   | { type: 'receiverLeft' }
@@ -89,7 +88,7 @@ export type PlayerEvent =
 export type PlayerEffect =
   | { do: 'seek'; position: number; tolerance: number }
   | ({ do: 'report' } & WatchProgress)
-  /** A receiver that plays this very video already may go on where it is. */
+  /** With `mayGoOn`, a receiver that already has this video keeps its own position. */
   | { do: 'cast'; position: number; mayGoOn?: true }
   | { do: 'resumeOnReceiver' }
   | { do: 'renewStream'; message?: string }
@@ -105,13 +104,13 @@ export type PlayerEffect =
 type Outcome = [state: PlayerState, ...effects: PlayerEffect[]];
 
 const MINUTE = 60;
-/** Seconds after which somebody has settled for watching a video from its start. */
+/** Seconds after which the user counts as watching from the start, so that a late resume point is ignored. */
 export const BEGINNING = 15;
-/** A stream that plays longer than this before it breaks off again was good. */
+/** Seconds. A renewed stream that breaks off this close to where it resumed is considered broken. */
 const SOUND_AFTER = 10;
-/** Milliseconds by which a jump may miss, so that it need not wait for the exact picture. */
+/** Seek tolerance in milliseconds. Finding the exact frame would take longer. */
 const CLOSE_ENOUGH = 50;
-/** Seconds around the moment that a video jumps to, in which it has arrived. */
+/** A seek is done when the video is within this many seconds of its target. */
 const ARRIVAL = 2;
 
 const unloaded: PlaybackStatus = {
@@ -143,7 +142,7 @@ export const playerAtStart: PlayerState = {
   isHeld: false,
 };
 
-/** The state of a running video after something has happened, and what is to be done about it. */
+/** Returns the player's next state after an event, and the effects to perform. */
 export function playerAfter(state: PlayerState, event: PlayerEvent, scene: PlayerScene): Outcome {
   const { status, isFullScreen } = state;
   const after = (changes: Partial<PlaybackStatus>, rest: Partial<PlayerState> = {}): PlayerState => ({
@@ -153,16 +152,16 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
   });
   const moreTime = { hideTimer: state.hideTimer + 1 };
   const noTimer = { hideTimer: 0 };
-  /** There is no picture, and the controls hold the way out. */
+  /** There is no picture, so the controls must stay for the user to get out. */
   const isStuck = state.hasFailed || !!state.isAwaited;
   /**
-   * What a video tells on its way to another moment would make the bar jump. An iPhone tells of no arrival when the video
-   * has been there already, such as at 0:00, so its place has to tell.
+   * Progress reported during a seek would make the bar jump. iPhones report no end of the seek if the video was already
+   * there, such as at 0:00, so the position decides.
    */
   const isOnItsWay = (position: number) =>
     status.seeking && Math.abs(position - status.currentTime) > ARRIVAL;
 
-  /** Progress is kept for signed-in users, and only of the title itself. */
+  /** Progress is only reported for signed-in users, and only for the title itself. */
   const report = (
     position: number,
     news: Partial<PlaybackStatus>,
@@ -172,7 +171,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       ? [{ do: 'report', position, status: news, ...leaving }]
       : [];
 
-  /** Nobody may ever come back to this page: a phone can die in the middle of a film. */
+  /** Reports progress every minute, because a phone can die in the middle of a film. */
   const reportMinute = (position: number): PlayerEffect[] =>
     Math.trunc(position / MINUTE) === Math.trunc(status.currentTime / MINUTE)
       ? []
@@ -192,10 +191,10 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     isLeaving,
   });
 
-  /** Lets the video stand still or run; it runs from where a TV has come. */
+  /** Pauses or plays the video. If a TV has played on, it continues from there. */
   const standOrRun = (paused: boolean, timer: Partial<PlayerState>): Outcome => {
     if (paused) return [after({ paused, controls: true }, { ...timer, wish: 'wait' })];
-    // Whoever presses Play wants another try, also where the stream has broken off before.
+    // Play allows another retry, even where the stream has broken off before.
     const wanted = { ...timer, wish: 'play', renewed: undefined } as const;
     if (!state.isBehindTv) return [after({ paused }, wanted)];
     return [
@@ -243,11 +242,11 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       if (!status.duration) return [{ ...state, resumeAt: position || state.resumeAt }];
       const isAtStart = !state.isMoved && !status.scrubbing && status.currentTime < BEGINNING;
       const [next, ...effects] = position && isAtStart ? jumpTo(position) : [state];
-      // The first seconds have not been told.
+      // The first seconds haven't been reported yet.
       return [next, ...effects, ...report(next.status.currentTime, next.status)];
     }
     case 'sourceChanged':
-      // In full screen, the same film can go on with a new address.
+      // In full screen, the new URL may belong to the same film.
       return [
         after({ error: false }, { hasFailed: false, ...(!isFullScreen && { wish: undefined, resumeAt: 0 }) }),
       ];
@@ -260,7 +259,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
           loading: true,
           error: false,
           ended: false,
-          // A stream that has broken off goes on there.
+          // A broken stream resumes where it broke off.
           currentTime: status.duration ? state.resumeAt : 0,
           playableDuration: 0,
         }),
@@ -288,10 +287,10 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     }
     case 'progressed': {
       const { position, playableDuration } = event;
-      // Without a duration, it is still about the episode before.
+      // Without a duration, this is still about the previous episode.
       if (status.scrubbing || !status.duration || isOnItsWay(position)) return [state];
       const loading = status.loading && position === status.currentTime;
-      // A TV is further than a phone that stands still, and what has ended tells so itself.
+      // Don't report a paused phone, which a TV may have overtaken, or the end, which has its own report.
       const isWatched = !status.paused && position < status.duration;
       return [
         after({ currentTime: position, playableDuration, loading, seeking: false }),
@@ -299,12 +298,12 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       ];
     }
     case 'seekDone':
-      // A paused video makes no progress that could end the waiting.
+      // A paused video makes no progress that could hide the spinner.
       return status.scrubbing
         ? [state]
         : [after({ currentTime: event.position, seeking: false, loading: false })];
     case 'buffering': {
-      // After a jump to the end Android waits for more, and there is none.
+      // After a seek to the end, Android reports buffering although there is nothing left to load.
       const loading = event.isBuffering && !status.ended;
       if (!isFullScreen || !status.duration) return [after({ loading })];
       if (loading) return [after({ loading, controls: true }, noTimer)];
@@ -326,7 +325,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     case 'failed': {
       const { message } = event;
       const resumeAt = status.duration ? status.currentTime : state.resumeAt;
-      // The connection may be gone for good, and with it the moment to tell how far the person has come.
+      // Report the position now, as the connection may be gone for good.
       const isToTell = status.duration > 0 && !status.ended;
       const told = isToTell ? report(resumeAt, { ...status, paused: true }, { isLeaving: true }) : [];
       if (scene.isOffline)
@@ -374,7 +373,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     case 'controlsReached':
       return [after({ controls: true }, { ...(!status.controls && moreTime), isHeld: true })];
     case 'controlsLeft':
-      // The panel at the end takes the focus from whoever needs time for it.
+      // The end panel takes the focus from the controls, but its user still needs more time.
       return [{ ...state, isHeld: state.isHeld && state.isEndPanelShown }];
     case 'playPressed':
       return playOrPause(event.paused);
@@ -387,10 +386,10 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     }
     case 'barReleased': {
       const position = event.fraction * status.duration;
-      // Where it stands already, nothing comes that could end the waiting.
+      // A seek to the current position may trigger no event that could hide the spinner.
       return jumpTo(position, { loading: !status.ended && position > status.playableDuration });
     }
-    // The video waits while somebody chooses.
+    // Pause while the user chooses.
     case 'languagePressed': {
       const [next, ...effects] = playOrPause(true);
       return [next, { do: 'pickLanguage' }, ...effects];
@@ -402,7 +401,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     case 'castPanelClosed':
       return [{ ...state, isCastPanelOpen: false }];
     case 'nextEpisodePressed':
-      // A second tap would skip an episode.
+      // A double tap would skip an episode.
       if (status.loading && !status.duration) return [state];
       return [
         after(
@@ -416,7 +415,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
             isBehindTv: false,
           },
         ),
-        // What has been watched to its end has been told already.
+        // An episode watched to its end has already been reported.
         ...(status.duration && !status.ended
           ? report(status.currentTime, { ...status, paused: true }, { isLeaving: true })
           : []),
@@ -427,11 +426,11 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     case 'endPanelClosed':
       return [{ ...state, isEndPanelShown: false }];
     case 'suggestionPressed':
-      // The host leaves full screen for it, and what comes next is no longer about this title.
+      // The host leaves full screen for the suggestion, so later events aren't about this title.
       return [playerAtStart, watched(true), { do: 'playSuggestion', title: event.title }];
     case 'leavePressed': {
       if (!isFullScreen) return [state];
-      // Before the video has loaded there is nothing to tell, and the old resume point stands.
+      // Before the video loads, there is nothing to report, and the old resume point stays.
       const hasLoaded = status.duration > 0;
       return [
         playerAtStart,
@@ -444,7 +443,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     }
 
     case 'hideTimeOver':
-      // Whoever comes back to a video that stands still looks for the way to go on.
+      // Keep the controls of a paused video, so that users who return find the play button.
       return [status.paused || isStuck ? state : after({ controls: false }, noTimer)];
     case 'receiverReady':
       return status.duration ? [state, { do: 'cast', position: status.currentTime }] : [state];
@@ -454,12 +453,12 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       return [
         after({ paused: true, controls: true, currentTime: position, seeking: true }, { wish: 'wait' }),
         { do: 'seek', position, tolerance: CLOSE_ENOUGH },
-        // Somebody can have paused it by the TV's own remote. While the phone waits, nobody has asked it to go on.
+        // The TV may have been paused with its own remote. If the phone is paused, nobody has asked to continue.
         ...(status.paused ? [] : [{ do: 'resumeOnReceiver' } as const]),
       ];
     }
     case 'receiverProgressed': {
-      // Until the TV has taken over, the phone plays as well. Later it may still tell of the episode before.
+      // Until the TV has taken over, the phone plays too. Later, the TV may still report the previous episode.
       const isOnTv = isFullScreen && status.paused && !status.ended && status.duration > 0;
       const { position } = event;
       if (!isOnTv || status.scrubbing || isOnItsWay(position)) return [state];
@@ -473,14 +472,14 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     case 'appLeft': {
       const news = { ...status, paused: true, controls: true };
       const next = after(news, { ...moreTime, wish: 'wait' });
-      // Nobody who is in the background need ever come back.
+      // The user may never return from the background.
       if (!isFullScreen || !event.isInBackground) return [next];
       return [next, watched(false), ...(status.duration ? report(status.currentTime, news) : [])];
     }
   }
 }
 
-/** The whole seconds of a resume point; 0 for none. */
+/** Returns a resume point in whole seconds, or 0 if there is none. */
 export function resumeSeconds(point?: { progress: number } | number): number {
   const seconds = typeof point === 'number' ? point : (point?.progress ?? 0);
   return Math.trunc(seconds) || 0;

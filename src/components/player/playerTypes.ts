@@ -7,7 +7,7 @@ import type {
   VideoTrack,
 } from '@/platform/video/VideoSurface';
 
-/** Everything about one stream that a player has to know. Token and key id belong to the licence server alone. */
+/** What a player needs to know about a stream. `token` and `kid` are only for the licence server. */
 export type VideoMeta = {
   /** The title or episode itself, played in full screen. */
   url?: string;
@@ -22,9 +22,9 @@ export type VideoMeta = {
   token?: string;
   kid?: string;
 
-  /** Files that come beside the stream. */
+  /** Subtitle files that are separate from the stream. */
   subtitles?: SubtitleFile[];
-  /** What the loaded stream has, see `onVideoLoad`. */
+  /** The loaded stream's own tracks, see `onVideoLoad`. */
   implicitSubtitles?: VideoTrack[];
   audioTracks?: VideoTrack[];
   selectedSubtitle?: TrackChoice;
@@ -36,12 +36,12 @@ export type ResumeProgress = { progress: number; duration: number };
 
 export type PlaybackStatus = {
   paused: boolean;
-  /** A spinner takes the place of the play control. */
+  /** A spinner replaces the play control. */
   loading: boolean;
   controls: boolean;
   /** A finger is on the seek bar. */
   scrubbing: boolean;
-  /** The video is on its way to another moment. */
+  /** A seek is in progress. */
   seeking: boolean;
   error: boolean;
   errorReported: boolean;
@@ -51,19 +51,18 @@ export type PlaybackStatus = {
   ended: boolean;
 };
 
-/** How far somebody has watched. */
 export type WatchProgress = {
   position: number;
-  /** What has changed: `paused` alone on pause and play, everything at the end. */
+  /** The fields that changed: only `paused` on pause and play, all of them at the end. */
   status: Partial<PlaybackStatus>;
-  /** Nobody watches from here on: full screen is left, the next episode is asked for, or the stream has broken off. */
+  /** The user stops watching here: full screen closes, the next episode is requested, or the stream has broken off. */
   isLeaving?: true;
 };
 
 export type VideoPlayerHandle = {
-  /** Pauses with true and plays with false. Reports nothing. */
+  /** Pauses if true, plays if false. Doesn't report progress. */
   onPlayPause(paused: boolean): void;
-  /** For a resume point, or 0, that comes when the video has begun at its start. Whoever has moved it is left there. */
+  /** Continues at a resume point that arrives late, unless the user has moved on. Pass 0 if there is none. */
   goOnAt(position: number): void;
 };
 
@@ -73,17 +72,17 @@ export type VideoPlayerProps = {
   /** The host still waits for the source. */
   isLoading?: boolean;
 
-  /** Plays the title itself instead of its trailer, over the whole window. The host turns the phone. */
+  /** Plays the title itself instead of its trailer, over the whole window. The host also rotates the phone. */
   isFullScreen?: boolean;
-  /** Full screen is to be left. */
+  /** Called to leave full screen. */
   onFullScreen?: () => void;
 
-  /** Where to start in full screen: a point, or seconds. */
+  /** Where to start in full screen: a resume point, or seconds. */
   progressData?: ResumeProgress | number;
   trailerAutoPlay?: boolean;
 
   data?: TitleRecord | null;
-  /** The offer that is played. */
+  /** The `where_to_watch` entry that is played. */
   provider?: WhereToWatchEntry | null;
   title?: string;
   /** Such as "Season 2 : Episode 10". */
@@ -95,18 +94,18 @@ export type VideoPlayerProps = {
   onProgress?: (progress: WatchProgress) => void;
   onVideoLoad?: (load: VideoLoad) => void;
   onEnd?: () => void;
-  /** The trailer has begun to run, or stands still. */
+  /** Called when the trailer starts or stops. */
   onTrailerState?: (isPlaying: boolean) => void;
-  /** The video does not play. In full screen the player says so itself. */
+  /** Called when the video can't be played. In full screen, the player also shows a message. */
   onError?: () => void;
-  /** Asks the partner for the stream again. Answers whether `uri` is good now. */
+  /** Requests the stream from the partner again. Resolves to whether there is a new one. */
   renewStream?: () => Promise<boolean>;
-  /** Asks for the `TrackPickerSheet`. The player is paused until the host calls `onPlayPause(false)`. */
+  /** Called to show the `TrackPickerSheet`. The player is paused until the host calls `onPlayPause(false)`. */
   onPressLanguage?: () => void;
   onPressNextEpisode?: () => void;
   onPressPlayNextSuggestionMovie?: (title: TitleRecord) => void;
 
-  /** Where the person came from, for events. */
+  /** Where the user came from, for analytics. */
   source?: string;
   sectionTitle?: string;
   sourceWidget?: string;

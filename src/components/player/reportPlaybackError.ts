@@ -3,7 +3,7 @@ import { plainRequest, refusalStatus } from '@/api/plainRequest';
 import { platformName } from '@/platform/platformName';
 import type { VideoMeta, VideoPlayerProps } from './playerTypes';
 
-/** Players quote addresses in their errors, and those of protected streams open them. */
+/** Players quote URLs in their errors, and those of protected streams give access to them. */
 const withoutSecrets = (message: string, { token, kid }: VideoMeta) =>
   [token, kid].reduce<string>(
     (text, secret) => (secret ? text.replaceAll(secret, '…') : text),
@@ -23,7 +23,7 @@ export const playbackErrorReport = (
   error: message ? withoutSecrets(message, videoMeta) : `Video error in ${platformName()}`,
 });
 
-/** Tells the makers what could not be played. Answers with the server's status, or nothing when it was not heard. */
+/** Reports a playback error to the server. Returns the response status, or undefined without a response. */
 export async function reportPlaybackError(
   report: ReturnType<typeof playbackErrorReport>,
 ): Promise<number | undefined> {

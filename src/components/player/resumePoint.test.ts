@@ -12,7 +12,7 @@ const place = { progress: 60, duration: 600 };
 
 beforeEach(() => void vi.mocked(askStore).mockResolvedValue({ data: place }));
 
-test('where somebody has stopped waits for the last report about that title, and for no other', async () => {
+test("waits for the title's own last report, but not for others", async () => {
   let answer = (_answer: never) => {};
   vi.spyOn(plainRequest, 'put').mockReturnValue(new Promise((resolve) => (answer = resolve)));
   await mediaProgressRuntime({
@@ -37,7 +37,7 @@ test.each([
   [400, 'not been heard', undefined],
   [429, 'not been heard', undefined],
   [503, 'not been heard', undefined],
-])('whose question is refused with %i has %s', async (status, _what, kept) => {
+])('takes a refusal with %i to mean that the user has %s', async (status, _what, kept) => {
   const refusal = new HttpError('', { status, data: {}, headers: {} });
   vi.mocked(askStore).mockResolvedValue(refusal);
   expect(await watchedSoFar(film)).toEqual(kept);

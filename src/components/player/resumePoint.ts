@@ -8,12 +8,12 @@ import { noteCaught } from '@/utils/caught';
 import { reportsArrived } from './mediaProgressRuntime';
 import type { ResumeProgress } from './playerTypes';
 
-/** The duration that stands for "in the app of a partner", where nobody counts the seconds. */
+/** Reported as the duration of titles played in a partner's app, where the real progress is unknown. */
 export const IN_PARTNER_APP = 10;
 
 /**
- * How far the person has watched the title. Undefined when the server could not say, and must be asked again. Null after a
- * plain "no": they have not begun, or it has failed, and then nobody may lose their place.
+ * Returns the user's progress in a title. Undefined if the server couldn't tell and must be asked again. Null after a
+ * `PLAIN_NO`: either there is none, or the server has failed and its record must not be overwritten.
  */
 export async function watchedSoFar(title: TitleRecord): Promise<MediaProgressRecord | null | undefined> {
   try {
@@ -21,7 +21,7 @@ export async function watchedSoFar(title: TitleRecord): Promise<MediaProgressRec
     const answer = await askStore('REQUEST_MEDIAPROGRESS_DATA', { data: title, clientId: viewerId() });
     if ('data' in answer) return answer.data;
     if (refusalStatus(answer) === PLAIN_NO) return null;
-    // Nobody has begun what it does not find. Another refusal says nothing of that.
+    // Not found means that the user hasn't started the title. Other refusals say nothing about that.
     return isNotFound(answer) ? {} : undefined;
   } catch (error) {
     noteCaught(error);
@@ -29,7 +29,7 @@ export async function watchedSoFar(title: TitleRecord): Promise<MediaProgressRec
   }
 }
 
-/** The player stops a moment after what was really seen, so a video that was watched to its end was left here. */
+/** Progress is saved this many seconds early, even if a video was watched to its end. */
 export const REPLAYED_SECONDS = 5;
 
 const isCounted = ({ duration }: MediaProgressRecord) => duration !== IN_PARTNER_APP;
@@ -41,11 +41,11 @@ export const isWatchedToEnd = (kept: MediaProgressRecord): boolean => {
   );
 };
 
-/** Where "Resume" goes on, or nothing when it is not offered. */
+/** Returns where "Resume" continues, or undefined if it isn't offered. */
 export function resumePointOf(kept: MediaProgressRecord): ResumeProgress | undefined {
   const { progress, duration = 0 } = kept;
   const seconds = Number(progress);
-  // A written "0" differs from a plain one: it was left by a partner's app.
+  // Unlike the number 0, the string "0" comes from a partner's app.
   if (!progress || Number.isNaN(seconds)) return undefined;
   if (!isCounted(kept)) return { progress: 0, duration: 0 };
   if (seconds <= 1 || isWatchedToEnd(kept)) return undefined;

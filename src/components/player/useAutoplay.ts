@@ -5,9 +5,8 @@ import { store } from '@/store/store';
 import { autoplayAllowed, autoplaySetting } from '@/store/videoAutoplay';
 
 /**
- * Whether videos may start by themselves here. The setting is the one at the opening of the page, and what has begun
- * goes on when the phone leaves its Wi-Fi. While the phone reads the screen aloud, only what somebody has pressed for
- * starts over its voice.
+ * Returns whether videos may autoplay here. The setting is read when the page opens, and videos continue if the phone
+ * leaves Wi-Fi. With a screen reader on, only videos that the user pressed start, because others would talk over it.
  */
 export function useAutoplay(section: 'Trailers' | 'Next Video', isPressedFor = false): boolean {
   const [setting] = useState(() =>
@@ -28,8 +27,8 @@ function onChange(listener: () => void): () => void {
 }
 
 /**
- * Whether a further video may begin now. What has begun on Wi-Fi may end away from it, and what comes after a gap in the
- * connection can be mobile data, too.
+ * Returns whether the next video may start. The phone may have left Wi-Fi since the last one started. Being offline
+ * counts as mobile data, because that may come next.
  */
 export function mayFollow(): boolean {
   const setting = autoplaySetting(store.getState().videoReducer.videoNotifications, 'Next Video');

@@ -4,9 +4,9 @@ import { newestRun } from '@/utils/newestRun';
 import type { PlayerEffect, PlayerEvent } from './playerMachine';
 import type { VideoPlayerProps } from './playerTypes';
 
-/** The phone goes on for a moment, so that nothing is missed until the TV has its picture. */
+/** Milliseconds. The phone plays on for a moment, so that nothing is missed before the TV shows a picture. */
 const HAND_OVER = 5000;
-/** How long it is news that a TV has taken over. */
+/** How long the "Connected to" badge is shown, in milliseconds. */
 const NEWS = 3000;
 
 export const useCastState = () => useSyncExternalStore(cast.onChange, cast.state, cast.state);
@@ -14,7 +14,7 @@ export const useCastState = () => useSyncExternalStore(cast.onChange, cast.state
 type CastEffect = Extract<PlayerEffect, { do: 'cast' }>;
 type Player = { isFullScreen: boolean; isCastPanelOpen: boolean; send: (event: PlayerEvent) => void };
 
-/** Lets a connected receiver take over. */
+/** Hands playback over to a connected receiver. */
 export function useCasting({ isFullScreen, isCastPanelOpen, send }: Player) {
   const { connected, canPlay } = useCastState();
   const deviceName = connected?.friendlyName;
@@ -24,13 +24,13 @@ export function useCasting({ isFullScreen, isCastPanelOpen, send }: Player) {
   const [wishes] = useState(newestRun);
 
   useEffect(() => {
-    // What plays on the TV belongs to the title that was open before.
+    // Whatever plays on the TV belongs to a previous title.
     if (!isFullScreen) void cast.disconnect();
     return () => clearTimeout(handOver.current);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- only a new player ends the connection
   }, []);
 
-  // Nobody who has left waits for the TV any more.
+  // Ignore the TV's pending answers once the user has left full screen.
   useEffect(() => wishes.end, [wishes, isFullScreen]);
 
   useEffect(() => {
@@ -70,7 +70,7 @@ export function useCasting({ isFullScreen, isCastPanelOpen, send }: Player) {
         setPlayingOn(cast.state().connected?.friendlyName);
       }
     },
-    /** "Connected to" this one, while that is news. */
+    /** The name for the "Connected to" badge, while that is shown. */
     joined: hasTakenOver ? deviceName : undefined,
     playingOn: playingOn === deviceName ? deviceName : undefined,
   };

@@ -1,6 +1,6 @@
 import { useWindowDimensions } from 'react-native';
 
-/** The size of a video on a page: as wide as the phone when it is upright, also after somebody has unfolded it. */
+/** Returns the size of an inline video: as wide as the phone in portrait, even after it has been unfolded. */
 export function useInlineSize() {
   const window = useWindowDimensions();
   const width = Math.min(window.width, window.height);

@@ -30,7 +30,7 @@ import { watchClock } from './watchClock';
 
 const CONTROLS_STAY = 5000;
 
-/** Runs the player's machine: hands it what happens, and does what it asks for. */
+/** Runs the player's state machine: sends it events, and performs its effects. */
 export function usePlayer(props: VideoPlayerProps) {
   const { uri, isFullScreen = false, progressData } = props;
   const [state, setState] = useState(playerAtStart);
@@ -90,7 +90,7 @@ export function usePlayer(props: VideoPlayerProps) {
           if (await meansExpiredSignIn(answer)) showLoginRequired(() => void endSession());
         });
       case 'trackFailure':
-        // What was watched before counts for nothing.
+        // Discard the time watched before the failure.
         clock.take();
         return trackPlaybackFailure(call);
       case 'trackWatchTime':
@@ -114,7 +114,7 @@ export function usePlayer(props: VideoPlayerProps) {
   useLayoutEffect(() => {
     if (isFullScreen) {
       send({ type: 'fullScreenEntered', resumeAt: resumeSeconds(progressData) });
-      // The stream can come when the person who has pressed Play is gone.
+      // The stream may arrive after the user has left the app.
       if (!isAppInFront()) send({ type: 'appLeft', isInBackground: false });
       clock.start();
       if (isNew.current) lockLandscape();
@@ -122,10 +122,10 @@ export function usePlayer(props: VideoPlayerProps) {
       send({ type: 'fullScreenLeft' });
     }
     isNew.current = false;
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- the resume point counts on entering; the host moves it on
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- the resume point only counts on entering
   }, [isFullScreen]);
 
-  // After the change of mode, which is still told about the title that was played.
+  // Update after the mode change above, whose events are still about the previous title.
   useLayoutEffect(() => {
     host.current = props;
   });
@@ -143,7 +143,7 @@ export function usePlayer(props: VideoPlayerProps) {
     };
   }, [isFullScreen, navigation]);
 
-  // A page that covers the player, such as one opened by a link, is left upright and with the progress told.
+  // When another page covers the player, such as one opened by a link, leave full screen and report the progress.
   const isOnTop = isFullScreen && isFocused;
   useEffect(() => {
     if (!isOnTop) return;
@@ -185,7 +185,7 @@ export function usePlayer(props: VideoPlayerProps) {
   }, [isScreenReaderOn, send]);
 
   const { hideTimer } = state;
-  /** Whoever does not see or touch the controls needs them for longer. */
+  /** Users who can't see or touch the controls need more time. */
   const needsTime = isScreenReaderOn || state.isHeld;
   useEffect(() => {
     if (!hideTimer || needsTime) return;

@@ -4,10 +4,11 @@ import { isAppInFront, onAppInFrontChange } from '@/platform/appInFront';
 import { noteVideo } from '@/utils/watching';
 
 /**
- * Whether a video plays. Every player goes by this: films, trailers and those of YouTube.
+ * Returns whether a video should play. All players use this: films, trailers and YouTube.
  *
- * Nothing plays below another page or outside the app. Back on its page, somebody finds a video going on. Leaving the app
- * is like pausing by hand, also while the video loads: whoever comes back finds it waiting. `onLeave` takes note.
+ * Nothing plays under another page or outside the app. When the user returns to its page, a video continues. Leaving
+ * the app is like pausing, even while the video loads: it is still paused when the user returns. Callers can record
+ * that in `onLeave`.
  */
 export function useWanted(isPaused: boolean, onLeave: (left: 'page' | 'app') => void): boolean {
   const isPageInFront = useIsFocused();

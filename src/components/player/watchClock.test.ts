@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { watchClock } from './watchClock';
 
-test('seconds away from the player do not count, and none counts twice', () => {
+test('ignores time away from the player, and counts no second twice', () => {
   let now = 0;
   const clock = watchClock(() => now);
   const spend = (seconds: number) => void (now += seconds * 1000);

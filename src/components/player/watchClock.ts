@@ -1,4 +1,4 @@
-/** Counts the seconds that somebody spends on the player in full screen, whether it plays or not. */
+/** Counts the seconds that the user spends in the full-screen player, whether it plays or not. */
 export function watchClock(now = Date.now) {
   let counted = 0;
   let since: number | undefined;
@@ -8,7 +8,7 @@ export function watchClock(now = Date.now) {
   };
   return {
     start: () => void (since ??= now()),
-    /** The whole seconds since the last time; the clock stands still then. */
+    /** Returns the whole seconds counted since the last call, and stops the clock. */
     take: () => {
       stop();
       const seconds = Math.floor(counted / 1000);

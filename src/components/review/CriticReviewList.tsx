@@ -26,18 +26,17 @@ import { criticReviewTarget } from './criticReviewTarget';
 
 export type CriticReviewListProps = {
   criticsData: readonly CriticReviewRecord[];
-  /** The reviews stand on a white sheet. */
+  /** The reviews are on a white sheet. */
   watchlistMovieShow?: boolean;
   pageName: string;
   /** The reviewed title. */
   selectedItem: TitleRecord;
-  /** The row of Home from which the sheet around the list was opened. */
+  /** The key of the Home row from which the sheet around the list was opened. */
   section?: string;
   /** Closes that sheet before a review opens. */
   closeSheet?: () => void;
 };
 
-/** What the critics say of a title. */
 export function CriticReviewList({
   criticsData,
   watchlistMovieShow = false,
@@ -74,7 +73,7 @@ export function CriticReviewList({
       return;
     }
     closeSheet?.();
-    // A review may lie below already, when its title's page was opened from it.
+    // Use `push`, because this title's page may itself have been opened from a review.
     navigation.push('ReviewDetails', {
       seoUrl: target.seoUrl,
       item: { ...review.critic_review, ...review },
@@ -194,7 +193,7 @@ const styles = StyleSheet.create({
     borderRadius: LOGO / 2,
     borderColor: color.lineOnWhite,
   },
-  /** The largest square that a circle holds whole. */
+  /** The largest square that fits in the ring. */
   logoInRing: { width: LOGO * 0.68, height: LOGO * 0.68, backgroundColor: color.white },
   scoreRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(3) },
   score: { fontSize: moderateScale(13) },

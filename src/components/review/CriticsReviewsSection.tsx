@@ -13,14 +13,14 @@ import { CriticReviewList, type CriticReviewListProps } from './CriticReviewList
 import { UserReviewsList } from './UserReviewsList';
 
 type CriticsReviewsSectionProps = CriticReviewListProps & {
-  /** Whose reviews show. */
+  /** Whose reviews to show. */
   tab?: 'critics' | 'users';
   /** Asks a guest to sign in. */
   toggleDisplayModal?: () => void;
   sourceWidget?: string;
 };
 
-/** The reviews of a title, on its page, on a page of their own, and on the white quick view. */
+/** A title's reviews, for its page, the reviews page and the white quick view. */
 export const CriticsReviewsSection = memo(function CriticsReviewsSection({
   tab = 'critics',
   toggleDisplayModal,

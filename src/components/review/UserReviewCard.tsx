@@ -11,7 +11,7 @@ import { Count, DateLine, Reply, Reviewer, SAMPLE_REPLIES, Score, userReviewStyl
 
 type UserReviewCardProps = { item?: UserReviewRecord; isOpen: boolean; onClose: () => void };
 
-/** One review with its replies, on a sheet over the page. */
+/** A review with its replies, in a bottom sheet. */
 export function UserReviewCard({ item, isOpen, onClose }: UserReviewCardProps) {
   return (
     <BottomSheet isOpen={isOpen} onClose={onClose} height={Scale.screenHeight - 60} style={styles.sheet}>

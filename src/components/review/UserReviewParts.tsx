@@ -7,7 +7,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
-// Reviews of users have no server yet, so the replies, their dates and the scores are the same everywhere.
+// There is no server for user reviews yet, so they all have the same replies, dates and scores.
 export const SAMPLE_REPLIES = [
   { name: 'Rohan Kulkarni', text: 'Same here. I had to pause it twice.' },
   { name: 'Aisha Verma', text: 'You should see it with subtitles off once.' },
@@ -51,7 +51,7 @@ export const Reply = ({ name, text }: { name: string; text: string }) => (
 
 type CountProps = { icon: ImageSourcePropType; text: string; onPress?: () => void };
 
-/** A reaction and how often it was given. Without `onPress` it only tells. */
+/** A reaction and its count. Read-only without `onPress`. */
 export const Count = ({ icon, text, onPress }: CountProps) => (
   <Touchable hitSlop={8} disabled={!onPress} onPress={onPress} style={styles.count}>
     <Image source={icon} contentFit="contain" style={styles.countIcon} />

@@ -38,7 +38,7 @@ type UserReviewsListProps = {
 
 const LONGEST_REPLY = 500;
 
-/** What people say of a title, with their reactions and replies. */
+/** User reviews of a title, with reactions and replies. */
 export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListProps) {
   const reviews = useContextStore((state) => state.userReviews.reviews);
   const isSignedIn = useIsSignedIn();

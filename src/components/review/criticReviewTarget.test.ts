@@ -34,4 +34,6 @@ test.each([
   ],
   ['without a key', { content_type: 'critics', source }, { web: source.url }],
   ['without anything', {}, undefined],
-])('a review %s', (_which, review, target) => expect(criticReviewTarget(review)).toEqual(target));
+])('finds what a tap on a review opens (%s)', (_which, review, target) =>
+  expect(criticReviewTarget(review)).toEqual(target),
+);

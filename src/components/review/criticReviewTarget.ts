@@ -3,7 +3,7 @@ import { CONTENT_PUBLISHERS } from '@/constants/publishers';
 import type { CriticReviewRecord } from '@/constants/records';
 import { config } from '@/platform/config';
 
-/** Where a tap on a review leads: to a web page, or to our own page of the review. */
+/** What a tap on a review opens: a web page, or our own page for the review. */
 type ReviewTarget = { web: string } | { seoUrl: string } | undefined;
 
 export function criticReviewTarget(review: CriticReviewRecord): ReviewTarget {
@@ -17,7 +17,7 @@ export function criticReviewTarget(review: CriticReviewRecord): ReviewTarget {
 
 type WebPage = Pick<CriticReviewRecord, 'source' | 'permalink' | 'canonical_url'>;
 
-/** The page of a review on our web site, or else on that of its publisher. */
+/** Returns the review's page on our website, or else on its publisher's. */
 export const reviewWebPage = ({ source, permalink, canonical_url }: WebPage, ending = '') =>
   source?.name === CONTENT_PUBLISHERS.STRIMZO && permalink
     ? `${config.WEB_APP_BASE_URL}/${permalink}${ending}`

@@ -9,7 +9,7 @@ type OnboardProviderTextProps = {
   providerTextStyle?: StyleProp<TextStyle>;
 };
 
-/** The label, the first name and how many more there are, as the cards of the swipe deck show them. */
+/** Shows the label, the first name and the number of further ones, for the cards of the swipe deck. */
 export const OnboardProviderText = memo(function OnboardProviderText({
   label,
   providers,

@@ -14,19 +14,19 @@ import { horizontalScale, moderateScale } from '@/theme/scale';
 import { dismissPartnerApp, getPartnerApp, hasOwnApp, isPartnerAppDismissed } from './partnerApp';
 
 type PartnerAppBannerProps = {
-  /** Nothing while it is unknown. */
+  /** Empty while unknown. */
   showing?: WhereToWatchEntry | null;
-  /** Where the title plays in the app. */
+  /** Links to the title in the app. */
   links?: PlaybackSource[] | null;
 };
 
-/** Recommends the app of the service that plays the title, to people whose plan carries it. */
+/** Recommends the app of the service that plays the title, to users whose plan includes that service. */
 export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
   const hasService = useHasService();
   const isOffline = useIsOffline();
   const { bottom } = useSafeAreaInsets();
   const [shownFor, setShownFor] = useState<WhereToWatchEntry | null>(null);
-  // A match that loads anew in the same moment would bring the advice back.
+  // Also kept here, because a match that reloads at that moment would bring the banner back.
   const [declined, setDeclined] = useState<string>();
 
   useEffect(() => {
@@ -40,7 +40,7 @@ export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
     };
   }, [showing]);
 
-  // Nobody can get an app then, and the page says so in the same place.
+  // Offline, users can't download an app, and the page shows its offline notice in the same place.
   if (isOffline) return null;
   if (!showing || shownFor !== showing || !hasService(showing.provider)) return null;
   if (declined && declined === showing.provider?.name) return null;
@@ -49,7 +49,7 @@ export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
     void dismissPartnerApp(showing);
   };
   const press = async () => {
-    // Somebody who has the app needs no advice.
+    // The user already has the app.
     if (!(await getPartnerApp(showing, links))) dismiss();
   };
   return (

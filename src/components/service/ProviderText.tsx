@@ -20,7 +20,7 @@ type ProviderTextProps = Omit<AppTextProps, 'text' | 'style'> & {
   providerTextStyle?: StyleProp<TextStyle>;
 };
 
-/** A label, the first names of a list and how many more there are. */
+/** Shows a label, the first names of a list and the number of further ones. */
 export const ProviderText = memo(function ProviderText({
   label,
   providers,
@@ -31,7 +31,7 @@ export const ProviderText = memo(function ProviderText({
   providerTextStyle,
   ...text
 }: ProviderTextProps) {
-  // The label may say already what the first name says.
+  // The label may already contain the first name.
   const names = eachWordOnce([label, ...(providers ?? [])]).slice(1);
   const isNewPage = pageName === SCREENS.NEW;
   const listsTwo = pageName === SCREENS.FOR_YOU || pageName === '';
@@ -73,16 +73,16 @@ export const ProviderText = memo(function ProviderText({
   return hasDot ? <View style={[styles.frame, container]}>{row}</View> : row;
 });
 
-/** The dot, and the blank before a name. */
+/** The width of the dot and the space before a name. */
 const DOT_ROOM = moderateScale(9);
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
-  // A name that does not fit beside the label starts the next line, and its dot falls outside the frame.
+  // A name that doesn't fit beside the label wraps to the next line, and its dot is clipped.
   frame: { overflow: 'hidden' },
   pulledRow: { marginLeft: -DOT_ROOM },
   pushedLabel: { marginLeft: DOT_ROOM },
-  // Texts in a row shrink by themselves in a browser only.
+  // In a row, texts only shrink by default in browsers.
   givesWay: { flexShrink: 1 },
   count: { flexShrink: 0 },
   afterLabel: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%' },

@@ -11,7 +11,7 @@ type ServiceLogoProps = Pick<ImageProps, 'contentFit'> & {
   style?: StyleProp<ImageStyle>;
 };
 
-/** The logo of a service where nothing else names it. One that cannot be had gives way to the name. */
+/** The logo of a service that isn't named beside it. If the image can't be loaded, the name is shown instead. */
 export function ServiceLogo({ service: { name, logo_url } = {}, contentFit, style }: ServiceLogoProps) {
   const [missing, setMissing] = useState<string>();
   const address = logo_url?.trim();

@@ -4,7 +4,7 @@ import { ServiceLogo } from './ServiceLogo';
 
 type ServiceTileProps = { service: ProviderRecord; onPress: () => void };
 
-/** The logo of a service that comes with our plans. */
+/** The logo of a service that is included in our plans. */
 export const ServiceTile = ({ service, onPress }: ServiceTileProps) => (
   <Touchable accessibilityLabel={service.name} onPress={onPress}>
     <ServiceLogo service={service} contentFit="contain" style={SERVICE_TILE} />

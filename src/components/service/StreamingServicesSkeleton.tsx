@@ -22,6 +22,6 @@ const styles = StyleSheet.create({
   // As high as the heading and the logos with their numbers.
   place: { paddingTop: moderateScale(28), overflow: 'hidden' },
   strip: { flexDirection: 'row', gap: GAP, paddingTop: moderateScale(10), paddingLeft: PAGE_EDGE },
-  // A name of 80 stands below each.
+  // The name below each logo is 80 wide.
   circle: { width: 60, height: 60, marginHorizontal: 10, borderRadius: 30 },
 });

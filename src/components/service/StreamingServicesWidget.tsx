@@ -22,7 +22,7 @@ import { useStreamingServices } from './useStreamingServices';
 type StreamingServicesWidgetProps = {
   title?: string;
   section?: string;
-  /** The page that it is a part of. On a page of its own it has round logos, with the names below. */
+  /** The page around it. Undefined on its own page, where the logos are round, with names below. */
   source?: 'homePage' | 'searchPage';
 };
 
@@ -101,7 +101,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
 });
 
 const keyOf = ({ _id, name }: ProviderRecord, place: number) => _id ?? name ?? `${place}`;
-/** The page of a service begins with its films, if it has any. */
+/** A service's page starts with its films, if it has any. */
 const countOf = (service: ProviderRecord) => filmCount(service) || service.total_all_published || 0;
 
 const styles = StyleSheet.create({

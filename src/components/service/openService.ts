@@ -5,15 +5,15 @@ import { reportServiceClick } from './providerClick';
 import { filmCount, seriesCount } from './titleCounts';
 
 type Wish = {
-  /** Where the service was tapped, as events name it: "/home/Streaming Services/". */
+  /** Where the service was tapped, for analytics, such as "/home/Streaming Services/". */
   place: string;
-  /** The films or the series, where somebody has tapped one of the two numbers. */
+  /** Set if the user tapped the number of films or of series. */
   kind?: 'movies' | 'shows';
 };
 
 const hasSeriesAlone = (service: ProviderRecord) => filmCount(service) === 0 && !!seriesCount(service);
 
-/** Opens what a streaming service has to watch. */
+/** Opens the titles of a streaming service. */
 export function openService(
   navigation: Pick<AppNavigation, 'push' | 'isFocused'>,
   service: ProviderRecord,
@@ -27,7 +27,7 @@ export function openService(
     title_name: name,
     title_id: id,
   });
-  // Its filter will tick the service itself once.
+  // Lets the Refine screen tick this service once.
   actionDispatch('SHOW_SELECTED_PROVIDER', false);
   navigation.push('Providers', {
     name,

@@ -7,7 +7,7 @@ const LIST = 'widgetPromoteBaneerDissmissArr';
 
 beforeEach(() => localStorage.clear());
 
-test('an app is recommended until that is dismissed for its service', async () => {
+test('recommends an app until the user dismisses it for that service', async () => {
   expect(await isPartnerAppDismissed(zee5)).toBe(false);
   await dismissPartnerApp(zee5);
   await dismissPartnerApp(sunNxt);

@@ -29,7 +29,7 @@ async function dismissedServices(): Promise<string[]> {
   }
 }
 
-/** Without a list, an old dismissal counts for every service. */
+/** Without a list of services, a dismissal counts for all of them. */
 export async function isPartnerAppDismissed(showing: WhereToWatchEntry): Promise<boolean> {
   const wasDismissed = await storage.get(WAS_DISMISSED).catch(otherwise(null));
   if (wasDismissed !== 'true') return false;
@@ -45,7 +45,7 @@ export async function dismissPartnerApp(showing: WhereToWatchEntry): Promise<voi
   ]);
 }
 
-/** Leads to where the app can be had. False when the phone has it already. */
+/** Opens the app's store page. Returns false if the phone already has the app. */
 export async function getPartnerApp(
   showing: WhereToWatchEntry,
   links?: PlaybackSource[] | null,

@@ -4,7 +4,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 
 const PROVIDER_CLICK = 'provider_click';
 
-/** Somebody has opened a streaming service. */
+/** Reports that the user opened a streaming service. */
 const providerClickEvent = (eventAction: string, eventLabel: string, eventValue = '') =>
   analyticsTracker.track(PROVIDER_CLICK, {
     eventAction,
@@ -14,7 +14,7 @@ const providerClickEvent = (eventAction: string, eventLabel: string, eventValue 
 
 type ServiceClick = { provider_name: string; event_location: string; title_name: string; title_id: string };
 
-/** The same, told to the recommendation engine as well. */
+/** The same, also reported to the recommendation engine. */
 export function reportServiceClick(click: ServiceClick): void {
   providerClickEvent(click.provider_name, click.event_location);
   logEngineEvent(PROVIDER_CLICK, {

@@ -3,7 +3,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 
-/** What the rows of a label and some names have in common. */
+/** Shared by `ProviderText` and `OnboardProviderText`. */
 export const providerTextStyles = StyleSheet.create({
   label: {
     color: color.mutedText,

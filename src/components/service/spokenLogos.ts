@@ -1,8 +1,8 @@
 import type { ProviderRecord } from '@/constants/records';
 
 /**
- * Makes one picture of a row of logos, with the names of all services, also of those that found no room. Inside a button
- * it becomes part of the button's name; elsewhere it has to be a stop of its own.
+ * Makes a row of logos a single image for screen readers, labelled with all services, even those that don't fit. Inside
+ * a button, `isStop` must be false: the label becomes part of the button's.
  */
 export const spokenLogos = (services: ProviderRecord[] = [], isStop = true) =>
   services.length > 0 && {

@@ -1,6 +1,6 @@
 import type { ProviderRecord } from '@/constants/records';
 
-/** How many films of any length a service has; nothing when its record does not tell the kinds apart. */
+/** Returns how many films of any length a service has. Undefined if its record doesn't count films separately. */
 export function filmCount(service: ProviderRecord): number | undefined {
   if (service.total_movies !== undefined) return service.total_movies;
   if (service.total_movies_published === undefined) return undefined;

@@ -33,9 +33,9 @@ async function loadServices(section?: string): Promise<ProviderRecord[] | undefi
   return servicesOf(answer.data);
 }
 
-/** Asks by which kind of preferences titles are recommended now; events and the Refine panes go by it. */
+/** Finds out what kind of preferences the recommendations are based on. Events and the Refine panes depend on it. */
 async function learnRecommendationType(section?: string): Promise<boolean> {
-  // The titles that come with it are not shown.
+  // Only the type is needed, not the titles.
   const request = corvidApi.fetchRecommendationsV3({ ...requestParams(section), limit: 1 });
   const answer = await ownAnswer(request);
   if (answer) keepRecommendationBasis({ type: answer.data?.data.type });

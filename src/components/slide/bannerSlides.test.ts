@@ -19,11 +19,11 @@ test.each([
   ['/Plans', plansPage],
   ['unknown', plansPage],
   ['', plansPage],
-])('a banner with the link "%s"', (link, target) =>
+])('resolves a banner with the link "%s"', (link, target) =>
   expect(bannerTarget(link, plans, STAGING)).toEqual(target),
 );
 
-test('without a staging site no link leads to it', () => {
+test('ignores the staging site if there is none', () => {
   expect(bannerTarget('plus', plans, '')).toEqual({ kind: 'plan', plan: plans[1] });
   expect(bannerTarget('', [{ name: 'A plan without a code' }], '')).toEqual(plansPage);
 });
@@ -33,6 +33,6 @@ test.each([
   [{ sub_posters: [{ image_url: '' }], backdrops: [{ url: 'backdrop' }], posters: ['poster'] }, 'backdrop'],
   [{ backdrops: [], posters: ['poster'] }, 'poster'],
   [{}, undefined],
-])('the picture of %o', (sport, picture) =>
+])('picks the picture of %o', (sport, picture) =>
   expect(slidePicture({ content_type: 'sport', sport })).toBe(picture),
 );

@@ -22,7 +22,7 @@ export const slidePicture = (row: RankingRow): string | undefined => {
   return title?.sub_posters?.[0]?.image_url || title?.backdrops?.[0]?.url || title?.posters?.[0];
 };
 
-/** The parts of a link by which an article is told from a page of the app. */
+/** Words that distinguish links to articles from those to the app's pages. */
 const ARTICLE_WORDS = ['quiz', 'news', 'review', 'interview', 'listicle', 'web-stories', 'vlist'];
 
 export type BannerTarget =
@@ -31,7 +31,7 @@ export type BannerTarget =
   | { kind: 'article'; link: string }
   | { kind: 'plan'; plan: SubscriptionPlan };
 
-/** `stagingSite` is "" where there is none. A link that nothing is known of leads to the list of plans. */
+/** Returns where a banner's link leads. Unknown links lead to the plans. `stagingSite` is "" if there is none. */
 export function bannerTarget(
   link: string,
   plans: readonly SubscriptionPlan[],
@@ -46,7 +46,7 @@ export function bannerTarget(
   return planTarget(link, plans);
 }
 
-/** The plan with this code, or all plans where there is none. */
+/** Returns the plan with this code, or the list of plans if there is none. */
 export function planTarget(code: string | undefined, plans: readonly SubscriptionPlan[]): BannerTarget {
   const plan = code && plans.find(({ plan_code }) => plan_code === code);
   return plan ? { kind: 'plan', plan } : { kind: 'plans' };

@@ -16,7 +16,7 @@ export function openTitleSlide(navigation: AppNavigation, kind: string, title: T
   });
 }
 
-/** Leaves for where the banner of a carousel leads. `wanted` is what somebody on the way to a plan has come for. */
+/** Opens the target of a carousel banner. `wanted` is the title that the user wants a plan for, if any. */
 export function openBannerTarget(
   navigation: AppNavigation,
   target: BannerTarget,

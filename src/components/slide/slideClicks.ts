@@ -1,9 +1,9 @@
 import type { BannerRecord, TitleRecord } from '@/constants/records';
 import { checkStringLength } from '@/utils/title/titleEvents';
 
-// What events tell of the slide that somebody has tapped, whichever carousel it is in.
+// Event parameters for taps on slides, shared by all carousels.
 
-/** The path of a click. A long one keeps only the start of the name. */
+/** Returns the path of a click. If it is too long, the name is shortened. */
 function clickPath(kind: string, name: string, service: string): string {
   const path = (shownName: string) => `/banner_click/${kind}/${shownName}/${service}`;
   return checkStringLength(path(name)) ? path(name.slice(0, 25)) : path(name);

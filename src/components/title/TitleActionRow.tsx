@@ -23,16 +23,16 @@ type TitleActionRowProps = {
   onPressLike?: () => void;
   onPressDisLike?: () => void;
   onPressShare?: () => void;
-  /** On the white sheet there is room for watchlist and like alone. */
+  /** The white sheet only has room for the watchlist and like buttons. */
   isOnWhite?: boolean;
-  /** The section of Home from which the title was opened. */
+  /** The Home section from which the title was opened. */
   section?: string;
   sourceWidget?: string;
-  /** For a row that stands on a sheet: it goes before another page opens. */
+  /** Closes the sheet that contains the row before another page opens. */
   closeSheet?: () => void;
 };
 
-/** What a person can do with a title: save it, like it, dislike it, share it. */
+/** Buttons to save, like, dislike and share a title. */
 export function TitleActionRow({
   data: title,
   onPressLike,
@@ -45,7 +45,7 @@ export function TitleActionRow({
 }: TitleActionRowProps) {
   const { liked, disliked, addedToWatchList } = useTitleFlags(title);
   const onStyle = isOnWhite ? styles.likedOnWhite : styles.liked;
-  // Otherwise "Play Now" leads to the title's page.
+  // Otherwise, "Play Now" already leads to the title's page.
   const hasMore = rowSection(section).isFree && !showingOnPage(title);
   return (
     <View style={styles.row}>
@@ -96,7 +96,7 @@ function KnowMoreButton({ title, sourceWidget, closeSheet, isOnWhite }: KnowMore
   const open = () => {
     closeSheet?.();
     actionDispatch(actions.UPDATE_MOVIE_TRAILER_BUTTON, true);
-    // The page that shows the row may be the same one; this is another visit.
+    // Use `push`, because the row may be on a `MovieDetail` page itself.
     navigation.push('MovieDetail', {
       ...titleDetailParams(title, 'New Details Page'),
       sourceWidget,

@@ -6,7 +6,7 @@ import { commaSeparatedValues } from '@/utils/values';
 
 type Place = { pageName: string; location: string };
 
-/** Tells the recommendation engine that a title was opened. What the title is counts as what the person prefers. */
+/** Reports an opened title to the recommendation engine. The title's own facts are sent as the user's preferences. */
 export const logTitleClick = (event: string, title: TitleRecord, { pageName, location }: Place) =>
   logREAnalytics(event, {
     preferred_providers: commaSeparatedValues(title.where_to_watch, '_id'),

@@ -4,7 +4,7 @@ import type { AppNavigation } from '@/utils/appNavigation';
 import { sportClickParams } from '@/utils/title/titleEvents';
 import { isTournament } from '@/utils/title/titleFacts';
 
-/** `place` is the path of the list, page or message that leads to the tournament or match. */
+/** `place` is the path of the list, page or message that led to the tournament or match. */
 export const reportSport = (sport: TitleRecord, place: string) =>
   analyticsTracker.track('sports_click', {
     ...sportClickParams(sport),

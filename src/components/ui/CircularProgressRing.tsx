@@ -3,18 +3,18 @@ import { Animated, Easing, StyleSheet, View } from 'react-native';
 
 type CircularProgressRingProps = {
   color?: string;
-  /** Fades in over the other colour as the arc grows. */
+  /** Fades in over `color` as the arc grows. */
   fullColor?: string;
-  /** The ring below the arc. */
+  /** The colour of the ring under the arc. */
   backgroundColor?: string;
-  /** What lies below the ring, when that is not the same everywhere. */
+  /** The colour behind the ring. */
   containerColor?: string;
-  /** Across the whole ring. */
+  /** The outer diameter. */
   size?: number;
   width?: number;
   /** 0 to 100. */
   progress?: number;
-  /** Where the arc starts to grow from when it is first shown. Less than 0: it does not grow. */
+  /** The progress from which the arc grows when it is first shown. Negative values turn this animation off. */
   animateFromValue?: number;
   /** Milliseconds. */
   duration?: number;
@@ -22,8 +22,8 @@ type CircularProgressRingProps = {
 };
 
 /**
- * A ring that fills clockwise from three o'clock. It is made of two half rings that turn behind covers, because
- * turning is all that phones can animate without the script.
+ * A ring that fills clockwise from three o'clock. It consists of two half rings that rotate behind covers, because the
+ * native driver can animate rotations, but no arcs.
  */
 export function CircularProgressRing({ fullColor, onAnimationComplete, ...ring }: CircularProgressRingProps) {
   const { color = 'white', backgroundColor = 'gray', containerColor, size = 200, width = 25 } = ring;

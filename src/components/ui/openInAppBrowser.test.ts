@@ -22,7 +22,7 @@ test.each([
   ['www.example.com', 'https://www.example.com'],
   ['https://example.com/a?b=c', 'https://example.com/a?b=c'],
   ['http://example.com', 'http://example.com'],
-])('%s opens as %s', async (link, address) => {
+])('opens %s as %s', async (link, address) => {
   await openInAppBrowser(link);
   expect(inAppBrowser.open).toHaveBeenCalledExactlyOnceWith(address);
   expect(messages).toEqual([]);
@@ -37,20 +37,20 @@ test.each([
   'strimzo://home',
   'httpx://example.com',
   'javascript:alert(1)',
-])('%j is no web page and opens nothing', async (link) => {
+])('shows an error instead of opening %j', async (link) => {
   await openInAppBrowser(link);
   expect(inAppBrowser.open).not.toHaveBeenCalled();
   expect(openLink).not.toHaveBeenCalled();
   expect(messages).toEqual(['danger: Failed to open content, please try again later.']);
 });
 
-test('the page goes to the phone where there is no in-app browser', async () => {
+test("uses the phone's browser if there is no in-app browser", async () => {
   vi.mocked(inAppBrowser.isAvailable).mockResolvedValue(false);
   await openInAppBrowser('https://example.com');
   expect(openLink).toHaveBeenCalledWith('https://example.com');
 });
 
-test('a refusal is tried once more', async () => {
+test('retries once if the in-app browser refuses', async () => {
   vi.mocked(inAppBrowser.open).mockRejectedValueOnce(new Error('busy'));
   await openInAppBrowser('https://example.com');
   expect(inAppBrowser.open).toHaveBeenCalledTimes(2);

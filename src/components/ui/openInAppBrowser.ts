@@ -14,7 +14,10 @@ async function open(address: string): Promise<void> {
   }
 }
 
-/** Opens a web page over the app, or in the phone's browser. Anything else ends in an error banner. */
+/**
+ * Opens a web page in the in-app browser, or else in the phone's browser. Shows an error for anything that isn't a web
+ * page.
+ */
 export async function openInAppBrowser(link?: string | null): Promise<void> {
   const address = link?.startsWith('www') ? `https://${link}` : link;
   if (!address || !WEB_PAGE.test(address)) {
@@ -25,7 +28,7 @@ export async function openInAppBrowser(link?: string | null): Promise<void> {
     await open(address);
   } catch (error) {
     noteCaught(error);
-    // The in-app browser refuses now and then while an earlier page still closes.
+    // The in-app browser sometimes refuses while an earlier page is still closing.
     inAppBrowser.close();
     await open(address).catch(noteCaught);
   }

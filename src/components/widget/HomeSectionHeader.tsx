@@ -31,7 +31,7 @@ const styles = StyleSheet.create({
   title: {
     fontSize: moderateScale(14),
     fontFamily: Typography.FONT_FAMILY_MEDIUM,
-    // Where it stands beside "See All", which often joins it a moment later.
+    // The same position as beside "See All", which often appears a moment later.
     marginLeft: PAGE_EDGE,
     marginTop: moderateScale(10),
   },

@@ -28,31 +28,31 @@ import { WidgetsOrError } from './widgetOutcomes';
 export type WidgetListHandle = { scrollToTop(): void };
 
 export type WidgetListProps<Entry> = {
-  /** Those that are drawn. */
+  /** The widgets to render so far. */
   widgets: readonly Entry[];
-  /** All that are drawn to begin with are there. */
+  /** All widgets of the first batch have been rendered. */
   areFirstDrawn: boolean;
   renderWidget: (entry: Entry, index: number) => ReactNode;
   widgetStyle?: (entry: Entry, index: number) => StyleProp<ViewStyle>;
-  /** Stands below the last widget. */
+  /** Shown below the last widget. */
   footer?: ReactNode;
-  /** Whether somebody has come far enough down for more widgets. */
+  /** Returns whether the user has scrolled far enough for more widgets. */
   isMoreDue: (view: Place, contentHeight: number) => boolean;
   onMoreDue: () => void;
-  /** Hears where the widgets are, and which part of the list is shown: none of it while another page covers it. */
+  /** Called with the positions of the widgets and the visible area, or with neither while the list is covered. */
   onLookAround: (widgets: readonly (Place | undefined)[], view?: Place) => void;
-  /** Follows the list. */
+  /** Follows the scroll offset. */
   scrolled: Animated.Value;
   onScroll: (event: ScrolledTo) => void;
   onRefresh: () => void;
-  /** Names the page where none of the widgets could be had. */
+  /** Names the page in analytics if none of its widgets can be loaded. */
   errorKey: string;
-  /** How often the widgets have become out of date. Those that are there load anew. */
+  /** Changes when the widgets are out of date, so that they reload. */
   loadCount?: number;
   ref?: Ref<WidgetListHandle>;
 };
 
-/** New widgets need a moment to take their room. */
+/** New widgets need a moment until they are laid out. */
 const SETTLING = 100;
 
 /** The widgets of a tab from top to bottom. */
@@ -93,8 +93,8 @@ export function WidgetList<Entry>({
     (isScrolling = false) => {
       tellOfMove();
       if (isInFront.current) onLookAround(places.current, view.current);
-      // Widgets that failed leave room, but a server that is down is not asked for others. Whoever scrolls gets those that
-      // the phone has kept.
+      // Failed widgets leave room, which must not make the app request others from a server that is down. Users who
+      // scroll still get the widgets stored on the phone.
       if (isFailing.current || (isSilent() && !isScrolling)) return;
       if (isMoreDue(view.current, contentHeight.current)) onMoreDue();
     },
@@ -102,8 +102,8 @@ export function WidgetList<Entry>({
   );
   useEffect(() => onSilenceEnd(lookAround), [lookAround]);
 
-  // Some widgets have nothing to show and bring the end no further away. A list out of sight may not hear how long it
-  // has become, and would draw them all.
+  // Look again after each new widget, because an empty one doesn't move the end further away. Don't do so while
+  // covered: the list may not learn its new height, and would render all widgets.
   useFocusEffect(
     useCallback(() => {
       const timer = setTimeout(lookAround, SETTLING);
@@ -125,7 +125,7 @@ export function WidgetList<Entry>({
     [scrolled, onScroll, lookAround],
   );
 
-  // A list that was loaded anew begins at its top, which no scroll event tells.
+  // A reloaded list starts at its top without a scroll event.
   useEffect(() => {
     scrolled.setValue(0);
     onScroll({ nativeEvent: { contentOffset: { y: 0 } } });
@@ -144,7 +144,7 @@ export function WidgetList<Entry>({
         ref={list}
         onLayout={({ nativeEvent }: LayoutChangeEvent) => {
           view.current.height = nativeEvent.layout.height;
-          // On a slow phone this can be the last that is heard of a page that has come to rest.
+          // On a slow phone, this can be the last event before the page settles.
           lookAround();
         }}
         onContentSizeChange={(_width: number, height: number) => {

@@ -1,12 +1,13 @@
 import { startTransition, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 
-/** As many as a phone shows. */
+/** As many as fit on a phone's screen. */
 const IN_SIGHT = 3;
 const MORE = 2;
 
 /**
- * The widgets of a tab that are drawn: `first` of them to begin with, and two more whenever `drawMore` is called. Those
- * in sight come at once. The others are drawn one by one, so that nobody waits for them or feels them while scrolling.
+ * Returns the widgets of a tab to render: `first` of them to begin with, and two more for each call of `drawMore`.
+ * Those in view render at once. The others follow one by one, in transitions that neither delay the page nor disturb
+ * scrolling.
  */
 export function useDrawnWidgets<Entry>(widgets: readonly Entry[], first: number) {
   const [count, setCount] = useState(IN_SIGHT);
@@ -17,7 +18,7 @@ export function useDrawnWidgets<Entry>(widgets: readonly Entry[], first: number)
   useEffect(drawNext, [drawNext]);
 
   const drawMore = useCallback(() => {
-    // Every scroll event asks anew while those that are due are on their way.
+    // Every scroll event asks again while the due widgets are still rendering.
     if (count < due.current) return;
     due.current = count + MORE;
     drawNext();

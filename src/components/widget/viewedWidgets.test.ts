@@ -10,7 +10,7 @@ test.each([
   ['one screen is left', 0, 1200, false],
   ['a little less is left', 1, 1200, true],
   ['the page is shorter than the screen', 0, 300, true],
-])('the end is near when %s: %s', (_when, y, content, isNear) => {
+])('the end is near when %s: $3', (_when, y, content, isNear) => {
   expect(isEndNear(view(y), content)).toBe(isNear);
 });
 
@@ -25,7 +25,7 @@ test.each([
   expect(isAtEnd(view(0), 400)).toBe(true);
 });
 
-test('a widget counts once half of it was in view for two seconds', () => {
+test('reports a widget once half of it was in view for two seconds', () => {
   const seen: number[][] = [];
   const look = viewedWidgets(0.5, (viewed) => seen.push(viewed));
   const widgets = [{ y: 0, height: 300 }, { y: 300, height: 0 }, { y: 300, height: 601 }, undefined];
@@ -52,7 +52,7 @@ test('a widget counts once half of it was in view for two seconds', () => {
   expect(seen.at(-1)).toEqual([2, 4]);
   look(widgets, view(200));
 
-  // Two that come at the same moment are one change, without the one that has left again.
+  // Two that arrive together are reported as one change, without the one that has left again.
   seen.length = 0;
   look([...widgets, { y: 900, height: 100 }, { y: 1000, height: 100 }, { y: 1100, height: 100 }], view(600));
   look([...widgets, { y: 900, height: 100 }, { y: 1000, height: 100 }, { y: 2000, height: 100 }], view(600));

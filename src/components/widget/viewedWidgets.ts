@@ -2,13 +2,13 @@ export type Place = { y: number; height: number };
 
 const LONG_ENOUGH = 2000;
 
-/** Whether less than one more screen lies below what is shown. */
+/** Whether less than one more screen is left below the view. */
 export const isEndNear = (view: Place, contentHeight: number): boolean =>
   contentHeight - (view.y + view.height) < view.height;
 
 /**
- * Whether the very end is reached, which a list shorter than the screen has from the start. Sizes on a screen can
- * differ by fractions of a point; a bounce goes further.
+ * Whether the very end is reached, which is always so for a list shorter than the screen. Layout sizes can differ by
+ * fractions of a point, while a bounce goes further.
  */
 export const isAtEnd = (view: Place, contentHeight: number): boolean =>
   contentHeight <= view.height || Math.abs(contentHeight - (view.y + view.height)) < 1;
@@ -19,18 +19,18 @@ const isInView = (widget: Place, view: Place, share: number) => {
 };
 
 /**
- * Tells which widgets somebody looks at: at least this share of them, for two seconds. It has to hear where they are
- * whenever that changes, and without a view when another page covers them.
+ * Reports which widgets the user looks at: at least `share` of each, for two seconds. Call the returned function with
+ * the positions of the widgets whenever those change, and without a view when another page covers them.
  */
 export function viewedWidgets(share: number, onChange: (viewed: number[]) => void) {
-  /** The look in which each widget in view was seen first. */
+  /** Keyed by widget index: the call in which each widget in view was first seen. */
   const seenSince = new Map<number, object>();
   const viewed = new Set<number>();
   const report = () => onChange([...viewed].sort((a, b) => a - b));
 
   return (widgets: readonly (Place | undefined)[], view?: Place): void => {
     if (!view) {
-      // What was not looked at for long enough begins anew when somebody comes back.
+      // Widgets that weren't viewed for long enough start over when the user returns.
       for (const index of seenSince.keys()) if (!viewed.has(index)) seenSince.delete(index);
       return;
     }

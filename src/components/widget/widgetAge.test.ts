@@ -15,6 +15,6 @@ test.each([
   ['there since before the server changed', NOW - HOUR, '2024-05-01T14:31:00+05:30', true],
   ['there since after that, on a phone or server abroad', NOW - HOUR, '2024-05-01T08:59:00+00:00', false],
   ['there for an hour, and the server tells no time', NOW - HOUR, 'soon', false],
-])('widgets that have been %s load anew: %s', (_how, since, changedAt, isSo) => {
+])('reloads widgets that have been %s: $3', (_how, since, changedAt, isSo) => {
   expect(areOutOfDate(since, changedAt)).toBe(isSo);
 });

@@ -2,20 +2,20 @@ import { useEffect, useReducer, useRef } from 'react';
 import { isHoursOld } from '@/context-store/homeSync';
 import { listenerList } from '@/utils/listenerList';
 
-// Home asks the server whether anything has changed. Whenever there is an answer, each tab with widgets compares its own.
+// Home asks the server whether anything has changed. Each tab with widgets compares the answer with its own age.
 
 const tabs = listenerList<[changedAt?: string]>();
 
-/** The server has answered Home, maybe with the time of its last change. */
+/** Called when the server has answered Home, perhaps with the time of its last change. */
 export const tellOfAnswer = tabs.tell;
 
-/** Whether widgets that came at that time have to load anew. */
+/** Whether widgets that were loaded at this time must reload. */
 export const areOutOfDate = (since: number, changedAt = ''): boolean =>
   isHoursOld(since) || Date.parse(changedAt) > since;
 
 /**
- * How often the widgets of a tab have had to load anew: when they were out of date, by `loadAnew`, and for each of the
- * `wishes` that the tab counts itself.
+ * Returns how often a tab's widgets have had to reload: because they were out of date, because of `loadAnew`, and for
+ * each of the `wishes` that the tab counts itself.
  */
 export function useWidgetAge(wishes: number) {
   const [ownCount, loadAnew] = useReducer((count: number) => count + 1, 0);

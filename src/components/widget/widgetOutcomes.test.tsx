@@ -8,7 +8,7 @@ vi.mock('@react-navigation/native', async () => ({
 }));
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
-test('a widget keeps its place while it loads for somebody else', async () => {
+test('a widget keeps its place while it reloads for another user', async () => {
   const seen: string[] = [];
   let answer: (isThere: boolean) => void;
   const load = () => new Promise<boolean>((resolve) => (answer = resolve));

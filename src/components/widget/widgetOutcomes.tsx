@@ -11,7 +11,7 @@ import {
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { useLoad, type LoadState } from '@/platform/useLoad';
 
-/** Its content is on its way or there, the server has none for it, or it could not be had. */
+/** The content is loading or shown, the server has none, or it could not be loaded. */
 type WidgetOutcome = 'coming' | 'shown' | 'empty' | 'failed';
 
 type Outcomes = Record<string, WidgetOutcome>;
@@ -23,11 +23,11 @@ const outcomesAfter = (outcomes: Outcomes, event: OutcomeEvent): Outcomes =>
 const TellContext = createContext<(event: OutcomeEvent) => void>(() => {});
 
 /**
- * Tells the list around a widget what has become of it. Ads and invitations, which need no server, tell nothing: a page
- * is not there because of them.
+ * Reports a widget's outcome to the list around it. Ads and promotions, which need no server, report nothing, so they
+ * can't make up for widgets that failed.
  */
 export function useWidgetOutcome(latest: WidgetOutcome, reason = ''): WidgetOutcome {
-  // Where the same has had nothing to show, a loader would only push away what somebody reads below it.
+  // If there was nothing to show before, a loader would only push down what the user reads below it.
   const [before, setBefore] = useState({ outcome: latest, reason });
   const hasGoneWithout = before.reason === reason && before.outcome !== 'shown';
   const outcome = latest === 'coming' && hasGoneWithout ? before.outcome : latest;
@@ -46,11 +46,11 @@ export const OUTCOMES: Record<LoadState, WidgetOutcome> = {
 };
 
 const LoadCountContext = createContext(0);
-/** How often the widgets around have become out of date, for those that load by themselves. */
+/** Changes when the surrounding widgets are out of date, for those that load their own content. */
 export const useLoadCount = () => useContext(LoadCountContext);
 
 /**
- * Loads what a widget shows, as `useLoad` does, and again when its list becomes out of date. `load` says whether the
+ * Loads a widget's content like `useLoad`, and again when its list is out of date. `load` resolves to whether the
  * server has answered.
  */
 export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: boolean, reason = '') {
@@ -59,20 +59,20 @@ export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: bool
 }
 
 type WidgetsOrErrorProps = {
-  /** All that are drawn to begin with are there. */
+  /** All widgets of the first batch have been rendered. */
   areFirstDrawn: boolean;
-  /** Hears whether some have failed and none has come so far. */
+  /** Called with whether some widgets have failed and none has loaded so far. */
   onFailing: (isFailing: boolean) => void;
-  /** Names the page in the report of a press on "Try Again". */
+  /** Names the page in the event for "Try Again". */
   errorKey: string;
-  /** How often the widgets have become out of date. */
+  /** Changes when the widgets are out of date. */
   loadCount?: number;
   children: ReactNode;
 };
 
 /**
- * Draws widgets. One that fails may stay away; when none of them could be had, the error view stands in their place.
- * Trying again draws them anew.
+ * Renders widgets. A few that fail are left out, but if none could be loaded, an error view replaces them all. Trying
+ * again remounts them.
  */
 export function WidgetsOrError({
   areFirstDrawn,

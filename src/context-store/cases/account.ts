@@ -18,7 +18,7 @@ const notifyOfAll = (state: StoreState, all: boolean): StoreState => ({
   notifications: { ...state.notifications, all },
 });
 
-/** How the signed-in person is shown, and their settings. */
+/** The signed-in user's details and settings. */
 export const accountCases = {
   STORE_USER_INFORMATION: (state, user: UserInfoRecord | '') => {
     const { userName, userEmail, userNumber, userImage, userId, receiptData, isUserDummy } = user || {};
@@ -37,7 +37,7 @@ export const accountCases = {
   },
   ON_FAILURE_LOGOUT: (state) => ({ ...state, userProfile: { ...state.userProfile, ...signedOut } }),
 
-  /** One choice among all sections; a second tap takes it back. */
+  /** Only one option can be selected across all sections. A second tap clears it. */
   UPDATE_RE_SETTINGS: (state, { item }: { item: Pick<RecommendationOption, 'type'>; section?: string }) => ({
     ...state,
     recommendationsSettings: {
@@ -52,7 +52,7 @@ export const accountCases = {
     },
   }),
 
-  // The payload says on or off, not the name.
+  // The payload says whether it's on or off, not the event's name.
   RECOMMENDATIONS_DAILY_ON: notify('recommendations', 'daily'),
   RECOMMENDATIONS_DAILY_OFF: notify('recommendations', 'daily'),
   RECOMMENDATIONS_WEEKLY_ON: notify('recommendations', 'weekly'),

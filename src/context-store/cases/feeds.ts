@@ -11,10 +11,10 @@ import { newEntries } from '@/utils/title/titleIdentity';
 import { actions, type ContextText } from '../actions';
 import type { AnsweredRequest, FirstPageLoad, RecommendationList, StoreState } from '../types';
 
-/** An answer of any feed: its titles lie under one of three names. */
+/** A response for any feed. The titles are in one of three fields. */
 type FeedAnswer = PageAnswer & { shows?: TitleRecord[]; result?: TitleRecord[]; movies?: TitleRecord[] };
 type FeedPage = { response: FeedAnswer; pageName?: string; asked?: AnsweredRequest };
-/** Some events are the name of a page, others have it among what they say. */
+/** Some events carry only the name of a page, others include it in an object. */
 type PageNews = string | { pageName?: string };
 
 const NO_REFINED_PAGES = {
@@ -25,7 +25,7 @@ const NO_REFINED_PAGES = {
   defaultFilterPageIndex: 0,
 };
 
-/** The feeds that can be filtered, by their pages. */
+/** The feeds that can be filtered, keyed by page name. */
 export const FEEDS = {
   [SCREENS.FOR_YOU]: 'recommendations',
   [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: 'recommendationsForShowsAndMovies',
@@ -49,9 +49,9 @@ const withoutYears = (state: StoreState): StoreState => ({
 
 const marked = (state: StoreState, titles?: TitleRecord[]) =>
   processMovieData(titles, state.userProfile, state.watchlist);
-/** The titles of an answer, each once. */
+/** The titles of a response, without duplicates. */
 const arrived = (state: StoreState, titles: TitleRecord[] = []) => marked(state, newEntries(titles));
-/** Nothing when the answer is none about titles. */
+/** Undefined if the response has no list of titles. */
 export const titlesOf = ({ shows, result, movies }: FeedAnswer) => shows ?? result ?? movies;
 const refinedPagesOf = (answer: FeedAnswer) => ({
   nextPageForRefine: answer.nextPage,
@@ -96,7 +96,7 @@ const firstFilteredPage = (state: StoreState, feed: FeedKey, { response, asked }
     ...refinedPagesOf(response),
   });
 
-/** Pages say which of their two lists they have asked for. Otherwise it is the one that they show. */
+/** Pages say which of their two lists they have requested. Otherwise, it's the one they show. */
 function firstPageInSight(state: StoreState, page: FeedPage): StoreState {
   const feed = feedOf(page);
   if (!feed) return state;
@@ -108,11 +108,11 @@ const MARKS = ['liked', 'hidden', 'addedToWatchList'] as const;
 const hasSameMarks = (title: TitleRecord, other: TitleRecord) =>
   MARKS.every((mark) => !title[mark] === !other[mark]);
 
-/** Titles without a new mark stay the same records, so that their cards need no new drawing while somebody scrolls. */
+/** Titles with unchanged marks stay the same objects, so that their cards don't re-render while the user scrolls. */
 const markedAnew = (state: StoreState, titles: TitleRecord[]) =>
   marked(state, titles).map((title, place) => (hasSameMarks(titles[place], title) ? titles[place] : title));
 
-/** A further plain page. The person may have liked some of the titles before it meanwhile. */
+/** Appends the next plain page. The user may have liked some of the earlier titles in the meantime. */
 const joined = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
   change(state, feed, {
     data: markedAnew(state, newEntries([...state[feed].data, ...(titlesOf(response) ?? [])])),
@@ -121,14 +121,14 @@ const joined = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
   });
 
 /**
- * The For You feed, the New tab's calendar and the titles of one streaming service. `INITIATE_…` asks no server: it notes
- * that a load begins, and that of a first page empties the feed.
+ * The For You feed, the New tab's calendar and the titles of one streaming service. `INITIATE_...` sends no request: it
+ * marks the start of a load and, for a first page, empties the feed.
  */
 export const feedCases = {
   TELL_OF_FIRST_PAGE: (state, { pageName, isFiltered, load }: FirstPageNews) =>
     change(state, FEEDS[pageName], { [isFiltered ? 'loadForRefine' : 'load']: load }),
 
-  /** Without a page it only takes back how For You was narrowed. */
+  /** Without a page name, only resets the filters of For You. */
   INITIATE_FETCH_RECOMMENDATIONS: (state, news: PageNews = '') =>
     feedOf(news) === 'recommendations'
       ? change(state, 'recommendations', noTitles(true))
@@ -200,13 +200,13 @@ export const feedCases = {
       loadMore: false,
     });
   },
-  // Not every sender says which feed it was; what is on the screen stays there in any case.
+  // The payload may not say which feed failed, so this applies to both. Their titles stay.
   MORE_FILTERED_RECOMMENDATIONS_FAILURE: (state) =>
     change(change(state, 'recommendations', { loadMore: false }), 'recommendationsForShowsAndMovies', {
       loadMore: false,
     }),
 
-  /** The years of these titles, for choosing. The latest comes first. */
+  /** The release years of these titles to choose from, latest first. */
   LOAD_RELEASE_YEARS: (state, titles: TitleRecord[]) => {
     const years = new Set(titles.flatMap(({ release_year }) => release_year || []));
     const data = [...years].sort((a, b) => b - a).map((title, id) => ({ id, title }));

@@ -25,14 +25,14 @@ const fill =
     ...state,
     home: { ...state.home, [list]: { ...state.home[list], loading: false, data } },
   });
-/** The articles are on their way, or cannot be had. */
+/** The articles are loading, or failed to load. */
 const empty =
   (list: EditorialList, loading = false) =>
   (state: StoreState): StoreState => ({
     ...state,
     home: { ...state.home, [list]: { ...state.home[list], loading, data: [] } },
   });
-/** What is being read. It is empty while it is on its way, and when it cannot be had. */
+/** The open article or review. Empty while it loads, and if that fails. */
 const open =
   (key: 'newsDetails' | 'commonReviewDetails', loading = false) =>
   (state: StoreState, data: Article = {}): StoreState => ({
@@ -55,7 +55,7 @@ const changeTimeToKill = (
   timeToKillMovies: StoreState['home']['timeToKillMovies'],
 ): StoreState => ({ ...state, home: { ...state.home, timeToKillMovies } });
 
-/** The Home tab, the news room and what is being read. */
+/** The Home tab, the newsroom, and open articles and reviews. */
 export const homeAndArticleCases = {
   INITIATE_HOME_SCREEN_WIDGET_LIST: (state) => changeWidgets(state, { loading: true, data: [] }),
   FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS: (state, data: HomeWidgetEntry[]) =>
@@ -69,7 +69,7 @@ export const homeAndArticleCases = {
   FETCH_SECTION_DATA_FAILURE: (state, section: string) =>
     putSection(state, section, { loading: false, data: [], actualData: [] }),
 
-  // Home sends no beginning and no failure: the old articles stay on the screen until the new ones are there.
+  // Home only dispatches the successes, so that the old articles stay on screen until new ones arrive.
   INITIATE_FETCH_NEWS_FOR_HOME: empty('news', true),
   FETCH_NEWS_FOR_HOME_SUCCESS: fill('news'),
   FETCH_NEWS_FOR_HOME_FAILURE: empty('news'),
@@ -138,7 +138,7 @@ export const homeAndArticleCases = {
     ...state,
     supportPages: { loading: false, data },
   }),
-  // The addresses of the last answer still lead to help.
+  // The URLs from the last response still lead to help.
   FETCH_SUPPORT_PAGES_FAILURE: (state) => ({
     ...state,
     supportPages: { loading: false, data: state.supportPages?.data ?? {} },

@@ -26,7 +26,7 @@ const put =
   <Key extends keyof StoreState>(key: Key) =>
   (state: StoreState, value: StoreState[Key]): StoreState => ({ ...state, [key]: value });
 
-/** A person's titles as the server has them, and what the Premium pages and the checkout share. */
+/** The user's titles as stored on the server, and what the Premium pages and the checkout share. */
 export const listAndPlanCases = {
   // The old list stays visible while the new one loads.
   INITIATE_FETCH_WATCHLIST: (state) =>

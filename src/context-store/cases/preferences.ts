@@ -8,7 +8,7 @@ import type { ChoiceNotes, StoreState } from '../types';
 
 const leave = (state: StoreState) => state;
 
-/** The rules of the global store, but for ticks that only its pages have. */
+/** The rules of the global store, except for ticks that only its pages have. */
 export const sharedChoiceCases = {
   ...choiceCases,
   FILTER_BY_RATINGS: leave,
@@ -24,7 +24,7 @@ const changeServices = (state: StoreState, changes: Partial<StoreState['streamin
 });
 const noServices = { loadMore: false, data: [], totalCount: 0, nextPage: 0 };
 
-/** What this store knows about preferences beyond the rules that it shares with the global store. */
+/** This store's own cases for preferences, besides the rules it shares with the global store. */
 export const preferenceCases = {
   INITIATE_FETCH_STREAMING_OTT_PROVIDERS: (state) => changeServices(state, { ...noServices, loading: true }),
   FETCH_STREAMING_OTT_PROVIDERS_SUCCESS: (state, { data, response }: ListPage<ProviderOption>) =>
@@ -37,7 +37,7 @@ export const preferenceCases = {
   FETCH_STREAMING_OTT_PROVIDERS_FAILURE: (state) =>
     changeServices(state, { loading: false, data: [], totalCount: 0, nextPage: 0 }),
 
-  /** Other languages have other people: both lists have to load again. */
+  /** Actors and film-makers depend on the languages, so both lists must reload. */
   CALL_ONBOARD_CASTS_CREWS_API: (state) => ({
     ...state,
     onboardCasts: { ...noServices, loading: true, selectedCasts: [], isUpdatedCast: true },

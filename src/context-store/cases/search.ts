@@ -16,7 +16,7 @@ const change = (state: StoreState, changes: Partial<SearchState>) => ({
   searchResults: { ...state.searchResults, ...changes },
 });
 
-/** No screen reads these. Results live in `useResults`, recent searches and what is trending in the global store. */
+/** No screen reads these. Results are in `useResults`, recent searches and trending titles in the global store. */
 export const searchCases = {
   INITIATE_TRENDING_SEARCH: (state) => change(state, { loading: true, trending: [] }),
   CLEAR_SEARCH_RESULTS: (state) => change(state, { ...noResults, loading: false, applyFilter: false }),

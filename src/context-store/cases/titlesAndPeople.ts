@@ -31,7 +31,7 @@ const showEpisodes = (state: StoreState, filteredData: EpisodeRecord[]) =>
 
 type EpisodeFilter = { seasonNumber: number | null; releaseYear: number | null };
 
-/** By season or by year. With both or neither given, all episodes count, and the list itself takes their order. */
+/** Filters by season or by year. With both or neither, returns the stored list itself, which callers sort in place. */
 function wantedEpisodes(episodes: EpisodeRecord[], { seasonNumber, releaseYear }: EpisodeFilter) {
   if ((seasonNumber === null) === (releaseYear === null)) return episodes;
   return episodes.filter(
@@ -40,7 +40,7 @@ function wantedEpisodes(episodes: EpisodeRecord[], { seasonNumber, releaseYear }
   );
 }
 
-/** Similar titles are narrowed by these alone. */
+/** Similar titles only have these filters. */
 const similarAtFirst: RefinePage = {
   applyFilter: false,
   applySort: false,

@@ -10,7 +10,7 @@ const ICONS = {
   push: 'M6 9a6 6 0 0112 0c0 6 2 7 2 7H4s2-1 2-7M10 20a2 2 0 004 0',
 };
 
-/** What the phone's owner can do, beside the phone. */
+/** The buttons beside the phone, which stand for what its user can do. */
 export function createControlBar(device: () => DeviceControls) {
   const offline = control('offline', 'Offline', () =>
     device().network.set(device().network.type() === 'none' ? 'wifi' : 'none'),

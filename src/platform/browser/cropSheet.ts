@@ -5,7 +5,7 @@ import { askInSheet, element } from './sheet';
 
 const VIEW = 260;
 
-/** Lets a person drag and zoom a picture under a circle. Answers a square JPEG, or null when it is no picture. */
+/** Lets the user drag and zoom a picture under a circle. Resolves with a square JPEG, or null if there is none. */
 export async function cropInSheet(file: File, size: number, title: string): Promise<string | null> {
   const picture = await createImageBitmap(file).catch(otherwise(null));
   if (!picture) return null;

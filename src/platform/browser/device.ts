@@ -1,10 +1,10 @@
 /**
- * `window.device` is the phone around the app while it runs in a browser: what a person does to the
- * phone (back key, links, background) and what the phone was asked to do (mails, shares, events).
- * Each module of src/platform declares its own part here and adds it when it loads.
+ * `window.device` simulates the phone around the app in a browser: what the user does with the phone (back key, links,
+ * background), and what the app asks of it (mails, shares, events). Modules in src/platform declare their part here and
+ * add it when they load.
  *
- * What must be so from the start stands in the address: `?platform=ios`, `?link=strimzo://...`,
- * `?push=strimzo://...`, `?network=none`, `?permissions=ask`.
+ * The initial state is set in the URL: `?platform=ios`, `?link=strimzo://...`, `?push=strimzo://...`, `?network=none`,
+ * `?permissions=ask`.
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the modules
 export interface DeviceControls {}
@@ -23,9 +23,9 @@ export const device = {
   },
 };
 
-/** What the address says about the phone at launch, such as `?link=` or `?network=none`. */
+/** Returns a setting of the phone's initial state from the URL, such as `?link=` or `?network=none`. */
 export const atLaunch = (name: string): string | null =>
   new URLSearchParams(window.location.search).get(name);
 
-/** Lets the frame around the phone follow: it turns the phone and draws the status bar. */
+/** Tells the frame around the phone to update its orientation and status bar. */
 export const tellFrame = (): void => void window.dispatchEvent(new Event('phonechange'));

@@ -34,10 +34,10 @@ body { margin: 0; height: 100vh; overflow: hidden; color: #d6c6f4; font: 400 13p
 .bar input { box-sizing: border-box; width: 100%; margin-bottom: 6px; padding: 9px 10px; border: 1px solid #ffffff26; border-radius: 10px;
   background: #ffffff0a; color: #fff; font: inherit; }`;
 
-// Where the app looks for the room that a notch or status bar takes, which a browser has none of.
+// Browsers have no notch or status bar, so this adds the space for one wherever the app uses the safe area.
 const SAFE_AREA = `[style*="safe-area-inset-top"] { padding-top: var(--phone-status) !important; }`;
 
-/** Draws the phone in the middle of the window, and beside it what its owner can do with it. */
+/** Draws the phone in the middle of the window, with its controls beside it. */
 export function drawPhoneFrame(): void {
   document.title = 'Strimzo';
   void loadFonts();
@@ -51,7 +51,7 @@ export function drawPhoneFrame(): void {
   document.head.append(element('style', { textContent: STYLES }));
   document.body.replaceChildren(stage);
 
-  // Whatever the phone is told at launch, the page around it stays connected.
+  // The page around the phone stays online, even if the phone starts offline.
   window.device.network.set('wifi');
   const inside = () => screen.contentWindow as Window;
   Object.defineProperty(window, 'device', { get: () => inside().device });
@@ -71,7 +71,7 @@ export function drawPhoneFrame(): void {
       '--phone-status',
       `${status.hidden ? 0 : STATUS_HEIGHT}px`,
     );
-    // The phone's own pages are dark at the top, whatever the app has below them.
+    // The phone's own screens are dark at the top, whatever the app shows below them.
     const isWhite =
       statusBar?.content === 'dark' && !inside().document.querySelector('.phone-home, .phone-page');
     status.style.color = isWhite ? '#000' : '#fff';

@@ -1,6 +1,6 @@
 import { element } from './sheet';
 
-/** Lit up to the one that is pressed. */
+/** Five stars, lit up to the one that was pressed. */
 export function fiveStars(): HTMLElement {
   const row = element('div');
   const light = (count: number) =>

@@ -8,10 +8,10 @@ declare module './device' {
   interface DeviceControls {
     app: {
       state(): AppStateName;
-      /** Shows the phone's home screen, from which a person can come back. */
+      /** Shows the phone's home screen, from which the user can return. */
       toBackground(): void;
       toForeground(): void;
-      /** iOS reports "inactive" while something of the phone covers the app for a moment. */
+      /** iOS reports "inactive" while system UI briefly covers the app. */
       toInactive(): void;
     };
   }
@@ -33,14 +33,14 @@ export function toForeground(): void {
   enter('active');
 }
 
-/** Puts something else in front of the app; `cover` shows it and answers with the function that takes it away. */
+/** Puts something else in front of the app. `cover` shows it, and returns the function that removes it. */
 export function toBackground(cover: (comeBack: () => void) => () => void = showHomeScreen): void {
   uncover();
   uncover = cover(toForeground);
   enter('background');
 }
 
-// Closing or reloading the page is what ending the app is on a phone.
+// Closing or reloading the page corresponds to quitting the app on a phone.
 window.addEventListener('pagehide', () => enter('background'));
 window.addEventListener('pageshow', toForeground);
 

@@ -13,7 +13,7 @@ const STYLES = `
   background: #331877 center / 38px no-repeat; }
 @keyframes phone-home-in { from { transform: scale(1.06); opacity: 0; } }`;
 
-/** What the phone shows while the app is in the background. Returns the function that takes it away. */
+/** Shows the phone's home screen while the app is in the background. Returns the function that removes it. */
 export function showHomeScreen(openApp: () => void): () => void {
   const now = new Date();
   const app = element('button', { type: 'button', ariaLabel: 'Open Strimzo', onclick: openApp });

@@ -1,8 +1,8 @@
 import { createContext, useContext, useEffect, useRef, type FocusEvent } from 'react';
 import { Animated, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 
-// Metro puts this in the place of react-native-screens in a browser. That package takes a covered page out of the
-// layout there, so its lists measure every row as empty and come back in one heap.
+// Metro replaces react-native-screens with this in browsers. That package removes covered pages from the layout there,
+// so their lists measure every row as empty, and come back in a heap.
 
 type PageProps = ViewProps & { activityState?: number };
 
@@ -11,7 +11,9 @@ const ON_TOP = 2;
 
 const IsCovered = createContext(false);
 
-/** Whether another page hides this one wholly. What moves by itself goes on there, unless it is stopped. */
+/**
+ * Whether another page completely covers this one. Anything that moves by itself keeps running there unless stopped.
+ */
 export const useIsCovered = (): boolean => useContext(IsCovered);
 
 function Page({ activityState, style, ...page }: PageProps) {
@@ -27,18 +29,18 @@ function Page({ activityState, style, ...page }: PageProps) {
   );
 }
 
-/** Brings a keyboard back to where it was when another page came, as phones do. A finger leaves no focus to see. */
+/** Restores keyboard focus when the page is on top again, as phones do. Touches leave no visible focus. */
 function useFocusOfBefore(isOnTop: boolean): object {
   const focused = useRef<HTMLElement>(undefined);
   useEffect(() => {
-    // Who has come by a tab bar, or by the keys beside the phone, is still there.
+    // Don't take the focus from a tab bar around the page, or from the controls beside the phone.
     const isElsewhere = document.activeElement?.closest(PAGE)?.contains(focused.current ?? null);
     if (isOnTop && !isElsewhere && document.hasFocus()) focused.current?.focus({ preventScroll: true });
   }, [isOnTop]);
   return {
     dataSet: { page: '' },
     onFocus({ target, currentTarget }: FocusEvent<HTMLElement>) {
-      // React also tells of what pop-ups hold. A text field would bring up the keyboard of a phone.
+      // React also reports focus inside pop-ups. Text fields are left out, as they would open a phone's keyboard.
       if (currentTarget.contains(target))
         focused.current = target.matches(':focus-visible:not(input, textarea)') ? target : undefined;
     },
@@ -51,11 +53,11 @@ export const Screen = Animated.createAnimatedComponent(Page);
 export const ScreenContainer = View;
 
 const styles = StyleSheet.create({
-  /** It keeps its size, but is not painted, and neither keyboard nor screen reader find it. */
+  /** Keeps its size, but isn't painted, and can't be reached by keyboards and screen readers. */
   covered: {
     visibility: 'hidden',
     contentVisibility: 'hidden',
-    // A list that is on its way to its top arrives there first.
+    // Lets a list that is scrolling to its top get there first.
     transitionProperty: 'content-visibility',
     transitionDuration: '1s',
     transitionBehavior: 'allow-discrete',

@@ -3,7 +3,7 @@ import { element, standOnApp } from './sheet';
 
 declare module './device' {
   interface DeviceControls {
-    /** Shows a notification of another app, such as a new mail. */
+    /** Shows a notification from another app, such as a new mail. */
     notifications: { show(from: string, text: string): void };
   }
 }

@@ -1,4 +1,4 @@
-/** Lets `fetch` and `XMLHttpRequest` fail the way they do without a network, as long as `isOffline` says so. */
+/** Makes `fetch` and `XMLHttpRequest` fail as they do without a network, while `isOffline` returns true. */
 export function failRequestsWhile(isOffline: () => boolean): void {
   const realFetch = window.fetch;
   window.fetch = ((...request: Parameters<typeof realFetch>) =>

@@ -16,7 +16,7 @@ const STYLES = `
   text-decoration: none; }
 @keyframes phone-page-in { from { transform: translateY(32px); opacity: 0; } }`;
 
-/** Shows a page or an app outside this one. Returns the function that takes it away. */
+/** Shows a page or app outside this one. Returns the function that removes it. */
 export function showOutsidePage(url: string, comeBack: () => void): () => void {
   const bar = element('header');
   bar.append(
@@ -28,17 +28,17 @@ export function showOutsidePage(url: string, comeBack: () => void): () => void {
   return layOverApp(page, { onBack: comeBack });
 }
 
-/** Addresses of the sample back end as a phone would show them. */
+/** Replaces the URLs of the sample back end with those that a phone would show. */
 export const asPublished = (text: string) =>
   text.replace(new RegExp(`${window.location.origin}/(site/)?`, 'g'), config.WEB_SITE_ROOT);
 
-/** The sample back end has the pages of our web site, which exists nowhere else. */
+/** The pages of our website only exist on the sample back end. */
 const whereShown = (url: string) =>
   url.startsWith(config.WEB_SITE_ROOT)
     ? `${config.WEB_APP_BASE_URL}/${url.slice(config.WEB_SITE_ROOT.length)}`
     : url;
 
-// Pages of the sample back end can be shown in place. Most others refuse to be framed.
+// Pages of the sample back end can be shown in a frame. Most others refuse that.
 function content(address: string): HTMLElement {
   const url = whereShown(address);
   const isWeb = /^https?:/i.test(url);

@@ -7,8 +7,8 @@ type Answer = 'granted' | 'denied';
 declare module './device' {
   interface DeviceControls {
     /**
-     * The person has already allowed everything on this phone, so that no question covers the app.
-     * With "ask" the phone asks once; `?permissions=ask` does so for all of them.
+     * By default, all permissions are already granted, so that no prompt covers the app. With "ask", the phone asks
+     * once. `?permissions=ask` does so for all of them.
      */
     permissions: { set(name: PermissionName, answer: Answer | 'ask'): void };
   }
@@ -20,7 +20,7 @@ device.add('permissions', { set: (name, answer) => void answers.set(name, answer
 
 export const permissionState = (name: PermissionName): Answer | 'ask' => answers.get(name) ?? atFirst;
 
-/** The phone's question, in a dialog that needs an answer. It remembers the answer until the app starts anew. */
+/** Asks for a permission in a system dialog, which can't be dismissed. Remembers the answer until the app restarts. */
 export async function askPermission(name: PermissionName, question: string): Promise<Answer> {
   const known = permissionState(name);
   if (known !== 'ask') return known;

@@ -2,14 +2,14 @@ type PullListener = { onPull(distance: number): void; onRelease(distance: number
 
 type Point = { clientX: number; clientY: number };
 
-/** The list follows the hand at half its way, as on a phone. */
+/** The list moves half as far as the finger or mouse, as on a phone. */
 const RESISTANCE = 0.5;
-/** A press with a trembling hand is no pull. */
+/** Pixels that a shaky press may move without counting as a pull. */
 const SLACK = 6;
-/** A wheel has no release; it has been let go when it rests this long. */
+/** A wheel has no release event. It counts as released after resting for this many milliseconds. */
 const WHEEL_REST = 180;
 
-/** Watches the scroll view in the frame being pulled down beyond its top. */
+/** Reports when the scroll view in `frame` is pulled down beyond its top. Returns the function that stops this. */
 export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullListener): () => void {
   const isAtTop = () => (frame.firstElementChild?.scrollTop ?? 0) <= 0;
   let distance = 0;
@@ -32,14 +32,14 @@ export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullListene
     if (!from) return;
     const way = clientY - from.clientY;
     const aside = Math.abs(clientX - from.clientX);
-    // Browsers report a mouse that rests when the page under it changes.
+    // Browsers also send move events for a resting mouse when the page under it changes.
     if (way === 0 && aside === 0) return;
     if (distance === 0 && way <= aside) {
-      // Upwards or sideways: this hand scrolls.
+      // Upwards or sideways means scrolling.
       from = undefined;
       return;
     }
-    // Already the first move: a browser that has begun to scroll takes the finger away from us.
+    // Needed from the first move on. Once the browser has started to scroll, it cancels our touch events.
     if (event.cancelable) event.preventDefault();
     pullTo(way);
   };
@@ -64,7 +64,7 @@ export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullListene
   let wheelTimer: ReturnType<typeof setTimeout> | undefined;
   let isWheelPull = false;
   const wheel = ({ deltaY }: WheelEvent) => {
-    // A wheel that is still running from further down only brings the list to its top.
+    // A scroll that began further down only brings the list to its top.
     if (wheelTimer === undefined) isWheelPull = isAtTop() && deltaY < 0;
     clearTimeout(wheelTimer);
     wheelTimer = setTimeout(() => {

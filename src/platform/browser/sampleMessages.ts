@@ -2,7 +2,7 @@ const ASK_EVERY = 1500;
 
 type Message = { to: string; text: string };
 
-/** Messages that the sample back end sends from now on, such as sign-in codes. */
+/** Calls the listener with each new message from the sample back end, such as a sign-in code. */
 export async function onMessage(listener: (message: Message) => void): Promise<void> {
   let known = Infinity;
   for (;;) {
@@ -10,7 +10,7 @@ export async function onMessage(listener: (message: Message) => void): Promise<v
       async (answer): Promise<Message[] | null> => (answer.ok ? (await answer.json()).messages : null),
       (_notReached) => null,
     );
-    // Another server has no such list.
+    // Other servers have no such endpoint.
     if (!messages) return;
     messages.slice(known).forEach(listener);
     known = messages.length;

@@ -5,11 +5,11 @@ import type { YouTubeEvents, YouTubeVideo } from '../video/youTubeTypes';
 declare module './device' {
   interface DeviceControls {
     youTube: {
-      /** Seconds that every video opened from now on lasts. */
+      /** Duration in seconds. Applies to videos opened after it is set. */
       duration: number;
-      /** The players on the screen, oldest first. */
+      /** The open players, oldest first. */
       players: (YouTubeVideo & { fail(error: string): void })[];
-      /** Ids that cannot be played. */
+      /** IDs of videos that can't be played. */
       missing: string[];
     };
   }
@@ -18,10 +18,10 @@ declare module './device' {
 const controls: typeof window.device.youTube = { duration: 30, players: [], missing: [] };
 device.add('youTube', controls);
 
-/** The sample server keeps the stills of its videos where YouTube has them. */
+/** The sample server has thumbnails under "/youtube", with the same paths as on YouTube. */
 export const sampleStill = (id: string) => `${location.origin}/youtube/vi/${id}/hqdefault.jpg`;
 
-/** A player without a video: it draws a still and keeps the time, so everything around it behaves as usual. */
+/** A fake player. It shows a thumbnail and keeps time, so that everything around it behaves as usual. */
 export function playSampleVideo(host: HTMLElement, videoId: string, events: YouTubeEvents): YouTubeVideo {
   const duration = controls.duration;
   let position = 0;
@@ -49,10 +49,10 @@ export function playSampleVideo(host: HTMLElement, videoId: string, events: YouT
     Math.min(duration, position + (startedAt === undefined ? 0 : (Date.now() - startedAt) / 1000));
   const draw = () => {
     const hue = [...videoId].reduce((sum, letter) => sum * 7 + letter.charCodeAt(0), 0) % 360;
-    // Each video has a colour of its own, in case it has no still.
+    // Each video has its own colour, in case it has no thumbnail.
     screen.style.background = `url(${sampleStill(videoId)}) center / cover, radial-gradient(circle at 70% 20%, hsl(${hue} 70% 45%), hsl(${(hue + 60) % 360} 60% 12%) 75%)`;
     button.textContent = startedAt === undefined ? '▶' : '❚❚';
-    // Like YouTube's, it hides while the video plays, but not from the keyboard.
+    // Like YouTube's button, it hides during playback, unless it has keyboard focus.
     button.style.opacity = startedAt === undefined || button.matches(':focus-visible') ? '1' : '0';
     button.ariaLabel = startedAt === undefined ? 'Play video' : 'Pause video';
     time.textContent = `${clock(now())} / ${clock(duration)}`;

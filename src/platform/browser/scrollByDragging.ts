@@ -1,7 +1,7 @@
-// Closer than this, a press with a trembling hand is still a press.
+// Pixels that a shaky press may move without counting as a drag.
 const SLACK = 6;
 
-/** Lets a mouse pull rows sideways as a finger does; a wheel alone cannot reach their ends. */
+/** Lets a mouse drag rows sideways like a finger, as a wheel alone can't reach their ends. */
 export function scrollByDragging(page: Document): void {
   let row: HTMLElement | null = null;
   let from = { x: 0, scrolled: 0 };
@@ -16,7 +16,7 @@ export function scrollByDragging(page: Document): void {
     const way = event.clientX - from.x;
     if (!row || (!isDragging && Math.abs(way) < SLACK)) return;
     isDragging = true;
-    // A row that rests on whole pages would jump from one to the next.
+    // With scroll snapping, the row would jump from page to page.
     row.style.scrollSnapType = 'none';
     row.scrollLeft = from.scrolled - way;
   });
@@ -33,7 +33,7 @@ export function scrollByDragging(page: Document): void {
   page.addEventListener('click', ignoreAfterDrag, true);
 }
 
-/** A row that rests on whole pages glides to the one it was pulled towards. */
+/** Scrolls a row with scroll snapping on to the page that it was dragged towards. */
 function settle(row: HTMLElement, way: number): void {
   row.style.scrollSnapType = '';
   if (getComputedStyle(row).scrollSnapType === 'none') return;

@@ -1,4 +1,4 @@
-// The sheets that the phone or an SDK would lay over the app. They stand outside React, as they do on a phone.
+// The sheets that the phone or an SDK would show over the app. As on a phone, they are outside React.
 
 const STYLES = `
 .phone-sheet-veil { position: fixed; inset: 0; z-index: 10000; display: flex; align-items: flex-end;
@@ -35,8 +35,8 @@ type Sheet<Answer> = {
 };
 
 /**
- * Lays a sheet over the app and waits until a person, or a test, has pressed one of its buttons.
- * The last choice is the way out: the back key takes it too.
+ * Shows a sheet over the app. Resolves with the answer of the button that the user, or a test, presses. The back key
+ * chooses the last one.
  */
 export function askInSheet<Answer>({ title, message, body, choices }: Sheet<Answer>): Promise<Answer> {
   return new Promise((resolve) => {
@@ -77,7 +77,7 @@ export function element<Tag extends keyof HTMLElementTagNameMap>(
 
 const veils = () => [...document.querySelectorAll<HTMLElement>('.phone-sheet-veil')];
 
-/** The phone's back key, or Escape, is for the sheet in front. Answers whether there is one. */
+/** Sends the phone's back key or Escape to the topmost sheet. Returns whether there is one. */
 export function goBackInSheet(): boolean {
   const sheet = veils().at(-1);
   sheet?.dispatchEvent(new Event('phoneback'));
@@ -86,7 +86,7 @@ export function goBackInSheet(): boolean {
 
 type WaysOut = { onBack: () => void; onTapBeside?: () => void };
 
-/** Darkens the app behind a card, which has the focus from now on. The answered function takes both away. */
+/** Shows a card over the darkened app and focuses it. Returns the function that removes both. */
 export function layOverApp(card: HTMLElement, { onBack, onTapBeside }: WaysOut): () => void {
   const before = document.activeElement;
   const veil = element('div', { className: 'phone-sheet-veil' });
@@ -103,7 +103,7 @@ export function layOverApp(card: HTMLElement, { onBack, onTapBeside }: WaysOut):
   };
 }
 
-/** Puts something on the app that leaves the rest of it usable. */
+/** Puts a layer on top of the app. Whatever it doesn't cover stays usable. */
 export function standOnApp<Layer extends HTMLElement>(layer: Layer): Layer {
   if (!document.getElementById('phone-sheet-styles'))
     document.head.append(element('style', { id: 'phone-sheet-styles', textContent: STYLES }));
@@ -114,7 +114,7 @@ export function standOnApp<Layer extends HTMLElement>(layer: Layer): Layer {
 
 const CONTROLS = 'a[href], button:enabled, input:enabled, textarea:enabled, iframe';
 
-/** From the last control of a sheet the focus goes on to its first one, and back. */
+/** Keeps the Tab key within the topmost sheet. */
 function stayInSheet(event: KeyboardEvent): void {
   const sheet = veils().at(-1);
   if (event.key !== 'Tab' || !sheet) return;
@@ -127,7 +127,7 @@ function stayInSheet(event: KeyboardEvent): void {
 }
 
 if (typeof window !== 'undefined') {
-  // An open modal of the app pulls the focus back into itself, which would make a sheet above it unusable.
+  // An open modal of the app traps the focus, which would make a sheet above it unusable.
   window.addEventListener(
     'focus',
     (event) => {
@@ -136,7 +136,7 @@ if (typeof window !== 'undefined') {
     true,
   );
   window.addEventListener('keydown', stayInSheet, true);
-  // The modal below a sheet listens to the same key.
+  // A modal below the sheet also listens to Escape.
   window.addEventListener(
     'keyup',
     (event) => event.key === 'Escape' && goBackInSheet() && event.stopPropagation(),

@@ -9,7 +9,7 @@ const SAMPLE_PEOPLE: SamplePerson[] = [
   { id: '104857600000000000003', name: 'Zoya Khan', email: 'zoya.khan@example.com' },
 ];
 
-/** The account chooser that a sign-in SDK shows on a phone, with people made up for the purpose. */
+/** The account chooser of a sign-in SDK, with made-up accounts. */
 export function signInWithSheet<Profile>(
   service: string,
   profileOf: (person: SamplePerson) => Profile,

@@ -1,14 +1,14 @@
 import type { ImageContentFit } from 'expo-image';
 import type { ImageProps } from '../Image';
 
-// For pictures that a browser's style sheets draw.
+// Helpers for pictures that are drawn with CSS.
 
 export function addressOf(source: ImageProps['source']): string | undefined {
-  // Metro turns a required picture into an object with its address, the tests into the address itself.
+  // Metro turns a required picture into an object with its URL, the tests into the URL itself.
   if (typeof source === 'string') return source;
   return source && typeof source === 'object' && 'uri' in source ? source.uri : undefined;
 }
 
 const SIZES: Partial<Record<ImageContentFit, string>> = { fill: '100% 100%', cover: 'cover' };
-/** How style sheets call a fit. */
+/** Returns the CSS `background-size` for a fit. */
 export const sizeFor = (contentFit: ImageContentFit): string => SIZES[contentFit] ?? 'contain';

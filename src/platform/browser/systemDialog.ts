@@ -19,7 +19,7 @@ type Question = {
   cancelable?: boolean;
 };
 
-/** The phone's own dialog. Answers with the pressed button's place, or null when it was closed without one. */
+/** Shows a system dialog. Resolves with the index of the pressed button, or null if the dialog was dismissed. */
 export function askInDialog({ title, message, body, buttons, cancelable }: Question): Promise<number | null> {
   return new Promise((resolve) => {
     const answerWith = (answer: number | null) => {

@@ -1,4 +1,4 @@
-/** The lines into which the browser has broken an element's text, found by where each character stands. */
+/** Returns an element's text line by line as the browser has wrapped it, by the position of each character. */
 export function linesOf(element: HTMLElement): string[] {
   const lines: string[] = [];
   const texts = document.createTreeWalker(element, NodeFilter.SHOW_TEXT);
@@ -9,7 +9,7 @@ export function linesOf(element: HTMLElement): string[] {
     for (let index = 0; index < text.data.length; index++) {
       range.setStart(text, index);
       range.setEnd(text, index + 1);
-      // A blank that the break has swallowed has no box and stays with the line before.
+      // A space that collapsed at a line break has no box. It stays on the line before.
       const box = range.getClientRects()[0];
       if (box && box.top > middleOfLine) {
         lines.push('');

@@ -8,7 +8,7 @@ import { device } from './device';
 
 declare module './device' {
   interface DeviceControls {
-    /** The streams that are open, oldest first. They break off as when the network or the partner gives up. */
+    /** The open streams, oldest first. `breakOff` makes one fail as if the network or the partner gave up. */
     streams: { breakOff(): void }[];
   }
 }
@@ -27,13 +27,13 @@ type Events = { onLoad: (load: VideoLoad) => void; onError: (message: string) =>
 
 const KEY_SYSTEMS = { widevine: 'com.widevine.alpha', fairplay: 'com.apple.fps' };
 
-/** Plays HLS, DASH and plain files in a video element. Once closed it reports nothing more. */
+/** Plays HLS, DASH and plain files in a video element. Reports nothing after `close`. */
 export function openStream(video: HTMLVideoElement, source: Source, events: Events): VideoStream {
   let player: shaka.Player | undefined;
   let isOpen = true;
   let isLoaded = false;
   let hasFailed = false;
-  /** The line is down. As on phones, what has been loaded plays to its end, and only then the stream has failed. */
+  /** Set while the connection is down. As on phones, the stream only fails once everything buffered has played. */
   let lineError: Error | undefined;
   const goOnLoading = () => {
     if (isOffline() || !lineError) return;
@@ -41,7 +41,7 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
     player?.retryStreaming();
   };
   const stopListening = onConnectionChange(goOnLoading);
-  // A stream that cannot be loaded says so in two ways.
+  // A stream that can't be loaded reports it twice.
   const fail = (error: Error) => {
     if (isOpen && !hasFailed) events.onError(error.message);
     hasFailed = true;
@@ -49,12 +49,12 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
 
   const load = async () => {
     const { uri, protection, subtitles = [] } = source;
-    // A megabyte that only somebody who plays a video has to fetch.
+    // A megabyte, so it is only loaded to play a video.
     const { default: Shaka } = await import('shaka-player');
     if (!isOpen) return;
     Shaka.polyfill.installAll();
     const created = (player = new Shaka.Player());
-    // The player keeps to itself what its listeners throw.
+    // The player swallows errors in its listeners.
     const listen = (name: string, hear: (event: Event) => void) =>
       created.addEventListener(name, (event) => {
         try {
@@ -65,24 +65,25 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
       });
     listen('error', (event) => {
       const { detail } = event as unknown as { detail: shaka.util.Error };
-      // From the others the player recovers by itself.
+      // The player recovers from less severe errors by itself.
       if (detail.severity !== Shaka.util.Error.Severity.CRITICAL) return;
       const { HTTP_ERROR, TIMEOUT } = Shaka.util.Error.Code;
       const hasNoAnswer = detail.code === HTTP_ERROR || detail.code === TIMEOUT;
       if (!hasNoAnswer || player?.isBuffering()) return fail(detail);
       lineError = detail;
-      // Without this, a live stream would ask again every second.
+      // Otherwise, a live stream would retry every second.
       detail.handled = true;
     });
     listen('buffering', () => {
       if (!player?.isBuffering()) return;
-      // The line can be up, if only a few pieces did not come. Without an answer now, the error above comes again.
+      // The connection may be up, if only a few segments have failed. If the retry fails too, the error event above
+      // follows.
       goOnLoading();
       if (lineError) fail(lineError);
     });
-    // Subtitles of HLS learn their time from the pieces of video that come after them. With one chosen from the start,
-    // those that are switched on when all pieces are there need not wait for another. A moment later, the player would
-    // take the wish for a change of what it plays, and break off.
+    // HLS subtitles get their timing from the video segments that load after them. With a text track selected from the
+    // start, subtitles can be switched on even when all segments have loaded. If this were set any later, the player
+    // would take it for a change of tracks, and abort.
     listen('manifestparsed', () => {
       const preferredText = player?.getTextTracks().map(({ language }) => ({ language }));
       player?.configure({ preferredText });
@@ -97,7 +98,7 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
         .addTextTrackAsync(file, language, 'subtitles', mimeType, undefined, title)
         .catch(noteCaught);
     }
-    // The stream goes to its own start when the element wakes up, and would undo a jump from before.
+    // Once the element has its metadata, the stream seeks to its own start, which would undo an earlier seek.
     if (!video.readyState) await new Promise((resolve) => video.addEventListener('loadedmetadata', resolve));
     if (!isOpen) return;
     isLoaded = true;
@@ -116,7 +117,7 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
 
   return {
     choose: (audio, subtitle) => {
-      // A track that is chosen while the player looks for its first ones breaks off the load.
+      // Selecting a track while the player is still picking its first ones would abort the load.
       if (!player || !isLoaded) return;
       const audioTrack = chosenTrack(player.getAudioTracks(), audio);
       if (audioTrack && !audioTrack.active) player.selectAudioTrack(audioTrack);

@@ -2,7 +2,7 @@ import { config } from '../config';
 import type { YouTubeEvents, YouTubeState, YouTubeVideo } from '../video/youTubeTypes';
 import { playSampleVideo } from './sampleYouTube';
 
-/** Puts YouTube's own player into the host, or a drawn one where YouTube cannot be reached. */
+/** Opens YouTube's player in the host element, or a fake one for sample videos and if YouTube can't be reached. */
 export async function openYouTube(
   host: HTMLElement,
   videoId: string,
@@ -13,7 +13,7 @@ export async function openYouTube(
   return YT ? playRealVideo(YT, host, videoId, controls, events) : playSampleVideo(host, videoId, events);
 }
 
-// The videos of the sample catalogue exist nowhere else.
+// The videos of the sample catalogue don't exist on YouTube.
 export const isSampleRun = new URL(config.APP_API_URL, location.href).origin === location.origin;
 
 type RealPlayer = {

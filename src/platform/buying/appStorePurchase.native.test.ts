@@ -23,7 +23,7 @@ beforeEach(() => {
   store.getReceiptDataIOS.mockResolvedValue('kept');
 });
 
-test('nobody is asked for their password while the receipt on the phone does', async () => {
+test("doesn't ask for a password if the receipt on the phone will do", async () => {
   const { transactionId } = (await appStorePurchase.buy('gold')) as { transactionId: string };
   expect(await appStorePurchase.receipt(transactionId, false)).toBe('kept');
   expect(store.requestReceiptRefreshIOS).not.toHaveBeenCalled();
@@ -34,14 +34,14 @@ test('nobody is asked for their password while the receipt on the phone does', a
   expect(store.requestReceiptRefreshIOS).toHaveBeenCalledOnce();
 });
 
-test('a first purchase is reported before there is any receipt, also by whoever gives no password', async () => {
+test('falls back to the purchase token if there is no receipt and the user gives no password', async () => {
   store.requestPurchase.mockResolvedValue([{ ...PURCHASE, id: '72' }]);
   store.getReceiptDataIOS.mockResolvedValue('');
   store.requestReceiptRefreshIOS.mockRejectedValueOnce(new Error('cancelled'));
   await appStorePurchase.buy('gold');
   expect(await appStorePurchase.receipt('72', false)).toBe('signed');
 
-  // A guest's is reported once more for the account that they sign in with.
+  // A guest's purchase is reported again for the account that they sign in to.
   await appStorePurchase.finish('72');
   store.getAvailablePurchases.mockResolvedValue([{ ...PURCHASE, id: '72' }]);
   expect(await appStorePurchase.receipt('72', false)).toBe('signed');
@@ -53,11 +53,14 @@ test.each([
   ['a term that is over', { expirationDateIOS: Date.now() - 1 }, '71'],
   ['a term by which the store has renewed it', { transactionReasonIOS: 'RENEWAL' }, '71'],
   ['something that the store has paid back', { revocationDateIOS: Date.now() }, '71'],
-])('an earlier run has paid for %s, and ended before it could tell', async (_what, facts, transactionId) => {
-  store.getPendingTransactionsIOS.mockResolvedValueOnce([{ ...PURCHASE, id: '70', ...facts }]);
-  expect(await appStorePurchase.buy('gold')).toMatchObject({ status: 'bought', transactionId });
-  expect(store.requestPurchase).toHaveBeenCalledTimes(transactionId === '70' ? 0 : 1);
-});
+])(
+  'buying a plan when an earlier run has left an unfinished payment for %s',
+  async (_what, facts, transactionId) => {
+    store.getPendingTransactionsIOS.mockResolvedValueOnce([{ ...PURCHASE, id: '70', ...facts }]);
+    expect(await appStorePurchase.buy('gold')).toMatchObject({ status: 'bought', transactionId });
+    expect(store.requestPurchase).toHaveBeenCalledTimes(transactionId === '70' ? 0 : 1);
+  },
+);
 
 test.each([
   ['closed', { code: 'user-cancelled', message: 'User cancelled' }, 'cancelled'],
@@ -68,7 +71,7 @@ test.each([
   expect(await appStorePurchase.buy('gold')).toEqual({ status, error: problem.message });
 });
 
-test('a purchase of an earlier run is finished, and one that the store no longer knows is left', async () => {
+test("finishes a purchase of an earlier run, but not one that the store doesn't know", async () => {
   store.getAvailablePurchases.mockResolvedValue([{ ...PURCHASE, id: '70' }]);
   await appStorePurchase.finish('70');
   await appStorePurchase.finish('69');

@@ -19,7 +19,7 @@ import { orElse, quietly } from '../quietly';
 
 const unfinished = new Map<string, Purchase>();
 
-/** Terms by which the store has renewed a plan are on its list for good. Nobody has bought anything with them. */
+/** The store's pending list keeps renewals forever, but they aren't new purchases. */
 const isStillGood = ({ revocationDateIOS, expirationDateIOS, transactionReasonIOS }: PurchaseIOS) =>
   !revocationDateIOS && transactionReasonIOS !== 'RENEWAL' && (expirationDateIOS ?? Infinity) > Date.now();
 
@@ -32,14 +32,14 @@ async function paidBefore(productId: string): Promise<Purchase | undefined> {
 }
 
 async function pay(productId: string): Promise<Purchase | null | undefined> {
-  // The store sells only what it has been asked about before.
+  // The store only sells products that were fetched first.
   await fetchProducts({ skus: [productId], type: 'subs' });
-  // The SDK's events also tell of errors after which the purchase goes on, so only this answer counts.
+  // The SDK also emits errors after which the purchase continues, so rely on this result alone.
   const answer = await requestPurchase({ type: 'subs', request: { apple: { sku: productId } } });
   return Array.isArray(answer) ? answer[0] : answer;
 }
 
-/** One of this run, or one that is finished or of an earlier run, as long as its plan is good. */
+/** Finds a purchase from this run, or an earlier or finished one whose plan is still active. */
 async function purchaseWith(transactionId: string): Promise<Purchase | undefined> {
   const known = unfinished.get(transactionId);
   if (known) return known;
@@ -60,7 +60,7 @@ function failure(error: unknown): StorePurchase {
   return { status, error: message || TRY_AGAIN };
 }
 
-/** Fresh receipts of this run, by the purchase for which the person gave their password. */
+/** Receipts refreshed in this run, by transaction ID. Refreshing asks for the password. */
 const refreshed = new Map<string, Promise<string>>();
 
 function refresh(transactionId: string): Promise<string> {
@@ -74,7 +74,7 @@ let isListening = false;
 export const appStorePurchase: AppStorePurchase = {
   buy: async (productId) => {
     try {
-      // The store would not sell it again, and the person would have paid for nothing.
+      // Reuse an unreported payment, or it would be lost: the store won't sell a plan twice.
       const purchase = (await paidBefore(productId)) ?? (await pay(productId));
       if (!purchase) return { status: 'failed', error: 'The store did not answer' };
       unfinished.set(purchase.id, purchase);
@@ -90,7 +90,7 @@ export const appStorePurchase: AppStorePurchase = {
     quietly(() => purchaseUpdatedListener(listener));
   },
   receipt: async (transactionId, wantsNew) => {
-    // The one on the phone needs no password. A first purchase can come before there is any.
+    // The receipt on the phone needs no password, but may not exist yet after a first purchase.
     const known = !wantsNew && (await orElse(() => getReceiptDataIOS(), ''));
     const receipt = known || (await refresh(transactionId));
     return receipt || ((await orElse(() => purchaseWith(transactionId), undefined))?.purchaseToken ?? '');
@@ -102,7 +102,7 @@ export const appStorePurchase: AppStorePurchase = {
       unfinished.delete(transactionId);
     } catch (error) {
       noteOutside(error);
-      // The store asks again at the next start.
+      // The store offers it again at the next start.
     }
   },
 };

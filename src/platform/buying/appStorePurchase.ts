@@ -3,33 +3,34 @@ import { device } from '../browser/device';
 
 export type StorePurchase =
   | { status: 'bought'; transactionId: string }
-  /** `waiting` when somebody else has to allow it: a parent, or the bank. The store takes the money then. */
+  /** `waiting` if a parent or the bank has to approve the purchase. The store charges the user when they do. */
   | { status: 'cancelled' | 'failed' | 'waiting'; error: string };
 
 export type AppStorePurchase = {
-  /** Opens the store's sheet. What has been paid before without anybody telling the server is not paid again. */
+  /**
+   * Opens the store's sheet. If there is an unfinished payment for the product, returns that instead of charging again.
+   */
   buy(productId: string): Promise<StorePurchase>;
-  /** The purchase that has been paid without anybody telling the server; nothing when there is none. */
+  /** Returns the transaction ID of an unfinished payment for the product, if there is one. */
   paidBefore(productId: string): Promise<string | undefined>;
-  /** Calls when the store has taken money after its sheet had closed. It can be asked for again and again. */
+  /** Calls the listener if the store charges the user after its sheet has closed. Safe to call more than once. */
   onPaidLater(listener: () => void): void;
-  /** What proves the purchase. For a new one, in place of what the server has refused, the store wants the password. */
+  /** Returns the receipt. `wantsNew` asks for another one if the server refused it, which may require the password. */
   receipt(transactionId: string, wantsNew: boolean): Promise<string>;
-  /** Tell the store that the plan has been switched on; until then it offers the purchase again at every start. */
+  /** Tells the store that the purchase is settled. Until then, the store offers it again at every start. */
   finish(transactionId: string): Promise<void>;
 };
 
 declare module '../browser/device' {
   interface DeviceControls {
     appStore: {
-      /** What a parent does who has been asked. */
+      /** Simulates the approval of a parent who was asked. */
       approve(): void;
     };
   }
 }
 
-// What the store has sold, by product. It outlives the app, as on a phone.
-/** Nobody has told the server of these. */
+// The store's purchases, keyed by product ID. They survive a restart of the app, as on a phone.
 const UNFINISHED = 'appStoreUnfinished';
 /** The newest purchase of each product. */
 const RECEIPT = 'appStoreReceipt';

@@ -1,15 +1,15 @@
 import { TRY_AGAIN } from '@/utils/flashMessages';
 import { platformName } from '../platformName';
 
-/** What the gateway's own server has said. It names the payment that somebody has begun. */
+/** An error from the gateway's server. `payment_id` is set if the user has started to pay. */
 type Refusal = { description?: string; reason?: string; metadata?: { payment_id?: string } | null };
-/** How the gateway's sheet tells that it has closed without a receipt. */
+/** The error of the gateway's sheet when it closes without a receipt. */
 export type SheetProblem = { code?: number; description?: string; details?: { error?: Refusal } };
 
-// The two SDKs of the gateway count their errors differently, and newer ones for iPhones like the one for Android.
+// The gateway's SDKs for Android and iOS use different error codes. Newer ones for iOS use those of Android.
 const CANCELLED = { android: 0, ios: 2 };
 
-/** Often the description is the server's whole answer as JSON, and now and then the word "undefined". */
+/** The description is often the server's whole answer as JSON, and sometimes the word "undefined". */
 function refusalOf({ description = '', details }: SheetProblem): Refusal {
   try {
     return (JSON.parse(description) as { error?: Refusal } | null)?.error ?? {};
@@ -18,20 +18,20 @@ function refusalOf({ description = '', details }: SheetProblem): Refusal {
   }
 }
 
-/** Nobody has opened their bank's app, typed the PIN and come back by then. */
+/** Nobody can open their bank's app, type the PIN and come back in less time. */
 const TOO_SHORT_TO_PAY = 10_000;
 /**
- * The gateway gives these when it has not heard from the bank. It is an error, too, when Android has closed the sheet
- * because somebody came back from their bank's app by the icon or a link.
+ * The gateway's reasons when it hasn't heard from the bank. It also reports an error if Android closes the sheet
+ * because the user returned from their bank's app through the icon or a link.
  */
 const UNDECIDED = /cancelled|timed_?out|pending|technical|error/;
 
-/** What has become of a payment whose sheet has closed without a receipt, after so many milliseconds. */
+/** Returns the outcome of a payment whose sheet closed without a receipt after `wasOpenFor` milliseconds. */
 export function readClosedSheet(problem: SheetProblem, wasOpenFor: number) {
   const { description, reason = '', metadata } = refusalOf(problem);
   const isCancelled = problem.code === CANCELLED[platformName()] || reason === 'payment_cancelled';
   const isRefused = !!reason && !UNDECIDED.test(reason);
-  // Most people who close the sheet have only looked at the ways to pay, however long.
+  // Most users who close the sheet have only looked at the payment methods, however long that took.
   const isUntried = reason === 'payment_cancelled' && !metadata?.payment_id;
   const mayBePaid = !isRefused && !isUntried && wasOpenFor > TOO_SHORT_TO_PAY;
   const status = mayBePaid ? 'unknown' : isCancelled ? 'cancelled' : 'failed';

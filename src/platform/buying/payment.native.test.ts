@@ -70,7 +70,7 @@ test.each([
     { code: 5, description: JSON.stringify({ error: answer('Declined', 'card_declined') }) },
     'failed',
   ],
-])('a sheet that %s when somebody had the time to pay', async (_how, problem, status) => {
+])('a sheet that %s after enough time to pay', async (_how, problem, status) => {
   vi.useFakeTimers();
   phone.name = 'android';
   phone.open.mockImplementationOnce(async () => {
@@ -80,14 +80,14 @@ test.each([
   expect(await payment.checkout(ORDER)).toMatchObject({ status });
 });
 
-test('Android can leave a payment without an answer, which ends it once the app is in front again', async () => {
+test('ends a payment that Android never answers once the app is in front again', async () => {
   vi.useFakeTimers();
   phone.name = 'android';
   phone.open.mockReturnValueOnce(new Promise(() => {}));
   const ended = vi.fn();
   void payment.checkout(ORDER).then(ended);
   phone.tellState('background');
-  // Somebody looks for their card.
+  // The user is looking for their card.
   await vi.advanceTimersByTimeAsync(10 * 60_000);
   expect(ended).not.toHaveBeenCalled();
 

@@ -1,13 +1,13 @@
 import { askInSheet, element } from '../browser/sheet';
 import { readClosedSheet, type SheetProblem } from './closedSheet';
 
-/** The gateway's own field names: the back end makes this record and checks the receipt. */
+/** Uses the gateway's field names. The back end creates the order and verifies the receipt. */
 export type CheckoutOrder = {
   key: string;
   name: string;
   description?: string;
   image?: string;
-  /** In the smallest coin: 9900 is 99 rupees. */
+  /** In the smallest currency unit: 9900 is 99 rupees. */
   amount?: number | string;
   currency?: string;
   order_id?: string;
@@ -24,17 +24,17 @@ export type CheckoutReceipt = {
   razorpay_signature?: string;
 };
 
-/** `unknown` when the sheet has closed without saying whether somebody has paid. */
+/** `unknown` if the sheet closed without saying whether the user paid. */
 type CheckoutResult =
   | { status: 'paid'; receipt: CheckoutReceipt }
   | { status: 'cancelled' | 'failed' | 'unknown'; error: string };
 
 export type Payment = {
-  /** Opens the gateway's sheet over the app and waits for its end. It never rejects. */
+  /** Opens the gateway's payment sheet and resolves when it closes. Never rejects. */
   checkout(order: CheckoutOrder): Promise<CheckoutResult>;
 };
 
-/** What the gateway says when its sheet closes without a receipt. */
+/** The gateway's error when its sheet closes without a receipt. */
 const closed = (code: number, description: string, reason: string, payment_id?: string): SheetProblem => ({
   code,
   description: JSON.stringify({ error: { description, reason, metadata: { payment_id } } }),

@@ -2,7 +2,7 @@ import { record } from '../browser/analyticsLog';
 
 export const logEvent = (name: string, params?: object): void => record('firebase', 'event', name, params);
 
-/** Settles when the service has taken the screen view, and rejects when it has not. */
+/** Resolves when the service has recorded the screen view, and rejects if that fails. */
 export const logScreenView = async (params: { screen_name: string; screen_class: string }): Promise<void> =>
   record('firebase', 'screenView', params.screen_name, params);
 

@@ -21,7 +21,7 @@ async function start(platform: string) {
   return { setMayMeasure, heard };
 }
 
-test('on an iPhone no service measures before the person agrees, and none after a refusal', async () => {
+test('on an iPhone, no service tracks the user without their consent', async () => {
   const refused = await start('ios');
   expect(refused.heard()).toEqual([0, 0, 0, 0]);
   refused.setMayMeasure(false);

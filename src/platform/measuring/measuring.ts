@@ -7,12 +7,12 @@ let answer: boolean | undefined;
 let waiting: (() => unknown)[] = [];
 const answers = listenerList();
 
-/** What the person has said about being measured; nothing until they have been asked. Only iOS asks. */
+/** Whether the user has agreed to tracking. Undefined until their answer is known. Only iOS asks. */
 export const mayMeasure = (): boolean | undefined => answer ?? (platformName() === 'ios' ? undefined : true);
 
 /**
- * Makes a call to a measuring service, whose failure is nothing to the app. Before the person's answer the call waits,
- * and after a "no" it is dropped.
+ * Calls an analytics SDK, whose failures don't affect the app. Calls wait until the user has answered, and are dropped
+ * if they refuse.
  */
 export function measure(call: () => unknown): void {
   const isAllowed = mayMeasure();
@@ -28,6 +28,6 @@ export function setMayMeasure(isAllowed: boolean): void {
   answers.tell();
 }
 
-/** Whether the person has answered, or need not be asked. Ads measure too, but show after a "no" as well. */
+/** Whether the user has answered or needn't be asked. Ads track users too, but also show after a refusal. */
 export const useHasAnswered = (): boolean =>
   useSyncExternalStore(answers.add, () => mayMeasure() !== undefined);

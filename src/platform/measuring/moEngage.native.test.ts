@@ -23,7 +23,7 @@ vi.mock('react-native-moengage', () => ({
   },
 }));
 
-test('before somebody agrees to be measured, the service runs for push messages only', () => {
+test('only runs for push messages until the user agrees to tracking', () => {
   moEngage.trackEvent('open', []);
   moEngage.setUserFirstName('Asha');
   expect(sdk.calls).toEqual([]);
@@ -31,7 +31,7 @@ test('before somebody agrees to be measured, the service runs for push messages 
   moEngage.initialize();
   expect(sdk.calls).toEqual(['initialize', 'disableDataTracking']);
 
-  // The push that has started the app is told at once, and nobody may be listening yet.
+  // The push that started the app is reported at once, perhaps before anyone listens.
   const [event, tell] = sdk.setEventListener.mock.calls[0];
   const payload = { app_extra: { moe_deeplink: 'strimzo://premium' } };
   tell({ data: { payload, isDefaultAction: true }, platform: 'iOS' });

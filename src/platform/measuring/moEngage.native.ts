@@ -8,16 +8,16 @@ let waiting: Browser.PushClick[] = [];
 let hear = (click: Browser.PushClick): void => void waiting.push(click);
 
 let isInitialised = false;
-/** Whatever the SDK is told before it knows its workspace is lost, and so is a tapped push that nobody listens for. */
+/** Initialises the SDK before its first use, as it loses any earlier calls, and push taps that nobody listens for. */
 function sdk() {
   if (isInitialised) return MoEngage;
   isInitialised = true;
   MoEngage.setEventListener('pushClicked', ({ data }) =>
-    // The SDK calls the payload a Map, but hands over the plain record that came with the push.
+    // The SDK types the payload as a Map, but passes the plain object that came with the push.
     hear({ payload: data.payload as unknown as Browser.PushClick['payload'] }),
   );
   MoEngage.initialize(config.MOENGAGE_APP_ID);
-  // It must run for the sake of push messages, also before the person has agreed to be measured.
+  // The SDK has to run for push messages, even before the user has agreed to tracking.
   if (!mayMeasure()) MoEngage.disableDataTracking();
   return MoEngage;
 }

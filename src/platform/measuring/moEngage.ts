@@ -7,12 +7,12 @@ type EventAttribute = readonly [name: string, value: unknown];
 
 declare module '../browser/device' {
   interface DeviceControls {
-    /** A tap on a marketing push with this link. `?push=` starts the app with one. */
+    /** Simulates a tap on a marketing push with this link. `?push=` starts the app with one. */
     push: { click(link?: string): void };
   }
 }
 
-// A tap that comes before anyone listens is kept, so the push that started the app is not lost.
+// Taps are kept until someone listens, so that the push that started the app isn't lost.
 let waiting: PushClick[] = [];
 let listener: ((click: PushClick) => void) | undefined;
 
@@ -28,7 +28,7 @@ const launchPush = atLaunch('push');
 if (launchPush) click(launchPush);
 
 export const initialize = (): void => record('moEngage', 'initialize');
-/** Without it push messages still arrive, and nothing else is known of the person. */
+/** If off, push messages still arrive, but the user isn't tracked. */
 export const setDataTracking = (isOn: boolean): void => record('moEngage', 'dataTracking', undefined, isOn);
 
 /** Attributes without a value are left out. */
@@ -44,10 +44,10 @@ export const setUserContactNumber = (phone: string): void =>
 export const setUserFirstName = (name: string): void => record('moEngage', 'firstName', undefined, name);
 export const logout = (): void => record('moEngage', 'logout');
 
-/** Tells a new installation from an updated one. */
+/** Reports whether the app was newly installed or updated. */
 export const setAppStatus = (status: 'install' | 'update'): void => record('moEngage', 'appStatus', status);
 
-/** There is one listener; a new one takes the place of the old. */
+/** There is only one listener. A new one replaces it. */
 export function onPushClick(newListener: (click: PushClick) => void): void {
   listener = newListener;
   const missed = waiting;
@@ -55,5 +55,5 @@ export function onPushClick(newListener: (click: PushClick) => void): void {
   missed.forEach(newListener);
 }
 
-/** Lets the service show its in-app campaign, if there is one for this person. */
+/** Lets the service show its in-app campaign, if there is one for this user. */
 export const showInApp = (): void => record('moEngage', 'showInApp');

@@ -6,7 +6,7 @@ import type * as Browser from './trackingConsent';
 const STATUS = { granted: 'authorized', denied: 'denied', undetermined: 'not-determined' } as const;
 
 async function statusFrom(ask: () => Promise<Tracking.PermissionResponse>): Promise<Browser.TrackingStatus> {
-  // The SDK answers "granted" for Android, which has no such question.
+  // The SDK returns "granted" on Android, which has no such permission.
   if (platformName() !== 'ios') return 'unavailable';
   return orElse(async () => STATUS[(await ask()).status], 'not-determined');
 }

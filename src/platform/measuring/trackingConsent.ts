@@ -5,7 +5,7 @@ export type TrackingStatus = 'authorized' | 'denied' | 'not-determined' | 'unava
 
 const STATUS = { granted: 'authorized', denied: 'denied', ask: 'not-determined' } as const;
 
-/** Whether the person lets the app follow them across other apps. Only iOS knows the question. */
+/** Whether the user lets the app track them across other apps. Only iOS asks. */
 export const status = async (): Promise<TrackingStatus> =>
   platformName() === 'ios' ? STATUS[permissionState('tracking')] : 'unavailable';
 

@@ -5,13 +5,13 @@ import { noteCaught } from '@/utils/caught';
 import { element } from '../browser/sheet';
 
 export type CameraPreviewHandle = {
-  /** Address of the new picture, or null when there is none. */
+  /** Resolves with the URL of the new picture, or null if there is none. */
   takePicture(): Promise<string | null>;
 };
 
 export type CameraPreviewProps = { style?: StyleProp<ViewStyle>; ref?: Ref<CameraPreviewHandle> };
 
-/** What the back camera sees, with the flash on. Ask for the permission first. */
+/** Shows the view of the back camera, with the flash on. Request the permission first. */
 export function CameraPreview({ style, ref }: CameraPreviewProps) {
   const video = useRef<HTMLVideoElement>(null);
 

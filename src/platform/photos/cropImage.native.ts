@@ -13,7 +13,7 @@ export const pictureSize: typeof Browser.pictureSize = async (uri) => {
 };
 
 export const cropImage: typeof Browser.cropImage = async (uri, area, size) => {
-  // Half a pixel over the edge would be refused.
+  // The SDK refuses an area that is even half a pixel over the edge.
   const [originX, originY, side] = [area.x, area.y, area.side].map(Math.floor);
   try {
     const picture = await ImageManipulator.manipulate(uri)

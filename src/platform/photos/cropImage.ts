@@ -3,11 +3,11 @@ import type { CropArea, PictureSize } from '@/utils/cropArea';
 import { asPhoto, drawArea } from '../browser/photoCanvas';
 import { element } from '../browser/sheet';
 
-/** How large a picture is, or null when it cannot be read. */
+/** Returns the size of a picture, or null if it can't be read. */
 export const pictureSize = (uri: string): Promise<PictureSize | null> =>
   readPicture(uri).then(({ width, height }) => ({ width, height }), otherwise(null));
 
-/** Cuts a square out of a picture. Answers it as a data address, or null when that fails. */
+/** Crops a picture to a square. Returns it as a data URL, or null if that fails. */
 export async function cropImage(uri: string, area: CropArea, size: number): Promise<string | null> {
   try {
     const canvas = element('canvas', { width: size, height: size });

@@ -4,10 +4,7 @@ import { noteOutside } from '@/utils/caught';
 import { quietly } from '../quietly';
 import type { ImagePicker } from './imagePicker';
 
-/**
- * Android leaves the picture as the camera took it beside the one that was cut, in a folder of the app that no phone
- * clears up.
- */
+/** Android leaves the original photo beside the cropped one, in a folder of the app that no phone cleans up. */
 const clearFolderOf = (path: string) =>
   quietly(() => {
     const cut = new File(path.startsWith('file:') ? path : `file://${path}`);
@@ -27,7 +24,7 @@ export const imagePicker: ImagePicker = {
       showCropGuidelines: false,
       hideBottomControls: true,
       includeExif: true,
-      // The picture itself is taken, and no file of it stays.
+      // The result includes the picture itself, as its file is deleted.
       includeBase64: true,
       compressImageQuality: 0.85,
       cropperToolbarTitle: title,

@@ -4,14 +4,14 @@ import { requestCamera } from '../permissions';
 
 export type PhotoRequest = {
   from: 'library' | 'camera';
-  /** Side of the square picture that comes back. */
+  /** The side length of the returned square picture. */
   size: number;
   title: string;
   color: string;
 };
 
 export type ImagePicker = {
-  /** The cropped picture as a data address, or null when the person gave none. */
+  /** Resolves with the cropped picture as a data URL, or null if there is none. */
   pick(request: PhotoRequest): Promise<string | null>;
 };
 

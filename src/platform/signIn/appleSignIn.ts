@@ -2,7 +2,7 @@ import { signInWithSheet } from '../browser/signInSheet';
 import type { OutsideSignIn } from './outsideSignIn';
 import { platformName } from '../platformName';
 
-/** Apple hands over e-mail and name only the first time that a person signs in to the app. */
+/** Apple only provides the e-mail address and name the first time that a user signs in to the app. */
 export type AppleProfile = {
   user: string;
   email: string | null;

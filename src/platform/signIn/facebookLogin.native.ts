@@ -14,7 +14,7 @@ const askForProfile = () =>
     new GraphRequestManager().addRequest(request).start();
   });
 
-/** On an iPhone whose owner does not want to be tracked, Facebook answers no requests but has sent the profile along. */
+/** If an iPhone user refuses tracking, Facebook answers no requests, but the profile has come with the sign-in. */
 async function readProfile(): Promise<FacebookProfile> {
   try {
     return await askForProfile();
@@ -35,7 +35,7 @@ async function readProfile(): Promise<FacebookProfile> {
 export const facebookLogin: FacebookLogin = {
   signIn: async () => {
     try {
-      // The installed Facebook app would answer with its own account, without asking.
+      // The installed Facebook app would use its own account without asking.
       if (platformName() === 'android') LoginManager.setLoginBehavior('web_only');
       LoginManager.logOut();
       const { isCancelled } = await LoginManager.logInWithPermissions(['public_profile', 'email']);

@@ -1,7 +1,7 @@
 import { signInWithSheet } from '../browser/signInSheet';
 import type { OutsideSignIn } from './outsideSignIn';
 
-/** What the person has not shared with the app is missing. */
+/** Fields that the user hasn't shared with the app are missing. */
 export type FacebookProfile = {
   id?: string;
   name?: string;
@@ -10,7 +10,9 @@ export type FacebookProfile = {
 };
 
 export type FacebookLogin = {
-  /** Ends the session that the app still holds, then asks for a new one. "noProfile": granted, but nothing to read. */
+  /**
+   * Ends any earlier session, then asks for a new one. "noProfile": the user agreed, but their profile can't be read.
+   */
   signIn(): Promise<OutsideSignIn<FacebookProfile>>;
   signOut(): void;
 };

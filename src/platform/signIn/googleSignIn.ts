@@ -4,9 +4,9 @@ import type { OutsideSignIn } from './outsideSignIn';
 type GoogleProfile = { id: string; email: string; name: string | null; photo: string | null };
 
 export type GoogleSignIn = {
-  /** Ends the session that the app still holds, then lets the person choose an account. */
+  /** Ends any earlier session, then lets the user choose an account. */
   signIn(): Promise<OutsideSignIn<GoogleProfile>>;
-  /** Answers whether Google has confirmed it. */
+  /** Returns whether Google has confirmed the sign-out. */
   signOut(): Promise<boolean>;
 };
 

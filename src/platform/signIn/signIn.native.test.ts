@@ -23,7 +23,7 @@ vi.mock('expo-apple-authentication', () => apple);
 
 const facebook = vi.hoisted(() => ({
   logIn: vi.fn(),
-  /** What the profile's request is answered with: an error or a record. */
+  /** The response to the profile request: an error or a record. */
   graph: [undefined, undefined] as [error?: object, result?: object],
   known: null as object | null,
 }));
@@ -54,7 +54,7 @@ beforeEach(() => {
   facebook.logIn.mockResolvedValue({ isCancelled: false });
 });
 
-test('Google lets somebody choose an account anew, and tells of a closed choice without failing', async () => {
+test('Google lets the user choose an account each time, and reports a cancelled sign-in', async () => {
   const user = { id: '1', email: 'a@b.example', name: null, photo: null };
   google.signIn.mockResolvedValueOnce({ type: 'success', data: { user, idToken: 'secret' } });
   expect(await googleSignIn.signIn()).toEqual({ status: 'signedIn', profile: user });
@@ -64,7 +64,7 @@ test('Google lets somebody choose an account anew, and tells of a closed choice 
   expect(await googleSignIn.signIn()).toMatchObject({ status: 'cancelled' });
 });
 
-test('Apple hands over the profile, and its tokens stay where they are', async () => {
+test("returns Apple's profile, but not its tokens", async () => {
   const profile = { user: '7', email: 'a@b.example', fullName: { givenName: 'Asha', familyName: null } };
   apple.signInAsync.mockResolvedValueOnce({ ...profile, identityToken: 'secret' });
   expect(await appleSignIn.signIn()).toEqual({ status: 'signedIn', profile });
@@ -73,12 +73,12 @@ test('Apple hands over the profile, and its tokens stay where they are', async (
 test.each([
   ['closes the sheet', 'ERR_REQUEST_CANCELED', 'cancelled'],
   ['has no Apple account on the phone', 'ERR_REQUEST_UNKNOWN', 'failed'],
-])('Apple: somebody %s', async (_what, code, status) => {
+])('Apple sign-in when the user %s', async (_what, code, status) => {
   apple.signInAsync.mockRejectedValueOnce(Object.assign(new Error('no'), { code }));
   expect(await appleSignIn.signIn()).toMatchObject({ status });
 });
 
-test('Facebook: the profile comes from the phone when an iPhone is not to be tracked', async () => {
+test('reads the Facebook profile from the phone if an iPhone user refuses tracking', async () => {
   facebook.graph = [undefined, { id: '7', name: 'Ravi' }];
   expect(await facebookLogin.signIn()).toEqual({ status: 'signedIn', profile: { id: '7', name: 'Ravi' } });
 

@@ -1,4 +1,4 @@
-/** Texts that outlast the app's run. Requests are served in the order in which they are issued. */
+/** Persistent key-value storage. Requests are served in the order in which they are made. */
 export type DeviceStorage = {
   get(key: string): Promise<string | null>;
   getMany(keys: readonly string[]): Promise<[key: string, text: string | null][]>;

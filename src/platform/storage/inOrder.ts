@@ -1,6 +1,6 @@
 import { noteOutside } from '@/utils/caught';
 
-/** Lets tasks run one after the other, in the order in which they are handed over, whatever becomes of them. */
+/** Returns a queue that runs tasks one at a time and in order, even if some fail. */
 export function inOrder() {
   let last: Promise<unknown> = Promise.resolve();
   return <Answer>(task: () => Promise<Answer>): Promise<Answer> => {

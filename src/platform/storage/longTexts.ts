@@ -2,7 +2,7 @@ import { otherwise } from '@/utils/caught';
 import type { DeviceStorage } from './deviceStorage';
 import { inOrder } from './inOrder';
 
-/** What the phone's key-value store can do. A write of several pairs is one change. */
+/** The phone's key-value store. Several pairs are written in a single operation. */
 type TextShelf = {
   read(key: string): Promise<string | null>;
   write(pairs: readonly (readonly [key: string, text: string])[]): Promise<void>;
@@ -10,9 +10,9 @@ type TextShelf = {
   keys(): Promise<readonly string[]>;
 };
 
-// Android cannot read back an entry of 2 MB, and a letter takes up to three bytes.
+// Android can't read back an entry of 2 MB, and a character takes up to three bytes.
 const LONGEST = 300_000;
-/** Stands in place of a long text, with the number of pieces after it. No JSON starts this way. */
+/** Stored in place of a long text, followed by the number of pieces. JSON never starts this way. */
 const IN_PIECES = '\u0001';
 const pieceKey = (key: string, place: number) => `${key}${IN_PIECES}${place}`;
 
@@ -22,7 +22,7 @@ function piecesOf(text: string): string[] {
   const pieces: string[] = [];
   for (let start = 0; start < text.length;) {
     let end = start + LONGEST;
-    // The two halves of an emoji cannot be stored apart.
+    // The two halves of a surrogate pair can't be stored separately.
     if (isHighHalf(text.charCodeAt(end - 1))) end--;
     pieces.push(text.slice(start, end));
     start = end;
@@ -30,7 +30,7 @@ function piecesOf(text: string): string[] {
   return pieces;
 }
 
-/** Keeps texts of any length, and serves requests in the order in which they are issued. */
+/** Stores texts of any length, and serves requests in the order in which they are made. */
 export function longTexts(shelf: TextShelf): DeviceStorage {
   const next = inOrder();
 
@@ -51,7 +51,7 @@ export function longTexts(shelf: TextShelf): DeviceStorage {
 
   async function read(key: string): Promise<string | null> {
     const text = await shelf.read(key).catch((reason) => {
-      // Nobody will ever read what an older release stored in one piece, so it may be written over.
+      // An entry that an older release stored in one piece can never be read, so it may be overwritten.
       if (/too big/i.test(String(reason))) return null;
       throw reason;
     });

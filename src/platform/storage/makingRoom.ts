@@ -3,7 +3,7 @@ import type { DeviceStorage } from './deviceStorage';
 
 const canLoadAgain = (key: string) => key.startsWith(ASYNC_STORAGE_KEYS.HOME_WIDGETS);
 
-/** On a full device, what can be loaded again gives way to what only the user has. */
+/** On a full device, deletes what can be reloaded to make room for the user's own data. */
 export function makingRoom(storage: DeviceStorage): DeviceStorage {
   async function write(keys: string[], attempt: () => Promise<void>): Promise<void> {
     try {

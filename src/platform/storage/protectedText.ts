@@ -10,13 +10,13 @@ type Vault = {
 };
 
 /**
- * Puts one key of the storage into the phone's protected store. What an older release kept in the clear moves there
- * with the first reading.
+ * Keeps one key of the storage in the phone's protected store. An unprotected entry from an older release is moved
+ * there when it's first read.
  */
 export function withProtectedText(storage: DeviceStorage, protectedKey: string, vault: Vault): DeviceStorage {
-  // A sign-out must not be overtaken by the sign-in before it.
+  // Keeps a sign-out from being overtaken by the sign-in before it.
   const next = inOrder();
-  // Opening the vault takes a while, and every request asks for the text.
+  // Cached, because reading the vault is slow, and every request needs the text.
   let known: string | null | undefined;
 
   async function open(): Promise<string | null> {
@@ -26,7 +26,7 @@ export function withProtectedText(storage: DeviceStorage, protectedKey: string, 
     else await removeClearText();
     return kept ?? clear;
   }
-  // What cannot be removed or moved stays where it is until another start.
+  // If it can't be removed or moved, it stays there until a later start.
   const removeClearText = () => storage.remove(protectedKey).catch(noteCaught);
 
   const read = () => next(async () => (known === undefined ? (known = await open()) : known));

@@ -1,6 +1,6 @@
 import * as SecureStore from 'expo-secure-store';
 
-// A push message can start the app while the phone is locked, and no other phone may get these texts from a backup.
+// Readable while the phone is locked, as a push can start the app then, and never restored to another phone.
 const ACCESS: SecureStore.SecureStoreOptions = {
   keychainService: 'strimzo',
   keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY,

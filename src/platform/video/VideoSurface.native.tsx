@@ -16,7 +16,7 @@ export function VideoSurface(props: VideoSurfaceProps) {
     seek: (position, tolerance) => video.current?.seek(position, tolerance),
   }));
 
-  // A new source object starts the stream again, and hosts build their records anew at every drawing.
+  // A new source object restarts the stream, and callers create new records on each render.
   const stream = JSON.stringify({ uri, protection, subtitles });
   const source = useMemo(() => sourceOf(JSON.parse(stream)), [stream]);
 

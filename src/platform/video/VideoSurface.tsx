@@ -10,7 +10,7 @@ export type * from './videoTypes';
 type VideoProgress = { currentTime: number; playableDuration: number };
 
 export type VideoSurfaceHandle = {
-  /** Seconds; a tolerance of 0 asks for exactly this moment. */
+  /** In seconds. A tolerance of 0 asks for exactly this position. */
   seek(position: number, tolerance?: number): void;
 };
 
@@ -32,7 +32,7 @@ export type VideoSurfaceProps = {
   onSeek?: (position: number) => void;
   onBuffer?: (isBuffering: boolean) => void;
   onEnd?: () => void;
-  /** The platform's own words, if it has any. */
+  /** Called with the platform's own message, if it has any. */
   onError?: (message?: string) => void;
 };
 
@@ -54,7 +54,7 @@ export function VideoSurface(props: VideoSurfaceProps) {
     },
   }));
 
-  // Hosts build these records anew at every drawing; only other contents are another stream.
+  // Callers create new records on each render. Only different contents mean a different stream.
   const source = JSON.stringify({ uri, protection, subtitles });
   useEffect(() => {
     if (!video.current) return;
@@ -62,7 +62,7 @@ export function VideoSurface(props: VideoSurfaceProps) {
     const opened = openStream(video.current, JSON.parse(source), {
       onLoad: (load) => {
         opened.choose(latest.current.selectedAudio, latest.current.selectedSubtitle);
-        // Taking up a stream pauses the element, whatever it was told before.
+        // Loading a stream pauses the element, even if it was told to play.
         if (!latest.current.paused) void playAloudOrMuted(video.current);
         latest.current.onLoad?.(load);
       },
@@ -101,20 +101,21 @@ export function VideoSurface(props: VideoSurfaceProps) {
           `video::-webkit-media-text-track-container { transform: translateY(-${props.subtitleRise}px) }`,
         )}
       {createElement('video', {
-        // The old stream lets go of its element a little later than the new one takes hold.
+        // Each stream needs its own element, as the old one releases its element slightly after the new one has
+        // started.
         key: source,
         ref: video,
         poster,
         playsInline: true,
         style: { width: '100%', height: '100%', objectFit: 'contain' },
         onSeeked: () => {
-          // The stream also jumps by itself, over a gap at its start.
+          // The stream also seeks by itself, over a gap at its start.
           if (isSeeking.current && video.current) latest.current.onSeek?.(video.current.currentTime);
           isSeeking.current = false;
         },
         onWaiting: () => latest.current.onBuffer?.(true),
         onPlaying: () => latest.current.onBuffer?.(false),
-        // One that was paused while it waited does not begin to play.
+        // A video that was paused while it buffered doesn't fire "playing".
         onCanPlay: () => latest.current.onBuffer?.(false),
         onEnded: () => latest.current.onEnd?.(),
       })}
@@ -130,7 +131,7 @@ function progressOf(video: HTMLVideoElement): VideoProgress {
   };
 }
 
-/** A browser refuses sound before the first tap on the page, but lets a silent picture run. */
+/** Browsers refuse to play sound before the first tap on the page, but allow muted videos. */
 async function playAloudOrMuted(video: HTMLVideoElement | null) {
   try {
     await video?.play();

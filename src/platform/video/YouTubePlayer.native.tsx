@@ -16,10 +16,10 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
   }));
 
   const [loads, loadAgain] = useReducer((count: number) => count + 1, 0);
-  // The player keeps the controls that it begins with.
+  // The player can't change its controls, so it has to be recreated for that.
   const page = `${controls} ${loads}`;
   const readyPage = useRef<string>(undefined);
-  // Its page asks for YouTube's script only once, and stays black without it.
+  // The player's page requests YouTube's script only once, and stays black without it.
   useTryAgain(() => readyPage.current !== page && loadAgain());
 
   const isPlayable = isYouTubeId(videoId);
@@ -38,7 +38,7 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
       play={play}
       webViewStyle={{ opacity }}
       initialPlayerParams={{ controls, rel: false }}
-      // YouTube only plays on a page that says where it belongs.
+      // YouTube only plays on pages that identify their site.
       useLocalHTML
       baseUrlOverride={config.WEB_SITE_ROOT}
       onReady={() => {

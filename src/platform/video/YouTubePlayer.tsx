@@ -46,7 +46,7 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
       (...value: Value) => {
         if (isOpen) report(...value);
       };
-    // Each video has a place of its own, because the last one is still closing while the next one opens.
+    // Each video gets its own element, because the previous one is still closing while the next one opens.
     const place = document.createElement('div');
     place.style.height = '100%';
     (host.current as unknown as HTMLElement).replaceChildren(place);

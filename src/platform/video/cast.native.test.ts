@@ -35,7 +35,7 @@ test('a receiver is connected once its session runs, and plays until that ends',
   expect(cast.state()).toMatchObject({ receivers: [TV], connected: null });
   expect(await cast.play({ url: 'a.m3u8', startTime: 0 })).toBe(false);
 
-  // Android answers that it has chosen the receiver, an iPhone nothing when it has gone meanwhile.
+  // Android returns true when it has selected the receiver. An iPhone returns null if the receiver has gone.
   google.sessions.startSession.mockResolvedValueOnce(true).mockResolvedValueOnce(null);
   expect([await cast.connect('tv'), await cast.connect('gone')]).toEqual([true, false]);
 
@@ -54,7 +54,7 @@ test('a receiver is connected once its session runs, and plays until that ends',
   client.loadMedia.mockRejectedValueOnce(new Error('2103'));
   expect(await cast.play({ url: 'b.m3u8', startTime: 0 })).toBe(false);
 
-  // The panel of TVs and the player both listen, and one of them goes on when the other has stopped.
+  // The TV panel and the player both listen, and one must keep getting updates after the other has stopped.
   const [panel, player] = [vi.fn(), vi.fn()];
   const stops = [panel, player].map(cast.onProgress);
   tellProgress(5, 60);
@@ -92,7 +92,7 @@ test.each([
   ['plays what another app has sent', { status: { mediaInfo: {} } }, undefined],
   ['has played it to its end', { status, position: null }, undefined],
   ['has nothing to tell', {}, undefined],
-])('where a film is on a receiver that %s', async (_what, receiver: Receiver, position) => {
+])('the position of a film on a receiver that %s', async (_what, receiver: Receiver, position) => {
   vi.useFakeTimers();
   const loadMedia = vi.fn(async (_request: object) => {});
   const client = {

@@ -19,20 +19,20 @@ function change(changed: Partial<CastState>) {
   changes.tell();
 }
 
-/** Android names a TV once for each way that leads to it. */
+/** Android lists a TV once for each route to it. */
 const showReceivers = (found: CastReceiver[]) =>
   change({ receivers: [...new Map(found.map((receiver) => [receiver.deviceId, receiver])).values()] });
 
 let stopFollowing = () => {};
-/** One listener for all: a client tells only the newest. */
+/** Uses one listener for all, as a client only calls the latest one. */
 function follow(client: RemoteMediaClient) {
   stopFollowing();
-  // It tells of null when the receiver has nothing to play.
+  // The position is null if the receiver has nothing to play.
   const tell = (position: number | null, duration: number) =>
     position !== null && progress.tell(position, duration);
   const subscription = client.onMediaProgressUpdated(tell);
   stopFollowing = () => subscription.remove();
-  // An iPhone begins to tell with the next news of the receiver.
+  // iPhones only start reporting progress with the next status of the receiver.
   return client.requestStatus();
 }
 
@@ -48,7 +48,7 @@ function leaveSession() {
   change({ connected: null, canPlay: false });
 }
 
-/** The framework is woken by the first screen that wants to know about receivers. */
+/** The Cast framework is only started by the first screen that needs to know about receivers. */
 let isWatching = false;
 function watch() {
   if (isWatching) return;
@@ -65,7 +65,7 @@ function watch() {
   });
 }
 
-/** A phone that has slept hears a moment later what its receiver does. */
+/** After sleeping, a phone takes a moment to learn what its receiver is doing. */
 const PATIENCE = 3000;
 
 const nextStatus = (client: RemoteMediaClient) =>
@@ -81,11 +81,11 @@ export const cast: Cast = {
   state: () => state,
   onChange: (listener) => {
     watch();
-    // An iPhone looks for TVs only when it is asked to, and not for ever.
+    // iPhones only look for TVs when asked to, and only for a while.
     quietly(() => GoogleCast.getDiscoveryManager().startDiscovery());
     return changes.add(listener);
   },
-  // An iPhone answers nothing where Android answers false.
+  // iPhones return null where Android returns false.
   connect: async (deviceId) =>
     Boolean(await orElse(() => GoogleCast.getSessionManager().startSession(deviceId), false)),
   disconnect: () => orElse(() => GoogleCast.getSessionManager().endCurrentSession(true), undefined),
@@ -109,7 +109,7 @@ export const cast: Cast = {
     const { client } = session;
     return orElse(async () => {
       const status = (await orElse(() => client.getMediaStatus(), null)) ?? (await nextStatus(client));
-      // Another phone can have given it something else.
+      // Another phone may have given it something else to play.
       const played: { id?: string } = status?.mediaInfo?.customData ?? {};
       return played.id === id ? ((await client.getStreamPosition()) ?? undefined) : undefined;
     }, undefined);

@@ -6,24 +6,24 @@ export type CastReceiver = { deviceId: string; friendlyName: string; capabilitie
 export type CastState = {
   receivers: CastReceiver[];
   connected: CastReceiver | null;
-  /** The receiver is connected and waits for something to play. */
+  /** A receiver is connected and can be given something to play. */
   canPlay: boolean;
 };
 
-/** `id` is that of the film or episode, which can have another address each time. */
+/** `id` identifies the film or episode, whose URL may be different each time. */
 type CastMedia = { url: string; startTime: number; id?: string };
 
 export type Cast = {
-  /** The same object until something changes, as `useSyncExternalStore` wants it. */
+  /** Returns the same object until something changes, as `useSyncExternalStore` requires. */
   state(): CastState;
   onChange(listener: () => void): () => void;
   connect(deviceId: string): Promise<boolean>;
   disconnect(): Promise<void>;
-  /** Answers whether the receiver has taken the stream. */
+  /** Returns whether the receiver has accepted the stream. */
   play(media: CastMedia): Promise<boolean>;
-  /** Where the receiver is in the film or episode with this id. Nothing when it plays something else, or nothing at all. */
+  /** Returns the receiver's position in this film or episode, or undefined if it isn't playing that. */
   positionIn(id: string): Promise<number | undefined>;
-  /** Lets the receiver play what it has paused. */
+  /** Resumes playback if the receiver has paused. */
   resume(): void;
   onProgress(listener: (position: number, duration: number) => void): () => void;
 };
@@ -31,7 +31,7 @@ export type Cast = {
 const changes = listenerList();
 const played: CastMedia[] = [];
 const progress = listenerList<[position: number, duration: number]>();
-/** Nothing once it has played to the end. */
+/** Undefined once the video has played to its end. */
 let position: number | undefined;
 
 let state: CastState = {

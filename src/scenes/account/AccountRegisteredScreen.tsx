@@ -12,7 +12,7 @@ import { AuthContinueButton } from './kit/AuthContinueButton';
 import { AuthScreenLayout } from './kit/AuthScreenLayout';
 import { AuthTextInput } from './kit/AuthTextInput';
 
-/** Welcomes a new account. The address is only looked at: it goes nowhere. */
+/** Welcomes new users. The email address is only validated, and sent nowhere. */
 export function AccountRegisteredScreen() {
   const navigation = useAppNavigation();
   const { source = 'AccountRegistered' } = usePageParams<'AccountRegistered'>();

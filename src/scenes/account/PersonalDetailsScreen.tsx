@@ -14,7 +14,7 @@ import { AuthTextInput } from './kit/AuthTextInput';
 import { typedNumber } from './kit/phoneNumbers';
 import { usePersonalDetails } from './usePersonalDetails';
 
-/** Asks who buys a plan. */
+/** Asks the buyer of a plan for their contact details. */
 export function PersonalDetailsScreen() {
   const page = usePersonalDetails();
   const { fields, errors, isFree } = page;
@@ -123,7 +123,7 @@ const styles = StyleSheet.create({
   alertsIcon: { width: moderateScale(20), height: moderateScale(20) },
   alertsText: {
     flexShrink: 1,
-    // As wide as two blanks.
+    // The width of two spaces.
     marginLeft: moderateScale(6.145),
     color: color.white,
     fontSize: moderateScale(13),

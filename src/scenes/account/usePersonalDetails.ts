@@ -46,22 +46,22 @@ export function usePersonalDetails() {
   const [hasChosenAlerts, setHasChosenAlerts] = useState(false);
   const countdown = useCountdownBar(isFree);
 
-  // The box starts ticked, and whoever leaves it alone has agreed. The purchase of another plan has a box of its own.
+  // The box starts ticked, and leaving it ticked counts as consent. The purchase of another plan has its own box.
   useFocusEffect(useCallback(() => void store.dispatch(setWhatsAppConstent(wantsAlerts)), [wantsAlerts]));
 
-  // The question for the phone's number covers the app as well.
+  // The phone's number hint also covers the app, and must not count as leaving it.
   const [hasHintEnded, setHasHintEnded] = useState(false);
   useAppExitReport('user_exit_provide_personal_info_page', hasHintEnded);
   usePhoneHint(
     (number) => {
       changeTo({ ...fields, number });
-      // The phone's own number needs no second look.
+      // The phone's own number needs no validation.
       if (!isFree) countdown.start(() => void proceed({ ...fields, number }));
     },
     () => setHasHintEnded(true),
   );
 
-  // Whoever comes back from the code starts again.
+  // Users who return from the code page start over.
   useFocusEffect(
     useCallback(() => {
       setFields(EMPTY);
@@ -76,7 +76,7 @@ export function usePersonalDetails() {
     setCanProceed(next.number.length === FULL_NUMBER && (isNamed || !isFree));
   }
 
-  /** Has a code sent to the buyer's number, and opens the page that asks for it. */
+  /** Sends a code to the buyer's number, and opens the page that asks for it. */
   const proceed = (given: Fields) => {
     Keyboard.dismiss();
     return run(async () => {
@@ -145,8 +145,8 @@ export function usePersonalDetails() {
 const COUNTDOWN = 5000;
 
 /**
- * Fills a bar and then goes on by itself, once: whoever touches anything else decides for themselves. So does whoever
- * hears the screen, for what is below the number has not been read to them yet.
+ * Fills a bar and then continues automatically, but only once, and not if the user touches anything else. Screen reader
+ * users continue by themselves, because they haven't heard what is below the number yet.
  */
 function useCountdownBar(isFull: boolean) {
   const [filled] = useState(() => new Animated.Value(isFull ? 1 : 0));

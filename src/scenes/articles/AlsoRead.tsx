@@ -12,7 +12,7 @@ import { ReviewCard } from '@/components/review/ReviewCard';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import type { AlsoReadKind } from './articles';
 
-/** More of the same kind, below an article. Without any, it takes no room. */
+/** More articles of the same kind, below an article. Renders nothing if there are none. */
 export function AlsoRead({ articleKey, kind }: { articleKey: string; kind: AlsoReadKind }) {
   const [ranking, setRanking] = useState<RankingResponse>({});
   useLoad(async () => {
@@ -40,7 +40,7 @@ export function AlsoRead({ articleKey, kind }: { articleKey: string; kind: AlsoR
 }
 
 const styles = StyleSheet.create({
-  // The rows bring the page's margin themselves.
+  // The rows already include the page's margin.
   section: { marginTop: moderateScale(24), marginHorizontal: moderateScale(-16) },
   heading: { marginBottom: moderateScale(14), marginLeft: moderateScale(16) },
 });

@@ -23,7 +23,7 @@ type BlockProps = { content: string; caption?: string };
 const WIDTH = layout.SCREEN_WIDTH - moderateScale(32);
 const HEIGHT = WIDTH * (9 / 16);
 
-/** Text comes from outside, so it is drawn by the app's own views: nothing in it runs. */
+/** The HTML comes from outside. It is rendered with the app's own views, so that nothing in it can run. */
 export const ArticleText = ({ content }: BlockProps) => (
   <Html html={content} style={styles.text} tagStyles={LINKS} onPressLink={useArticleLinks()} />
 );
@@ -65,7 +65,7 @@ function Video({ content, caption }: BlockProps) {
   );
 }
 
-/** A post of another service: its code would have to run here, so it opens over there. */
+/** A post on another service. Embedding it would run that service's code in the app, so it is a link instead. */
 function Post({ content }: BlockProps) {
   const openLink = useArticleLinks();
   const address = /https?:\/\/[^\s"'<>]+/.exec(content)?.[0];

@@ -13,7 +13,7 @@ import { moderateScale } from '@/theme/scale';
 import { PublisherPills } from './PublisherPills';
 import { useArticleList } from './useArticleList';
 
-/** All news, reviews, interviews or list articles. */
+/** All news, reviews, interviews or listicles. */
 export function ArticleListScreen() {
   const {
     kind,
@@ -74,8 +74,9 @@ export function ArticleListScreen() {
 }
 
 const styles = StyleSheet.create({
-  /** What stands in for an empty list can take its whole place. */
+  /** Lets the placeholder of an empty list fill the page. */
   list: { flexGrow: 1 },
-  // A list whose height changes tells of its end again, and would ask a server that is down without pause.
+  // Fixed, because a list that changes its height reports its end again, and would send endless requests while the
+  // server is down.
   footer: { justifyContent: 'center', height: moderateScale(45) },
 });

@@ -26,9 +26,9 @@ import { ArticleTitleRow } from './ArticleTitleRow';
 import { ListEntries } from './ListEntries';
 import { useArticle } from './useArticle';
 
-/** News, quizzes, interviews, videos, reviews and list articles: one page for everything that is read. */
+/** The page for articles of all kinds: news, quizzes, interviews, videos, reviews and listicles. */
 export function ArticleScreen() {
-  // A link can bring another article to a page that is open.
+  // A link can open another article on a page that is already open.
   return <ArticlePage key={usePageParams<'NewsDetails'>().seoUrl} />;
 }
 
@@ -41,15 +41,15 @@ function ArticlePage() {
   return (
     <PageContainer
       translucent
-      // On a small phone, "Try Again" would be out of sight below a picture.
+      // On a small phone, a picture would push "Try Again" out of sight.
       removePadding={!isMissing}
-      // An article without a page on our web site has nothing to send.
+      // Articles without a page on our website have no link to share.
       handleShare={article?.permalink ? share : undefined}
       handleScroll={reportAlsoRead}
     >
       {!isMissing && (
         <PosterImage source={picture} borderRadius={0} style={styles.cover}>
-          {/* The back and share buttons stand on the picture. */}
+          {/* Keeps the back and share buttons visible on the picture. */}
           <GradientView colors={SHADE} style={styles.shade} />
         </PosterImage>
       )}

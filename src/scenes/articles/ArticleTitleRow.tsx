@@ -45,7 +45,7 @@ const Scores = ({ title }: { title: TitleRecord }) => (
   </View>
 );
 
-/** Who plays in the title and who has made it. */
+/** The title's cast, directors and writers. */
 const People = ({ title: { casts = [], crews = [] } }: { title: TitleRecord }) => {
   const makers = (role: string) => crews.filter(({ role_name }) => role_name === role);
   const lines: [text: string, people: PersonEntry[]][] = [

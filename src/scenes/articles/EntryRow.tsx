@@ -10,19 +10,19 @@ import { AppText } from '@/components/ui/text/AppText';
 export type EntryRowProps = {
   name?: string;
   picture?: string;
-  /** In a list article. */
+  /** The number of the entry in a listicle. */
   place?: number;
   facts: (string | number | null | undefined)[];
-  /** What more is known of it than one line of facts. */
+  /** More facts, below the first line. */
   details?: ReactNode;
   /** HTML */
   text?: string | null;
   onPress: () => void;
-  /** What one can do with the title right here. */
+  /** Buttons for the title. */
   children?: ReactNode;
 };
 
-/** A title or person that an article speaks of. */
+/** A title or person in an article. */
 export const EntryRow = ({
   name,
   picture,
@@ -33,7 +33,7 @@ export const EntryRow = ({
   onPress,
   children,
 }: EntryRowProps) => (
-  // The name and the facts speak for the row. As one element it would hide its buttons from screen readers.
+  // As one element, the row would hide its buttons from screen readers. They use the heading to open it.
   <Touchable isShortcut onPress={onPress} style={styles.row}>
     <PosterImage
       source={picture}

@@ -19,7 +19,7 @@ type Entries = NonNullable<FullArticleRecord['list']>;
 const NOT_A_TITLE: TitleRecord = {};
 const recordIn = (entry: Entries[number]) => entry.movie ?? entry.show ?? entry.cast ?? entry.crew ?? entry;
 
-/** The titles or people of a list article. Each title can be saved and watched from here. */
+/** The titles or people of a listicle. Titles have buttons to save and watch them. */
 export function ListEntries({ list }: { list: Entries }) {
   const { name: source } = useRoute();
   const watchOptions = useRef<WatchOptionsSheetHandle>(null);
@@ -74,6 +74,6 @@ function ArticlePersonRow({ entry, place }: { entry: PersonEntry; place: number 
 
 const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8), marginTop: moderateScale(6) },
-  // A service with a long name stays on the card.
+  // Keeps long service names on the card.
   watch: { flexShrink: 1 },
 });

@@ -9,7 +9,7 @@ type PublisherPillsProps = { chosen?: Publisher; onPress: (publisher: Publisher)
 
 const PUBLISHERS = Object.entries(CONTENT_PUBLISHERS) as [Publisher, string][];
 
-/** Each narrows the list to what one publisher has written. */
+/** Filters the list by publisher. */
 export const PublisherPills = ({ chosen, onPress }: PublisherPillsProps) => (
   <ScrollView
     horizontal

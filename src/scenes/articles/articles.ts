@@ -7,7 +7,7 @@ import { UI_TEXT } from '@/theme/uiText';
 
 type ArticleKind = 'article' | 'review' | 'listicle';
 
-/** Reviews also stand in lists whose cards all open the page of news. */
+/** Some lists open all their cards on the news page, even reviews. */
 export function articleKind(routeName: string, contentType = ''): ArticleKind {
   if (routeName === 'ListicleDetails') return 'listicle';
   const isReview = /^(Critic)?ReviewDetails$/.test(routeName) || /^reviews?$/.test(contentType);
@@ -16,20 +16,20 @@ export function articleKind(routeName: string, contentType = ''): ArticleKind {
 
 export type AlsoReadKind = 'news' | 'interviews' | 'reviews' | 'listicles';
 
-/** Which articles go on below this one. */
+/** Returns which kind of articles to show below this one. */
 export function alsoReadKind(kind: ArticleKind, routeName: string): AlsoReadKind {
   if (kind === 'article') return routeName === 'InterviewDetails' ? 'interviews' : 'news';
   return kind === 'review' ? 'reviews' : 'listicles';
 }
 
-/** Links bring the address on our web site, where the key follows the kind of the article. */
+/** Links contain the article's URL on our website, where the key follows the kind of article. */
 export function articleKey(seoUrl = ''): string {
   if (!seoUrl.startsWith(config.WEB_SITE_ROOT)) return seoUrl;
   const path = seoUrl.slice(config.WEB_SITE_ROOT.length).replace(/[?#].*/, '');
   return path.slice(path.indexOf('/') + 1);
 }
 
-/** What stands above the text. A card knows it too, so it is there in the first frame. */
+/** Returns what is above the text. Cards pass the same data, so that it shows in the first frame. */
 export function articleHead(
   article: FullArticleRecord | undefined,
   { item = {}, rating, movieOrShowData }: ArticleParams,

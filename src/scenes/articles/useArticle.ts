@@ -12,7 +12,7 @@ import { articleHead, articleKey, articleKind } from './articles';
 
 type Load = { state: 'waiting' | 'ready' | 'failed' | 'gone'; article?: FullArticleRecord };
 
-/** The article that the page was opened with. */
+/** Loads the article that the page was opened for. */
 export function useArticle() {
   const params = usePageParams<'NewsDetails'>();
   const { name: routeName } = useRoute();
@@ -33,7 +33,7 @@ export function useArticle() {
     const [loaded] = found ?? [];
     if (loaded) setLoad({ state: 'ready', article: loaded });
     else setLoad({ state: isNotFound(syserror, found) ? 'gone' : 'failed' });
-    // Cards report a tap on any other kind themselves.
+    // For all other kinds, the cards report the tap themselves.
     if (loaded && params.contentType === 'news') reportReading(loaded);
   }
   usePageLoad(load);

@@ -4,7 +4,7 @@ import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 
 const TITLES = ['movie', 'show', 'web-series', 'short-film', 'documentary', 'tv-shows'];
 
-/** Opens a link in the text of an article: in the app where it has that page, and on the web otherwise. */
+/** Returns a function that opens a link from an article: in the app if it has that page, or else on the web. */
 export function useArticleLinks(): (address: string) => void {
   const navigation = useAppNavigation();
   return (address) => {
@@ -12,7 +12,7 @@ export function useArticleLinks(): (address: string) => void {
   };
 }
 
-/** On top of the article, to which the way back leads. */
+/** Pushes the page on top of the article. Returns false if the app has no such page. */
 function openInApp(address: string, { push }: AppNavigation): boolean {
   if (!address.startsWith(config.WEB_SITE_ROOT)) return false;
   const [seoUrl] = address.split(/[?#]/);

@@ -32,12 +32,12 @@ async function newsRoom(content_type: 'news' | 'review', page: number, publisher
 
 type List = {
   header: string;
-  /** The list can be narrowed to what one of them has written. */
+  /** Whether the list can be filtered by publisher. */
   hasPublishers?: boolean;
   ask: (page: number, publisher?: Publisher) => Promise<ListPage | undefined>;
 };
 
-/** Whom to ask for the next page of a list, and what stands in it. */
+/** How to load a page of each list. */
 const LISTS: Record<ListKind, List> = {
   News: {
     header: 'The Newsroom',
@@ -83,7 +83,7 @@ const LIST_OF_ROUTE: Record<string, ListKind | undefined> = {
   CastOrCrewListicle: 'Listicles',
 };
 
-/** The articles of one kind, page by page. */
+/** Loads the articles of one kind, page by page. */
 export function useArticleList() {
   const { name: routeName } = useRoute();
   const navigation = useAppNavigation();
@@ -95,7 +95,7 @@ export function useArticleList() {
   const [publisher, setPublisher] = useState<Publisher>();
   const [loads] = useState(newestRun);
 
-  // All lists share one place in the store: none may show what another has left there, or get its late answer.
+  // All lists share one slice of the store. None may show another's leftovers or receive its late response.
   useLayoutEffect(() => {
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
     return () => {
@@ -107,7 +107,8 @@ export function useArticleList() {
   async function load() {
     const isNewest = loads.begin();
     setHasFailed(false);
-    // A next page that is still on its way belongs to the list before, and will not say that it has come.
+    // A next page in flight belongs to the previous list. Its response is ignored, so it can't end its own loading
+    // state.
     actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE');
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
     const page = await ask(1, publisher);
@@ -129,7 +130,7 @@ export function useArticleList() {
     entries: data,
     hasPublishers,
     publisher,
-    /** Shows everybody's again when it is the one that is chosen. */
+    /** Choosing the current publisher again clears the filter. */
     choosePublisher: (name: Publisher) => setPublisher(name === publisher ? undefined : name),
     load,
     async loadNext() {

@@ -21,13 +21,16 @@ type ChipStripProps = {
 const WIDTH = moderateScale(100);
 const GAP = moderateScale(14);
 
-/** Pictures with their names in a row, one of them selected. The strip brings that one into sight, after its neighbour. */
+/**
+ * A row of pictures with names, one of which is selected. Scrolls to the selected one, with its left neighbour still in
+ * sight.
+ */
 export function ChipStrip({ chips, selectedIndex, onSelect, cardStyle, selectedCardStyle }: ChipStripProps) {
   const strip = useRef<ScrollView>(null);
   const [isLaidOut, setIsLaidOut] = useState(false);
   useEffect(() => {
     if (!isLaidOut) return;
-    // First the chip lights up, then the strip moves.
+    // Highlight the chip first, then scroll.
     const x = Math.max(0, selectedIndex - 1) * (WIDTH + GAP);
     const timer = setTimeout(() => strip.current?.scrollTo({ x }), 100);
     return () => clearTimeout(timer);

@@ -21,7 +21,7 @@ const NO_TITLES: TitleRecord[] = [];
 const calendarTitles = ({ recommendationsForStreamingNow: { data } }: StoreState) =>
   ('filteredData' in data && data.filteredData) || NO_TITLES;
 
-/** What comes out on streaming services, week by week. */
+/** Releases on streaming services, week by week. */
 export function StreamingCalendarScreen() {
   const { status, tryAgain, refresh, isRefresh } = useCalendar();
   const { weeks, entries, weekOf } = useWeeks();
@@ -48,7 +48,7 @@ export function StreamingCalendarScreen() {
   );
 }
 
-/** The titles below the headings of their weeks. What is out already stays folded until somebody wants to see it. */
+/** Returns the titles under the headings of their weeks. Last week's titles are collapsed until the user opens them. */
 function useWeeks() {
   const [isLastWeekOpen, setIsLastWeekOpen] = useState(false);
   const titles = useContextStore(calendarTitles);
@@ -58,7 +58,7 @@ function useWeeks() {
       .join(),
   );
   const today = dayOf(new Date(), deviceZone);
-  // eslint-disable-next-line react-hooks/exhaustive-deps -- titles are marked in place, and a week without any is left out
+  // eslint-disable-next-line react-hooks/exhaustive-deps -- `marks` stands for flags set in place
   const weeks = useMemo(() => calendarWeeks(titles, today, deviceZone), [titles, marks, today]);
 
   const entries = useMemo(

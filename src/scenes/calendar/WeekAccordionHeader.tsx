@@ -10,7 +10,7 @@ import { moderateScale } from '@/theme/scale';
 type WeekAccordionHeaderProps = {
   title: string;
   date: string;
-  /** Whether the titles below are shown. A week without it cannot be folded. */
+  /** Whether the titles below are shown. If undefined, the week can't be collapsed. */
   expand?: boolean;
   handleAccordion: () => void;
 };

@@ -20,7 +20,7 @@ test.each([
   ['the last week of a year', '2024-12-25T12:00:00Z', INDIA, '2024-12-16', '2025-01-19'],
   ['New Year in the middle of a week', '2025-01-01T12:00:00Z', INDIA, '2024-12-23', '2025-01-26'],
   ['a year of 53 weeks', '2027-01-02T12:00:00Z', INDIA, '2026-12-21', '2027-01-24'],
-])('on %s the calendar asks for five whole weeks', (_day, now, zone, from_date, to_date) => {
+])('requests five whole weeks (%s)', (_day, now, zone, from_date, to_date) => {
   expect(calendarRange(on(now, zone))).toEqual({ from_date, to_date });
 });
 
@@ -32,7 +32,7 @@ describe('weeks', () => {
       zone,
     ).map(({ name, days, titles }) => [name, days, titles.map((title) => title.name)]);
 
-  test('hold the titles from their Monday to their Sunday', () => {
+  test('run from Monday to Sunday', () => {
     const dates = [
       '2024-05-05',
       '2024-05-12',
@@ -50,14 +50,14 @@ describe('weeks', () => {
     ]);
   });
 
-  test('go over the turn of the year', () => {
+  test('span the turn of the year', () => {
     expect(weeksOf(['2024-12-31', '2025-01-05', '2025-01-06'], '2024-12-25T12:00:00Z')).toEqual([
       ['Releasing next week', 'Dec 30 - Jan 05', ['2024-12-31', '2025-01-05']],
       ['Releasing in next 2 weeks', 'Jan 06 - 19', ['2025-01-06']],
     ]);
   });
 
-  test('go by the day where the phone is, and leave out what has none', () => {
+  test("follow the phone's local date, and leave out titles without one", () => {
     const midnight = '2024-05-12T20:00:00.000Z';
     const now = '2024-05-15T12:00:00Z';
     expect(weeksOf([midnight, undefined, 'soon'], now)).toEqual([

@@ -3,11 +3,11 @@ import { isDayAlone } from '@/constants/readDate';
 import type { TitleRecord } from '@/constants/records';
 import { DAY, MINUTE } from '@/utils/dates';
 
-/** How many minutes local clocks are ahead of UTC at a moment. */
+/** Returns how many minutes local time is ahead of UTC at a given moment. */
 export type TimeZone = (moment: Date) => number;
 export const deviceZone: TimeZone = (moment) => -moment.getTimezoneOffset();
 
-// Days are counted from 1 January 1970, so that weeks are plain sums whatever clocks do in them.
+// Days are counted from 1 January 1970, so that clock changes don't affect the arithmetic of weeks.
 export const dayOf = (moment: Date, zone: TimeZone): number =>
   Math.floor((moment.getTime() + zone(moment) * MINUTE) / DAY);
 
@@ -21,7 +21,7 @@ function releaseDay(date: string | undefined, zone: TimeZone): number | undefine
 /** The first day of 1970 was a Thursday. */
 const mondayOf = (day: number) => day - ((day + 3) % 7);
 
-/** The calendar's sections; days count from this week's Monday. */
+/** The calendar's sections. Days are counted from this week's Monday. */
 const WEEKS = [
   { name: 'Released last week', from: -7, to: -1 },
   { name: 'Releasing this week', from: 0, to: 6 },
@@ -32,7 +32,7 @@ type WeekName = (typeof WEEKS)[number]['name'];
 
 const isoDate = (day: number) => new Date(day * DAY).toISOString().slice(0, 10);
 
-/** The days from the first to the last section, as the server wants them. */
+/** Returns the first and the last day of these sections, in the server's format. */
 export function calendarRange(today: number) {
   const monday = mondayOf(today);
   return { from_date: isoDate(monday + WEEKS[0].from), to_date: isoDate(monday + WEEKS.at(-1)!.to) };
@@ -49,7 +49,9 @@ function daysText(from: number, to: number): string {
 
 type CalendarWeek = { name: WeekName; days: string; titles: TitleRecord[] };
 
-/** Sorts titles into the weeks of their release. Weeks without any are left out, as are titles without a date. */
+/**
+ * Groups titles by the week of their release. Leaves out titles without a date, and weeks without any visible title.
+ */
 export function calendarWeeks(titles: TitleRecord[], today: number, zone: TimeZone): CalendarWeek[] {
   const monday = mondayOf(today);
   const dated = titles.map((title) => ({ title, day: releaseDay(title.release_date, zone) }));

@@ -31,7 +31,7 @@ async function visit() {
   return root;
 }
 
-test('a calendar that is built anew loads once more', async () => {
+test('loads again after being remounted', async () => {
   const get = vi
     .spyOn(plainRequest, 'get')
     .mockResolvedValue({ status: 200, headers: {}, data: { result: [] } });

@@ -49,7 +49,7 @@ async function askForReleases() {
   return body;
 }
 
-/** Loads the releases of five weeks: at the first visit, on another day, and after each change of their filter. */
+/** Loads the releases of five weeks: on the first visit, on a new day and after each change of the filter. */
 export function useCalendar() {
   const navigation = useAppNavigation();
   const isFocused = useIsFocused();
@@ -59,7 +59,7 @@ export function useCalendar() {
   const hasBegun = useRef(false);
   const loadedOn = useRef<number>(undefined);
 
-  /** Answers whether it has worked. Titles that are kept stay on the screen until newer ones have come. */
+  /** Returns whether it succeeded. With `keepsTitles`, the current titles stay on the screen until new ones arrive. */
   const load = async ({ keepsTitles = false } = {}): Promise<boolean> => {
     const isNewest = run.begin();
     const day = today();
@@ -82,9 +82,9 @@ export function useCalendar() {
     void load();
   };
 
-  // A change may take several events. By the time this runs, all of them are over.
+  // One change may take several actions. They are all done by the time this runs.
   const loadChange = useEffectEvent(() => {
-    // The tabs may be built anew, and the page with them: it then has to load although nothing has changed.
+    // If the tabs were remounted, this page has to load even though nothing has changed.
     if (!isFocused || (!isChanged && hasBegun.current)) return;
     hasBegun.current = true;
     if (!calendarKind(calendarChoice(store.getState()))) {
@@ -95,7 +95,7 @@ export function useCalendar() {
   });
   useEffect(() => loadChange(), [isFocused, isChanged]);
 
-  // Another day has other releases, and on Mondays other weeks.
+  // A new day has new releases, and on Mondays the weeks change.
   useLoad(async () => {
     const isOld = isFocused && !isChanged && status === 'ready' && loadedOn.current !== today();
     return !isOld || load({ keepsTitles: true });

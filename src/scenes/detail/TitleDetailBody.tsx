@@ -31,7 +31,7 @@ import { TrackPicker } from './play/TrackPicker';
 import type { TitlePage } from './titlePage';
 import { usePageState, useTitlePage } from './TitlePageContext';
 
-/** From here on the player is out of sight. */
+/** The scroll offset beyond which the player is out of sight. */
 const PLAYER_GONE = moderateScale(320);
 
 export function TitleDetailBody() {
@@ -43,7 +43,7 @@ export function TitleDetailBody() {
   const isGone = usePageState((state) => state.isGone);
   const isFullScreen = usePageState((state) => state.isFullScreen);
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
-  // The picture and the facts answer the tap, what stands below them follows a frame later.
+  // Render the picture and the facts first, to respond to the tap. Everything below follows a frame later.
   const hasFacts = useIsOnScreen();
 
   const isPlayerGone = useRef(false);
@@ -82,7 +82,7 @@ export function TitleDetailBody() {
         ) : load !== 'waiting' || name ? (
           <View>
             <DetailPlayerBlock />
-            {/* Hidden rather than taken away, so that the page is as it was when the film has ended. */}
+            {/* Hidden, not unmounted, so that the page is unchanged when the film has ended. */}
             <View style={isFullScreen && styles.hidden}>
               <TopBlock />
               {hasFacts && (
@@ -139,7 +139,7 @@ function RecommendedApp() {
   return showing && <PartnerAppBanner showing={showing} links={links} />;
 }
 
-/** The good news after a purchase, on whichever page it finds the person. */
+/** Confirms a purchase to users who are on a title's page by then. */
 function PaymentSuccessBanner() {
   const { show, planName } = useSelector((state: RootState) => state.paymentReducer.paymentSuccessBanner);
   const { bottom } = useSafeAreaInsets();

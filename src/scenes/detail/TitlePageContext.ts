@@ -4,7 +4,7 @@ import type { TitlePageState } from './titlePageState';
 
 export const TitlePageContext = createContext<TitlePage | null>(null);
 
-/** The page around this component, to hand to what it does: `onPress={() => playTitle(page)}`. */
+/** Returns the page around this component, to pass to its actions: `onPress={() => playTitle(page)}`. */
 export function useTitlePage(): TitlePage {
   const page = useContext(TitlePageContext);
   if (!page) throw new Error('This is drawn on the page of a title only');
@@ -12,8 +12,8 @@ export function useTitlePage(): TitlePage {
 }
 
 /**
- * Reads a part of what the page knows: `usePageState(({ titleData }) => titleData)`. The component draws again only when
- * that part is another one, so read parts and do not build new records here.
+ * Reads a part of the page's state: `usePageState(({ titleData }) => titleData)`. The component only re-renders when
+ * that part changes, so select parts, and don't create new objects here.
  */
 export function usePageState<Part>(part: (state: TitlePageState) => Part): Part {
   const page = useTitlePage();

@@ -10,4 +10,4 @@ test.each([
   ['a bare key in the place of an address', { seoUrl: 'kadal/7' }, 'kadal/7'],
   ['a key in two parts', { seoUrl1: 'kadal', seoUrl2: '7' }, 'kadal/7'],
   ['nothing at all', {}, '/'],
-])('%s', (_case, params, key) => expect(loadKeyOf(params)).toBe(key));
+])('reads the load key from %s', (_case, params, key) => expect(loadKeyOf(params)).toBe(key));

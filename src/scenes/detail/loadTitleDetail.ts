@@ -22,19 +22,21 @@ import type { TitlePage } from './titlePage';
 
 const SIMILAR_TITLES = 5;
 
-/** Coming from these, what the card knew of a series is better than an error in its place. */
+/** For series opened from these pages, the card's data is better than an error. */
 const KEEPS_SERIES = ['Search', 'RecentHistory'];
 
 const textOf = (reason: unknown) => (reason instanceof Error ? reason.message : '');
 
-/** A record without a name would leave the page as good as blank. One whose name is still to be written has all the rest. */
+/**
+ * A record without a name would leave the page almost blank. An empty name is fine, as the title has everything else.
+ */
 const isWhole = (title?: TitleRecord): title is TitleRecord => title?.name !== undefined;
 
-/** Asks for the title and fills the page. Only the newest load of a page may write. */
+/** Loads the title and fills the page. Only the newest load of a page may update it. */
 export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Promise<void> {
   const isNewest = page.loads.begin();
   page.loadKey = key;
-  // What a card knows is too little to sell a plan by.
+  // The card's data isn't enough to offer a plan.
   page.decidedFor = '';
   page.tell({ type: 'loadStarted' });
   try {
@@ -72,7 +74,7 @@ function applyTitleDetail(page: TitlePage, record: TitleRecord): void {
 
 function takeOverTitle(page: TitlePage, record: TitleRecord): TitleRecord {
   const [marked] = markTitleFlags([record]);
-  // A dislike is known to this page alone.
+  // The server doesn't store dislikes, so keep the one on this page.
   const title = { ...marked, disliked: page.now().titleData.disliked };
   page.tell({ type: 'titleArrived', title });
   void preparePlayback(page);
@@ -80,7 +82,7 @@ function takeOverTitle(page: TitlePage, record: TitleRecord): TitleRecord {
   return title;
 }
 
-/** Asks for the title once more while somebody reads its page. Without an answer, what is known is looked at anew. */
+/** Reloads the title while the user is on its page. Without an answer, the known data is evaluated again. */
 export async function renewTitle(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
   const { movies, shows }: TitleAnswer = await requestTitle(page.params(), page.loadKey).catch(otherwise({}));
@@ -90,8 +92,8 @@ export async function renewTitle(page: TitlePage): Promise<void> {
 }
 
 /**
- * While the page is in front, the store has its title and the similar ones as they are here: in the place of what servers
- * have answered, also to a page below, and for the pages that open from here, such as photos and episodes.
+ * While the page is in front, keeps its title and similar titles in the store, for pages that open from here, such as
+ * photos and episodes. Answers that reach the store may be for a page below, and are replaced.
  */
 export function shareTitle(page: TitlePage): () => void {
   const share = () => {

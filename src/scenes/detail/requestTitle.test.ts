@@ -13,7 +13,7 @@ afterEach(() => {
   askStore.mockReset();
 });
 
-test('the title that the start has asked for is asked for once, and anew when somebody pulls', async () => {
+test('uses the prefetched title once, and requests it again after that', async () => {
   askStore.mockResolvedValue(ANSWER);
   askForTitleOfStart(LINKED);
   expect(await requestTitle(LINKED)).toBe(ANSWER);
@@ -22,14 +22,14 @@ test('the title that the start has asked for is asked for once, and anew when so
   expect(askStore).toHaveBeenCalledTimes(2);
 });
 
-test('its page asks anew when the start had no connection yet', async () => {
+test('requests the title again if the prefetch failed', async () => {
   askStore.mockRejectedValueOnce(new Error('The server cannot be reached')).mockResolvedValue(ANSWER);
   askForTitleOfStart(LINKED);
   await new Promise((resolve) => setTimeout(resolve));
   expect(await requestTitle(LINKED)).toBe(ANSWER);
 });
 
-test('its page asks anew when it opens only in the next window', async () => {
+test('requests the title again if the prefetch is too old', async () => {
   askStore.mockResolvedValue(ANSWER);
   vi.useFakeTimers();
   askForTitleOfStart(LINKED);

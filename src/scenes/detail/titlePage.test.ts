@@ -69,7 +69,7 @@ beforeEach(() => {
   store.dispatch(setMySubscriptionPlans([{ status: 'live', price: 499, expiry, providers: [service] }]));
 });
 
-test('a late answer about the title before does not replace the newer one', async () => {
+test('ignores a late answer about the previous title', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'old');
   void loadTitleDetail(page, 'new');
@@ -84,7 +84,7 @@ test('a late answer about the title before does not replace the newer one', asyn
 test.each([
   ['no title', [], true],
   ['a title without a name', [{ _id: 's' }], false],
-])('%s in the answer is an error, or leaves what the card has told', async (_answer, shows, isGone) => {
+])("shows an error or the card's data if the answer has %s", async (_answer, shows, isGone) => {
   const fromLink = openPage();
   const fromCard = createTitlePage({
     routeName: 'MovieDetail',
@@ -98,7 +98,7 @@ test.each([
   expect(fromCard.now()).toMatchObject({ titleData: { name: 'Kadal' } });
 });
 
-test('a page that has only what a card tells becomes whole when its title comes out', async () => {
+test("completes a page that only has the card's data when its title comes out", async () => {
   const page = createTitlePage({ routeName: 'MovieDetail', params: () => ({ item: series }), navigation });
   void loadTitleDetail(page);
   asked[0].resolve({ shows: [{ _id: 's' }] });
@@ -110,14 +110,14 @@ test('a page that has only what a card tells becomes whole when its title comes 
   await vi.waitFor(() => expect(page.now()).toMatchObject({ load: 'ready', similarTitles: [{ _id: 'a' }] }));
 });
 
-test('a title whose name nobody has written yet is shown all the same', async () => {
+test('shows a title whose name is still empty', async () => {
   const page = openPage();
   void loadTitleDetail(page);
   asked[0].resolve({ shows: [{ _id: 's', name: '' }] });
   await vi.waitFor(() => expect(page.now()).toMatchObject({ load: 'ready', titleData: { _id: 's' } }));
 });
 
-test('a dislike from before the answer stays, and so does the page when only the similar titles fail', async () => {
+test('keeps an early dislike, and the page even if the similar titles fail', async () => {
   const page = createTitlePage({
     routeName: 'MovieDetail',
     params: () => ({ item: series }),
@@ -131,7 +131,7 @@ test('a dislike from before the answer stays, and so does the page when only the
   expect(page.now()).toMatchObject({ load: 'ready', titleData: { name: 'Kadal', disliked: true } });
 });
 
-test('similar titles stand there once each', async () => {
+test('lists each similar title only once', async () => {
   const page = openPage();
   void loadTitleDetail(page);
   asked[0].resolve({ shows: [series] });
@@ -140,7 +140,7 @@ test('similar titles stand there once each', async () => {
   await vi.waitFor(() => expect(page.now().similarTitles).toMatchObject(result.slice(0, 2)));
 });
 
-test('the store has the title in front with its marks, and its similar ones, whatever is answered to others', async () => {
+test('keeps the title in front, its marks and its similar titles in the store', async () => {
   const page = openPage();
   const stop = shareTitle(page);
   void loadTitleDetail(page);
@@ -164,7 +164,7 @@ test('the store has the title in front with its marks, and its similar ones, wha
 test.each([
   ['the next episode', 'e2', 2],
   ['the first one after the last', 'e3', 0],
-])('who has seen an episode to its end is offered %s', async (_which, strimzo_id, episodeIndex) => {
+])('when an episode was watched to its end, offers %s', async (_which, strimzo_id, episodeIndex) => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   asked[0].resolve({ shows: [series] });
@@ -180,7 +180,7 @@ const stream = { playback: [{ format: 'VOD_HLS', playback_url: 'stream' }] };
 test.each([
   ['stays there', { success: false, message: 'Content not found' }, 1],
   ['goes on where the service shows the next one before its day', stream, 2],
-])('who has seen the newest episode of a weekly series %s', async (_what, answer, episodeIndex) => {
+])('after the newest episode of a weekly series, %s', async (_what, answer, episodeIndex) => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   const episodes = series.episodes!.map((episode, week) => ({
@@ -209,7 +209,7 @@ test.each([
   ['another episode was watched meanwhile', { strimzo_id: 'e1', progress: 60, duration: 600 }, 200],
   ['it was watched to its end', { strimzo_id: 'e2', progress: 600, duration: 600 }, 200],
   ['it was watched further', { strimzo_id: 'e2', progress: 300, duration: 600 }, 300],
-])('Resume plays what it says, also when %s elsewhere', async (_what, elsewhere, progress) => {
+])('resumes the offered episode, even if %s elsewhere', async (_what, elsewhere, progress) => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   asked[0].resolve({ shows: [series] });
@@ -225,7 +225,7 @@ test.each([
   expect(page.now()).toMatchObject({ isFullScreen: true, episodeIndex: 1, resumePoint: { progress } });
 });
 
-test('a press on Play that comes before the place in a film is known waits for it', async () => {
+test('waits for the resume point of a film after an early press on Play', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'film');
   asked[0].resolve({ movies: [{ ...series, content_type: 'movie', episodes: undefined }] });
@@ -247,7 +247,7 @@ test('a press on Play that comes before the place in a film is known waits for i
 test.each([
   ['goes on there', { progress: 200, duration: 600 }, [200]],
   ['stays where it is, when there is none', {}, [0]],
-])('a film that has begun before its place is known %s', async (_what, data, places) => {
+])('when the resume point arrives after the start, the film %s', async (_what, data, places) => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const page = openPage();
   const goOnAt = vi.fn();
@@ -273,7 +273,7 @@ test.each([
   vi.useRealTimers();
 });
 
-test('an episode plays that is tapped before it is known where the person has stopped', async () => {
+test('plays an episode that was tapped before the resume point is known', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   asked[0].resolve({ shows: [series] });
@@ -287,7 +287,7 @@ test('an episode plays that is tapped before it is known where the person has st
   expect(page.now()).toMatchObject({ isFullScreen: true, episodeIndex: 1, videoMeta: { strimzoId: 'e2' } });
 });
 
-test('an episode that is tapped before the plans are there waits for them alone', async () => {
+test('for an episode tapped before the plans have loaded, waits only for the plans', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   asked[0].resolve({ shows: [series] });
@@ -299,7 +299,7 @@ test('an episode that is tapped before the plans are there waits for them alone'
   await vi.waitFor(() => expect(page.now()).toMatchObject({ isFullScreen: true, episodeIndex: 1 }));
 });
 
-test('where the person has stopped does not matter any more once another episode plays', async () => {
+test('ignores the resume point once another episode plays', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   asked[0].resolve({ shows: [series] });
@@ -316,7 +316,7 @@ test('where the person has stopped does not matter any more once another episode
   expect(page.now().resumePoint).toBeUndefined();
 });
 
-test('a bigger plan that arrives after the title turns the upgrade into Play', async () => {
+test('turns the upgrade into Play when a bigger plan arrives after the title', async () => {
   const plan = { plan_code: 'mini', status: 'live', price: 199, providers: [{ _id: 'o', name: 'Other' }] };
   store.dispatch(setMySubscriptionPlans([plan]));
   const page = openPage();
@@ -328,14 +328,14 @@ test('a bigger plan that arrives after the title turns the upgrade into Play', a
   store.dispatch(setMySubscriptionPlans([{ ...plan, plan_code: 'plus', providers: [service] }]));
   await vi.waitFor(() => expect(page.now()).toMatchObject({ access: 'inPlan' }));
 
-  // Whoever has begun the title needs an offer as well, once their plan leaves it out.
+  // Users who have begun the title also need an offer once their plan leaves it out.
   page.tell({ type: 'resumePointKnown', point: { progress: 60, duration: 600 } });
   store.dispatch(setMySubscriptionPlans([plan]));
   await vi.waitFor(() => expect(playBlockOf(page.now())).toBe('upgrade'));
   unfollow();
 });
 
-test('a title that the player goes on to is not sold by what its card knows', async () => {
+test("offers no plan for the player's next title based on its card alone", async () => {
   const plan = { plan_code: 'mini', status: 'live', price: 199, providers: [{ _id: 'o', name: 'Other' }] };
   store.dispatch(setMySubscriptionPlans([plan]));
   const page = openPage();
@@ -351,10 +351,10 @@ test('a title that the player goes on to is not sold by what its card knows', as
   unfollow();
 });
 
-test('of two episodes tapped in a row the last one plays, and its seconds count as its own', async () => {
+test('plays the last of two tapped episodes, and reports progress under its ID', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
-  // A daily show numbers none of them.
+  // Daily shows don't number their episodes.
   const episodes = series.episodes!.map(({ strimzo_id }) => ({ strimzo_id }));
   asked[0].resolve({ shows: [{ ...series, episodes }] });
   (await request('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: {} });
@@ -372,13 +372,13 @@ test('of two episodes tapped in a row the last one plays, and its seconds count 
   await new Promise((resolve) => setTimeout(resolve));
   expect(page.now()).toMatchObject({ episodeIndex: 2, videoMeta: { url: 'third' } });
 
-  // While another request is on its way, what plays is still the third one.
+  // While another request is in flight, the third episode is still playing.
   void playEpisode(page, second);
   reportMediaProgress(page, { position: 65, status: { duration: 600, paused: true } });
   expect(reported).toMatchObject([{ strimzo_id: 'e3', progress: 60, show_id: 's', is_watching: false }]);
 });
 
-test('an episode that comes after the person has left plays nothing, and is the one to play next', async () => {
+test("selects an episode that arrives after the user has left, but doesn't play it", async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   asked[0].resolve({ shows: [series] });
@@ -398,7 +398,7 @@ test.each([
   ['movie', null],
   ['documentary', 'd'],
   ['web-series', 'd'],
-])('the server can find the resume point of a %s again', (content_type, show_id) => {
+])('reports progress so that the server can find the resume point of a %s', (content_type, show_id) => {
   const item = { _id: 'd', name: 'Kadal', content_type } as TitleRecord;
   const page = createTitlePage({
     routeName: 'MovieDetail',

@@ -11,13 +11,13 @@ import { loadKeyOf, titleKnownBy } from './loadKey';
 import { titlePageAfter, titlePageAtStart, type TitlePageEvent, type TitlePageState } from './titlePageState';
 
 /**
- * One open page of a title. Steps that wait for a server ask it for the present state each time, and never work with
- * what a drawing has captured.
+ * One open page of a title. After each wait for a server, read the current state with `now()`. Values captured by a
+ * render may be stale.
  */
 export type TitlePage = ReturnType<typeof createTitlePage>;
 
 type Host = {
-  /** The same page has six names. */
+  /** The page has six route names. */
   routeName: string;
   params(): Partial<TitleDetailParams>;
   navigation: AppNavigation;
@@ -36,19 +36,19 @@ export function createTitlePage(host: Host) {
       changes.tell();
     },
     subscribe: changes.add,
-    /** The title that was asked for last: the player can go on to another one. */
+    /** The key of the title that was requested last. The player may go on to another title. */
     loadKey: loadKeyOf(host.params()),
-    /** Requests that are under way, of which only the newest may change the page. */
+    /** Requests in flight. Only the newest of each kind may change the page. */
     loads: newestRun(),
     playbacks: newestRun(),
     pendingPlayback: undefined as Promise<unknown> | undefined,
-    /** The newest one that has come. */
+    /** The newest answer that has arrived. */
     partnerAnswer: undefined as PartnerAnswer | undefined,
-    /** The plans that the play block goes by, "" until it has been decided. */
+    /** Identifies the plans behind the play block. "" until that is decided. */
     decidedFor: '',
     pendingDecision: undefined as Promise<unknown> | undefined,
 
-    /** Parts of the screen that are told what to do. */
+    /** Parts of the screen that actions control. */
     frame: createRef<PageContainerHandle>(),
     player: createRef<VideoPlayerHandle>(),
     trackPicker: createRef<TrackPickerSheetHandle>(),

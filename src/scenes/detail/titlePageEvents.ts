@@ -12,7 +12,7 @@ import { paidOrFree, providerNames } from '@/utils/title/showings';
 import { loadContentTypeOf } from './loadKey';
 import type { TitlePage } from './titlePage';
 
-/** The page as the recommendation engine knows it. */
+/** The page's name for the recommendation engine. */
 const placeOf = (page: TitlePage) => page.routeName.toLowerCase();
 
 const pathOf = (...parts: unknown[]) => asPath('', ...parts);
@@ -46,7 +46,7 @@ export function reportTitleView(page: TitlePage, title: TitleRecord): void {
   logREAnalytics('voice_search_wtw_shown', voiceDetails(title, place, VoiceKeywordSearch));
 }
 
-/** Reports a title of a service in our plans that none of them plays. It may still come out today. */
+/** Reports a title that our plans should include, but can't play. Titles released today may still become available. */
 export function reportMissingPlayback(title: TitleRecord, now = Date.now()): void {
   const isOut = !!title.release_date && dayjs(title.release_date).isBefore(now, 'day');
   const { content_type, name, where_to_watch, episodes = [] } = title;
@@ -78,7 +78,7 @@ const voiceDetails = (title: TitleRecord, place: string, voice_input: string) =>
   event_location: place,
 });
 
-/** Tells the recommendation engine of a reaction, or of a trailer that plays. `kind` is one of `EVENT_TYPE`. */
+/** Reports a reaction, or a trailer that plays, to the recommendation engine. `kind` is one of `EVENT_TYPE`. */
 export function logTitleActionEvent(page: TitlePage, title: TitleRecord, kind: string): void {
   const { source, VoiceKeywordSearch } = page.params();
   const place = placeOf(page);
@@ -91,7 +91,7 @@ export function logTitleActionEvent(page: TitlePage, title: TitleRecord, kind: s
   logREAnalytics('voice_search_trailer_played', voiceDetails(title, place, VoiceKeywordSearch));
 }
 
-/** Tells the recommendation engine that a video of the title is shown. */
+/** Reports to the recommendation engine that a video of the title is shown. */
 export function logVideoClick(page: TitlePage, title: TitleRecord, video: TrailerVideoRecord): void {
   const place = placeOf(page);
   logREAnalytics(title.content_type === 'movie' ? 'movie_details_video_click' : 'show_details_video_click', {

@@ -5,49 +5,52 @@ import { groupEpisodesBySeason, isSinglePiece } from './play/episodes';
 import type { Playability } from './play/playability';
 import type { PartnerPlaybackOutcome, Refusal } from './play/playbackAnswer';
 
-/** What one page of a title knows. */
+/** The state of one page of a title. */
 export type TitlePageState = Playability & {
-  /** From the opener at first, and complete once the page is `ready`. */
+  /** From the opener at first, and complete once `load` is `ready`. */
   titleData: TitleRecord;
-  /** What the server has told of the title. Where it was nothing, the page has what the opener's card tells, or an error. */
+  /** How loading the title went. If the server sent nothing, the page has the card's data (`cardOnly`) or an error. */
   load: 'waiting' | 'ready' | 'cardOnly' | 'failed';
-  /** It has left the catalogue: asking again would bring no more. */
+  /** The title has left the catalogue, so retrying won't help. */
   isGone: boolean;
   errorMessage: string;
-  /** null while they are on their way. */
+  /** Null until loaded. */
   similarTitles: TitleRecord[] | null;
 
   /** In viewing order. */
   orderedEpisodes: EpisodeRecord[];
-  /** Episodes that are still to air, and that the service shows already. */
+  /** IDs of episodes that the service already shows before their air date. */
   earlyIds: string[];
-  /** The episode that Play and Resume are about. */
+  /** The episode that Play and Resume stand for. */
   episodeIndex: number;
-  /** An episode that is free on YouTube, and plays in the place of the trailer. */
+  /** The YouTube ID of a free episode, which plays in place of the trailer. */
   episodeYoutubeId: string | null;
-  /** YouTube plays the free video on its own site alone, or has none there any more. */
+  /** YouTube only plays the free video on its own site, or has removed it. */
   isVideoRefused: boolean;
 
-  /** The server is still to say where to go on. Play asks once more, and what then begins at 0 moves on when it has. */
+  /**
+   * The server hasn't sent the resume point yet. Play asks again. A video that then starts at 0 jumps there when it
+   * arrives.
+   */
   isPlaceUnknown: boolean;
-  /** Where somebody who has begun to watch has stopped: Resume in the place of Play. */
+  /** Where the user stopped watching. If set, Resume replaces Play. */
   resumePoint?: ResumeProgress;
 
-  /** What plays: the title or, by its `strimzoId`, one of its episodes. */
+  /** What plays: the title or, identified by `strimzoId`, one of its episodes. */
   videoMeta: VideoMeta;
   /** Set when the partner's own app or site plays the title. */
   partnerLinks: PlaybackSource[] | null;
-  /** Why the last request for a stream brought none. */
+  /** Why the last request for a stream failed. */
   refusal: Refusal | null;
   isPlayerDataLoading: boolean;
-  /** Somebody has pressed Play, and waits for what is still loading. */
+  /** The user has pressed Play, and is waiting for the stream or watching it. */
   isPlayRequested: boolean;
-  /** What stands at the top of the page is running, not only ready to. */
+  /** The video at the top of the page is playing, not just ready. */
   isTrailerRunning: boolean;
 
   isFullScreen: boolean;
   trailerAutoPlay: boolean;
-  /** A trailer of YouTube has been started. */
+  /** A YouTube video has been started. */
   isVisiblePlayer: boolean;
 };
 
@@ -66,7 +69,7 @@ export type TitlePageEvent =
   | { type: 'playbackAnswered'; outcome: PartnerPlaybackOutcome; strimzoId: string }
   | { type: 'partnerTrailerFound'; url?: string }
   | { type: 'playPressed' }
-  /** Nobody waits any longer: it was refused or opened elsewhere, or the person has left. */
+  /** The wait for Play is over: it was refused or opened elsewhere, or the user has left. */
   | { type: 'waitEnded' }
   | { type: 'episodeChosen'; index: number }
   | { type: 'youTubeEpisodeChosen'; videoId: string }
@@ -126,7 +129,7 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
       };
     }
     case 'nothingArrived':
-      // The opener's card still tells something; a page without any title would stay blank.
+      // The card's data is still worth showing. Without a name, the page would stay blank.
       return { ...state, load: state.titleData.name ? 'cardOnly' : 'failed', isGone: !!event.isGone };
     case 'loadFailed':
       return { ...state, load: 'failed', isGone: false, errorMessage: event.message };
@@ -134,7 +137,7 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
       return { ...state, similarTitles: event.titles };
 
     case 'playabilityKnown':
-      // Nobody resumes what their plan leaves out.
+      // Don't offer to resume a title that the user's plan leaves out.
       return {
         ...state,
         ...event.playability,
@@ -180,7 +183,7 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
         isFullScreen: !state.isFullScreen,
         isPlayRequested: !state.isFullScreen,
         isTrailerRunning: false,
-        // Nobody who comes back from the film wants to hear its trailer.
+        // Users who return from the film don't want to hear its trailer.
         trailerAutoPlay: state.trailerAutoPlay && !state.isFullScreen,
       };
     case 'trailersAllowed':
@@ -215,14 +218,14 @@ const tracksOf = ({ selectedSubtitle, selectedAudio, audioTracks, implicitSubtit
 
 type PlaybackAnswer = Extract<TitlePageEvent, { type: 'playbackAnswered' }>;
 
-/** What plays and whose progress is reported change together, so no seconds reach the wrong episode. */
+/** Changes the stream together with the ID that its progress is reported for, so that the two always match. */
 function afterPlaybackAnswer(state: TitlePageState, { outcome, strimzoId }: PlaybackAnswer): TitlePageState {
   switch (outcome.kind) {
     case 'signIn':
       return { ...state, needsSignIn: true };
     case 'refused': {
       const { message, isMaxDeviceReached } = outcome;
-      // The button stays, to say why when it is pressed.
+      // Keep the button, which says why when it is pressed.
       return {
         ...state,
         refusal: { message, isMaxDeviceReached },
@@ -232,7 +235,7 @@ function afterPlaybackAnswer(state: TitlePageState, { outcome, strimzoId }: Play
     case 'links':
     case 'stream': {
       const { posterUrl, trailerUrl, ...former } = state.videoMeta;
-      // Whoever goes on with a new address has chosen subtitles and language already.
+      // If only the URL is new, keep the chosen subtitles and language.
       const tracks = former.strimzoId === strimzoId ? tracksOf(former) : NO_TRACKS;
       return {
         ...state,

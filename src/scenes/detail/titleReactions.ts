@@ -46,7 +46,7 @@ const aboutTitle = (title: TitleRecord) => ({
 function reportReaction(page: TitlePage, title: TitleRecord, kind: string): void {
   logTitleActionEvent(page, title, kind);
   analyticsTracker.track(getEventName(title, kind), {
-    // Taking a like back is filed with the dislikes.
+    // Removing a like counts as a dislike.
     eventAction: `${page.routeName}/${kind === EVENT_TYPE.LIKE ? 'likeMovie' : 'dislikeMovie'}`,
     ...aboutTitle(title),
   });
@@ -54,9 +54,9 @@ function reportReaction(page: TitlePage, title: TitleRecord, kind: string): void
 
 const reported = new WeakSet<object>();
 
-/** Reports that a push message or a link has led to the title; once for each, however often the page loads. */
+/** Reports that a push message or link has led to the title. Each one counts once, however often the page loads. */
 export function trackNotificationTitleClick(page: TitlePage, title: TitleRecord): void {
-  // The next message may open its title on the same page, with parameters of its own.
+  // The next message may open its title on the same page, with new parameters.
   const visit = page.params();
   if (reported.has(visit)) return;
   reported.add(visit);

@@ -16,7 +16,7 @@ import { followPlans } from './play/preparePlayback';
 import { renewResumePoint } from './play/watchProgress';
 import { createTitlePage, type TitlePage } from './titlePage';
 
-/** Opens the page: asks for its title, keeps it in step with the stores, and listens to the back key. */
+/** Sets up the page: loads its title, keeps it in sync with the stores, and handles the back key. */
 export function useOpenTitle(): TitlePage {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
@@ -39,7 +39,7 @@ export function useOpenTitle(): TitlePage {
   return page;
 }
 
-/** Without a title the page has no header yet. Once there is one, its own rule is asked first: it listens later. */
+/** Handles the back key until the page has a header. The header's own handler is added later, and so runs first. */
 function useBackKeyWhileLoading(navigation: AppNavigation): void {
   useLayoutEffect(
     () =>
@@ -53,7 +53,7 @@ function useBackKeyWhileLoading(navigation: AppNavigation): void {
   );
 }
 
-/** Loads when the page is opened, and when somebody opens another title on it. */
+/** Loads the title when the page opens, and again when the page is reused for another title. */
 function useTitleLoad(page: TitlePage, key: string): void {
   const isFocused = useIsFocused();
   const loaded = useRef<string>(undefined);
@@ -61,7 +61,7 @@ function useTitleLoad(page: TitlePage, key: string): void {
     if (!isFocused || loaded.current === key) return;
     const isOtherTitle = loaded.current !== undefined;
     loaded.current = key;
-    // Search keeps its text when somebody comes back to it from a title.
+    // Search keeps its text when the user returns to it from a title.
     void storage.set('clearInput', 'false');
     actionDispatch('SET_CLEAR_INPUT', false);
     if (isOtherTitle) loadOtherTitle(page, titleKnownBy(page.params()), key);
@@ -76,7 +76,7 @@ function useTitleLoad(page: TitlePage, key: string): void {
     const unfollow = followPlans(page);
     return () => {
       unfollow();
-      // A film that comes now would turn the phone on another page.
+      // A film that arrives now would rotate the phone on another page.
       page.tell({ type: 'waitEnded' });
     };
   }, [page, isFocused]);
@@ -90,10 +90,10 @@ function useTitleLoad(page: TitlePage, key: string): void {
   );
 }
 
-/** In less time nobody has gone on with another episode on another device. */
+/** In a shorter time, users can't have got to another episode on another device. */
 const SHORT_EPISODE = 10 * MINUTE;
 
-/** Phones keep the page for days, while its title is watched elsewhere. */
+/** Phones may keep the page for days, while the user watches its title elsewhere. */
 function usePlaceFromElsewhere(page: TitlePage): void {
   useEffect(() => {
     let leftAt = Infinity;

@@ -8,24 +8,24 @@ import { comesOutOn, openShowings, showsFrom } from '@/utils/title/showings';
 import { renewTitle } from './loadTitleDetail';
 import { usePageState, useTitlePage } from './TitlePageContext';
 
-/** A longer wait would end at once. */
+/** A longer timeout would overflow, and end at once. */
 const LONGEST_WAIT = 2 ** 31 - 1;
 
-/** When the title comes out, or comes to one more service. */
+/** Returns when the title comes out or another service starts to show it, whichever is first. */
 function nextStart(title: TitleRecord): number | undefined {
   const dates = [comesOutOn(title), ...openShowings(title).map((showing) => showsFrom(showing, title))];
   const times = dates.flatMap((date) => readDate(date)?.getTime() ?? []);
   return times.length > 0 ? Math.min(...times) : undefined;
 }
 
-/** Somebody can have the page open when its title comes out. Only then does the server say how it plays. */
+/** Reloads the title when it comes out while its page is open. Only then does the server say how it plays. */
 export function useRenewalAtStart(): void {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
   const isFullScreen = usePageState((state) => state.isFullScreen);
   const isReading = useIsFocused() && !isFullScreen;
   const start = useMemo(() => nextStart(title), [title]);
-  // A phone that sleeps runs no timers.
+  // Timers don't run while the phone sleeps, so check again on return.
   const returns = useReturns();
   useEffect(() => {
     if (!start || !isReading) return undefined;

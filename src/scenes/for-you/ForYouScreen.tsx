@@ -26,9 +26,9 @@ const NOTHING_YET = 'Allow us some time to serve you the best recommendations';
 
 const reactions = listReactions('forYou');
 
-/** What the person may like, picked by the server, as the bar above it narrows and sorts it. */
+/** The server's recommendations for the user, filtered and sorted by the bar above them. */
 export function ForYouScreen() {
-  // Requests speak of what the person prefers, which the device has to remember first.
+  // Requests include the user's preferences, which must be restored from storage first.
   const isReady = useContextStore((state) => state.onboardUser.isAppStateRetrived);
   return (
     <ScreenBackground edges="bottom">
@@ -57,7 +57,7 @@ function ForYouFeed() {
     tryAgain();
     trackErrorEvent(ERROR_KEY, NOTHING_YET, 'there is no data found for the selected Preference');
   };
-  // Where there is nothing at all, nothing can be narrowed either.
+  // Without any titles, there is nothing to filter.
   const hasBar = isNarrowed || status === 'waiting' || status === 'titles';
 
   return (

@@ -22,7 +22,7 @@ import { useReturns } from '@/platform/useReturns';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 
-/** After so long in front of the same feed, a new one is offered. */
+/** How long the user sees the same feed before a new one is offered. */
 const UPDATE_AFTER = 900_000;
 
 const markTime = () => storeAutoRefreshTime(new Date().toString());
@@ -31,8 +31,8 @@ type List = Pick<ReturnType<typeof useFilteredList>, 'status' | 'renew' | 'isOut
 type Renewal = Parameters<List['renew']>[0];
 
 /**
- * Brings new titles after a quarter of an hour away, when the person has got another taste, and on request. Whoever is in
- * the middle of the list keeps their place, and is only offered new ones.
+ * Loads new titles when the user returns after 15 minutes, when their preferences have changed and on request. Users in
+ * the middle of the list keep their place, and are only offered an update.
  */
 export function useForYouVisit({ status, renew, isOutdated, isFiltered }: List, isInMiddle: () => boolean) {
   const isFocused = useIsFocused();
@@ -46,7 +46,8 @@ export function useForYouVisit({ status, renew, isOutdated, isFiltered }: List, 
     void markTime();
     let areShown = false;
     const coming = renew({ ...renewal, mayCome: () => (areShown = mayCome()) });
-    // What another device has hidden leaves together with the old titles: the others would move under a reader.
+    // Titles hidden on another device leave together with the old feed. Removed earlier, they would shift what the user
+    // is reading.
     void refreshOwnLists(coming.then(() => areShown));
     hasFailed.current = !(await coming);
     return !hasFailed.current;
@@ -56,21 +57,21 @@ export function useForYouVisit({ status, renew, isOutdated, isFiltered }: List, 
     setIsUpdateDue(!(await loadAnew({ isWhole: isFiltered, isAwaited: true })));
     setIsUpdating(false);
   };
-  /** Whoever has chosen something on this phone wants to see what comes of it. */
+  /** The count when the feed last checked. Users want to see the effect of a new choice at once. */
   const followed = useRef(countOfChoices());
-  // A filter can lead from one outdated list to another.
+  // A change of the filter can lead from one outdated list to another.
   const outdatedList = isOutdated && (isFiltered ? 'filtered' : 'whole');
 
   useLoad(async () => {
-    // Somebody may be ticking a filter on the page above. It would go with the old titles.
+    // The user may be setting a filter on the page above, which would be lost with the old titles.
     if (!isFocused) return true;
     const isOwnWish = isOutdated && followed.current !== countOfChoices();
     followed.current = countOfChoices();
     const isDue = hasFailed.current || (await checkIf15MinTime());
     const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
-    // A feed that is on its way is new.
+    // A feed that is still loading is new.
     if (!(isOutdated || (isDue && hasLanguage)) || status === 'waiting') return true;
-    // By the time the titles are there, somebody can have begun to read.
+    // The user may have started reading by the time the titles arrive.
     const mayCome = () => {
       const isReading = !isOwnWish && (isInMiddle() || (isFiltered && !isOutdated));
       setIsUpdateDue(isReading);
@@ -78,7 +79,7 @@ export function useForYouVisit({ status, renew, isOutdated, isFiltered }: List, 
     };
     return !mayCome() || loadAnew({ mayCome });
   }, `${useReturns()} ${isFocused} ${outdatedList}`);
-  // A filter or another order has brought new titles by itself.
+  // Filtering or sorting has already brought new titles.
   useEffect(() => void (isOutdated || setIsUpdateDue(false)), [isOutdated]);
 
   useEffect(() => {

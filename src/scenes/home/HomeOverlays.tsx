@@ -8,7 +8,7 @@ import { moderateScale } from '@/theme/scale';
 import { PLAN_CANCEL_BANNER_HEIGHT } from './plans/PlanCancelBanner';
 
 type HomeOverlaysProps = {
-  /** How far down the list is. */
+  /** Both depend on how far the list is scrolled. */
   showHomeBanner: boolean;
   showBackToTopButton: boolean;
   isPremiumUser: boolean;
@@ -23,7 +23,7 @@ async function countDismissals(): Promise<number> {
   return Number(kept?.count) || 0;
 }
 
-/** The offer of a plan and the way back to the top, which come up when somebody has scrolled far. */
+/** The offer of a plan and the back-to-top button, which appear when the user has scrolled far. */
 export const HomeOverlays = memo(function HomeOverlays({
   showHomeBanner,
   showBackToTopButton,
@@ -37,16 +37,16 @@ export const HomeOverlays = memo(function HomeOverlays({
   const [isBannerUp, setIsBannerUp] = useState(false);
   const [bannerHeight, setBannerHeight] = useState(BANNER_HEIGHT);
   const isDismissing = useRef(false);
-  /** 0 out of sight, 1 in place. */
+  /** 0 is hidden, 1 is in place. */
   const banner = useRef(new Animated.Value(0)).current;
-  /** Added to the banner's value: 3 out of sight, 4 in place, 5 above the banner. */
+  /** Added to the banner's value. The sum is 3 if hidden, 4 in place, and 5 above the banner. */
   const button = useRef(new Animated.Value(2)).current;
 
   const slideBanner = useCallback(
     async (toValue: 0 | 1, then?: (dismissals: number) => void) => {
       const dismissals = await countDismissals();
       if (dismissals >= MAX_DISMISSALS) return;
-      // Whoever scrolls on while it goes does not bring it up again.
+      // Scrolling while the banner closes must not bring it back.
       if (toValue === 1 && isDismissing.current) return;
       setIsBannerUp(toValue === 1);
       Animated.spring(banner, { toValue, useNativeDriver: true }).start(() => then?.(dismissals));

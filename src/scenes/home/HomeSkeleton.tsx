@@ -5,7 +5,7 @@ import { moderateScale } from '@/theme/scale';
 import { CarouselSkeleton } from './carousel/CarouselSkeleton';
 import { TitleRowSkeleton } from './titles/TitleRowSkeleton';
 
-/** Holds the room of the first widgets until the server has told which they are. */
+/** Placeholder for the first widgets until the server has sent the list of them. */
 export const HomeSkeleton = () => (
   <View accessibilityLabel="Loading" style={styles.page}>
     <CarouselSkeleton />

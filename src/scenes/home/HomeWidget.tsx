@@ -17,20 +17,23 @@ import { PostOnboardingForYouRow } from './titles/PostOnboardingForYouRow';
 import { forgetSection } from './titles/sectionTitles';
 
 type WidgetKind = {
-  /** Its module loads when the first one is drawn. */
+  /** A function, so that the module only loads when the first such widget renders. */
   getComponent: () => ComponentType<never>;
   /** Replaces the section of the entry. */
   section?: string;
   look?: Record<string, unknown>;
 };
 
-/** The rows about one person, by their sections. They keep their titles to themselves. */
+/** Keyed by section. Personal rows, which keep their titles in component state. */
 const OWN_ROWS: Record<string, ComponentType<HomeWidgetProps>> = {
   [HOME_SCREEN_SECTIONS.FOR_YOU]: ForYouRow,
   [HOME_SCREEN_SECTIONS.POST_ONBOARD_FOR_YOU]: PostOnboardingForYouRow,
 };
 
-/** With somebody who signs out go their titles, and those on their way. A guest who signs in keeps theirs until others come. */
+/**
+ * Signing out remounts the row, which drops the user's titles, even those in flight. After a sign-in, the guest's
+ * titles stay until others arrive.
+ */
 function OwnRow(row: HomeWidgetProps) {
   const person = useSignedInUserId();
   const [turn, beginAnew] = useReducer((turn: number) => turn + 1, 0);
@@ -40,21 +43,21 @@ function OwnRow(row: HomeWidgetProps) {
 }
 
 /**
- * A row of titles, from the recommendation engine or from the editors. Those of the editors are for everybody: the store and
- * the device keep them when somebody signs out.
+ * A row of titles, from the recommendation engine or from the editors. The editors' rows aren't personal, so they stay
+ * in the store and on the device after a sign-out.
  */
 const HomeRowChooser = (row: HomeWidgetProps) =>
   Object.hasOwn(OWN_ROWS, row.section) ? <OwnRow {...row} /> : <HomeSectionRow {...row} />;
 
 const titleRow: WidgetKind = { getComponent: () => HomeRowChooser };
 const editorialWidget = () => EditorialWidget;
-/** Quizzes and podcasts are kept as news. */
+/** Quizzes and podcasts are treated as news. */
 const newsWidget: WidgetKind = {
   getComponent: editorialWidget,
   look: { contentType: 'news', source: 'News' },
 };
 
-/** The widget of each template. Every other template is a row of titles. */
+/** Keyed by template. Every other template is a row of titles. */
 const WIDGETS: Record<string, WidgetKind | 'nothing'> = {
   [TEMPLATES.HOMESCREEN_FEATURED_WIDGET]: {
     getComponent: () => FeaturedCarousel,
@@ -99,10 +102,10 @@ type HomeEntryProps = Partial<HomeWidgetProps> & {
   isPremiumUser?: boolean;
 };
 
-/** Draws one entry of the server's widget list. One that fails leaves Home, and its kept copy leaves the device. */
+/** Renders an entry of the server's widget list. If it throws, it is removed, and so is its stored content. */
 export const HomeWidget = memo(function HomeWidget(entry: HomeEntryProps) {
   return (
-    // What takes the place of another widget in a new list is no longer that one, and asks for its own content.
+    // In a new list, a different widget at the same position must remount, to load its own content.
     <ErrorBoundary
       key={`${entry.template} ${entry.section}`}
       onFail={() => forgetSection(entry.section ?? '')}

@@ -18,7 +18,7 @@ type HomeWidgetListProps = Omit<
 
 const FIRST_WIDGETS = 7;
 
-/** Widgets further down are drawn, and ask for their content, when one comes near. */
+/** Widgets further down only render and load their content when the user gets close. */
 export function HomeWidgetList({ widgets, isPremiumUser, ...list }: HomeWidgetListProps) {
   const { drawn, areFirstDrawn, drawMore } = useDrawnWidgets(widgets, FIRST_WIDGETS);
   const headerRoom = useHeaderRoom();
@@ -30,7 +30,7 @@ export function HomeWidgetList({ widgets, isPremiumUser, ...list }: HomeWidgetLi
       isMoreDue={isEndNear}
       onMoreDue={drawMore}
       errorKey="homeerror"
-      // The offer of a plan must not stand over the last widget.
+      // Keeps the offer of a plan from covering the last widget.
       footer={!isPremiumUser && <View style={{ height: moderateScale(BANNER_HEIGHT) }} />}
       renderWidget={({ template_name, ad_code, ad_size, ...entry }) => (
         <HomeWidget

@@ -7,12 +7,12 @@ import { platformName } from '@/platform/platformName';
 import { getSync } from '@/store/selectors';
 import { store } from '@/store/store';
 
-// The server's list of what stands on Home, from top to bottom: how old the one on the screen is, and a newer one.
+// Home's list of widgets: whether the current one is out of date, and how to load a new one.
 
 export const isThere = () => contextStore.getState().home.widgets.data.length > 0;
 export const isAskedFor = () => getSync(store.getState()).homeSyncRequired;
 
-/** Asks the server's clock whether the list is out of date. Answers nothing when there is none. */
+/** Asks the server whether the list is out of date. Returns undefined if there is no answer. */
 export async function askIfOutOfDate(): Promise<boolean | undefined> {
   const { data: answer } = await corvidApi.getSyncTriggerTime();
   if (!answer) return undefined;
@@ -21,7 +21,7 @@ export async function askIfOutOfDate(): Promise<boolean | undefined> {
   return syncRequired(changedAt);
 }
 
-/** Brings a new list, and answers whether there is anything on it. Rejects when the server has not told. */
+/** Loads a new list. Returns whether it has any widgets. Rejects if the server sent no list. */
 export async function loadList(): Promise<boolean> {
   const { data: answer, syserror } = await corvidApi.getWidgetList({
     menu: 'Home',

@@ -1,9 +1,8 @@
-/** What every widget of Home is given. */
 export type HomeWidgetProps = {
   /** The heading, which is also the widget's name in events. */
   title: string;
   /** The server's name for the widget's content. */
   section: string;
-  /** The content follows the person's languages. */
+  /** The content depends on the user's languages. */
   is_language_specific: boolean;
 };

@@ -1,4 +1,4 @@
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-/** What the translucent header covers of a list that does not start with a picture. */
+/** Returns how much of a list the translucent header covers, if the list doesn't start with a picture. */
 export const useHeaderRoom = (): number => 70 + useSafeAreaInsets().top;

@@ -13,7 +13,7 @@ import { otherwise } from '@/utils/caught';
 
 const TAB_VISIT = { eventAction: 'home', screenName: '/home/navigation', screenClass: '/home' };
 
-/** What a visit of Home tells others: that the tab was opened, and whether the server knows the person's taste. */
+/** Reports visits to Home, and checks each time whether the user is onboarded. */
 export function useHomeVisit(): void {
   useTabVisit(TAB_VISIT);
 
@@ -30,7 +30,7 @@ export function useHomeVisit(): void {
   useFocusEffect(useCallback(() => void checkOnboarding(), []));
 }
 
-/** A guest whose answer fails counts as onboarded, a signed-in person does not. */
+/** If the request fails, guests count as onboarded, but signed-in users don't. */
 async function isOnboarded(): Promise<boolean | undefined> {
   const userId = signedInUserId();
   if (!userId) {
@@ -41,7 +41,7 @@ async function isOnboarded(): Promise<boolean | undefined> {
   }
   const { data: answer } = await corvidApi.getUserOnboardingPreferences(userId);
   if (!answer?.data) return false;
-  // No record says nothing either way.
+  // Without a record, it isn't known.
   return answer.data.data?.length ? answer.data.data[0].isOnboarded === true : undefined;
 }
 

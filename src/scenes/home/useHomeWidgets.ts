@@ -12,19 +12,19 @@ import { useTurns } from '@/utils/useTurns';
 import { askIfOutOfDate, isAskedFor, isThere, loadList } from './homeList';
 
 /**
- * The server's list of widgets, as the device remembers it and as the server has it now. Whether it is out of date is
- * asked at the start, on a pull and whenever somebody comes back to the app. What there is stays until a newer list has
- * come.
+ * Returns Home's list of widgets: the one stored on the device, then the server's. Checks whether it is out of date at
+ * the start, on a pull to refresh, and whenever the user returns to the app. The old list stays until a newer one
+ * arrives.
  */
 export function useHomeWidgets() {
   const widgets = useContextStore(({ home }) => home.widgets.data);
   const [isRestored, noteRestored] = useReducer(() => true, false);
-  /** Another page has asked for a new Home, for instance after a change of languages, and no list has come since. */
+  /** Another page has requested a new Home, such as after a change of languages, and no list has arrived since. */
   const isAwaited = useRef(isAskedFor());
   useEffect(() => {
-    // Also without a connection, when nothing else is asked for.
+    // Restore it even offline, when nothing else loads.
     void restoreHome().then(noteRestored);
-    // Widgets that are drawn only now know already what has changed.
+    // Widgets that mount now already reflect what has changed.
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
   }, []);
   const [pulls, refresh] = useReducer((count: number) => count + 1, 0);
@@ -55,7 +55,7 @@ export function useHomeWidgets() {
       return false;
     }
     isAwaited.current = false;
-    // With the first list, all widgets have only just been drawn.
+    // With the first list, all widgets have only just mounted.
     if (wasMissing) dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
     return true;
   };
@@ -65,7 +65,7 @@ export function useHomeWidgets() {
     widgets,
     loadCount,
     isMissing: widgets.length === 0 && isRestored && state === 'missing',
-    /** The server has answered, and there is nothing on its list. */
+    /** The server has sent an empty list. */
     isEmpty,
     failure: String(failure.current),
     tryAgain,

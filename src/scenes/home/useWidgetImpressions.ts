@@ -36,7 +36,7 @@ function impressions() {
   });
 }
 
-/** Reports what somebody has looked at. */
+/** Reports the widgets that the user has looked at. */
 export function useWidgetImpressions() {
   const look = useRef<ReturnType<typeof impressions>>(undefined);
   return (look.current ??= impressions());

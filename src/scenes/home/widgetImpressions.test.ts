@@ -4,7 +4,7 @@ import { widgetImpressions } from './widgetImpressions';
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-test('the first widget in view is reported after two seconds, later ones after one', () => {
+test('reports the first widget in view after two seconds, and later ones after one', () => {
   const reported: string[] = [];
   const look = widgetImpressions((title) => reported.push(title));
 
@@ -19,7 +19,7 @@ test('the first widget in view is reported after two seconds, later ones after o
   expect(reported).toEqual(['Trailers', 'New Releases', 'Short Films', 'Trailers']);
 });
 
-test('a title whose report is due is not reported twice when another widget comes into view', () => {
+test('reports a title only once if another widget comes into view before its report', () => {
   const reported: string[] = [];
   const look = widgetImpressions((title) => reported.push(title));
 

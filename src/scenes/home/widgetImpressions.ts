@@ -1,6 +1,6 @@
 const SECOND = 1000;
 
-/** The widgets whose appearance is measured, by their titles. */
+/** The titles of the widgets whose impressions are reported. */
 const MEASURED = [
   'Recommended For You',
   'New Releases',
@@ -14,12 +14,12 @@ const MEASURED = [
 ];
 
 /**
- * Reports titles a moment after they came into view, and again whenever the view has changed around them. The first
- * reports of a run wait longer than later ones.
+ * Reports titles a moment after they come into view, and again whenever the view around them changes. The first reports
+ * of a run take longer than later ones.
  */
 export function widgetImpressions(report: (title: string) => void) {
   let countdown = 2;
-  // Widgets come into view one shortly after the other; a title between two of them is one impression.
+  // Widgets often come into view in quick succession. Until a title is reported, that counts as one impression.
   const waiting = new Set<string>();
   return (titlesInView: readonly (string | undefined)[]): void => {
     MEASURED.filter((title) => titlesInView.includes(title) && !waiting.has(title)).forEach((title) => {

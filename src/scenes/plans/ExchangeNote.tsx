@@ -12,16 +12,16 @@ import { otherwise } from '@/utils/caught';
 
 type ExchangeNoteProps = {
   plan: SubscriptionPlan;
-  /** The plan that ends with it. */
+  /** The user's current plan, which `plan` replaces. */
   present: UserSubscription;
   style: StyleProp<TextStyle>;
 };
 
-/** What somebody who has a plan should know before they take another one. */
+/** Tells users who have a plan what happens when they take another one. */
 export function ExchangeNote({ plan, present, style }: ExchangeNoteProps) {
   const isPaid = useIsPaid(plan);
   const before = planToWaitFor(plan, useOwnPlans());
-  // Nobody reads for a moment that they have to pay again.
+  // Without this wait, users would briefly read that they have to pay again.
   if (isPaid === undefined) return null;
   const text = isPaid
     ? `You have bought ${plan.name} on this iPhone already, and need not pay for it again.`
@@ -32,8 +32,8 @@ export function ExchangeNote({ plan, present, style }: ExchangeNoteProps) {
 }
 
 /**
- * Whether they have bought it without an account, and have kept the plan that their account has. Nothing until the device
- * has said so.
+ * Returns whether the user bought this plan as a guest, and their account goes on without it. Undefined until read from
+ * storage.
  */
 function useIsPaid({ plan_code }: SubscriptionPlan): boolean | undefined {
   const [isPaid, setIsPaid] = useState<boolean>();

@@ -14,13 +14,13 @@ const TONES = {
 
 type PlanFitProps = {
   plan: SubscriptionPlan;
-  /** The title or match that somebody has come for, if any. */
+  /** The title or match that the user wants to watch, if any. */
   title?: TitleRecord;
   ground: keyof typeof TONES;
   style?: StyleProp<ViewStyle>;
 };
 
-/** Says whether the plan plays what somebody wants to watch, before they pay for it. */
+/** Tells users whether the plan plays what they want to watch, before they pay for it. */
 export function PlanFit({ plan, title, ground, style }: PlanFitProps) {
   if (!title) return null;
   const fits = planPlays(plan, title);

@@ -13,13 +13,13 @@ import { useAppNavigation } from '@/utils/appNavigation';
 
 type WhitePageProps = {
   children: ReactNode;
-  /** Draws a cross at the top right. */
+  /** Adds a close button at the top right. */
   onClose?: () => void;
-  /** What the phone's back key does, if it does not just close the page. */
+  /** Handles the phone's back key. By default, it goes back. */
   onBackKey?: () => void;
 };
 
-/** The white sheet on which plans are bought and given up. */
+/** The white page on which users buy and cancel plans. */
 export function WhitePage({ children, onClose, onBackKey }: WhitePageProps) {
   const navigation = useAppNavigation();
   useBackKey(onBackKey ?? navigation.goBack);

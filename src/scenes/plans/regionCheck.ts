@@ -9,12 +9,12 @@ import { randomId } from '@/utils/randomId';
 const check = record({ planPurchaseAllowed: flag, message: text });
 const answer = record({ ...check.fields, data: check });
 
-/** Why the App Store sells no plans where the phone is; nothing when it does. */
+/** Returns why the App Store sells no plans in the phone's region, or undefined if it does. */
 export async function whyNotSoldHere(): Promise<string | undefined> {
   const url = `${config.SUBSCRIPTION_API_URL}/api/v2.1/web/plansubscribe/geoLocationCheck?randomId=${randomId()}`;
   const request = plainRequest.get(url, { headers: { Platform: platformName() } });
   const body = readSent(answer, await bodyOfAnyAnswer(request).catch(otherwise(undefined)));
-  // A refusal carries its reason outside of `data`.
+  // A refusal has its reason outside `data`.
   const { planPurchaseAllowed, message } = body?.data ?? body ?? {};
   return planPurchaseAllowed ? undefined : message || TRY_AGAIN;
 }

@@ -1,5 +1,5 @@
 import { isFreePack } from '@/account/plans/isFreePack';
 
-/** What becomes of a plan when its term is over. */
+/** Says what happens when a plan's term ends. */
 export const renewalRule = (plan: Parameters<typeof isFreePack>[0]) =>
   isFreePack(plan) ? 'Ends by itself. No need to cancel.' : 'Renews until you cancel.';

@@ -4,7 +4,7 @@ import { IMAGES } from '@/theme/images';
 import { notePress } from '@/utils/lastPress';
 import { plansLink } from './list/planLink';
 
-/** Shares all plans, or the one with this code. Nobody waits for a share, and closing the sheet is no failure. */
+/** Shares all plans, or the one with this code. Callers needn't wait, and closing the sheet isn't an error. */
 export async function sharePlans(message: string, planCode = ''): Promise<void> {
   const isWanted = notePress();
   const url = await assetAsDataUrl(IMAGES.subscriptionsShare);

@@ -14,7 +14,7 @@ type NowPlayingProps = { title?: TitleRecord; hasNext: boolean };
 const factsOf = (title?: TitleRecord) =>
   [kindText(title), firstServiceName(title), getPrimaryLanguage(title), title?.release_year].filter(Boolean);
 
-/** The title whose trailer runs, above the trailers that follow. */
+/** The title whose trailer is playing, above the list of the next trailers. */
 export function NowPlaying({ title, hasNext }: NowPlayingProps) {
   return (
     <View testID="now-playing" style={styles.box}>

@@ -11,7 +11,7 @@ import { CircularProgressRing } from '@/components/ui/CircularProgressRing';
 
 const LAST_SECONDS = 6;
 
-/** Counts the last seconds of the running trailer, and offers to see it again. */
+/** Counts down the last seconds of the trailer, and offers a replay. */
 export function TrailerCountdown({ player }: { player: RefObject<YouTubePlayerHandle | null> }) {
   const secondsLeft = useSecondsLeft(player);
   if (secondsLeft === undefined || secondsLeft < 1 || secondsLeft > LAST_SECONDS) return null;
@@ -41,7 +41,7 @@ export function TrailerCountdown({ player }: { player: RefObject<YouTubePlayerHa
   );
 }
 
-/** Whole seconds to the end of a video that is long enough for a countdown. */
+/** Returns the whole seconds left, or undefined for videos that are too short for a countdown. */
 function useSecondsLeft(player: RefObject<YouTubePlayerHandle | null>): number | undefined {
   const [secondsLeft, setSecondsLeft] = useState<number>();
   useEffect(() => {

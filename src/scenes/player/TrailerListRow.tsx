@@ -13,7 +13,7 @@ import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
 
 type TrailerListRowProps = { item: TrailerVideoRecord; movieName?: string; onPress: () => void };
 
-/** A trailer that follows. It stands back behind the one that runs. */
+/** One of the next trailers. It is dimmed, so that the current one stands out. */
 export const TrailerListRow = memo(function TrailerListRow({
   item,
   movieName,

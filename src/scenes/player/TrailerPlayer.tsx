@@ -15,7 +15,7 @@ import { TrailerCountdown } from './TrailerCountdown';
 type TrailerPlayerProps = {
   trailer: TrailerVideoRecord;
   play: boolean;
-  /** Somebody has asked for this very trailer. */
+  /** Whether to play at once, whatever the autoplay settings say. */
   isWanted: boolean;
   hasCountdown: boolean;
   onEnded: () => void;
@@ -54,10 +54,10 @@ export function TrailerPlayer({ trailer, play, isWanted, hasCountdown, onEnded }
         videoId={id}
         height={height}
         play={play}
-        // Android's web view takes the app down now and then when it is wholly opaque.
+        // Android's web view sometimes crashes the app if it is fully opaque.
         opacity={0.99}
         onChangeState={follow}
-        // A video that was taken off YouTube does not hold up the others.
+        // Don't let a video that was removed from YouTube hold up the others.
         onError={onEnded}
       />
       {hasCountdown && state === 'playing' && <TrailerCountdown player={player} />}

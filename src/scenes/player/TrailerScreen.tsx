@@ -12,7 +12,7 @@ import { TrailerListRow } from './TrailerListRow';
 import { TrailerPlayer } from './TrailerPlayer';
 import { useTrailerQueue } from './useTrailerQueue';
 
-/** Plays the trailers of a title, or those of a whole row of Home, one after the other. */
+/** Plays the trailers of a title, or of a whole Home row, one after the other. */
 export function TrailerScreen() {
   const isFromHome = usePageParams<'Trailer'>().pageName === SCREENS.HOME;
   const { trailer, title, upNext, plays, isWanted, playFrom, goOn } = useTrailerQueue();
@@ -41,7 +41,7 @@ export function TrailerScreen() {
           renderItem={({ item }) => (
             <TrailerListRow
               item={item.trailer}
-              // Home plays one trailer of each title; a title's own videos have names of their own.
+              // From Home, there is one trailer per title. A title's own videos have their own names.
               movieName={isFromHome ? item.title?.name : ''}
               onPress={() => {
                 playFrom(item.place);

@@ -15,7 +15,7 @@ export function reportOpening(): void {
 export const reportNextTrailer = (title = '') =>
   void analyticsTracker.screenView(`/videoDetail/${title}`, '/videoDetail');
 
-/** Tells the recommendation engine what is watched. Cards of other pages than these have told it themselves. */
+/** Reports the trailer to the recommendation engine if it was opened from For You, Home or a title's page. */
 export function reportTrailerPlay(params: TrailerParams): void {
   const { pageName, contentType, movieOrShowName, movieOrShowData: title } = params;
   if (pageName === SCREENS.FOR_YOU || pageName === SCREENS.HOME) {

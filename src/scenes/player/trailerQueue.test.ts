@@ -3,7 +3,7 @@ import { placesAfter, startQueue, trailerQueueAfter, trailerSource } from './tra
 
 const play = (video_url: string, order?: number) => ({ video_url, order });
 
-test('the queue is played round once from the trailer that was chosen', () => {
+test('plays the whole queue once, starting with the selected trailer', () => {
   let queue = startQueue(3, 1);
   expect(placesAfter(queue)).toEqual([2, 0]);
   const played = [queue.current];
@@ -17,13 +17,13 @@ test('the queue is played round once from the trailer that was chosen', () => {
   expect(placesAfter(queue)).toEqual([0, 1]);
 });
 
-test('a place outside the list begins at its start', () => {
+test('starts at the beginning if the position is outside the list', () => {
   expect(startQueue(2, -1).current).toBe(0);
   expect(startQueue(2, 5).current).toBe(0);
   expect(placesAfter(startQueue(0, 0))).toEqual([]);
 });
 
-test("Home's list names the title of each trailer, and any other page plays one title's videos in order", () => {
+test("finds the title of each trailer from Home, and plays a single title's videos in order", () => {
   const ferry = { _id: 'm1', name: 'Night Ferry', videos_trailers: [play('b', 2), play('a', 1)] };
   const tide = { _id: 'm2', name: 'Low Tide', videos_trailers: [play('c')] };
   const home = trailerSource({

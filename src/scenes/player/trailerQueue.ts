@@ -9,7 +9,7 @@ type TrailerSource = {
   titleOf(trailer?: TrailerVideoRecord): TitleRecord | undefined;
 };
 
-/** What the page plays: the videos of one title, or one trailer of each title of a row on Home. */
+/** Returns what the page plays: the videos of one title, or one trailer for each title in a Home row. */
 export function trailerSource(params: TrailerParams): TrailerSource {
   const { trailersList = [], newData = [], allData = [], movieId } = params;
   if (trailersList.length) {
@@ -22,18 +22,18 @@ export function trailerSource(params: TrailerParams): TrailerSource {
         ),
     };
   }
-  // Home's own list is not there yet when somebody is very quick.
+  // `trailersList` is empty if the user taps a card before Home's list of trailers has loaded.
   const title =
     params.movieOrShowData ?? params.item ?? allData.find((candidate) => titleId(candidate) === movieId);
   return { trailers: trailersInOrder(title?.videos_trailers), titleOf: () => title };
 }
 
-/** The trailers lie in a ring. It is played round once, from where somebody began. */
+/** A circular queue. It plays through once, starting at `first`. */
 type TrailerQueue = {
   length: number;
   current: number;
   first: number;
-  /** Somebody wants to see it now, whatever the settings say about videos that start by themselves. */
+  /** Whether to play at once, whatever the autoplay settings say. */
   isWanted: boolean;
 };
 
@@ -55,6 +55,6 @@ export function trailerQueueAfter(queue: TrailerQueue, event: TrailerQueueEvent)
   }
 }
 
-/** The places of all other trailers, in the order in which they follow. */
+/** Returns the positions of all other trailers, in playing order. */
 export const placesAfter = ({ length, current }: TrailerQueue): number[] =>
   fromPosition([...Array(length).keys()], current).slice(1);

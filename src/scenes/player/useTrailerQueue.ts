@@ -4,12 +4,12 @@ import { mayFollow, useAutoplay } from '@/components/player/useAutoplay';
 import { reportNextTrailer, reportOpening, reportTrailerPlay } from './trailerEvents';
 import { placesAfter, startQueue, trailerQueueAfter, trailerSource } from './trailerQueue';
 
-/** Which trailer plays, which ones follow, and when the page goes on to them. */
+/** Manages which trailer is playing, which ones are next, and when to move on to them. */
 export function useTrailerQueue() {
   const params = usePageParams<'Trailer'>();
   const [{ trailers, titleOf }] = useState(() => trailerSource(params));
   const [queue, tell] = useReducer(trailerQueueAfter, startQueue(trailers.length, params.selectedIndex));
-  // Whoever comes here has pressed a trailer.
+  // The user got here by tapping a trailer.
   const startsByItself = useAutoplay('Trailers', true);
   const movesOn = useAutoplay('Next Video');
 

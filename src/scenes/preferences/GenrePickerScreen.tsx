@@ -20,7 +20,7 @@ export function GenrePickerScreen() {
   usePickerView(isSettings ? 'genres' : 'preferencesgenres');
 
   useEffect(() => {
-    // Mostly the start of the app has brought them.
+    // They have usually been loaded at the start of the app.
     if (!getOnboardingData(store.getState()).onboardGenres.data.length) void load();
   }, [load]);
 

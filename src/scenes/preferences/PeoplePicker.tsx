@@ -17,19 +17,19 @@ import { usePicker } from './usePicker';
 type PeoplePickerProps<Kind extends PeopleKind> = {
   kind: Kind;
   title: string;
-  /** Names the people to the server. */
+  /** The section's name on the server. */
   section: 'Cast' | 'Crew';
-  /** Names the page in the reports of visits. */
+  /** The page's name in screen views. */
   view: string;
   onTap?: () => void;
   openNext: () => void;
 };
 
-/** Film-makers in the settings load anew only for new languages. */
+/** In the settings, filmmakers only reload for new languages. */
 const isListGood = (kind: PeopleKind, isSettings: boolean): boolean =>
   kind === 'onboardCrews' && isSettings && hasPeople(kind);
 
-/** Both people pickers: actors and film-makers of the chosen languages, a few at a time. */
+/** Picks actors or filmmakers of the chosen languages, which load page by page. */
 export function PeoplePicker<Kind extends PeopleKind>({
   kind,
   title,
@@ -45,7 +45,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
   const { isSettings, change } = picker;
 
   useEffect(() => void analyticsTracker.screenView(view), [view]);
-  // Those of the region can come late.
+  // The region's languages may arrive late.
   const languages = useSelector((state: RootState) =>
     commaSeparatedValues(getOnboardingData(state).languages.selectedLanguages, 'language'),
   );

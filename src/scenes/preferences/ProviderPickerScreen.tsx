@@ -19,7 +19,7 @@ import { loadNextPage, useOptionList } from './useOptionList';
 import { usePicker } from './usePicker';
 import { usePickerView } from './usePickerView';
 
-/** Two columns of services take this much, or the longer names break within a word. */
+/** Two columns of services need this width, or longer names break within a word. */
 const NEEDED_WIDTH = 320;
 
 export function ProviderPickerScreen() {
@@ -104,7 +104,7 @@ export function ProviderPickerScreen() {
   );
 }
 
-/** The services of the plans that somebody has are shown as theirs, whether they have chosen them or not. */
+/** Services in the user's plans are shown as chosen, even if the user hasn't chosen them. */
 function useServicesOfPlans() {
   const hasService = useHasService();
   return useCallback(({ provider: name }: ProviderOption) => hasService({ name }), [hasService]);

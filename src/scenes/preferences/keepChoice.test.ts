@@ -17,11 +17,11 @@ test.each([
     'likedMoviesOrShows',
     ['own', 'new'],
   ],
-])('a %s outlives what a sign-in has brought a moment before', async (_what, choose, key, list, ids) => {
+])('a %s is not overwritten by data from a recent sign-in', async (_what, choose, key, list, ids) => {
   await restoreAppState();
   dispatchBoth('SYNC_USER_PREFERENCES', { genre_pref: [genre('own')], movie_likes: [film('own')] });
   choose();
-  // Longer than anything waits to be written.
+  // Longer than any delayed write.
   await new Promise((resolve) => setTimeout(resolve, 200));
   const kept = JSON.parse(localStorage.getItem(key)!) as Record<string, { _id: string }[]>;
   expect(kept[list].map(({ _id }) => _id)).toEqual(ids);

@@ -7,7 +7,7 @@ import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import { KINDS, type Options, type PreferenceKind } from './preferenceKinds';
 
-/** Takes over what somebody has confirmed: for this run and for the next ones. */
+/** Saves a confirmed choice in the stores and on the device. */
 export function keepChoice<Kind extends PreferenceKind>(kind: Kind, chosen: Options[Kind][]): void {
   const { chosen: list, identity } = KINDS[kind];
   const before = getOnboardingData(store.getState())[kind] as unknown as Record<string, Options[Kind][]>;
@@ -16,14 +16,14 @@ export function keepChoice<Kind extends PreferenceKind>(kind: Kind, chosen: Opti
       .map((option) => option[identity as keyof Options[Kind]])
       .sort()
       .join();
-  // Whoever leaves a page as it was has not decided against what they may have chosen elsewhere. A guest has no other
-  // device, and makes what is in sight their own.
+  // Leaving a page unchanged doesn't override a choice made on another device. Guests have no other device, so what
+  // they see becomes their own choice.
   const isAsBefore = idsOf(chosen) === idsOf(before[list]);
   const hasAccount = isSignedIn() && arePreferencesKnown();
   if (!isAsBefore || (chosen.length > 0 && !hasAccount)) noteChoice({ [list]: chosen });
   dispatchBoth(KINDS[kind].update, chosen as never);
   const record = { ...getOnboardingData(store.getState())[kind], [list]: chosen };
-  // What a sign-in has brought a moment ago may still wait to be written, and would replace the choice.
+  // Preferences from a recent sign-in may still be waiting to be written, and would overwrite the choice.
   writeWaiting();
   void storeTexts([[kind, JSON.stringify(record)]]);
 }

@@ -28,8 +28,8 @@ const report = (event: string, event_location: string, ...details: Detail[]): Re
 });
 
 /**
- * What the recommendation engine hears of a choice, with the details that each event has there: from people whose taste
- * has been asked before, and from people who are asked for the first time.
+ * The events that report a choice to the recommendation engine, with the details of each: `known` for users whose taste
+ * was asked before, and `first` for those who are asked for the first time.
  */
 const REPORTS: Record<PreferenceKind, { known: Report[]; first: Report }> = {
   languages: {
@@ -103,7 +103,7 @@ function send<Kind extends PreferenceKind>(
   );
 }
 
-/** Whether somebody's taste has been asked before. Of services only the server's word counts. */
+/** Whether the user's taste was asked before. For services, the phone's own record of that doesn't count. */
 async function isKnown(kind: PreferenceKind): Promise<boolean> {
   if (contextStore.getState().userOnboarded) return true;
   return kind !== 'ottProviders' && !!(await storage.get('isOnboarded').catch(otherwise('')));
@@ -115,7 +115,7 @@ export const reportFirstChoice = <Kind extends PreferenceKind>(
   pageName: string,
 ) => send(REPORTS[kind].first, kind, chosen, pageName);
 
-/** Tells of a choice, one event after the other. An empty one is not worth telling. */
+/** Reports a choice, one event after the other. An empty choice isn't reported. */
 export async function reportChoice<Kind extends PreferenceKind>(
   kind: Kind,
   chosen: Options[Kind][],

@@ -1,7 +1,7 @@
 import type { RouteName } from '@/constants/routeNames';
 import type { CastOption, CrewOption, GenreOption, LanguageOption, ProviderOption } from '@/store/types';
 
-/** What each picker lets people choose from. The stores and the device keep it under the same names. */
+/** The options of each picker. The stores and the device use the same names. */
 export type Options = {
   languages: LanguageOption;
   ottProviders: ProviderOption;
@@ -17,10 +17,10 @@ export const isPeople = (kind: PreferenceKind): kind is PeopleKind =>
 
 export const KINDS = {
   languages: {
-    /** Opened by this name, the picker is a page of the settings; by any other, a step of the first start. */
+    /** Under this route name, the picker is a page of the settings. Otherwise, it is a step of the onboarding. */
     settingsPage: 'MyLanguages',
     chosen: 'selectedLanguages',
-    /** By this field two records are the same option. */
+    /** The field that identifies an option. */
     identity: 'strimzo_id',
     update: 'UPDATE_SELECTED_LANGUAGES',
     errorKey: 'languageserror',

@@ -46,19 +46,19 @@ test.each([
   expect(after(none, events as SelectionEvent<Option>[])).toEqual({ chosen, isAll }),
 );
 
-test('a further page joins only when everything is wanted', () => {
+test('selects the options of a further page only if everything is selected', () => {
   const grown = { offered: [...OFFERED, d] };
   expect(after({ chosen: OFFERED, isAll: true }, [GROWN], grown).chosen).toEqual([a, b, c, d]);
   expect(after({ chosen: [a], isAll: false }, [GROWN], grown).chosen).toEqual([a]);
-  // The list is empty while it loads anew.
+  // The list is empty while it reloads.
   expect(after({ chosen: OFFERED, isAll: true }, [GROWN], { offered: [] }).chosen).toEqual(OFFERED);
 });
 
-test('an option that the server repeats is chosen once, and taken out by one tap', () => {
+test('selects a repeated option only once, and deselects it with one tap', () => {
   const repeated = { offered: [a, b, { ...a }] };
   expect(after(none, [SWITCH], repeated)).toEqual({ chosen: [a, b], isAll: true });
   expect(after(none, [SWITCH, tap(a)], repeated)).toEqual({ chosen: [b], isAll: false });
 });
 
-test('without anything to choose the switch stays off', () =>
+test('keeps the switch off if there are no options', () =>
   expect(after(none, [SWITCH], { offered: [] })).toEqual(none));

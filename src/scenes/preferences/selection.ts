@@ -9,23 +9,23 @@ export type SelectionEvent<Option> =
   | { type: 'listGrown' }
   /** From elsewhere, such as an earlier run. */
   | { type: 'brought'; options: Option[] }
-  /** The choice that the page began with has been another one: the person's own has come late from the server. */
+  /** The stored choice that the page started with has changed, such as when the user's own arrives late. */
   | { type: 'corrected'; before: readonly Option[]; now: readonly Option[] };
 
 type Setting<Option> = {
-  /** What the picker offers at the moment. */
+  /** The options that the picker offers at the moment. */
   offered: readonly Option[];
   identity: keyof Option;
 };
 
-/** Each option once: pages of the server repeat some. */
+/** Returns each option once, because the server's pages repeat some. */
 const united = <Option>(options: readonly Option[], others: readonly Option[], identity: keyof Option) => [
   ...new Map([...options, ...others].map((option) => [option[identity], option])).values(),
 ];
 
 /**
- * Whether these are all that is offered, and nobody else: who has chosen others from pages that have not come yet does
- * not want all of those pages.
+ * Whether exactly the offered options are chosen. Users who have also chosen others, from pages that haven't loaded
+ * yet, don't want all of those pages.
  */
 export function isEverything<Option>(
   chosen: readonly Option[],
@@ -52,7 +52,7 @@ export function selectionAfter<Option>(
         ? { chosen: [], isAll: false }
         : { chosen: united(offered, chosen, identity), isAll: offered.length > 0 };
     case 'listGrown':
-      // Whoever wants all of them wants the further ones as well.
+      // If everything is selected, further options are too.
       return isAll ? { chosen: united(offered, chosen, identity), isAll } : selection;
     case 'brought':
       return nowChosen(united(chosen, event.options, identity));

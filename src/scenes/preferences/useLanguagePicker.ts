@@ -15,7 +15,7 @@ import { usePickerView } from './usePickerView';
 
 type Action = 'select' | 'select_all' | 'unselect_all' | 'skip';
 
-/** AppsFlyer counts these under names of their own. */
+/** These have their own AppsFlyer events. */
 const COUNTED: Partial<Record<Action, string>> = {
   select: 'onboarding_languages_select',
   skip: 'onboarding_languages_skipped',
@@ -67,7 +67,7 @@ export function useLanguagePicker() {
 
     switchAll() {
       change({ type: 'allSwitched' });
-      // The languages themselves are reported when they are confirmed.
+      // Selected languages are reported when they are confirmed.
       if (isAll) reportLanguages(isSettings, 'unselect_all', []);
     },
 
@@ -85,7 +85,7 @@ export function useLanguagePicker() {
       setIsSkipping(true);
       await reportFirstChoice('languages', chosen, pageName);
       setIsSkipping(false);
-      // Somebody who did not want to wait has gone back.
+      // The user didn't wait and has gone back.
       if (!isOpen.current) return;
       isOpen.current = false;
       reportLanguages(isSettings, 'skip', offered);

@@ -10,7 +10,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { QueryRecord } from '@/utils/encode';
 
-/** Loads what a picker offers. The stores hold it; the page only knows whether an answer made no sense. */
+/** Loads a picker's options into the stores. The page only knows whether the answer could be read. */
 export function useOptionList<List extends OptionList>(list: List, retryQuery?: QueryRecord) {
   const [hasFailed, setHasFailed] = useState(false);
   const lastPage = useRef(0);
@@ -19,7 +19,7 @@ export function useOptionList<List extends OptionList>(list: List, retryQuery?: 
     async (further?: QueryRecord) => {
       lastPage.current = 0;
       const outcome = await loadOptions(list, further);
-      // A server that says nothing changes nothing on the page.
+      // Without an answer, `hasFailed` stays as it is.
       if (outcome !== 'unanswered') setHasFailed(outcome === 'unreadable');
     },
     [list],
@@ -28,7 +28,7 @@ export function useOptionList<List extends OptionList>(list: List, retryQuery?: 
   return { hasFailed, load, reload: () => load(retryQuery), lastPage };
 }
 
-/** Asks for the page after the last one, once, and answers with its number. */
+/** Requests the next page, but only once, and returns its number. */
 export function loadNextPage(list: PagedOptionList, lastPage: { current: number }): number | undefined {
   const { nextPage } = getOnboardingData(store.getState())[list];
   if (nextPage <= 0 || nextPage === lastPage.current) return undefined;

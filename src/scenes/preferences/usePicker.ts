@@ -26,15 +26,13 @@ function confirmedChoice<Kind extends PreferenceKind>(kind: Kind): Options[Kind]
 
 function firstSelection<Kind extends PreferenceKind>(kind: Kind): Selection<Options[Kind]> {
   const chosen = confirmedChoice(kind);
-  // The people are about to load anew, and the switch must not tick those who come then.
+  // Actors and filmmakers are about to reload, and the switch must not select the new ones.
   return { chosen, isAll: !isPeople(kind) && isEverything(chosen, settingOf(kind)) };
 }
 
 export type Picker<Kind extends PreferenceKind> = ReturnType<typeof usePicker<Kind>>;
 
-/**
- * What is ticked on a picker. Nothing of it reaches the stores, the device or the server before it is confirmed.
- */
+/** Manages what is ticked on a picker. Nothing reaches the stores, the device or the server until it is confirmed. */
 export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   const navigation = useAppNavigation();
   const { name: pageName } = useRoute();
@@ -44,7 +42,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   );
   const [selection, setSelection] = useState(() => firstSelection(kind));
 
-  // Two quick taps can come before the page has drawn the first one.
+  // A second quick tap may come before the first one has rendered.
   const latest = useRef(selection);
   const change = useCallback(
     (event: SelectionEvent<Options[Kind]>) => {
@@ -57,7 +55,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
 
   const begunWith = useRef(selection.chosen);
   useEffect(() => {
-    // What a sign-in brings can come when somebody is ticking already. Their ticks then change that.
+    // Preferences from a sign-in may arrive after the user has ticked something. Keep those changes on top.
     const correct = () => {
       const [before, now] = [begunWith.current, confirmedChoice(kind)];
       begunWith.current = now;
@@ -69,14 +67,14 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   useEffect(() => void change({ type: 'listGrown' }), [change, offered]);
   useEffect(() => {
     if (latest.current.chosen.length) return;
-    // A link can open the page before the device has told what was chosen.
+    // A link may open the page before the stored choice has been read.
     void confirmedChoices().then((preferences) => {
       const kept = preferences[KINDS[kind].chosen] as Options[Kind][];
       if (kept.length && !latest.current.chosen.length) change({ type: 'brought', options: kept });
     });
   }, [change, kind]);
 
-  // A second press comes before the page is gone.
+  // A second press may come while the page closes.
   const isOpen = useRef(false);
   useFocusEffect(
     useCallback(() => {
@@ -87,11 +85,11 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     }, []),
   );
 
-  // Another device may have changed the choice. By the time of "Done", it is here.
+  // Another device may have changed the choice, so load it before the user presses "Done".
   useEffect(() => void (isSettings && ownPreferences()), [isSettings]);
 
   const [isSaving, setIsSaving] = useState(false);
-  /** For an account that has never been asked for: what is ticked would take the place of all that it has. */
+  /** For accounts whose preferences haven't loaded yet: the selection would overwrite all of them. */
   async function isReadyToSave(): Promise<boolean> {
     setIsSaving(true);
     const isReady = await ownPreferences();
@@ -103,7 +101,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     return isReady;
   }
 
-  /** Takes over the choice and leaves: the settings back to where they were opened, the first start to its next page. */
+  /** Saves the choice and leaves: back from the settings, or on to the next page of the onboarding. */
   async function confirm({
     report,
     openNext,
@@ -120,7 +118,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     keepChoice(kind, chosen);
     if (!isSettings) return openNext();
     if (kind === 'languages') {
-      // People and searches differ from language to language.
+      // Actors, filmmakers and searches depend on the languages.
       actionDispatch('CALL_ONBOARD_CASTS_CREWS_API');
       actionDispatch('INITIATE_TRENDING_SEARCH');
     }

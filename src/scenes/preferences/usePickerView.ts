@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { usePageParams } from '@/utils/appNavigation';
 
-/** Reports the visit under a word such as "genres", and from where the page was opened. */
+/** Reports the visit with a word such as "genres", and where the page was opened from. */
 export function usePickerView(word: string): void {
   const { routeName = '', sectionWidget = '' } = usePageParams<'MyGenres'>();
   useEffect(() => {

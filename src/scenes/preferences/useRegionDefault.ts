@@ -13,36 +13,36 @@ import { otherwise } from '@/utils/caught';
 import { useOptionList } from './useOptionList';
 import type { Picker } from './usePicker';
 
-// Asked for once in a run of the app, however often the page is opened.
+// Set when the region is looked up, so that further visits don't repeat that.
 let isRegionAsked = false;
 
 const languages = () => getOnboardingData(store.getState()).languages;
 const hasChosen = async () => (await confirmedChoices()).selectedLanguages.length > 0;
 
-/** What "Skip" falls back on. Regions that we do not know have English alone, kept as a bare record. */
+/** Stores what "Skip" falls back on. For unknown regions, that is English alone, as a bare record. */
 const rememberDefaults = (defaults: LanguageOption[] | LanguageOption) =>
   storeTexts([['regionalLanguages', JSON.stringify(defaults)]]);
 
-/** Ticks the languages of the region for somebody who has never chosen any, and loads the list anew for that. */
+/** Ticks the region's languages for users who have never chosen any, and reloads the list for that. */
 export function useRegionDefault({ change }: Picker<'languages'>) {
   const { hasFailed, load, reload } = useOptionList('languages', { module_name: 'Languages' });
 
   async function begin() {
     const isOnboarded = await storage.get('isOnboarded').catch(otherwise('unknown'));
     if (!isRegionAsked && isOnboarded == null && !(await hasChosen())) return chooseByRegion(load);
-    // The start of the app loads the languages, but it can have been without a connection.
+    // The languages load at the start of the app, but that may have been offline.
     if (!languages().loading && !languages().data.length) return refreshOptions('languages');
   }
 
   async function chooseByRegion(loadList: () => Promise<void>) {
     isRegionAsked = true;
     const region = await findRegion(signedInUserId());
-    // Somebody who did not wait has confirmed a choice of their own.
+    // The user didn't wait and has confirmed their own choice.
     if (await hasChosen()) return;
     await loadList();
     const { remembered } = firstLanguages(languages().data, region);
     if (!remembered) return;
-    // What somebody has ticked in the meantime stays.
+    // What the user has ticked in the meantime stays.
     const chosen = change({ type: 'brought', options: [remembered].flat() });
     await rememberDefaults(regionLanguages(region).length ? chosen : remembered);
   }

@@ -24,14 +24,14 @@ import { useAppNavigation } from '@/utils/appNavigation';
 
 const isDue = () => isSignedIn() && store.getState().userProfileReducer.userInfo.showFreeTrialModel;
 
-/** Congratulates on the free pack, when somebody comes to the Premium tab after getting it. */
+/** Congratulates users on their new free pack when they come to the Premium tab. */
 export function FreePackActivatedModal() {
   const [isOpen, setIsOpen] = useState(false);
-  // A link may open its page before somebody has read this. They see it when they are back.
+  // Closes on blur and reopens on focus, because a link may open its page before the user has read this.
   useFocusEffect(
     useCallback(() => {
       let isHere = true;
-      // The pack can have ended since.
+      // The pack may have ended since.
       if (isDue()) void refreshPlans().then(() => isHere && setIsOpen(isDue()));
       return () => {
         isHere = false;
@@ -120,7 +120,7 @@ const styles = StyleSheet.create({
   congratulations: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
   icon: { width: moderateScale(44), height: moderateScale(44) },
   ribbon: { flex: 1, justifyContent: 'center', height: moderateScale(40), paddingLeft: moderateScale(14) },
-  // Beside the text, which they would make hard to read.
+  // Beside the text, which would be hard to read on top of it.
   confetti: { ...StyleSheet.absoluteFill, left: moderateScale(160) },
   ribbonText: { color: color.ink, fontSize: moderateScale(18) },
   headline: { color: color.ink, fontSize: moderateScale(15) },

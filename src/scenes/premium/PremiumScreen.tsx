@@ -19,7 +19,7 @@ import { SubscriptionWidgetList } from './widgets/SubscriptionWidgetList';
 const askForNewWidgets = () => void store.dispatch(setSyncSubscriptionScreen(true));
 const TAB_VISIT = { eventAction: '/premium', screenName: '/premium', screenClass: '/premium' };
 
-/** What our plans offer, as the server puts it together. The tab that the app starts with. */
+/** The tab that the app starts on. The server decides which widgets it shows. */
 export function PremiumScreen() {
   useTabVisit(TAB_VISIT);
   const { widgets, loadCount, isMissing, isEmpty, tryAgain } = usePremiumWidgets();
@@ -54,7 +54,7 @@ export function PremiumScreen() {
 
 const forgetPurchase = () => store.dispatch(setPaymentSuccessBanner(noPaymentBanner));
 
-/** The good news after a purchase, for as long as somebody stays on this page. */
+/** Confirms a purchase. Goes away when the user leaves the page. */
 function PurchaseBanner() {
   const { show, planName, details } = useSelector(
     (state: RootState) => state.paymentReducer.paymentSuccessBanner,

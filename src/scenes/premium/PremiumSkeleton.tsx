@@ -7,7 +7,7 @@ import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { BannerShimmer, HeadingShimmer, ProviderRowShimmer } from './placeholders';
 
-/** Holds the room of the tab's first widgets until the server has told which they are. */
+/** Shown in place of the first widgets while the list of widgets is loading. */
 export const PremiumSkeleton = memo(function PremiumSkeleton() {
   const { top } = useSafeAreaInsets();
   return (

@@ -9,7 +9,7 @@ import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 
-/** Holds the room of the slides at the top of a page. */
+/** Stands in for the slides at the top of a page. */
 export const BannerShimmer = () => (
   <View>
     <SkeletonBlock wrapperStyle={styles.banner} />
@@ -19,7 +19,7 @@ export const BannerShimmer = () => (
   </View>
 );
 
-/** Holds the room of a row of logos. */
+/** Stands in for a row of logos. */
 export const ProviderRowShimmer = () => (
   <View style={styles.logos}>
     {[0, 1, 2, 3, 4].map((logo) => (
@@ -28,10 +28,10 @@ export const ProviderRowShimmer = () => (
   </View>
 );
 
-/** Holds the room of the heading over a row. */
+/** Stands in for the heading of a row. */
 export const HeadingShimmer = () => <SkeletonBlock wrapperStyle={styles.rowHeading} />;
 
-/** Tells that more widgets are on their way, to whoever has come down to it. */
+/** Shows that more widgets are coming. Animates only while in view. */
 export function WidgetListFooterShimmer() {
   const [isInWindow, setIsInWindow] = useState(false);
   const isStill = !useIsFocused() || !isInWindow;

@@ -7,7 +7,7 @@ test.each([
   ['several languages', ['Hindi', 'Tamil'], 'Hindi,Tamil'],
   ['several ids', [12, 7], '12,7'],
   ['no language', null, ''],
-])('the rows of a widget with %s are asked for by the same', (_what, sent, asked) => {
+])('passes on the filters of a widget with %s', (_what, sent, asked) => {
   const widget = { section: 'crime', language: sent, genre_id: sent };
   const [entry] = premiumWidgetList({ result: [{ active: [widget] }] })!.result![0].active!;
   const { searchParams } = new URL(rankingAddress(entry, 1), 'https://api.example');

@@ -12,7 +12,7 @@ export const PAGE_LENGTH = 15;
 const keptEmpty = (query: object) =>
   Object.fromEntries(Object.entries(query).map(([name, value]) => [name, value ?? '']));
 
-/** Where the rows of a widget come from. The server expects every key, also of what the widget does not have. */
+/** Returns the URL of a widget's rows. The server expects every parameter, even those the widget lacks. */
 export function rankingAddress(widget: PremiumWidgetEntry, page: number, limit = PAGE_LENGTH): string {
   const path = widget.end_point?.trim().toLowerCase().replace(/^\//, '') || 'v2.1/mobile/ranking';
   const { section, pin_it, title, template_name } = widget;
@@ -31,7 +31,7 @@ export function rankingAddress(widget: PremiumWidgetEntry, page: number, limit =
   return withQuery(`${config.APP_API_URL}${path}/`, keptEmpty(query));
 }
 
-/** One page of a ranking. Rejects when it cannot be had. */
+/** Loads one page of a ranking. Rejects if that fails. */
 export async function loadRanking(
   address: string,
   headers: Record<string, string> = {},

@@ -34,24 +34,24 @@ async function askForWidgets(): Promise<PremiumWidgetEntry[]> {
   return result[0]?.active ?? [];
 }
 
-/** The list that the start has asked for, and the person it is for. */
+/** The list requested at startup, and the client ID it was requested for. */
 let listOfStart: { clientId: string; list: Promise<PremiumWidgetEntry[]> } | undefined;
 
-/** Asks for the widgets ahead of the tab, which is drawn only when the plans have come. */
+/** Prefetches the widgets, because the tab renders only after the wait for the plans. */
 export function askForWidgetsOfStart(): void {
   const list = askForWidgets();
   list.catch((_toldToTheTab) => (listOfStart = undefined));
   listOfStart = { clientId: currentClientId(), list };
 }
 
-/** The list of the start serves once, and nobody who has signed in since. */
+/** Uses the prefetched list at most once, and only for the user it was requested for. */
 function widgetList(): Promise<PremiumWidgetEntry[]> {
   const early = listOfStart;
   listOfStart = undefined;
   return early?.clientId === currentClientId() ? early.list : askForWidgets();
 }
 
-/** Answers whether there is anything on the list. Rejects when the server has not told. */
+/** Returns whether the list has any widgets. Rejects if it can't be loaded. */
 async function load(): Promise<boolean> {
   store.dispatch(setSyncSubscriptionScreen(false));
   const list = await newestAnswer('premium', widgetList());
@@ -60,8 +60,8 @@ async function load(): Promise<boolean> {
 }
 
 /**
- * The server's list of widgets. Whoever changes the person's plans asks for a new one through the store. What there is
- * stays until that has come.
+ * Loads the server's list of widgets. Code that changes the user's plans dispatches `setSyncSubscriptionScreen(true)`
+ * to reload it. The old widgets stay until new ones arrive.
  */
 export function usePremiumWidgets() {
   const widgets = useContextStore((state) => state.subscriptionSectionData.data);

@@ -8,13 +8,13 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
 type RefineHeaderProps = {
-  /** Everything is chosen already. */
+  /** Whether all options are selected already. */
   showClearOption: boolean;
   handleSelectAll: () => void;
   handleClearAction: () => void;
 };
 
-/** Chooses all options of a pane, or none. */
+/** Selects all options of a pane, or none. */
 export const RefineHeader = ({ showClearOption, handleSelectAll, handleClearAction }: RefineHeaderProps) => (
   <View style={styles.place}>
     {showClearOption ? (

@@ -18,7 +18,7 @@ import { useServiceOptions } from './useServiceOptions';
 
 type RefinePaneProps = { type: RefineType; pageName: string; selectedService?: ShownService };
 
-/** The options of one type. Each choice goes to both stores at once, and waits there for "Filter". */
+/** The options of one type. Choices go to both stores at once, but only take effect when the user presses "Filter". */
 export function RefinePane(pane: RefinePaneProps) {
   if (pane.type === TYPES.STREAMING_SERVICES) return <ServicesPane {...pane} />;
   if (pane.type === TYPES.LANGUAGES) return <ListPane {...pane} list="languages" />;
@@ -34,7 +34,7 @@ function ServicesPane(pane: RefinePaneProps) {
   );
 }
 
-/** The start has loaded this list. Where it could not, whoever opens the pane asks for it anew. */
+/** The app loads this list on startup. If that failed, opening the pane loads it. */
 function ListPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'onboardGenres' }) {
   const { data, loading } = useSelector(getOnboardingData)[list];
   const isMissing = data.length === 0;

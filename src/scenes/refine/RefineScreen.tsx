@@ -26,7 +26,7 @@ import { RefinePane } from './RefinePane';
 import { RefineTypeMenu } from './RefineTypeMenu';
 import { choicesOf, isAllChosen, REFINE_TYPES, shownType } from './refineTypes';
 
-/** Narrows the list of the page below. What is ticked here counts once "Filter" is pressed. */
+/** Filters the list of the page below. Choices take effect when the user presses "Filter". */
 export function RefineScreen() {
   const navigation = useAppNavigation();
   const { pageName = '', selectedService } = usePageParams<'Refine'>();
@@ -41,7 +41,7 @@ export function RefineScreen() {
   const trackOpening = useEffectEvent(() => analyticsTracker.screenView(`/refine/${type}`));
   useEffect(() => {
     void trackOpening();
-    // Languages begin with those in force, whatever was ticked here before and never applied.
+    // Start with the languages in force, rather than with earlier ticks that were never applied.
     dispatchBoth('LOAD_SELECTED_LANGUAGES');
   }, []);
 
@@ -74,7 +74,7 @@ export function RefineScreen() {
 
   const apply = () => {
     dispatchBoth('APPLY_REFINE_FILTER', tickedFilter(getOnboardingData(store.getState()), pageName));
-    // The calendar loads by itself when it is seen again.
+    // The calendar reloads by itself when it is focused again.
     if (pageName === SCREENS.NEW) dispatchBoth('APPLY_FILTER_FOR_STREAMING_NOW');
     trackApply(pageName);
     navigation.goBack();
@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
   band: { position: 'absolute', top: 0, left: 0, width: '100%', height: '20%' },
   body: { flex: 1, flexDirection: 'row' },
   menu: { flex: 2.8 },
-  // The chips have a margin of their own.
+  // The chips have their own margin.
   pane: { flex: 3.2, marginRight: PAGE_EDGE - moderateScale(5) },
   apply: {
     alignSelf: 'center',

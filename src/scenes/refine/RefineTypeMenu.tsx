@@ -15,7 +15,7 @@ type RefineTypeMenuProps = {
   onChoose: (type: RefineType) => void;
 };
 
-/** What the list can be narrowed by. */
+/** What the list can be filtered by. */
 export const RefineTypeMenu = ({ types, shownType, onChoose }: RefineTypeMenuProps) => (
   <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.end}>
     {types.map((type) => {

@@ -15,7 +15,7 @@ test.each([
   ['nothing', [], '||||', 0, []],
   ['another language', [tamil], '|Hindi,Tamil|||', 1, ['/languages/ForYou']],
 ])(
-  '"Filter" with %s ticked beside the preferred languages',
+  'reports "Filter" with %s ticked besides the preferred languages',
   (_what, ticks, eventAction, eventValue, views) => {
     dispatchGlobal('UPDATE_SELECTED_LANGUAGES', [hindi]);
     dispatchGlobal('LOAD_SELECTED_LANGUAGES');

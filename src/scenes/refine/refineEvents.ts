@@ -6,12 +6,12 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { commaSeparatedValues } from '@/utils/values';
 
-/** Somebody has pressed "Filter". For You tells what was chosen. */
+/** Reports a press of "Filter". For You also reports what was chosen. */
 export function trackApply(pageName: string): void {
   analyticsTracker.track('refine_cta_click', { eventAction: filterPage(pageName).eventName });
   if (pageName !== SCREENS.FOR_YOU) return;
 
-  // Not what is ticked: that begins with the languages which the person prefers anyway.
+  // Use the applied filter, because the ticks start with the user's preferred languages.
   const filter = appliedFilter(getOnboardingData(store.getState()), pageName);
   const runtime = filter.filteredByRuntime;
   const kinds: [word: string, isNarrowed: boolean][] = [

@@ -13,12 +13,9 @@ test.each([
   ['without a taste', 'ForYou', 'postonboarding', [], ['ZEE5', 'SonyLIV', 'Lumora']],
   ['before they tell it', 'ForYou', 'onboarding', ['Lumora'], ['ZEE5', 'SonyLIV', 'Lumora']],
   ['elsewhere', 'New', 'postonboarding', ['Lumora'], ['ZEE5', 'SonyLIV', 'Lumora']],
-])(
-  'services offered to a person %s',
-  (_when, pageName, onBoardingType, providerFromRecommendation, offered) => {
-    const state = onBoardingReducer(undefined, { type: '' });
-    const services = { data, onBoardingType, providerFromRecommendation };
-    const choices = choicesOf('Streaming Services', pageName, state.refine.forYou, state, services);
-    expect(choices.map(({ title }) => title)).toEqual(offered);
-  },
-);
+])('offers services to users %s', (_when, pageName, onBoardingType, providerFromRecommendation, offered) => {
+  const state = onBoardingReducer(undefined, { type: '' });
+  const services = { data, onBoardingType, providerFromRecommendation };
+  const choices = choicesOf('Streaming Services', pageName, state.refine.forYou, state, services);
+  expect(choices.map(({ title }) => title)).toEqual(offered);
+});

@@ -15,7 +15,7 @@ import type {
 import type { IMAGES } from '@/theme/images';
 import { logoAddress } from '@/utils/pictures';
 
-/** The services as the last request brought them, and those by which For You was recommended. */
+/** The services from the last request, and those that For You's recommendations are based on. */
 type KnownServices = {
   data: ProviderOption[];
   onBoardingType?: string;
@@ -27,27 +27,27 @@ export type Choice = {
   key: string;
   title?: string;
   subTitle?: string;
-  /** A letter of the language, in a circle. */
+  /** The language's letter, shown in a circle. */
   letter?: string | null;
   logo?: string;
   isChosen: boolean;
-  /** What a tap hands to both stores. */
+  /** Dispatched to both stores when the option is tapped. */
   item: object;
 };
 
 type RefineTypeRow = {
   icon: keyof typeof IMAGES;
   activeIcon: keyof typeof IMAGES;
-  /** The event of a tap on an option. */
+  /** The action to dispatch when an option is tapped. */
   tapEvent: Parameters<typeof dispatchBoth>[0];
-  /** Everything there is. */
+  /** Returns all options. */
   all(state: State, services: KnownServices): object[];
-  /** What the page offers, where that is less. */
+  /** Returns the options that a page offers, if that isn't all of them. */
   offered?(state: State, services: KnownServices, pageName: string): object[];
-  /** The field by which two options are the same. */
+  /** The field that identifies an option. */
   id: 'id' | '_id' | 'strimzo_id';
   look(option: never): Pick<Choice, 'title' | 'subTitle' | 'letter' | 'logo'>;
-  /** What screen views call it. */
+  /** The type's name in screen views. */
   word?: string;
 };
 
@@ -56,11 +56,14 @@ type Preference<Option> = {
   ids?: string[];
   field: keyof Option;
   pageName: string;
-  /** The list may be narrowed by others than the server knows of. */
+  /** The options in force, which may include some that the server doesn't know of. */
   inForce?: Option[];
 };
 
-/** For You offers what its recommendations go by, in that order, and everything where nobody has told a taste. */
+/**
+ * For You offers what its recommendations are based on, in that order, then other options in force. Without such data,
+ * it offers everything.
+ */
 function preferred<Option>(
   all: Option[],
   { type, ids = [], field, pageName, inForce = [] }: Preference<Option>,
@@ -74,7 +77,7 @@ function preferred<Option>(
 
 const titleOnly = ({ title }: { title: string }) => ({ title });
 
-/** What a list can be narrowed by. */
+/** What lists can be filtered by. */
 export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
   [TYPES.STREAMING_SERVICES]: {
     icon: 'streamingSearvice',
@@ -95,7 +98,7 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
     all: ({ languages }) => languages.data,
     offered: ({ languages, refine }, _services, pageName) =>
       preferred(languages.data, {
-        // What the server knows of a phone without an account is no taste of whoever holds it.
+        // For guests, the server's data is about the phone, and says nothing about the user's taste.
         type: isSignedIn() ? languages.onBoardingType : 'onboarding',
         ids: languages.languagesFromRecommendation,
         field: 'language',
@@ -163,7 +166,7 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
   },
 };
 
-/** The type that a page opens with: the one chosen last on any page, unless this page does not offer it. */
+/** Returns the type that a page opens with: the last one chosen on any page, if this page offers it. */
 export const shownType = (pageName: string, lastType: RefineType): RefineType =>
   filterPage(pageName).types.includes(lastType) ? lastType : TYPES.STREAMING_SERVICES;
 
@@ -172,7 +175,7 @@ const chosenOf = (page: PendingChoices, pane: RefineType): object[] => {
   return Array.isArray(choice) ? choice : [choice as object];
 };
 
-/** The options of a pane, as the page offers them. */
+/** Returns the options of a pane, as the page offers them. */
 export function choicesOf(
   typeName: RefineType,
   pageName: string,

@@ -40,7 +40,7 @@ export function useServiceOptions(pageName: string, ownService?: ShownService) {
   return { status, retry };
 }
 
-/** The page of a service is about that service, so it is ticked once per visit. */
+/** Ticks the service that the page is about, once per visit. */
 function tickOwnService(services: ProviderOption[], name?: string): void {
   if (contextStore.getState().showSelectedProvider) return;
   actionDispatch('SHOW_SELECTED_PROVIDER', true);
@@ -48,7 +48,7 @@ function tickOwnService(services: ProviderOption[], name?: string): void {
   if (!item) return;
   const pageName = SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
   const { selectedStreamingServices } = refinedPage(getOnboardingData(store.getState()), pageName);
-  // The event would take a service out that is ticked already.
+  // The action is a toggle, which would untick the service.
   if (!selectedStreamingServices?.some(({ strimzo_id }) => strimzo_id === item.strimzo_id))
     dispatchBoth('FILTER_STREAMING_SERVICES', { pageName, item });
 }

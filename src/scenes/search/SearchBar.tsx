@@ -12,16 +12,16 @@ import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 
-// Pressing a button of the bar can take the focus away. The button must not move before it is released.
+// Pressing a button in the bar may blur the field. The button must not move before it is released.
 const RELEASE_TIME = 200;
 
 type SearchBarProps = {
   value: string;
   onChangeText: (text: string) => void;
   onClear: () => void;
-  /** The keyboard's own key, or the icon before the empty field. */
+  /** Called for the keyboard's search key, and for the icon in the empty field. */
   onSubmit: () => void;
-  /** Somebody has come to the field, or left it. */
+  /** Called when the field gains or loses focus. */
   onFocus: (isInField: boolean) => void;
   onMicPress: () => void;
 };
@@ -55,7 +55,7 @@ export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onM
           accessibilityLabel="Search"
           placeholder={isFocused ? '' : 'Search Movies, Shows, Cast, Crew, Stories..'}
           placeholderTextColor={color.placeholderText}
-          // The hint fills its line as it is.
+          // Don't scale the placeholder, which fills its line already.
           allowFontScaling={isFocused || value !== ''}
           inputMode="search"
           returnKeyType="search"

@@ -11,7 +11,7 @@ import type { Results } from './useResults';
 type Content = {
   results?: Results;
   isOffline: boolean;
-  /** There is something to search for. */
+  /** Whether the text is long enough for a search. */
   hasText: boolean;
   open: (item: SearchResultItem, place: number) => void;
   openAgain: (item: SearchResultItem) => void;
@@ -20,7 +20,7 @@ type Content = {
   checkConnection: () => void;
 };
 
-/** What stands below the search bar. A typed letter is on the screen before the lists here have been drawn. */
+/** The content below the search bar. It is deferred, so that typed letters show before the lists re-render. */
 export const SearchContent = memo(function SearchContent({ content }: { content: Content }) {
   return <DrawnContent {...useDeferredValue(content)} />;
 });

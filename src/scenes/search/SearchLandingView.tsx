@@ -25,7 +25,7 @@ type SearchLandingViewProps = {
   onOpenAgain: (item: SearchResultItem) => void;
 };
 
-/** Stands there until somebody searches: what they looked at before, and what others look at. */
+/** Shown until the user searches: recent searches, trending titles and the streaming services. */
 export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProps) {
   const recent = useSelector((state: RootState) => state.searchResults.searchResults.recentHistory);
 
@@ -71,10 +71,10 @@ export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProp
   );
 }
 
-/** What others look at, and the services to look through. */
+/** Trending titles and the streaming services. */
 function Offers({ onOpen }: Pick<SearchLandingViewProps, 'onOpen'>) {
   const trending = useSelector((state: RootState) => state.searchResults.searchResults.trending);
-  // Also with titles in the store: they may be yesterday's.
+  // Load them even if there are titles in the store, which may be yesterday's.
   const { state, tryAgain } = useLoad(loadTrending, useReturns());
   return (
     <>

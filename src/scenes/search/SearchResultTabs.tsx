@@ -11,7 +11,7 @@ type SearchResultTabsProps = { current: ResultTab; onChoose: (tab: ResultTab) =>
 export const SearchResultTabs = memo(function SearchResultTabs({ current, onChoose }: SearchResultTabsProps) {
   const strip = useRef<ScrollView>(null);
   const middles = useRef<Partial<Record<ResultTab, number>>>({});
-  // Another text begins with "All" again, which may have been scrolled away.
+  // A new text selects "All", which may have been scrolled out of sight.
   useEffect(() => {
     const middle = middles.current[current] ?? 0;
     strip.current?.scrollTo({ x: Math.max(0, middle - Scale.screenWidth / 2), animated: true });

@@ -28,14 +28,14 @@ export function SearchScreen() {
   useEffect(() => smartlook.navigation('Search', 'enter'), []);
   useHistoryReport();
   useLoad(async () => {
-    // The grid of all services begins with these.
+    // The grid of all services starts with these.
     await askStore('INITIATE_FETCH_SERVICE_PROVIDERS_LIST', { limit: 15, platform: platformName() });
     return true;
   });
 
   return (
     <ScreenBackground edges="bottom">
-      {/* iPhones make room for the keyboard inside the lists. */}
+      {/* On iOS, the lists themselves make room for the keyboard. */}
       <KeyboardAvoidingView behavior="padding" enabled={platformName() === 'android'} style={styles.page}>
         <MainHeader screenName="HomeScreen" />
         <SearchBar
@@ -61,7 +61,7 @@ export function SearchScreen() {
   );
 }
 
-/** Reports whether there are recent searches, at first and whenever they change. */
+/** Reports whether there are recent searches, on mount and whenever they change. */
 function useHistoryReport(): void {
   const recent = useSelector((state: RootState) => state.searchResults.searchResults.recentHistory);
   useEffect(() => {

@@ -1,6 +1,6 @@
-/** What was typed and said last, for events. All search pages share it, and it outlives them. */
+/** The last typed and spoken text, for events. All search pages share it, and it outlives them. */
 export const lastQuery = {
   typed: '',
-  /** "" unless the present text was spoken. */
+  /** "" unless the current text was spoken. */
   voice: '',
 };

@@ -11,7 +11,7 @@ import { asTitle, logFoundTitle, reportClick, reportResultClick, reportSearchVie
 type ResultPlace = {
   navigation: Pick<AppNavigation, 'push' | 'isFocused'>;
   routeName: string;
-  /** The text that led to it. */
+  /** The search text. */
   query: string;
   sourceWidget: string;
 };
@@ -29,7 +29,7 @@ const STORY_PAGES = {
 } as const;
 const isStory = (kind: string): kind is keyof typeof STORY_PAGES => Object.hasOwn(STORY_PAGES, kind);
 
-/** Opens a result or a trending title. `place` is where in its list it stands. */
+/** Opens a search result or a trending title. `place` is its position in the list. */
 export function openResult(item: SearchResultItem, place: number, at: ResultPlace): void {
   if (!at.navigation.isFocused()) return;
   reportResultClick(item, place, at.routeName);
@@ -40,7 +40,7 @@ export function openResult(item: SearchResultItem, place: number, at: ResultPlac
 }
 
 function openPerson(item: SearchResultItem, { navigation, routeName, query, sourceWidget }: ResultPlace) {
-  // The page shows the person in the store, which must not be the one before for even a frame.
+  // The page shows the person in the store. Reset it, so that the previous one doesn't show for even a frame.
   actionDispatch('INITIATE_FETCH_ACTOR_DETAIL');
   navigation.push('CastDetail', {
     id: item.id || item._id,
@@ -53,7 +53,7 @@ function openPerson(item: SearchResultItem, { navigation, routeName, query, sour
   });
 }
 
-/** Opens anything but a person, and remembers it among the recent searches. */
+/** Opens anything except a person, and adds it to the recent searches. */
 export function openItem(item: SearchResultItem, at: ResultPlace): void {
   const { navigation, routeName } = at;
   const kind = item.content_type ?? '';

@@ -9,7 +9,7 @@ import { lastQuery } from './lastQuery';
 export const reportSearchView = (text: string) =>
   void analyticsTracker.screenView(`/search/${text}`, '/search');
 
-/** An event of a search page, with the words that led to it. */
+/** Reports an event of a search page to the recommendation engine. */
 const logSearchEvent = (event: string, routeName: string, details: Record<string, unknown> = {}) =>
   logREAnalytics(event, { page_name: routeName, event_location: routeName, ...details });
 
@@ -24,7 +24,7 @@ export function reportFirstResults(query: string, routeName: string): void {
   }
 }
 
-/** Somebody has stopped speaking. */
+/** Reports what the user said, or that nothing was recognised. */
 export function reportSpeech(phrase: string, routeName: string): void {
   if (phrase) {
     analyticsTracker.track('voice_search_usage', { eventAction: phrase, eventLabel: phrase });
@@ -72,7 +72,7 @@ export function reportClick(event: string, item: SearchResultItem): void {
     event === 'sports_click'
       ? `${item.format ?? ''},${item.sports_category ?? ''}`
       : item.genres?.map((genre) => (typeof genre === 'string' ? genre : genre.name)).join(',');
-  // Found titles may name their language by a text only.
+  // Search results may only have their language as text.
   const primary_language = item.primary_language ?? { name: item.language };
   analyticsTracker.track(event, {
     ...titleClickParams({ ...asTitle(item), primary_language }, about ?? ''),
@@ -86,5 +86,5 @@ export function logFoundTitle(item: SearchResultItem, routeName: string): void {
     logTitleEvent(event, asTitle(item), routeName, { event_location: routeName });
 }
 
-/** The title page loads the genres itself, as records. */
+/** Leaves out the genres. The title page loads them itself, as records. */
 export const asTitle = (item: SearchResultItem): TitleRecord => ({ ...item, genres: [] });

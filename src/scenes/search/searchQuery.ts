@@ -19,7 +19,7 @@ export type ResultTab = (typeof RESULT_TABS)[number]['label'];
 
 const PAGE_SIZE = 10;
 
-/** The first search of a text looks in every language, and so do its further pages. */
+/** Returns the query for a new text. It covers all languages, and so do its further pages. */
 export const searchFor = (query: string, isVoice: boolean): SearchQuery => ({
   query: query.trim(),
   limit: PAGE_SIZE,
@@ -31,7 +31,7 @@ export const searchFor = (query: string, isVoice: boolean): SearchQuery => ({
   usersUniqueId: signedInUserId(),
 });
 
-/** The same text within one tab, in the languages that the person prefers. */
+/** Returns the query for the same text within one tab, in the user's preferred languages. */
 export const searchInTab = (
   query: string,
   isVoice: boolean,

@@ -13,8 +13,7 @@ const DAY_KEY = 'todaysDate';
 const ANSWER_KEY = 'trendingData';
 
 /**
- * Puts the trending titles into the store, and tells whether they could be had. The answer of a day serves until the next
- * one.
+ * Loads the trending titles into the store. Returns whether it succeeded. A response is cached for the rest of the day.
  */
 export async function loadTrending(): Promise<boolean> {
   const today = dayjs().format('YYYY-MM-DD');
@@ -26,7 +25,7 @@ export async function loadTrending(): Promise<boolean> {
   }
   try {
     const answer = await askStore('INITIATE_TRENDING_SEARCH', trendingParams());
-    // A day that is kept without its answer would make the one of yesterday serve today.
+    // Store the day only together with its list, or yesterday's list would count as today's.
     if (answer.rank?.length)
       await storeTexts([
         [DAY_KEY, today],
@@ -42,7 +41,7 @@ export async function loadTrending(): Promise<boolean> {
 async function keptSince(today: string) {
   const day = await storage.get(DAY_KEY);
   const text = await storage.get(ANSWER_KEY);
-  // A clock that was set back leaves a later day behind.
+  // If the clock was set back, the stored day may be later than today.
   if (!day || day < today || !text) return undefined;
   const answer = rankingResponse(JSON.parse(text));
   return answer?.rank?.length ? answer : undefined;

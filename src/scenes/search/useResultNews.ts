@@ -5,10 +5,16 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { resultNews } from './resultNews';
 import type { Results } from './useResults';
 
-/** Whoever hears the keys takes seconds to find the next one. By then, there are results for what they have typed. */
+/**
+ * Screen reader users may take seconds to find the next key. Don't announce results for half-typed text in the
+ * meantime.
+ */
 const NEXT_KEY = 2500;
 
-/** Says what was found to whoever hears the screen: once, and when they have finished typing. `text` changes with each key. */
+/**
+ * Announces the results to screen readers: once per search, and after the user has finished typing. `text` restarts the
+ * wait with each key.
+ */
 export function useResultNews(results: Results | undefined, text: string, isInField: boolean): void {
   const navigation = useAppNavigation();
   const said = useRef<SearchQuery>(undefined);

@@ -13,14 +13,14 @@ export type Results = {
   search: SearchQuery;
   status: 'waiting' | 'ready' | 'failed';
   items: SearchResultItem[];
-  /** 0 when there are no more. */
+  /** 0 if there are no more pages. */
   nextPage: number;
   isLoadingMore: boolean;
 };
 
 /**
- * The results of one search. They go when the next search begins or the text changes, and an answer that comes after
- * that is dropped.
+ * The results of one search. They are cleared when the next search begins or the text changes, and later responses are
+ * dropped.
  */
 export function useResults() {
   const [results, setResults] = useState<Results>();
@@ -37,14 +37,14 @@ export function useResults() {
     setResults(undefined);
   }, [run]);
 
-  /** Answers with nothing when it fails or comes too late. */
+  /** Resolves with undefined if the search fails or is outdated. */
   const ask = useCallback(
     async (search: SearchQuery): Promise<SearchAnswer | undefined> => {
       const isNewest = run.begin();
       const none = { search, items: [], nextPage: 0, isLoadingMore: false };
       setResults({ ...none, status: 'waiting' });
       try {
-        // The first search of a text looks everywhere; one within a tab has a type.
+        // The first search for a text covers everything. Searches within a tab have a type.
         const answer = await askStore(search.type ? 'INITIATE_FILTER_SEARCH' : 'INITIATE_SEARCH', search);
         const page = await firstPage(async (number) =>
           number ? askForPage(search, number) : pageIn(answer),
@@ -75,7 +75,7 @@ export function useResults() {
       return !!more;
     };
     const isThere = await bringNextPage(addMore, isNewest, navigation);
-    // The button is back for whoever does not want to wait.
+    // Let the user press the button again, rather than wait.
     if (!isThere && isNewest()) setResults(shown);
   }, [run, navigation]);
 

@@ -15,7 +15,7 @@ import { ALL_STORIES, type StoryFilter } from './stories/storyFilter';
 import { useResultNews } from './useResultNews';
 import { useResults } from './useResults';
 
-/** The search waits until nobody has typed for so long (a debounce). */
+/** The debounce time while the user is typing. */
 const PAUSE = 1500;
 const SHORTEST = 2;
 
@@ -31,10 +31,10 @@ export function useSearch() {
   useResultNews(results, text, isInField);
   const [tab, setTab] = useState<ResultTab>('All');
   const [stories, setStories] = useState(ALL_STORIES);
-  /** The page was opened without a connection. One that is lost later takes nothing away. */
+  /** Whether the page was opened offline and hasn't been online yet. Going offline later hides nothing. */
   const [isOffline, setOffline] = useState(isPhoneOffline);
   const isVoice = useRef(false);
-  /** Somebody has asked for these very results, by the keyboard or for more of them. */
+  /** Whether the user has asked for these results explicitly, with the search key or "More results". */
   const isSubmitted = useRef(false);
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(pause.current), []);
@@ -63,7 +63,7 @@ export function useSearch() {
   );
 
   const type = (next: string) => {
-    // Keyboards put a blank after each word that they complete. It asks for nothing else.
+    // Keyboards add a space after each completed word, which doesn't change the search.
     if (next.trim() === text.trim()) return setText(next);
     if (text.length >= SHORTEST) {
       reportSearchView(text);
@@ -92,7 +92,7 @@ export function useSearch() {
     changeText('');
   };
 
-  // The next person on this phone begins with an empty page.
+  // Clear the page for the next user of this phone.
   const userId = useSignedInUserId();
   const forgetSearch = useEffectEvent(clear);
   useEffect(() => (userId ? () => forgetSearch() : undefined), [userId]);
@@ -104,7 +104,7 @@ export function useSearch() {
   };
 
   const searchTab = (wanted: ResultTab, filter: StoryFilter) => {
-    // The pause after typing would otherwise end in a search of everything.
+    // Cancel the debounced search, which would cover everything.
     clearTimeout(pause.current);
     setTab(wanted);
     setStories(filter);
@@ -122,7 +122,7 @@ export function useSearch() {
     setOffline(false);
     searchAgain();
   }, [searchAgain]);
-  // Once online, a search that fails is tried again by its error view.
+  // Once online, the error view retries failed searches.
   useTryAgain(() => isOffline && goOnline());
   const checkConnection = useCallback(async () => {
     if ((await readConnection()) !== 'none') goOnline();

@@ -10,7 +10,7 @@ import type { EventOffer } from './watchOffer';
 
 type PlanOfferProps = { event: SportsRecord; kind: EventOffer; plans: SubscriptionPlan[] };
 
-/** The way to a plan that plays the event, or the place for what is still to come there. */
+/** A button that leads to a plan with the event, or a placeholder while that is still unknown. */
 export function PlanOffer({ event, kind, plans }: PlanOfferProps) {
   const navigation = useAppNavigation();
   if (kind === 'wait') return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;

@@ -30,16 +30,16 @@ import type { Standing } from './watchOffer';
 
 type SportsEventScreenProps = ReturnType<typeof useSportsEvent> & {
   page: SportsPage;
-  /** The service that the ways to watch are about. */
+  /** The service that the ways to watch refer to. */
   showing?: WhereToWatchEntry;
   /** The ways to watch the event with a plan. */
   children?: ReactNode;
   standing: Standing;
-  /** How the highlights are marked. */
+  /** Returns the mark of a highlight. */
   markOf: (highlight: SportsRecord) => PlanMark | undefined;
 };
 
-/** The page of a tournament or match, from top to bottom. */
+/** The whole page of a tournament or match. */
 export function SportsEventScreen({
   id,
   page,
@@ -54,7 +54,7 @@ export function SportsEventScreen({
   standing,
 }: SportsEventScreenProps) {
   return (
-    // The next event starts at its top.
+    // Remount for the next event, so that its page starts at the top.
     <PageContainer key={id} translucent title={name} textTransform="none">
       {failure === 'gone' ? (
         <NotFoundView what={page.route === 'SportsDetail' ? 'tournament' : 'match'} />
@@ -149,8 +149,8 @@ function Actions({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }
 }
 
 /**
- * What plans bring is offered by the buttons above, and only who shows it free is named beside them. The list of a match
- * that has no service yet says "Coming Soon".
+ * If plans include the event, the buttons above offer them, and this section only lists free services. For a match
+ * without any service yet, it says "Coming Soon".
  */
 function WhereToWatch({
   page,
@@ -160,7 +160,7 @@ function WhereToWatch({
 }: SectionProps & { isLoaded: boolean; standing: Standing }) {
   const shownBy = page.shownBy(event);
   const isMatch = shownBy === event;
-  // A tournament may leave it to its matches to name the services.
+  // Some tournaments only name the services in their matches.
   const shown =
     getProviders(event).length > 0 ? event : { ...event, where_to_watch: shownBy?.where_to_watch };
   const free = isInPlan ? [] : freeShowings(shown);

@@ -14,17 +14,19 @@ import type { SportsPage } from './sportsPages';
 import { sportName } from './sportName';
 import { useRails, type Rail } from './useRails';
 
-/** So many cards one can see without a list of their own. */
+/** Rows with more cards than this have a "See All" button. */
 const FEW_CARDS = 5;
 
 type SportsRailsProps = {
   page: SportsPage;
-  /** Nothing until it has loaded. The rows keep their places meanwhile. */
+  /** Undefined until it has loaded. The rows show placeholders until then. */
   event?: SportsRecord;
   markOf: (highlight: SportsRecord) => PlanMark | undefined;
 };
 
-/** Where to go on from a tournament or match. The list behind "See All" knows the rows by these headings. */
+/**
+ * Rows of related events, below a tournament or match. The list behind "See All" identifies the rows by these headings.
+ */
 export function SportsRails({ page, event: loaded, markOf }: SportsRailsProps) {
   const { highlights, sameSport, otherSports } = useRails(page, loaded);
   const event = loaded ?? {};
@@ -58,7 +60,7 @@ function SportsRail({ event, title, rail: { rows, isLoading }, markOf }: SportsR
       item: {
         section_title: title,
         format: event.format,
-        // The highlights of a tournament go on by its own id.
+        // For a tournament, the full list of highlights needs its own ID.
         tournamentId: event.tournament ?? { _id: event._id },
         strimzoId: event.strimzo_id,
         data: rows,

@@ -12,7 +12,7 @@ test.each([
   ['the twenties', '2024-09-21', '2024-09-22', '21st - 22nd Sep 2024'],
   ['no end, and still to come', '2024-03-15', undefined, '15th Mar 2024'],
   ['no end, so until today', '2024-03-05', undefined, '5th - 7th Mar 2024'],
-])('an event of %s', (_case, start, end, text) =>
+])('formats the dates of an event: %s', (_case, start, end, text) =>
   expect(renderDate(local(start), end && local(end, '23:00'), local('2024-03-07'))).toBe(text),
 );
 
@@ -31,11 +31,11 @@ test.each([
   ['in two months and a half', local('2024-05-20'), 'Starts on 20th May 2024', '2 Months to go'],
   ['in a year and five days', local('2025-03-10'), 'Starts on 10th Mar 2025', '1 Year to go'],
   ['in three years and a half', local('2027-09-05'), 'Starts on 5th Sep 2027', '3 Years 6 Months to go'],
-])('an event that starts %s', (_case, start, text, wait) =>
+])('announces an event that starts %s', (_case, start, text, wait) =>
   expect(startNotice(start, MORNING)).toEqual({ text, wait }),
 );
 
-test('half past midnight is written with a 12', () =>
+test('writes half past midnight with a 12', () =>
   expect(startNotice(local('2024-03-05', '00:30'), local('2024-03-05', '00:10'))?.text).toBe(
     'Starts at 12:30 AM IST',
   ));
@@ -44,7 +44,7 @@ test.each([
   ['Asia/Colombo', 'Starts at 7:05 PM IST'],
   ['Asia/Dubai', 'Starts at 5:35 PM'],
   ['Europe/London', 'Starts at 1:35 PM'],
-])('a phone in %s shows its own time, and names that of India alone', (zone, text) => {
+])('shows local time in %s, and only labels Indian time', (zone, text) => {
   vi.stubEnv('TZ', zone);
   expect(startNotice('2024-03-05T13:35:00Z', MORNING)?.text).toBe(text);
   vi.unstubAllEnvs();
@@ -54,6 +54,6 @@ test.each([
   ['has just started', MORNING + 400],
   ['has no date', undefined],
   ['is over', local('2024-03-04')],
-])('an event that %s is not announced', (_case, start) =>
+])('does not announce an event that %s', (_case, start) =>
   expect(startNotice(start, MORNING)).toBeUndefined(),
 );

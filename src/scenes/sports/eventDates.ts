@@ -5,7 +5,10 @@ import { counted } from '@/utils/values';
 
 // When a tournament or match takes place, in the phone's own time zone.
 
-/** "1 Year 2 Months to go", "2 Days to go", "2 Hrs 5 Mins". Days and more are those of the calendar. */
+/**
+ * "1 Year 2 Months to go", "2 Days to go" or "2 Hrs 5 Mins". From one day on, it counts calendar days, months and
+ * years.
+ */
 function timeToGo(start: Date, now: number): string {
   const wait = start.getTime() - now;
   if (wait < DAY) {
@@ -33,8 +36,8 @@ const fullDate = (date: Date) => `${dayOf(date)} ${monthOf(date)} ${date.getFull
 const read = (date: DateInput, otherwise = NaN) => readDate(date) ?? new Date(otherwise);
 
 /**
- * "5th Mar 2024", "5th - 9th Mar 2024", "28th Feb - 3rd Mar 2024" or "30th Dec 2023 - 2nd Jan 2024". An event without an
- * end lasts until today.
+ * "5th Mar 2024", "5th - 9th Mar 2024", "28th Feb - 3rd Mar 2024" or "30th Dec 2023 - 2nd Jan 2024". An event without
+ * an end lasts until today.
  */
 export function renderDate(start: DateInput, end?: DateInput, now = Date.now()): string {
   const first = read(start);
@@ -47,16 +50,19 @@ export function renderDate(start: DateInput, end?: DateInput, now = Date.now()):
   return `${dayOf(first)}${isSameMonth ? '' : ` ${monthOf(first)}`} - ${fullDate(last)}`;
 }
 
-/** Whole seconds, written in milliseconds. Without a date the event counts as starting this very moment. */
+/**
+ * Returns the time since the start in milliseconds, rounded to whole seconds. Events without a date count as starting
+ * at this moment.
+ */
 export function timeSinceStart(start: DateInput, now = Date.now()): number {
   const inSeconds = (time: number) => Math.floor(time / SECOND) * SECOND;
   return inSeconds(now) - inSeconds(read(start, now).getTime()) || 0;
 }
 
-/** As phones tell it: in minutes, from there to Greenwich. */
+/** As returned by `getTimezoneOffset`. */
 const INDIAN_TIME = -330;
 
-/** "7:05 PM IST" on a phone that has Indian time, and "5:35 PM" on one in Dubai. */
+/** "7:05 PM IST" on a phone with Indian time, and "5:35 PM" on one in Dubai. */
 function timeOfDay(date: Date): string {
   const hours = date.getHours();
   const minutes = date.getMinutes();
@@ -65,7 +71,7 @@ function timeOfDay(date: Date): string {
   return `${clock} ${hours < 12 ? 'AM' : 'PM'}${zone}`;
 }
 
-/** "Starts at 7 PM IST" and how long that takes; nothing once the event has started. */
+/** Returns "Starts at 7 PM IST" and the time left. Undefined once the event has started. */
 export function startNotice(start: DateInput, now = Date.now()): { text: string; wait: string } | undefined {
   if (timeSinceStart(start, now) >= 0) return undefined;
   const date = read(start);

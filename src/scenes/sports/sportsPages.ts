@@ -6,15 +6,15 @@ import type { QueryRecord } from '@/utils/encode';
 
 type SportsParams = Partial<PageParams['SportsDetail'] & PageParams['MatchDetailScreen']>;
 
-/** Tournaments and matches have one page between them. These are the differences. */
+/** Tournaments and matches share one page. These are the differences. */
 export type SportsPage = {
   route: 'SportsDetail' | 'MatchDetailScreen';
   idOf(params: SportsParams): string;
   detailsPath: string;
-  /** Which highlights to ask for; none when the event does not say. */
+  /** Returns the query for the highlights. Undefined if the event lacks the IDs for it. */
   highlightsOf(event: SportsRecord): QueryRecord | undefined;
 
-  /** Whether an arrival by a push message or link is reported. */
+  /** Whether to report visits from push notifications and links. */
   reportsMessages: boolean;
 
   // What it shows
@@ -27,7 +27,7 @@ export type SportsPage = {
   shownBy(event: SportsRecord): SportsRecord | undefined;
 };
 
-/** Links name a match at their end, whatever they begin with. */
+/** Links end with the ID of the match, whatever they start with. */
 const lastPart = (link: string) => link.split('/').filter(Boolean).at(-1) ?? '';
 
 export const TOURNAMENT_PAGE: SportsPage = {

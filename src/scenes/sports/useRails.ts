@@ -5,14 +5,14 @@ import { useLoad } from '@/platform/useLoad';
 import { withQuery, type QueryRecord } from '@/utils/encode';
 import type { SportsPage } from './sportsPages';
 
-/** Cards of a row; `rows` are missing when they could not be had. */
+/** The cards of a row. `rows` is undefined unless they have loaded. */
 export type Rail = { rows?: SportsRecord[]; isLoading: boolean };
 
-/** What the row asks for; "" when the event does not say enough. */
+/** Returns the path of a row's request, or "" if the event lacks the data for it. */
 const requestFor = (path: string, query?: QueryRecord): string =>
   query ? withQuery(path, { ...query, page: 1, limit: 15 }) : '';
 
-/** One row of an event. It loads when the event is known. */
+/** Loads one row of an event, once the event is known. */
 function useRail(event: SportsRecord | undefined, path: string, query?: QueryRecord): Rail {
   const request = event && requestFor(path, query);
   const [answer, setAnswer] = useState<{ to?: string; rows?: SportsRecord[] }>({});
@@ -27,7 +27,9 @@ function useRail(event: SportsRecord | undefined, path: string, query?: QueryRec
   return { rows: answer.to === request ? answer.rows : undefined, isLoading };
 }
 
-/** The rows of other events under a tournament or match. Each page keeps its own, since others can lie over it. */
+/**
+ * Loads the rows below a tournament or match. Each page has its own, because other event pages can open on top of it.
+ */
 export function useRails(page: SportsPage, event: SportsRecord | undefined) {
   const { format, strimzo_id: strimzoId } = event ?? {};
   const sport = format ? { content_type: format } : undefined;

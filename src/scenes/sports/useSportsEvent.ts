@@ -17,7 +17,7 @@ import { MATCH_PAGE, TOURNAMENT_PAGE, type SportsPage } from './sportsPages';
 
 async function requestEvent(page: SportsPage, strimzo_id: string): Promise<SportsRecord> {
   const answer = bodyInShape(sportsRecord, await sportsRequest(page.detailsPath, { strimzo_id }));
-  // An empty list says of a tournament that nobody shows it yet. A match may have one that says nothing.
+  // An empty list means that no service shows the tournament yet. For a match, it means nothing.
   if (page === MATCH_PAGE && !answer.matches?.length) delete answer.matches;
   const [event] = markTitleFlags([answer]);
   return event;
@@ -25,7 +25,10 @@ async function requestEvent(page: SportsPage, strimzo_id: string): Promise<Sport
 
 type Found = { event: SportsRecord; ownPage: SportsPage };
 
-/** Cards, messages and the search cannot always tell a match from a tournament. The server knows each as what it is. */
+/**
+ * Cards, push notifications and the search can't always tell a match from a tournament. The server only finds each as
+ * what it is, so this tries both.
+ */
 async function findEvent(page: SportsPage, id: string): Promise<Found> {
   const findAs = async (kind: SportsPage): Promise<Found> => {
     const event = await requestEvent(kind, id);
@@ -34,15 +37,15 @@ async function findEvent(page: SportsPage, id: string): Promise<Found> {
   };
   return findAs(page).catch((reason) =>
     findAs(page === MATCH_PAGE ? TOURNAMENT_PAGE : MATCH_PAGE).catch((other) => {
-      // It is gone only when both say so.
+      // The event is only gone if both requests say so.
       throw isNotFound(other) ? reason : other;
     }),
   );
 }
 
-/** The tournament or match that the page was opened for. Until it has loaded, what its card knows stands in. */
+/** Loads the tournament or match that the page was opened for. Until it has loaded, the card's data stands in. */
 export function useSportsEvent(page: SportsPage) {
-  // Every opening brings parameters of its own, also one that asks for the same event again.
+  // Each navigation to the page creates new params, even for the same event.
   const params = usePageParams<'MatchDetailScreen'>();
   const { replace, whenInFront } = useAppNavigation();
   const card = useMemo(() => params.item && titleOfCard(params.item), [params]);
@@ -57,7 +60,7 @@ export function useSportsEvent(page: SportsPage) {
     try {
       const { event: answer, ownPage } = await findEvent(page, page.idOf(params));
       if (!isNewest()) return;
-      // None of the person's lists tells of dislikes, and the card may just have got one.
+      // None of the user's lists contains dislikes, so keep the card's flag, which may be new.
       const event = { ...answer, disliked: card?.disliked };
       if (ownPage !== page)
         return whenInFront(() => replace(ownPage.route, { strimzo_id: event.strimzo_id, item: event }));
@@ -68,7 +71,7 @@ export function useSportsEvent(page: SportsPage) {
     }
   }, [page, params, card, loads, replace, whenInFront]);
 
-  // A match begins or ends while somebody looks at its page, or is away.
+  // A match may begin or end while the user looks at its page, or is away.
   const event = loaded ?? (card?.name ? card : undefined);
   const hasBegun = useArrivalOf(event?.event_schedule_start_date);
   const hasEnded = useArrivalOf(event?.event_schedule_end_date);
@@ -98,7 +101,7 @@ export function useSportsEvent(page: SportsPage) {
   };
 }
 
-/** Servers can be a little late to say that a match has begun, or is over. */
+/** Whether the live flag matches the schedule. Servers may set it a little late. */
 function isLiveAsPlanned({
   is_live_match: isLive = false,
   event_schedule_start_date: start,
@@ -108,8 +111,8 @@ function isLiveAsPlanned({
 }
 
 /**
- * Draws the page anew with each minute that goes by until then: for the countdown, and for what comes with the start. Tells
- * whether the page was open when the moment came.
+ * Re-renders the page every minute until that moment, for the countdown and for what appears at the start. Returns
+ * whether the moment came while the page was open.
  */
 function useArrivalOf(moment: SportsRecord['event_schedule_start_date']): boolean {
   const [minutes, countMinute] = useReducer((count: number) => count + 1, 0);
@@ -121,10 +124,10 @@ function useArrivalOf(moment: SportsRecord['event_schedule_start_date']): boolea
   return minutes > 0 && !isAhead(moment);
 }
 
-/** Many people wait for a match, and not all phones should ask at once. */
+/** The longest delay. Many users wait for the same match, and their phones shouldn't all ask at once. */
 const LONGEST_DOUBT = MINUTE;
 
-/** The same value, which changes by chance a little later. */
+/** Returns the value, with a random delay after each change. */
 function useLater(value: number): number {
   const [later, setLater] = useState(value);
   useEffect(() => {
@@ -137,7 +140,7 @@ function useLater(value: number): number {
 
 const reported = new WeakSet<object>();
 
-/** Reports once that a push message or link has led here. */
+/** Reports once per visit that a push notification or link led here. */
 function reportArrival(visit: object, event: SportsRecord): void {
   if (reported.has(visit)) return;
   reported.add(visit);

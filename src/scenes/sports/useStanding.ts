@@ -12,8 +12,8 @@ import type { Standing } from './watchOffer';
 const NO_EVENT: SportsRecord = {};
 
 /**
- * How the person stands to the event, which changes when they come back from buying a plan. Before the event has loaded,
- * nobody knows: its card can be wrong about who shows it.
+ * Returns how the user can watch the event. This changes when they return from buying a plan. It is unknown until the
+ * event has loaded, because its card may be wrong about the services.
  */
 export function useStanding(event = NO_EVENT, isLoaded: boolean): Standing {
   const ways = useWaysToWatch(event);

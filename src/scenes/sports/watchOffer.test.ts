@@ -25,7 +25,7 @@ test.each([
   ['a plan without it', withSmallPlan, 'upgrade', 'with a plan', 'with a plan'],
   ['somebody whose plans are not here yet', lookedUp, 'wait', undefined, undefined],
   ['everybody, of an event on no partner', nowhere, undefined, undefined, undefined],
-])('what %s is offered, and how highlights are marked', (who, standing, offer, onMatch, onTournament) => {
+])('picks the offer and the marks on highlights for %s', (who, standing, offer, onMatch, onTournament) => {
   expect(planOffer(standing)).toBe(offer);
   expect(markOnMatch(standing)).toBe(onMatch);
   expect(markOnTournament(standing, who !== 'a visitor', { cover_image: 'c' })).toBe(onTournament);
@@ -43,7 +43,7 @@ test.each([
   ['before its start', startsIn(1), ready, undefined],
   ['at its very start', startsIn(0), ready, undefined],
   ['of which only the partner knows the start', {}, ready, 'play'],
-])('what a subscriber can do with a match %s', (_when, match, playback, offer) => {
+])('picks the button that a subscriber sees for a match %s', (_when, match, playback, offer) => {
   expect(matchOffer(match, subscriber, playback, NOW)).toBe(offer);
   expect(matchOffer(match, visitor, playback, NOW)).toBe('subscribe');
 });

@@ -3,20 +3,20 @@ import type { PlanMark } from '@/components/title/card/WideTitleCard';
 import type { SportsRecord } from '@/constants/records';
 import { timeSinceStart } from './eventDates';
 
-// What a person can do to watch a tournament or match. It follows from the ways to watch the event and, for a match, from
-// what the partner has answered.
+// How the user can watch a tournament or match. This depends on the ways to watch the event and, for a match, on the
+// partner's answer.
 
 export type Standing = WaysToWatch & {
-  /** The person's plans are still being looked up. */
+  /** The event or the user's plans are still loading. */
   isUnknown?: boolean;
-  /** No plan brings the event, so its services are named instead. */
+  /** No plan includes the event, so its services are listed instead. */
   isOutOfPlans: boolean;
 };
 
-/** `wait` keeps the place of a button free. */
+/** `wait` shows a placeholder for the button. */
 export type EventOffer = 'wait' | 'upgrade' | 'subscribe';
 
-/** A tournament is watched by its matches, so this is all that its page has to offer. */
+/** Returns the offer on the page of a tournament. There is no Play button, because users watch its matches. */
 export function planOffer({ showing, isUnknown, isInPlan, isUpgrade }: Standing): EventOffer | undefined {
   if (!showing) return undefined;
   if (isUnknown) return 'wait';
@@ -24,13 +24,13 @@ export function planOffer({ showing, isUnknown, isInPlan, isUpgrade }: Standing)
   return isUpgrade ? 'upgrade' : 'subscribe';
 }
 
-/** Both are missing until the servers have answered. */
+/** `canPress` and `isBegun` are undefined until the servers have answered. */
 export type Playback = {
-  /** The partner has a link into its app, or a reason to refuse. */
+  /** Whether pressing Play does anything: open the partner's app, or explain a refusal. */
   canPress?: boolean;
-  /** They own a plan, and have no account yet. */
+  /** The user has a plan, but no account yet. */
   needsSignIn?: boolean;
-  /** The person has begun to watch the match. */
+  /** The user has started to watch the match. */
   isBegun?: boolean;
 };
 
@@ -44,7 +44,8 @@ export function matchOffer(
 ): MatchOffer | undefined {
   if (standing.isUnknown || !standing.isInPlan) return planOffer(standing);
   const { is_live_match: isLive, event_schedule_start_date: start } = match;
-  // The phone's clock can be wrong. Of a match without a date, only the partner knows whether it plays.
+  // The live flag counts too, because the phone's clock may be wrong. Without a date, only the partner knows whether
+  // the match is on.
   const hasStarted = isLive || !start || timeSinceStart(start, now) > 0;
   if (!hasStarted || canPress === false) return undefined;
   if (needsSignIn) return 'signIn';
@@ -52,13 +53,13 @@ export function matchOffer(
   return isBegun ? 'resume' : 'play';
 }
 
-/** What the highlights on the page of a match are marked with. */
+/** Returns the mark for highlights on the page of a match. */
 export function markOnMatch({ showing, isUnknown, isInPlan }: Standing): PlanMark | undefined {
   if (!showing || isUnknown) return undefined;
   return isInPlan ? 'in your plan' : 'with a plan';
 }
 
-/** The same on the page of a tournament, where visitors see no marks. */
+/** The same on the page of a tournament, where guests see no marks. */
 export function markOnTournament(
   standing: Standing,
   isSignedIn: boolean,

@@ -1,6 +1,6 @@
 import { creator } from './creator';
 
-// Who is signed in, what they have bought, and which titles are theirs.
+// The signed-in user, their purchases and their titles.
 
 export const setPremiumUser = creator('SET_PREMIUM_USER');
 export const setFreeTrialModelStatus = creator('SET_FREE_TRIAL_MODEL_STATUS');

@@ -10,17 +10,17 @@ import type { PaymentSuccessBanner } from '../types';
 
 type UserInfo = {
   isPremiumUser: boolean;
-  /** When the last of their good plans ends, in milliseconds. */
+  /** When the last of the user's active plans ends, in milliseconds. */
   paidUntil?: number;
-  /** The client id, "" for a guest. Older versions kept it as JSON text: read it with `clientIdText`. */
+  /** The client ID, "" for guests. It may be stored as JSON, so read it with `clientIdText`. */
   userProfileID: string;
-  /** A `UserInfoRecord` as JSON text, "" for nobody. */
+  /** A `UserInfoRecord` as JSON, or "" if there is no user. */
   userInfoStore: string;
   userHasPurchasedSubscription: boolean;
   showFreeTrialModel: boolean;
-  /** What ends with the account; an empty list before somebody has asked. */
+  /** What users lose with their account. An empty array while not loaded. */
   productInfo: DeletionProductInfo | never[];
-  /** The reasons offered for leaving. */
+  /** The reasons offered for deleting the account. */
   feedBackList: DeletionReason[];
 };
 type UserInfoState = { userInfo: UserInfo };
@@ -59,7 +59,7 @@ export const userProfileReducer = slice(
   },
 );
 
-/** Which pages carry ads: page names and flags as JSON text. */
+/** Which pages show ads: page names and flags as JSON. */
 export const adsReducer = slice(
   { newAdsStatus: '' },
   {
@@ -108,7 +108,7 @@ export const paymentReducer = slice(
   },
 );
 
-/** The Premium pages have to load again. */
+/** Whether the Premium pages have to reload. */
 export const premiumPageReducer = slice(
   { syncSubscriptionScreen: true },
   {
@@ -116,7 +116,7 @@ export const premiumPageReducer = slice(
   },
 );
 
-/** The person's plans; the first is the current one. */
+/** The user's plans. The first one is the current plan. */
 export const plansReducer = slice(
   { mySubscriptionPlans: [] as UserSubscription[] },
   {
@@ -133,7 +133,7 @@ type SectionList = {
   subscriptionList: { title: boolean; actualData: unknown[] };
 };
 
-/** The sections of the Premium feed that have something to show, one entry for each type. */
+/** The sections of the Premium feed, one for each type. Empty ones are dropped when another section is added. */
 export const subscriptionWidgetList = slice(
   {
     subscriptionWidListData: { data: [], loading: true },

@@ -5,7 +5,7 @@ import type { GenreOption, LanguageOption } from '../types';
 type Ranked = { order?: number; provider?: ProviderRecord };
 type Services = { loading: boolean; data: ProviderRecord[]; loadMoreData?: (ProviderRecord | Ranked)[] };
 
-/** All streaming services: the first ones, and the longer list that the full grid asks for. */
+/** Streaming services: the first ones, and the longer list for the full grid. */
 export const providerReducer = slice({ loading: true, data: [], loadMoreData: [] } as Services, {
   INITIATE_FETCH_SERVICE_PROVIDERS_LIST: (state) => ({ ...state, loading: true, data: [] }),
   FETCH_SERVICE_PROVIDERS_SUCCESS: (state, { providers }: { providers?: ProviderRecord[] }) => ({
@@ -31,7 +31,7 @@ export const providerReducer = slice({ loading: true, data: [], loadMoreData: []
   }),
 });
 
-// Parts of the store that nothing fills so far.
+// Nothing fills these slices yet.
 export const onGenresReducer = slice({ loading: true, data: [] as GenreOption[] }, {});
 export const onLanguagesReducer = slice({ loading: true, data: [] as LanguageOption[] }, {});
 export const ottReducer = slice({ ottProviders: {} }, {});

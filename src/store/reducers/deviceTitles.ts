@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { slice } from '../slice';
 
-// Two running records of this device, until somebody signs out. A title stands in them as often as it was reported.
+// Logs of the titles liked and saved on this device, until a sign-out. A title appears as often as it was added.
 
 type Liked = { likeorShowMovie: TitleRecord[] };
 type Saved = { MovieOrShowWatclist: TitleRecord[] };

@@ -19,19 +19,19 @@ const withLanguagesTicked =
   (state: State, payload: Payload): State =>
     tickLanguages(choose(state, payload));
 
-/** The Refine pages begin with the languages that a person prefers, whichever way these have come. */
+/** The Refine pages start with the user's preferred languages, wherever these come from. */
 const languageCases = {
   UPDATE_SELECTED_LANGUAGES: withLanguagesTicked(pickerCases.UPDATE_SELECTED_LANGUAGES),
   SYNC_USER_PREFERENCES: withLanguagesTicked(pickerCases.SYNC_USER_PREFERENCES),
   RETRIEVE_APP_STATE: withLanguagesTicked(pickerCases.RETRIEVE_APP_STATE),
 };
 
-/** The lists of the next person are whole, and do not go by the taste of the one before. */
+/** The next user gets unfiltered lists that don't depend on the previous user's taste. */
 const forNextPerson = (state: State): State =>
   tickLanguages({
     ...swipeDeckCases.FORGET_OWN_TITLES(state),
     refine: atStart.refine,
-    // The calendar is the same for everybody, unless somebody has narrowed it.
+    // The calendar is the same for all users, unless it's filtered.
     newRefine: state.newRefine.streamingNow.applyFilter
       ? { ...state.newRefine, ...atStart.newRefine }
       : state.newRefine,
@@ -39,7 +39,7 @@ const forNextPerson = (state: State): State =>
     onboardGenres: { ...state.onboardGenres, onBoardingType: '', genresFromRecommendation: [] },
   });
 
-/** What a person prefers, and how the title lists are narrowed: the rules of both stores. */
+/** The rules for preferences and list filters, shared by both stores. */
 export const choiceCases = {
   ...refineChoiceCases,
   ...refineFilterCases,
@@ -54,7 +54,7 @@ export const onBoardingReducer = slice(atStart, {
   ...choiceCases,
   ...reactionCases<State>([{ list: 'swipeDeck', at: 'onboardingMovies.data' }]),
 
-  // This store knows the actor picker's events by names of its own.
+  // This store has its own names for the actor picker's events.
   REQUEST_ONBOARDING_CASTS: pickerCases.INITIATE_FETCH_ONBOARDING_CASTS,
   RECEIVE_ONBOARDING_CASTS_SUCCESS: pickerCases.FETCH_ONBOARDING_CASTS_SUCCESS,
   RECEIVE_ONBOARDING_CASTS_FAILURE: pickerCases.FETCH_ONBOARDING_CASTS_FAILURE,
@@ -62,7 +62,7 @@ export const onBoardingReducer = slice(atStart, {
   RECEIVE_MORE_ONBOARDING_CASTS_SUCCESS: pickerCases.FETCH_MORE_ONBOARDING_CASTS_SUCCESS,
   RECEIVE_MORE_ONBOARDING_CASTS_FAILURE: pickerCases.FETCH_MORE_ONBOARDING_CASTS_FAILURE,
 
-  // What kind of recommendations the last answer held, and the tastes that it went by.
+  // The type of recommendations in the last response, and the preferences behind them.
   SET_LANGUAGE_ONBOARDING_TYPE: (state, onBoardingType?: string) => ({
     ...state,
     languages: { ...state.languages, onBoardingType },

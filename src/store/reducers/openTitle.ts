@@ -10,7 +10,7 @@ type Titles = {
 type Loaded<Entry> = { loading: boolean; data: Entry[]; actualData?: Entry[] };
 type Wrapped = { data?: unknown };
 
-/** The title whose page is in front. It lies one level deeper than one expects: at `data.data`. */
+/** The title whose page is in front. Note the nesting: it's at `data.data`. */
 type OpenTitle = {
   loading?: boolean;
   data: { data?: TitleRecord } & Record<string, unknown>;
@@ -52,7 +52,7 @@ const requested: OpenTitle = {
   casts: idle,
 };
 
-/** A record is kept twice, as agreed: the very one that was sent, which has the marks of its page, and a copy. */
+/** Stores a record twice: the same object that was sent, which carries its page's marks, and a copy. */
 const copiesOf = (record: unknown) => ({
   data: { data: (record ?? {}) as TitleRecord },
   actualData: { data: { ...(record as TitleRecord) } },
@@ -99,7 +99,7 @@ const keep = (key: keyof PlayerAnswers) => (state: PlayerAnswers, answer: Wrappe
   [key]: { ...state[key], ...copiesOf(answer.data ?? answer) },
 });
 
-/** The last answers about playing a title. */
+/** The latest responses about playing a title. */
 export const videoPlayerDetailsReducer = slice(
   {
     videoPlayerData: { data: {} },

@@ -38,7 +38,7 @@ const fill = (key: 'similarMovies' | 'similarShows') => (state: State, data: Tit
   change(state, { [key]: { ...state.movieOrShowData[key], loading: false, data } });
 const drain = (key: 'similarMovies' | 'similarShows') => (state: State) => fill(key)(state, []);
 
-/** The title whose page is in front, for the pages that open from it: photos, episodes, similar titles. */
+/** The title whose page is in front, for its subpages: photos, episodes, similar titles. */
 export const movieOrShowReducer = slice({ movieOrShowData: atStart } as State, {
   INITIATE_FETCH_MOVIE_DATA: () => ({ movieOrShowData: atStart }),
   FETCH_MOVIE_DATA_SUCCESS: (state, { data, isMovie }: { data: TitleRecord; isMovie?: boolean }) =>
@@ -46,7 +46,7 @@ export const movieOrShowReducer = slice({ movieOrShowData: atStart } as State, {
       loading: false,
       data,
       ...(isMovie !== true && {
-        // Sorted in place: the page that sent the title draws the same list.
+        // Sorted in place, because the page that sent the title renders the same array.
         episodes: { ...state.movieOrShowData.episodes, data: (data.episodes ?? []).sort(byAirDay) },
       }),
     }),

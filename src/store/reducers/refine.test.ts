@@ -26,7 +26,7 @@ describe.each([
   ['FILTER_QUALITY', 'selectedQualitys', { id: 1 }, { id: 2 }],
   ['FILTER_CONTENT_RATINGS', 'selectedCertifications', { id: 1 }, { id: 2 }],
 ])('%s', (type, field, first, second) => {
-  test.each(pages)('ticks and unticks on page %s, and on no other', (pageName) => {
+  test.each(pages)('ticks and unticks on page %s only', (pageName) => {
     const tap = (item: object): Event => [type, { pageName, item: { ...item } }];
     const state = after(tap(first), tap(second), tap(first), tap(first), tap(second));
     for (const [name, page] of Object.entries(pagesOf(state)))
@@ -34,7 +34,7 @@ describe.each([
   });
 });
 
-test('a run time is one choice; where a second tap clears it depends on the page', () => {
+test('allows one run time, which a second tap clears on some pages only', () => {
   const tap = (pageName: string, id: number): Event => ['FILTER_RUNTIME_MINUTES', { pageName, item: { id } }];
   const chosen = (pageName: string, ...ids: number[]) =>
     pagesOf(after(...ids.map((id) => tap(pageName, id))))[pageName].selectedRuntime;
@@ -43,7 +43,7 @@ test('a run time is one choice; where a second tap clears it depends on the page
   expect(chosen('Profile', 2, 2)).toEqual({ id: 2 });
 });
 
-test('"select all" and "clear" are about one page', () => {
+test('selects all and clears on one page only', () => {
   const services = [{ strimzo_id: 's1' }];
   const pane = { pageName: 'ForYou', selectedRefineType: 'Streaming Services' };
   const selectAll: Event = ['SELECT_ALL_CHOSEN_VALUES', { ...pane, listOfProviders: services }];
@@ -55,7 +55,7 @@ test('"select all" and "clear" are about one page', () => {
   expect(ticked(selectAll, ['CLEAR_ALL_CHOSEN_VALUES', pane])).toEqual([]);
 });
 
-test('the Refine pages begin with the languages of the account', () => {
+test('ticks the languages of the account on the Refine pages', () => {
   const { forYou } = after(
     ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Kannada' }]],
     ['SYNC_USER_PREFERENCES', { language_pref: [{ language: 'Tamil' }] }],
@@ -63,7 +63,7 @@ test('the Refine pages begin with the languages of the account', () => {
   expect(forYou.selectedLanguages).toEqual([{ language: 'Tamil' }]);
 });
 
-test('the next person begins with whole lists, in the languages of the phone', () => {
+test('resets all filters for the next user, but keeps the languages of the phone', () => {
   const languages: Event = ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }]];
   const genre = { _id: 'g1' };
   const state = after(
@@ -78,7 +78,7 @@ test('the next person begins with whole lists, in the languages of the phone', (
   expect(state).toEqual(after(languages));
 });
 
-test('clearing the New tab leaves a person their services; skipping the service picker does not', () => {
+test("keeps the user's services if only the New tab is cleared", () => {
   const chosen: Event = ['UPDATE_SELECTED_PROVIDERS', [{ _id: 's1' }]];
   const left = (payload?: object) =>
     after(chosen, ['UNSELECT_ALL_PROVIDERS', payload]).ottProviders.selectedProviders.length;
@@ -104,7 +104,7 @@ describe('applying a filter', () => {
     });
   });
 
-  test('with "My Providers" the services are ticked but not filtered by', () => {
+  test('with "My Providers" ticks the services without filtering by them', () => {
     const services = [{ strimzo_id: 's1' }];
     const { forYouMoviesAndShows: page } = apply({
       pageName: 'Providers',
@@ -120,14 +120,14 @@ describe('applying a filter', () => {
     expect(page.filter.streamingServices).toEqual([]);
   });
 
-  test('on the New tab it goes beside its ticks', () => {
+  test('on the New tab leaves its ticks alone', () => {
     const state = after(['APPLY_REFINE_FILTER', { pageName: 'New', filterByGenres: [{ _id: 'g1' }] }]);
     expect(state.refine.streamingNow.applyFilter).toBe(true);
     expect(state.newRefine).toBe(after().newRefine);
   });
 });
 
-test('a New tab that could not be loaded is about films and series', () => {
+test('selects films and series when the New tab fails to load', () => {
   const { newRefine } = after(['FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW']);
   expect(newRefine.streamingNow.allSelected).toBe(true);
 });

@@ -17,9 +17,9 @@ import { refinePageKey, type RefinePageKey } from '../shared/refinePages';
 
 type State = OnboardingRefineState;
 
-/** The pages whose lists are narrowed by what a person prefers in general. */
+/** The pages whose lists depend on the user's general preferences. */
 export const TASTE_PAGES: RefinePageKey[] = ['forYou', 'similarMovies', 'profileLiked'];
-/** With that of a service, which shows all that the service has. */
+/** These and the page of a service, which shows everything that the service has. */
 export const TITLE_PAGES: RefinePageKey[] = [...TASTE_PAGES, 'forYouMoviesAndShows'];
 
 type Change<Page> = Partial<Page> | ((page: Page) => Partial<Page>);
@@ -42,7 +42,7 @@ export const changeCalendar = (state: State, change: Change<State['newRefine']['
   newRefine: { ...state.newRefine, streamingNow: changed(state.newRefine.streamingNow, change) },
 });
 
-/** Changes what is ticked for the page. */
+/** Changes the ticks of a page. */
 function changeChoices(state: State, pageName: string | undefined, change: Change<PendingChoices>): State {
   const key = refinePageKey(pageName);
   if (!key) return state;
@@ -55,7 +55,7 @@ type ListField = {
 }[keyof PendingChoices];
 type OptionOf<Field extends ListField> = NonNullable<PendingChoices[Field]>[number];
 
-/** A pane of many choices. Without an option there is nothing on offer to choose, and the ticks go. */
+/** For panes that allow several choices. Without an option there is nothing to choose, so the ticks are cleared. */
 const tick =
   <Field extends ListField>(field: Field, key: keyof OptionOf<Field>) =>
   (state: State, { pageName, item }: Tap<OptionOf<Field>>) =>
@@ -68,10 +68,10 @@ const choiceAfterTap = <Option extends { id: number }>(
   item: Option | undefined,
 ): SingleChoice<Option> => (!item || (choice && 'id' in choice && choice.id === item.id) ? {} : item);
 
-// On these pages a second tap on the chosen run time leaves it chosen.
+// On these pages, a second tap on the selected run time doesn't clear it.
 const KEEPS_RUNTIME: (string | undefined)[] = [SCREENS.SIMILAR_TITLES, SCREENS.PROFILE_LIKED_MOVIES];
 
-/** What "Select All" ticks. A run time is one choice, and release years have no list. */
+/** What "Select All" ticks. Only one run time can be chosen, and release years have no list. */
 const ALL_OF: Partial<Record<RefineType, (state: State, services: ProviderOption[]) => PendingChoices>> = {
   [PANES.STREAMING_SERVICES]: (_state, services) => ({ selectedStreamingServices: services }),
   [PANES.LANGUAGES]: ({ languages }) => ({ selectedLanguages: [...languages.data] }),
@@ -90,7 +90,7 @@ const clearPane = (state: State, { pageName, selectedRefineType = '' }: BulkChoi
 
 const withoutServices = ({ filter }: RefinePage) => ({ filter: { ...filter, streamingServices: [] } });
 
-/** The ticks in the panes of the Refine screen, page by page. */
+/** The ticks in the panes of the Refine screen, for each page. */
 export const refineChoiceCases = {
   FILTER_STREAMING_SERVICES: tick('selectedStreamingServices', 'strimzo_id'),
   FILTER_LANGUGAGES: tick('selectedLanguages', 'strimzo_id'),
@@ -124,7 +124,7 @@ export const refineChoiceCases = {
     { pageName, selectedRefineType = '', listOfProviders = [] }: BulkChoice,
   ) => changeChoices(state, pageName, ALL_OF[selectedRefineType]?.(state, listOfProviders) ?? {}),
   UNSELECT_ALL_CHOSEN_VALUES: clearPane,
-  // The New tab is cleared by the two events that empty its services and its languages.
+  // On the New tab, UNSELECT_ALL_PROVIDERS and UNSELECT_ALL_LANGUAGES do this instead.
   CLEAR_ALL_CHOSEN_VALUES: (state, choice: BulkChoice) =>
     choice.pageName === SCREENS.NEW ? state : clearPane(state, choice),
 
@@ -152,7 +152,7 @@ export const refineChoiceCases = {
   SELECT_ALL_PROVIDERS: (state, { listOfProviders }: BulkChoice) =>
     changeCalendar(state, { selectedStreamingServices: listOfProviders }),
 
-  /** From the New tab only its own ticks go. From the service picker a person's services go everywhere. */
+  /** From the New tab, only clears its own ticks. Otherwise, clears the user's services everywhere. */
   UNSELECT_ALL_PROVIDERS: (state, { pageName }: { pageName?: string } = {}) => {
     const cleared = changeCalendar(state, { selectedStreamingServices: [] });
     if (pageName === SCREENS.NEW) return cleared;

@@ -16,7 +16,7 @@ import { unrefinedPage } from './refineStart';
 
 type State = OnboardingRefineState;
 
-/** A page after "apply": its filter and its ticks are what was sent, and what was not sent is absent. */
+/** The state of a page after a filter is applied: the choices that were sent, and no others. */
 function pageAfterApply(payload: RefineFilterPayload, state: State): Partial<RefinePage> {
   const defaultSelectedLanguages = usualLanguages(state, payload.pageName);
   const isFiltered = applyFilter({ ...payload, defaultSelectedLanguages });
@@ -46,18 +46,18 @@ const noPill = {
   defaultValuesSelected: false,
 };
 
-/** Filters and sorts in force, and the pills of the New tab. */
+/** Applied filters and sorting, and the pills of the New tab. */
 export const refineFilterCases = {
   SELECTED_REFINE_TYPE: (state, selectedType: RefineType) =>
     changeCalendar(changePages(state, TITLE_PAGES, { selectedType }), { selectedType }),
 
-  // The New tab goes by events of its own, below. This one leaves its pills and its filter alone.
+  // The New tab has events of its own, below. This one leaves its pills and its filter alone.
   APPLY_REFINE_FILTER: (state, payload: RefineFilterPayload) => {
     const page = refinePageKey(payload.pageName);
     return page ? changePages(state, [page], pageAfterApply(payload, state)) : state;
   },
 
-  /** Only a filtered list has filtered pages to come. */
+  /** Only a filtered list can load more filtered pages. */
   MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { pageName }: { pageName?: string }) => {
     const page = refinePageKey(pageName);
     return page === 'forYou' || page === 'forYouMoviesAndShows'
@@ -65,7 +65,7 @@ export const refineFilterCases = {
       : state;
   },
 
-  // The servers sort; the New tab keeps its sort to itself.
+  // The servers do the sorting. This doesn't affect the New tab.
   SORT_DATA: (
     state,
     { pageName, sortType, sortIndex }: { pageName?: string } & Pick<RefinePage, 'sortType' | 'sortIndex'>,

@@ -3,7 +3,7 @@ import { REFINE_DETAILS_SCREENS, SORT_BY } from '@/constants/sortAndRefine';
 import { config } from '@/platform/config';
 import type { RefineFilter, RefineOptions, RefinePage, RefineState } from '../types';
 
-/** What the panes of the Refine screen offer. Some offers are still on trial and stay out of the stores' builds. */
+/** The options in the panes of the Refine screen. Production builds leave out the experimental ones. */
 function refineOptions(isProduction: boolean): RefineOptions {
   const onTrial = <Option>(...options: Option[]) => (isProduction ? [] : options);
   return {
@@ -89,7 +89,7 @@ export const refineAtStart: RefineState = {
     loading: true,
     streamingNow: { ...unrefinedPage, filter: { ...openFilter, is_subscribed: false } },
     forYou: { ...unrefinedPage, isPageNavigated: false },
-    // Here the sort stands for "released" or "upcoming", and at first for neither.
+    // Here, the sort type is "released" or "upcoming", and neither at first.
     forYouMoviesAndShows: { ...unrefinedPage, sortType: null },
     similarMovies: unrefinedPage,
     profileLiked: unrefinedPage,

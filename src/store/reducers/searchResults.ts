@@ -3,7 +3,7 @@ import type { ValueOf } from '@/constants/shapes';
 import { countersOf, pagesOf } from '../shared/lists';
 import { slice } from '../slice';
 
-/** Something that was found, or a title of the trending ones, which name their genres by records. */
+/** A search result, or a trending title, which has its genres as records. */
 export type SearchResultItem = Omit<ValueOf<typeof searchResultRecord>, 'genres'> & {
   genres?: (string | Named)[];
 };
@@ -67,7 +67,7 @@ const trendingTitles = (rows: RankRow[] = []) =>
 
 const keyOf = (item: SearchResultItem) => item.id || item._id;
 
-/** All lists share one set of page counters: it describes the one that was loaded last. */
+/** All lists share one set of page counters, which describes the list loaded last. */
 export const searchResults = slice({ searchResults: { ...searchAtStart, hasPermission: false } } as State, {
   INITIATE_SEARCH: (state) => change(state, { ...noResults, loading: true, applyFilter: false }),
   FETCH_SEARCH_RESULT_SUCCESS: (state, page: ResultPage) =>
@@ -89,7 +89,7 @@ export const searchResults = slice({ searchResults: { ...searchAtStart, hasPermi
     }),
   FETCH_MORE_SEARCH_FAILURE: (state) => change(state, { loadMore: false }),
 
-  // The results of one tab lie beside those of the whole search, which come back when the tab is left.
+  // The results of a tab are stored beside the full results, which return when the user leaves the tab.
   INITIATE_FILTER_SEARCH: (state) =>
     change(state, { loading: true, applyFilter: true, nextPage: 0, lastPage: 0, filteredData: [] }),
   FILTER_SEARCH_SUCCESS: (state, page: ResultPage) =>
@@ -108,13 +108,13 @@ export const searchResults = slice({ searchResults: { ...searchAtStart, hasPermi
     change(state, {
       loadMore: false,
       ...pagesOf(page.data),
-      // Some servers name a next page after an empty one, too.
+      // Some servers name a next page even after an empty one.
       ...(page.data?.result?.length === 0 && { nextPage: 0 }),
       filteredData: [...state.searchResults.filteredData, ...(page.data?.result ?? [])],
     }),
   FILTER_MORE_SEARCH_BY_TYPE_FAILURE: (state) => change(state, { loading: false, loadMore: false }),
 
-  // The titles of yesterday are better than none.
+  // Keep yesterday's titles until new ones arrive. They are better than none.
   INITIATE_TRENDING_SEARCH: (state) => change(state, { loading: true }),
   FETCH_TRENDING_SEARCH_SUCCESS: (state, { data }: TrendingPage) =>
     change(state, { loading: false, ...countersOf(data), trending: trendingTitles(data?.rank) }),
@@ -133,7 +133,7 @@ export const searchResults = slice({ searchResults: { ...searchAtStart, hasPermi
     const isKnown = recentHistory.some((entry) => keyOf(entry) === keyOf(item));
     return isKnown ? state : change(state, { recentHistory: [item, ...recentHistory] });
   },
-  // Somebody may have found something before the device has said what it remembers.
+  // The user may have searched before the stored history was read.
   RETRIEVE_APP_STATE: (state, kept: { searchResults?: Partial<SearchState> }) => {
     const { recentHistory } = state.searchResults;
     const known = new Set(recentHistory.map(keyOf));

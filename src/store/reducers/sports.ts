@@ -1,14 +1,14 @@
 import type { PlaybackResponse, SportsRecord } from '@/constants/records';
 import { slice } from '../slice';
 
-/** What a partner has answered about the match that was looked at last. */
+/** A partner's answer about the match that the user last looked at. */
 export type MatchPlayback = {
   strimzoId?: string;
-  /** Who was asked for. Somebody who has signed in since may watch more. */
+  /** The user it was requested for. After a sign-in, they may be able to watch more. */
   viewer?: string;
-  /** Missing when there was none. */
+  /** Undefined if there was none. */
   answer?: PlaybackResponse;
-  /** When it came. */
+  /** When it arrived, in milliseconds. */
   at?: number;
 };
 
@@ -45,7 +45,7 @@ const noMatch = {
   ...noOthers,
 };
 
-/** A tournament and a match. The pages load their own, and read no more than how the match plays. */
+/** A tournament and a match. Pages load their own data, and only read `deepLinkData` here. */
 export const sportsTournamentDetailsReducer = slice(
   { ...noTournament, ...noMatch, deepLinkData: {} } as SportsState,
   {

@@ -33,7 +33,7 @@ const reactions = reactionCases<State>([
   { list: 'hidden', at: 'userData.hiddenMoviesOrShows' },
 ]);
 
-/** The signed-in person, and the titles they liked and hid. */
+/** The signed-in user, and the titles they have liked and hidden. */
 export const userDataReducer = slice({ userData: userProfileAtStart } as State, {
   ...reactions,
   REMOVE_FROM_WATCHLIST: (state, title: TitleRecord) => {
@@ -56,7 +56,7 @@ export const userDataReducer = slice({ userData: userProfileAtStart } as State, 
   CLEAR_USER_DATA: () => ({ userData: userProfileAtStart }),
   SET_PROFILE_PIC: (state, profile_image_url: string) => change(state, { profile_image_url }),
 
-  /** The device keeps a person's titles once, for both stores. On a slow phone they join what somebody has liked by then. */
+  /** Both stores share the stored titles. They are merged with what the user has liked or hidden in the meantime. */
   RETRIEVE_APP_STATE: (state, { userProfile }: { userProfile?: Partial<UserProfileState> }) => {
     if (!userProfile) return state;
     const joined = (list: 'likedMoviesOrShows' | 'hiddenMoviesOrShows') =>

@@ -5,9 +5,9 @@ import type { VideoOption, VideoPlaybackSettings } from '../types';
 
 type State = { videoNotifications: VideoPlaybackSettings };
 
-/** On which connections trailers and next videos start by themselves. */
+/** The connections on which trailers and next videos autoplay. */
 export const videoReducer = slice({ videoNotifications: videoSettingsAtStart } as State, {
-  /** One option of a section at most: a tap on the chosen one leaves none. */
+  /** Each section has at most one selected option. Tapping it again clears it. */
   UPDATE_VIDEO_SETTINGS: (
     { videoNotifications },
     { section, item }: { section: string; item: Pick<VideoOption, 'type'> },
@@ -29,7 +29,7 @@ export const videoReducer = slice({ videoNotifications: videoSettingsAtStart } a
   }),
 
   RETRIEVE_APP_STATE: (state, kept: Partial<State>) =>
-    // Somebody may have chosen before the device has said what it keeps.
+    // The user may have changed the settings before the stored ones were read.
     state.videoNotifications === videoSettingsAtStart
       ? { videoNotifications: inTodaysShape(videoSettingsAtStart, kept.videoNotifications) }
       : state,

@@ -7,7 +7,7 @@ import type { StoreRequest } from './storeRequest';
 
 type CatalogueRequest = { limit: number; platform?: string; module_name?: string; page?: number };
 
-/** These lists are read from the slices. */
+/** For lists that are read from the slices. */
 const listRequest = <Body>(
   path: (request: CatalogueRequest) => string,
   answer: Shape<Body>,

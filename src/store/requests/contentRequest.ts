@@ -13,7 +13,7 @@ export const appHeaders: HeaderRecord = {
   Authorization: appAuthorization,
 };
 
-/** Names the device, and the user where the request is about them. */
+/** Identifies the device and, for requests about them, the user. */
 export const deviceHeaders = ({ auth = '', user_id = '', client_id = '' } = {}): HeaderRecord => ({
   ...appHeaders,
   auth,
@@ -24,7 +24,7 @@ export const deviceHeaders = ({ auth = '', user_id = '', client_id = '' } = {}):
   client_id,
 });
 
-/** Requests to the content API with exactly the given headers. */
+/** Sends requests to the content API with exactly the given headers. */
 export const contentRequest = {
   get: <Body>(path: string, headers?: HeaderRecord, params?: QueryRecord) =>
     plainRequest.get<Body>(config.APP_API_URL + path, { headers, params }),
@@ -34,7 +34,7 @@ export const contentRequest = {
     plainRequest.delete<Body>(config.APP_API_URL + path, { headers }),
 };
 
-/** The body of an answer, or nothing when it is not of the expected shape. */
+/** Returns the response body, or undefined if it doesn't have the expected shape. */
 export const bodyOf = async <Body>(
   request: Promise<HttpResponse<unknown>>,
   shape: Shape<Body>,

@@ -33,7 +33,7 @@ const addWatchlistApi = addTo('v3/mobile/watchlist/add-watchlist');
 const removeLikeApi = removeFrom('v3/mobile/like/delete-like/');
 const removeWatchlistApi = removeFrom('v3/mobile/watchlist/delete-watchlist/');
 
-/** First what the server said, then the event that changes the lists of the store. */
+/** First the server's response, then the event that changes the store's lists. */
 const added = (successType: string, listType: string) => (saved: SavedReaction) => [
   { type: successType, payload: saved },
   { type: listType, payload: { _id: saved.movie_pref || saved.show_pref } },

@@ -13,7 +13,7 @@ const { movieDetailsSuccess } = await import('../actions/titles');
 
 vi.mock('@/platform/measuring/firebaseAnalytics', { spy: true });
 
-/** What has reached the reducers, in order. */
+/** The actions that reached the reducers, in order. */
 const emitted = vi.hoisted((): string[] => []);
 vi.mock('../reducers/sync', async (original) => {
   const { syncReducer } = await original<typeof import('../reducers/sync')>();
@@ -48,7 +48,7 @@ const sent = () => {
   return `${method} ${url.replace(/randomId=[1-9]\d{0,3}\b/, 'randomId=#')}`;
 };
 
-test("a page's own record stands against the raw answer", async () => {
+test('keeps the record that a page dispatches after the raw answer', async () => {
   server.answer({ body: { movies: [{ _id: 'm1', name: 'raw' }] } });
   const { movies } = await askStore('INITIATE_FETCH_MOVIE_DETAIL', { seoUrl: 'm1' });
   store.dispatch(movieDetailsSuccess({ data: { ...movies![0], name: 'prepared', liked: true } }));
@@ -173,12 +173,15 @@ test.each([
     'GET /content/v3/mobile/genre?limit=35',
     { authorization: undefined },
   ],
-])('asks for %s', async (_what, ask, expected, headers: Record<string, string | undefined> = {}) => {
-  server.answer({ body: { ok: true } });
-  await ask();
-  expect(sent()).toBe(expected);
-  for (const [name, value] of Object.entries(headers)) expect(server.last().headers[name]).toBe(value);
-});
+])(
+  'sends the right request for %s',
+  async (_what, ask, expected, headers: Record<string, string | undefined> = {}) => {
+    server.answer({ body: { ok: true } });
+    await ask();
+    expect(sent()).toBe(expected);
+    for (const [name, value] of Object.entries(headers)) expect(server.last().headers[name]).toBe(value);
+  },
+);
 
 const film = playback('movie', offer('Any'));
 const removal = { id: 't1', contentType: 'movie' };
@@ -257,7 +260,7 @@ test.each([
   expect(emitted).toEqual([type, ...followed]);
 });
 
-test('arguments and settle functions may come together in the payload', async () => {
+test('accepts arguments and settle functions together in the payload', async () => {
   server.answer({ body: { rank: [] } });
   const answer = await new Promise((resolve, reject) =>
     store.dispatch({
@@ -274,7 +277,7 @@ test.each([
   ['a spoken text', 'INITIATE_SEARCH', { isVoice: true }, ['voice_search_no_suggestion_shown']],
   ['the first page of a tab', 'INITIATE_FILTER_SEARCH', { page: '1' }, ['search_no_suggestion_shown']],
   ['a further page of a tab', 'INITIATE_FILTER_SEARCH', { page: 2 }, []],
-] as const)('reports that nothing was found for %s', async (_what, type, query, events) => {
+] as const)('handles empty results for %s', async (_what, type, query, events) => {
   server.answer({ body: { result: [], currentPage: 1 } });
   await askStore(type, { query: 'zzz', limit: 10, usersUniqueId: 'kx-7', ...query });
   expect(vi.mocked(firebase.logEvent).mock.calls.map(([name]) => name)).toEqual(events);
@@ -288,7 +291,7 @@ test.each([
   });
 });
 
-test('one failing run disturbs no other', async () => {
+test('runs requests independently, even if one fails', async () => {
   server.answer(({ url }) => (url.includes('broken') ? { drop: true } : { body: { shows: [{ _id: 's' }] } }));
   const runs = ['one', 'broken', 'two'].map((seoUrl) => askStore('INITIATE_FETCH_SHOW_DETAIL', { seoUrl }));
   const outcomes = await Promise.allSettled(runs);

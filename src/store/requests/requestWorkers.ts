@@ -35,8 +35,8 @@ async function serve(
       if (request.failure && request.failsWhenEmpty) dispatch(request.failure);
       return;
     }
-    // Settle and emit without a pause between them: the dispatcher then wakes up after the raw answer has
-    // reached the slices, and what it makes of the answer and dispatches itself stands.
+    // Settle and emit without a pause in between. The caller then continues after the raw answer has reached the
+    // slices, so whatever it dispatches itself replaces that.
     resolve?.(request.reply ? request.reply(answer) : answer);
     for (const emitted of request.success(answer, payload)) dispatch(emitted);
   } catch (reason) {
@@ -46,11 +46,11 @@ async function serve(
   }
 }
 
-/** The global store's extension that serves its request actions, each in a run of its own that can disturb no other. */
+/** Middleware that handles the request actions of the global store, each independently of the others. */
 export const requestWorkers = (store: Store) => (next: (action: unknown) => unknown) => (action: unknown) => {
   const result = next(action);
   const { type, payload } = action as Emitted & { payload?: Settle & { params: unknown } };
-  // Some senders put the arguments and the settle functions together into the payload.
+  // The arguments and the settle functions may also come together in the payload.
   const request = payload?.resolve ? { ...payload, payload: payload.params } : action;
   if (Object.hasOwn(REQUESTS, type)) void serve(REQUESTS[type], request as RequestAction, store);
   return result;

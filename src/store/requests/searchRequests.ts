@@ -13,7 +13,7 @@ import type { StoreRequest } from './storeRequest';
 export type SearchQuery = {
   query: string;
   limit: number;
-  /** The preferred languages' names, joined by commas. */
+  /** The names of the preferred languages, joined by commas. */
   language?: string;
   page?: number | string;
   /** "all", "movie", "show", "cast", "crew", "sport", "story" or a kind of story. */
@@ -42,7 +42,7 @@ function reportNoSuggestion({ query, isVoice, usersUniqueId }: SearchQuery) {
   void sendEngineEvent(event, { ...place, voice_input: query, keyword: query }, usersUniqueId);
 }
 
-/** The first search of a text looks for everything, in every language. */
+/** The first search for a text covers everything, in every language. */
 const searchAllApi = async (search: SearchQuery) => {
   const path =
     SEARCH_PATH + address`?query=${search.query}&language=&limit=${search.limit}&page=1&type=all&source=all`;
@@ -51,7 +51,7 @@ const searchAllApi = async (search: SearchQuery) => {
   return answer;
 };
 
-/** The search within one result tab. */
+/** Searches within one result tab. */
 const filterSearchApi = async (search: SearchQuery) => {
   const { query, limit, language, page, type } = search;
   const path =
@@ -65,7 +65,7 @@ const filterSearchApi = async (search: SearchQuery) => {
   return answer;
 };
 
-/** The next page of all results. */
+/** Loads the next page of all results. */
 const autocompleteApi = (search: SearchQuery) =>
   bodyOf(
     plainRequest.get(`${config.RECOMMENDATION_API_URL}/api/v3.1/mobile/search/v1.1/autocomplete-plain`, {
@@ -75,7 +75,7 @@ const autocompleteApi = (search: SearchQuery) =>
     searchAnswer,
   );
 
-/** The next page within a result tab. */
+/** Loads the next page of a result tab. */
 const searchByTypeApi = ({ isVoice: _voice, usersUniqueId: _user, ...search }: SearchQuery) => {
   const isAllStories = search.type === 'story' && search.source === 'all';
   const path = isAllStories

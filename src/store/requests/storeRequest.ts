@@ -1,13 +1,13 @@
 export type Emitted = { type: string; payload?: unknown };
 
-/** How one request action of the global store is served. */
+/** How a request action of the global store is handled. */
 export type StoreRequest = {
-  /** Gets the answer. `clientId` is the signed-in user's, "" for a guest. */
+  /** Sends the request. `clientId` is that of the signed-in user, or "" for a guest. */
   ask(payload: never, clientId: string): Promise<unknown>;
-  /** What the dispatcher's promise gets; the whole answer when absent. */
+  /** What the caller's promise resolves with. Defaults to the whole answer. */
   reply?(answer: never): unknown;
   success(answer: never, payload: never): Emitted[];
   failure?: Emitted;
-  /** An empty answer always rejects the promise; here it also emits the failure. */
+  /** An empty answer always rejects the promise. With this, it also dispatches `failure`. */
   failsWhenEmpty?: boolean;
 };

@@ -34,7 +34,7 @@ export type PlaybackRequest = {
 };
 
 type MediaProgressRequest = { data: TitleRecord; clientId: string };
-/** How far a title was watched, in seconds, and for a series in which episode. */
+/** How far a title was watched, in seconds, and which episode of a series. */
 const mediaProgressRecord = record({
   progress: textOrNumber,
   duration: number,
@@ -44,7 +44,7 @@ const mediaProgressRecord = record({
 export type MediaProgressRecord = ValueOf<typeof mediaProgressRecord>;
 type SimilarTitlesRequest = { strimzo_id: string; type: string; limit: number };
 
-/** Links ask for series among the films, too, so either kind can come back. */
+/** Links also request series as films, so either kind may come back. */
 const titleAnswer = record({ movies: listOf(titleRecord), shows: listOf(titleRecord) });
 
 const detail = async (kind: 'show' | 'movie', { seoUrl, providerId }: TitleDetailRequest) => {
@@ -68,7 +68,7 @@ const playbackHeaders = async ({ activeProvider, strimzoId, contentType }: Playb
   };
 };
 
-/** The player reads refusals too: their `message` says why the title cannot be played. */
+/** The player also reads refusals: their `message` says why the title can't be played. */
 const videoPlayerApi = async (request: PlaybackRequest) => {
   try {
     const headers = {
@@ -89,7 +89,7 @@ const videoPlayerApi = async (request: PlaybackRequest) => {
 
 const trailerAnswer = record({ trailers: listOf(record({ video_url: text }, 'video_url')) });
 
-/** Of films, only the partner's own have a trailer there. */
+/** Among films, only the partner's own have a trailer there. */
 export const hasPartnerTrailer = ({ activeProvider, contentType }: PlaybackRequest): boolean =>
   isShortForm(contentType) ||
   (contentType === CONTENT_TYPE.MOVIE &&
@@ -113,7 +113,7 @@ const progressPath = ({ content_type, strimzo_id, _id }: TitleRecord) => {
     : address`v3.1/mobile/mediaprogress/show-progress?randomId=${randomId()}&show_id=${_id}`;
 };
 
-/** Callers offer "Resume" when there is `data`, so a failure is an answer too: one without it. */
+/** Callers offer "Resume" if there is `data`, so a failure counts as an answer too, just without it. */
 const mediaProgressApi = async ({
   data,
   clientId,

@@ -1,24 +1,24 @@
 import { REFINE_DETAILS_SCREENS as PANES } from '@/constants/sortAndRefine';
 import type { PendingChoices, RefineFilter, RefineFilterPayload, RefineType } from '../types';
 
-/** The records that hold what a list is narrowed by. Each has a name of its own for every kind of choice. */
+/** The records that hold a list's filters. Each has its own field names for the different kinds of choices. */
 type Places = {
   /** On the Refine screen, before "Filter" is pressed. */
   ticked: PendingChoices;
-  /** In force on a page. */
+  /** Applied on a page. */
   applied: RefineFilter;
-  /** On the way from one to the other, and to the server. */
+  /** On the way from the screen to the page, and to the server. */
   sent: RefineFilterPayload;
 };
 
 type FilterKind = { [Place in keyof Places]: keyof Places[Place] & string } & {
-  /** The pane that offers it. Both ends of a range have the same. */
+  /** The pane that offers it. Both ends of a range share one. */
   pane: RefineType;
-  /** What stands there while nothing is chosen. */
+  /** The value while nothing is chosen. */
   none: unknown;
 };
 
-/** Everything that a list can be narrowed by. The names are those of the stores, and of what devices have kept. */
+/** Every kind of filter. The names match those in the stores and in stored records. */
 const FILTER_KINDS = {
   services: {
     pane: PANES.STREAMING_SERVICES,
@@ -103,7 +103,7 @@ const KINDS: FilterKind[] = Object.values(FILTER_KINDS);
 
 const valueOf = (record: object, name: string) => (record as Record<string, unknown>)[name];
 
-/** The same choices under the names of another place. What is absent stays absent. */
+/** Renames the choices for another record. Missing ones stay undefined. */
 export const choicesMoved = <From extends keyof Places, To extends keyof Places>(
   record: Places[From],
   from: From,
@@ -111,24 +111,22 @@ export const choicesMoved = <From extends keyof Places, To extends keyof Places>
 ): Places[To] =>
   Object.fromEntries(KINDS.map((kind) => [kind[to], valueOf(record, kind[from])])) as Places[To];
 
-/** The choices of a page, ready to be sent, with "none" where there is no choice. */
+/** The choices of a page, ready to send, with "none" where nothing is chosen. */
 export const choicesToSend = <From extends keyof Places>(
   record: Places[From],
   from: From,
 ): RefineFilterPayload =>
   Object.fromEntries(KINDS.map((kind) => [kind.sent, valueOf(record, kind[from]) ?? kind.none]));
 
-/** Nothing chosen at all. */
 export const NO_CHOICES: RefineFilterPayload = choicesToSend({}, 'sent');
 
-/** Nothing ticked in one pane. */
 export const nothingTicked = (pane: RefineType): PendingChoices =>
   Object.fromEntries(KINDS.filter((kind) => kind.pane === pane).map(({ ticked, none }) => [ticked, none]));
 
-/** Where the choices of a pane are ticked. */
+/** The field with the ticks of a pane. */
 export const tickedIn = (pane: RefineType) => KINDS.find((kind) => kind.pane === pane)!.ticked;
 
-/** The panes with a choice that narrows the list. An empty list and an empty record choose nothing. */
+/** The panes with a choice that filters the list. Empty arrays and objects don't count. */
 export function narrowingPanes<From extends keyof Places>(record: Places[From], from: From): RefineType[] {
   const isChosen = (kind: FilterKind) => {
     const value = valueOf(record, kind[from]) ?? kind.none;

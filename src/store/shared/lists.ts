@@ -1,6 +1,6 @@
 import type { PageCounters } from '@/constants/records';
 
-/** Takes the first entry with the item's key out of the list; where there is none, the item joins at the end. */
+/** Removes the first entry with the item's key from the list, or appends the item if there is none. */
 export function toggled<Item>(list: readonly Item[] | undefined, item: Item, key: keyof Item): Item[] {
   const place = item[key] == null ? -1 : (list ?? []).findIndex((entry) => entry?.[key] === item[key]);
   return place < 0 ? [...(list ?? []), item] : without(list ?? [], place);
@@ -9,7 +9,7 @@ export function toggled<Item>(list: readonly Item[] | undefined, item: Item, key
 export const without = <Item>(list: readonly Item[], place: number): Item[] =>
   list.filter((_entry, other) => other !== place);
 
-/** The pages to come after an answer. Servers leave them out, or send 0, where there is no such page. */
+/** The next and last page after a response. Servers omit them or send 0 if there is no such page. */
 export const pagesOf = (answer?: PageCounters | null) => ({
   nextPage: answer?.nextPage || 0,
   lastPage: answer?.lastPage || 0,

@@ -34,7 +34,7 @@ const waiting = { ...nothingLoaded, loading: true, loadMore: false };
 
 type Person = { _id?: string; name?: string; headshot?: string | null };
 type CastEntry = { cast?: Person | null };
-/** Film-makers come as a record of their own, or as a name beside its picture. */
+/** Film-makers come as a nested record, or as a name beside its picture. */
 type CrewEntry = { _id?: string; crew?: Person | string | null; crew_url?: string | null };
 
 const castOptions = (entries?: (CastEntry | null)[] | null): CastOption[] =>
@@ -53,7 +53,7 @@ const crewOptions = (entries?: (CrewEntry | null)[] | null): CrewOption[] =>
     };
   });
 
-/** A first page replaces the options. */
+/** The first page replaces the options. */
 const firstPage = <Option>(data: Option[], { response }: ListPage<unknown>): Partial<Picker<Option>> => ({
   loading: false,
   data,
@@ -61,7 +61,7 @@ const firstPage = <Option>(data: Option[], { response }: ListPage<unknown>): Par
   nextPage: response?.nextPage || 0,
 });
 
-/** A further page joins them. */
+/** Later pages are appended. */
 const furtherPage = <Option extends object>(
   old: Option[],
   data: Option[],
@@ -73,7 +73,7 @@ const furtherPage = <Option extends object>(
   nextPage: response?.nextPage || 0,
 });
 
-/** What a person has chosen, as the server tells it. */
+/** The user's choices, as stored on the server. */
 export const choicesIn = (stored: StoredUserPreferences): Choices => ({
   selectedLanguages: stored.language_pref ?? [],
   selectedProviders: stored.provider_pref ?? [],
@@ -99,7 +99,7 @@ const choose = <State extends PreferencesState>(
   };
 };
 
-/** On a slow phone, somebody can have chosen anew before it says what they chose last time. */
+/** On slow phones, the user may choose again before the stored choices are read. The new ones take precedence. */
 const newest = <Option>(now: Option[], kept?: Option[]): Option[] =>
   now.length > 0 ? now : inTodaysShape(now, kept);
 
@@ -114,10 +114,7 @@ const loadMore =
   <State extends PreferencesState>(state: State) =>
     change(state, key, { loadMore: isLoading });
 
-/**
- * The lists in which a person chooses languages, services, genres, actors and film-makers. Loading a list anew leaves the
- * choice as it is: only whoever confirms another one changes it.
- */
+/** The lists for choosing languages, services, genres, actors and film-makers. Reloading one keeps the choices. */
 export const pickerCases = {
   INITIATE_FETCH_LANGUAGES: (state) => change(state, 'languages', { loading: true, data: [] }),
   FETCH_LANGUAGES_SUCCESS: (state, { data }: ListPage<LanguageOption>) =>
@@ -139,7 +136,7 @@ export const pickerCases = {
 
   INITIATE_FETCH_GENRES_LIST: (state) =>
     change(state, 'onboardGenres', { ...waiting, lastPage: 0, currentPage: 0 }),
-  // Genres arrive in one piece; those without a picture are not for choosing.
+  // Genres come in a single page. Those without a picture field can't be chosen.
   FETCH_GENRES_SUCCESS: (state, genres: GenreOption[]) =>
     change(state, 'onboardGenres', {
       ...empty,
@@ -209,7 +206,7 @@ export const pickerCases = {
     };
   },
 
-  /** The choices and ratings of the last run, as the device has kept them. */
+  /** The stored choices and ratings from the last run. */
   RETRIEVE_APP_STATE: (state, kept: Partial<PreferencesState>) => ({
     ...choose(state, {
       selectedLanguages: newest(state.languages.selectedLanguages, kept.languages?.selectedLanguages),

@@ -38,8 +38,8 @@ const MARKS: Record<string, Partial<TitleRecord>> = {
 
 /**
  * What a reaction does to its title in each list. Besides the marks, "insert" puts the title first unless the list
- * has it, and "delete" takes it out. Which title is meant, the `_id` decides first; with "s" it is the `strimzo_id`,
- * with "z" nothing but the `strimzo_id`, and with "a" any of the two.
+ * already has it, and "delete" removes it. Titles are matched by `_id` first, with "s" by `strimzo_id` first, with "z"
+ * only by `strimzo_id`, and with "a" by either.
  */
 // prettier-ignore
 const EFFECTS = {
@@ -79,25 +79,25 @@ function stepsOf(effect: string): Steps {
 }
 
 /**
- * Sets the marks on the record itself: lists of both stores hold it, and all of them are to show the reaction.
- * A list without the title stays the list it was, so that nobody draws it again.
+ * Sets the marks on the record itself, because lists in both stores share it and must all show the reaction. A list
+ * without the title stays the same array, so that it doesn't re-render.
  */
 function listAfter(list: TitleRecord[] | undefined, title: TitleRecord, steps: Steps) {
   const { isSame, marks, inserts, deletes } = steps;
-  // Servers can have a title under two ids, and a list both of them.
+  // Servers may have a title under two IDs, and a list may contain both.
   const same = list?.filter((entry) => isSame(entry, title)) ?? [];
   if (!list || same.length === 0) return inserts ? [Object.assign(title, marks), ...(list ?? [])] : list;
   for (const entry of same) Object.assign(entry, marks);
   return deletes ? without(list, list.indexOf(same[0])) : list;
 }
 
-/** A title that lies alone gives way to a marked copy. */
+/** Replaces a title that isn't in a list with a marked copy. */
 const titleAfter = (alone: TitleRecord, title: TitleRecord, { isSame, marks }: Steps) =>
   isSame(alone, title) ? { ...alone, ...marks } : alone;
 
 type Fields = Record<string, unknown>;
 
-/** Copies what lies on the way to a changed value, and nothing else. "*" stands for every named entry. */
+/** Copies only the objects on the path to a changed value. "*" stands for every named entry. */
 function changeAt(state: Fields, path: string[], change: (value: unknown) => unknown): Fields {
   const [step, ...rest] = path;
   const keys = step === '*' ? Object.keys(state).filter(Boolean) : [step];
@@ -108,7 +108,7 @@ function changeAt(state: Fields, path: string[], change: (value: unknown) => unk
   }, state);
 }
 
-/** Where a store keeps a list. The same titles in the order before any sorting may lie beside it. */
+/** Where a store keeps a list. `unsorted` is a field beside it with the same titles in their original order. */
 export type TitleList = {
   list: keyof typeof EFFECTS;
   at: string;
@@ -139,13 +139,13 @@ function valuesAt(state: Fields, [step, ...rest]: string[]): unknown[] {
   return rest.length ? values.flatMap((value) => valuesAt((value ?? {}) as Fields, rest)) : values;
 }
 
-/** All titles of the lists, as the very records that pages show. */
+/** All titles in the lists, as the same objects that pages show. */
 export const titlesIn = (state: object, lists: readonly TitleList[]): TitleRecord[] =>
   lists
     .flatMap(({ at }) => valuesAt(state as Fields, at.split('.')).flat() as TitleRecord[])
     .filter(isRecord);
 
-/** The cases by which a store keeps its lists of titles in step with what a person does to a title. */
+/** The cases that update a store's title lists after a reaction. */
 export const reactionCases = <State extends object>(lists: TitleList[]) =>
   Object.fromEntries(
     REACTIONS.map((reaction, column) => [

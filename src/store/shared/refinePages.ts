@@ -4,7 +4,7 @@ import type { OnboardingRefineState, RefinePage } from '../types';
 export type RefinePageKey =
   'streamingNow' | 'forYou' | 'forYouMoviesAndShows' | 'similarMovies' | 'profileLiked';
 
-/** Where each page whose list can be narrowed keeps how it is. */
+/** The key of each page's filter state. */
 const KEYS: Record<string, RefinePageKey | undefined> = {
   [SCREENS.FOR_YOU]: 'forYou',
   [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: 'forYouMoviesAndShows',
@@ -14,7 +14,7 @@ const KEYS: Record<string, RefinePageKey | undefined> = {
 };
 export const refinePageKey = (pageName = '') => KEYS[pageName];
 
-/** How a page is narrowed. The New tab keeps that together with its pills. */
+/** The filter state of a page. The New tab stores it together with its pills. */
 export function refinedPage({ refine, newRefine }: OnboardingRefineState, pageName = ''): RefinePage {
   const key = KEYS[pageName] ?? 'similarMovies';
   return key === 'streamingNow' ? newRefine.streamingNow : refine[key];

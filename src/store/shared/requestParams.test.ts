@@ -19,7 +19,9 @@ test.each([
   ['a pill', { filterByShows: true }, true],
   ['the preferred languages', { filterByLanguages: [hindi], defaultSelectedLanguages: [hindi] }, false],
   ['another language', { filterByLanguages: [hindi], defaultSelectedLanguages: [] }, true],
-])('%s: filtered %s', (_what, filter, isFiltered) => expect(applyFilter(filter)).toBe(isFiltered));
+])('decides whether %s counts as a filter: %s', (_what, filter, isFiltered) =>
+  expect(applyFilter(filter)).toBe(isFiltered),
+);
 
 describe('the request for filtered recommendations', () => {
   test.each([
@@ -28,7 +30,7 @@ describe('the request for filtered recommendations', () => {
     [90, 60],
     [180, 120],
     [500, 180],
-  ])('a run time of %i begins at %i', (value, from) => {
+  ])('turns a run time of %i into a range from %i', (value, from) => {
     const filter = { filteredByRuntime: { id: 1, title: '', value } };
     expect(getParamsForFilteredRecommendations(filter)).toMatchObject({
       runtime_from: from,
@@ -36,7 +38,7 @@ describe('the request for filtered recommendations', () => {
     });
   });
 
-  test('asks for everything when nothing is chosen, and the last pill wins', () => {
+  test('asks for everything by default, and lets the last pill win', () => {
     expect(getParamsForFilteredRecommendations({})).toMatchObject({
       strimzo_rating_to: 10,
       runtime_from: '',
@@ -50,7 +52,7 @@ describe('the request for filtered recommendations', () => {
   });
 });
 
-test('a taste names rated titles by kind', () => {
+test('groups rated titles by type', () => {
   const likedMoviesOrShows = [
     { id: '1', _id: 'x', content_type: 'movie' },
     { _id: '2', content_type: 'movie' },
@@ -65,13 +67,13 @@ test('a taste names rated titles by kind', () => {
   });
 });
 
-test('preferred services outdo the page of one service', () => {
+test('prefers the chosen services to the service of the page', () => {
   const ask = getParamsForFilteredRecommendationsOfMoviesAndShows;
   expect(ask({ providers: 'Lumen' })).toMatchObject({ provider: 'Lumen', language: null, genre: null });
   expect(ask({ providers: 'Lumen', defaultSelectedProviders: services }).provider).toBe('p1,p2');
 });
 
-test('preferences go to the server as ids', () => {
+test('sends preferences as IDs', () => {
   const chosen = {
     selectedLanguages: [hindi],
     selectedProviders: services,

@@ -22,13 +22,13 @@ const contentTypeOf = ({ filteredByContentTypes: choice }: Filter) =>
 const runtimeOf = ({ filteredByRuntime: choice }: Filter) =>
   choice && 'value' in choice ? (choice.value as number) : undefined;
 
-/** The languages of a list that nobody has filtered: those of the person, and for a service all that it has. */
+/** The languages of an unfiltered list: the user's own or, for a service, all that it has. */
 export const usualLanguages = (
   { languages }: Pick<OnboardingRefineState, 'languages'>,
   pageName?: string,
 ): LanguageOption[] => (pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES ? [] : languages.selectedLanguages);
 
-/** A language filter that repeats what the person prefers anyway does not count. */
+/** A language filter doesn't count if it equals the user's preferred languages. */
 export const isLanguageFilterApplied = ({
   filterByLanguages = [],
   defaultSelectedLanguages = [],
@@ -37,10 +37,10 @@ export const isLanguageFilterApplied = ({
   commaSeparatedValues(filterByLanguages, 'language') !==
     commaSeparatedValues(defaultSelectedLanguages, 'language');
 
-// A score range narrows nothing by itself, and of the languages only others than the preferred ones count.
+// A score range alone isn't a filter, and languages only count if they aren't the preferred ones.
 const COUNTS_APART: RefineType[] = [REFINE_DETAILS_SCREENS.RATING, REFINE_DETAILS_SCREENS.LANGUAGES];
 
-/** Whether a page is narrowed at all. The score range and "My Subscription" do not count. */
+/** Whether a page is filtered at all. The score range and "My Subscription" don't count. */
 export const applyFilter = (filter: Filter): boolean =>
   narrowingPanes(filter, 'sent').some((pane) => !COUNTS_APART.includes(pane)) ||
   isLanguageFilterApplied(filter) ||
@@ -61,14 +61,14 @@ const getFormattedMovieIDs = (titles: readonly TitleRecord[]): string =>
 const getFormattedShowIDs = (titles: readonly TitleRecord[]): string =>
   joinRatedIds(titles, CONTENT_TYPE.SHOW);
 
-/** A run time stands for the band that ends with it. */
+/** A run time stands for the range that ends with it. */
 function runtimeFromValue(minutes: number): number {
   if (minutes > 180) return 180;
   if (minutes > 120) return minutes - 60;
   return minutes > 60 ? minutes - 30 : minutes - 14;
 }
 
-// Later pills win over earlier ones.
+// Later pills override earlier ones.
 const pillParams = (filter: Filter): { price?: string; content_type?: string } => ({
   ...(filter.filterByFreeProviders && { price: 'free', content_type: 'free' }),
   ...(filter.filterByMovies && { content_type: 'movie' }),
@@ -82,7 +82,7 @@ export const languageNames = ({ filterByLanguages, defaultSelectedLanguages }: F
     'language',
   );
 
-/** What a person likes in general. The server weighs it, whatever the filter is. */
+/** The user's general taste. The server considers it with any filter. */
 export const tasteParams = ({
   onboardingMovies: { likedMoviesOrShows = [], dislikedMoviesOrShows = [] },
   ...chosen
@@ -97,7 +97,7 @@ export const tasteParams = ({
   crews: ids(chosen.onboardCrews.selectedCrews),
 });
 
-/** How recommendations are narrowed, but for their languages. */
+/** The filters for recommendations, except the languages. */
 export function getParamsForFilteredRecommendations(filter: Filter) {
   const runtime = runtimeOf(filter);
   return {
@@ -119,7 +119,7 @@ export function getParamsForFilteredRecommendations(filter: Filter) {
   };
 }
 
-/** The query for the titles of one streaming service. The client leaves out what is null. */
+/** The query for the titles of one streaming service. The client omits null values. */
 export function getParamsForFilteredRecommendationsOfMoviesAndShows(
   filter: Filter & { providers?: string | null },
 ) {
@@ -137,7 +137,7 @@ export function getParamsForFilteredRecommendationsOfMoviesAndShows(
   };
 }
 
-/** The preferences as the server stores them. */
+/** The preferences in the form that the server stores. */
 export function getUserPreferencesParams(chosen: Choices) {
   const idsOf = (titles: TitleRecord[], kind: string) =>
     ids(titles.filter((title) => title?.content_type === kind));

@@ -12,14 +12,14 @@ const changeDeck = <State extends PreferencesState>(state: State, changes: Parti
 
 type RatedList = 'likedMoviesOrShows' | 'dislikedMoviesOrShows';
 
-/** A rated title joins the rated ones and leaves those still to rate. Of two opinions on it the later one stays. */
+/** Moves the title from those still to rate to the rated ones. A later rating replaces an earlier one. */
 const rate =
   (list: RatedList, otherList: RatedList) =>
   <State extends PreferencesState>(state: State, title?: TitleRecord): State => {
     if (!title) return state;
     const { shallowData, [list]: rated, [otherList]: others } = state.onboardingMovies;
     const keyOf = (entry?: TitleRecord) => entry?.id || entry?._id;
-    // Servers send this number as a number or as a text.
+    // Servers send this ID as a number or as text.
     const numberOf = (entry?: TitleRecord) => (entry?.movie_id ? String(entry.movie_id) : undefined);
     const place = shallowData.findIndex((entry) => numberOf(entry) && numberOf(entry) === numberOf(title));
     const isSame = (entry: TitleRecord) => !!keyOf(entry) && keyOf(entry) === keyOf(title);
@@ -30,7 +30,7 @@ const rate =
     });
   };
 
-/** The titles that a new person swipes to tell us their taste. */
+/** The titles that new users swipe to show us their taste. */
 export const swipeDeckCases = {
   INITIATE_FETCH_ONBOARDING_MOVIES: (state) =>
     changeDeck(state, { data: [], loading: true, nextPage: 0, lastPage: 0, loadMore: false }),
@@ -49,11 +49,11 @@ export const swipeDeckCases = {
       shallowData: newEntries([...state.onboardingMovies.shallowData, ...(page.data ?? [])]),
       ...pagesOf(page.response),
     }),
-  // The titles under the finger stay.
+  // Keeps the titles that the user is rating.
   FETCH_MORE_ONBOARDING_MOVIES_FAILURE: (state) => changeDeck(state, { loadMore: false }),
   SETTINGS_ONBOARDING_MOVIES: (state) => changeDeck(state, { data: state.onboardingMovies.shallowData }),
   ONBOARDING_LIKE: rate('likedMoviesOrShows', 'dislikedMoviesOrShows'),
-  /** What somebody has rated is saved with their preferences, and must not be saved with the next person's. */
+  /** Ratings are saved with the user's preferences, and must not be saved with the next user's. */
   FORGET_OWN_TITLES: (state) => changeDeck(state, { likedMoviesOrShows: [], dislikedMoviesOrShows: [] }),
   ONBOARDING_DISLIKE: rate('dislikedMoviesOrShows', 'likedMoviesOrShows'),
 } satisfies PartCases<PreferencesState, SharedText>;

@@ -24,7 +24,7 @@ const set =
 
 const raiseForYou = (state: SyncState) => set('foryouSyncRequired')(state, true);
 
-/** Which tabs show something that is out of date. For You sees that for itself, too. */
+/** Which tabs show outdated content. For You also detects this itself. */
 export const syncFlagCases = {
   ON_SUCCESS_LOGIN: raiseAll,
   SYNC_USER_PREFERENCES: raiseAll,

@@ -6,7 +6,7 @@ type UserTitles = {
   hiddenMoviesOrShows?: TitleRecord[];
 };
 
-/** Copies of a list's titles, each in its place, marked with what the person has liked, hidden and saved. */
+/** Returns copies of the titles, in the same order, marked with what the user has liked, hidden and saved. */
 export function processMovieData(
   titles: readonly TitleRecord[] | null | undefined,
   userTitles: UserTitles,
@@ -25,7 +25,7 @@ export function processMovieData(
 
 type OwnLists = Record<'watchlist' | 'liked' | 'hidden', readonly TitleRecord[]>;
 
-/** Marks the very records by the person's lists, for titles that pages show already. */
+/** Marks the records themselves, for titles that pages already show. */
 export function markTitles(titles: readonly TitleRecord[], { watchlist, liked, hidden }: OwnLists): void {
   const lists = { addedToWatchList: watchlist, liked, hidden };
   for (const [flag, list] of Object.entries(lists) as [keyof typeof lists, readonly TitleRecord[]][]) {

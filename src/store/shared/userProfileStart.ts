@@ -8,7 +8,7 @@ export const noOwnTitles = {
   data: undefined,
 } satisfies Partial<UserProfileState>;
 
-/** How far the lists are loaded. They share one set of page counters: it describes the one that was loaded last. */
+/** The loading state of the lists. They share one set of page counters, which describes the list loaded last. */
 export const loadsAtStart = {
   reviewedMoviesOrShows: [],
   filteredData: [],
@@ -32,7 +32,7 @@ export const userProfileAtStart: UserProfileState = {
   ...loadsAtStart,
 };
 
-/** What a sign-out takes from the profile. The lists and ids stay. */
+/** What a sign-out clears in the profile. The lists and IDs stay. */
 export const signedOut: Partial<UserProfileState> = {
   isLogin: false,
   first_name: '',
@@ -42,5 +42,5 @@ export const signedOut: Partial<UserProfileState> = {
   profile_image_url: '',
 };
 
-/** The sign-on service calls people without a name "sso". */
+/** The sign-on service calls users without a name "sso". */
 export const shownName = <Name>(name: Name) => (name === 'sso' ? 'User' : name);

@@ -10,8 +10,8 @@ const section = (section_title: string): VideoPlaybackSettings['data'][number] =
 });
 
 /**
- * Phones keep these texts together with the choice, and go on with the old ones when they change here. `useAutoplay` finds
- * a section by its title.
+ * Phones store these texts together with the choice, and keep the old ones if they change here. `useAutoplay` finds a
+ * section by its title.
  */
 export const videoSettingsAtStart: VideoPlaybackSettings = {
   data: [section('Trailers'), section('Next Video')],

@@ -1,10 +1,10 @@
 import type { EpisodeRecord } from '@/constants/records';
 
-/** By day; the rest of the text differs between services. Episodes without a date keep their place. */
+/** Compares only the day, as the rest differs between services. Episodes without a date keep their place. */
 const airDay = ({ air_date = '' }: EpisodeRecord) => air_date.slice(0, 10);
 export const byAirDay = (a: EpisodeRecord, b: EpisodeRecord): number =>
   airDay(a) && airDay(b) ? airDay(a).localeCompare(airDay(b)) : 0;
 
-/** Within a season. The episodes of a daily show have no numbers, but a day. */
+/** For episodes of the same season. Those of daily shows have dates, but no numbers. */
 export const byNumber = (a: EpisodeRecord, b: EpisodeRecord): number =>
   (a.episode_number ?? 0) - (b.episode_number ?? 0) || byAirDay(a, b);

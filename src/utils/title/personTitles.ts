@@ -2,8 +2,8 @@ import type { PersonDetailRecord } from '@/constants/records';
 import { newEntries } from './titleIdentity';
 
 /**
- * The titles that a person has worked on, and those that they are known for. Films come before series. Who has written a
- * film and plays in it can have it twice.
+ * The titles a person has worked on, and those they are known for. Films come before series. Duplicates are removed,
+ * since a film may be listed once for writing and once for acting.
  */
 export const personTitles = ({ movies = [], shows = [], popular_for = [] }: PersonDetailRecord) => ({
   titles: newEntries([

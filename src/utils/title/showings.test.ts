@@ -18,7 +18,7 @@ const showing = (name: string, more: WhereToWatchEntry = {}): WhereToWatchEntry 
 });
 const namesOf = (showings: WhereToWatchEntry[]) => showings.map(({ provider }) => provider?.name).join('');
 
-test('only active services are offered, by name or by logo', () => {
+test('offers only active services, by name or by logo', () => {
   const nameless = { provider: { name: '', logo_url: 'logo', status: 1 } };
   const title = {
     where_to_watch: [
@@ -35,7 +35,7 @@ test('only active services are offered, by name or by logo', () => {
   expect(firstServiceName({ where_to_watch: [{ provider: { name: 'ZEE5' } }] })).toBe('ZEE5');
 });
 
-test('a service that shows a title in two qualities is named twice only for two prices', () => {
+test('lists a service with two qualities twice only if the prices differ', () => {
   const [sd, hd, dearer] = ['₹99', '₹99', '₹149'].map((price) => showing('Tarang', { price }));
   expect(getProviders({ where_to_watch: [sd, hd, dearer] })).toEqual([sd, dearer]);
 });
@@ -45,7 +45,7 @@ test.each([
   ['ace', 'ECABD'],
   ['X', 'ABCDE'],
   ['', 'ABCDE'],
-])('with %s chosen, the services stand in the order %s', (chosen, order) => {
+])('with %s chosen, sorts the services as %s', (chosen, order) => {
   const showings = [...'ABCDE'].map((name) => showing(name));
   const services = [...chosen].map((provider) => ({ provider }));
   expect(namesOf(sortProvidersByUserPreference(showings, [{}, ...services]))).toBe(order);
@@ -61,7 +61,7 @@ test.each([
   ['"Youtube"', [showing('Youtube', free)], 'free', true],
   ['a rental on YouTube', [showing('YouTube', { subscription_type: 'rent' })], 'free', false],
   ['a free showing elsewhere', [{ ...free }, showing('Tarang', free)], 'free', false],
-] as const)('price of a title with %s', (_showings, showings, price, onYouTube) => {
+] as const)('finds the price of a title with %s', (_showings, showings, price, onYouTube) => {
   const title = { where_to_watch: [...showings] };
   expect(paidOrFree(title)).toBe(price);
   expect(isFreeOnYouTube(title)).toBe(onYouTube);
@@ -84,11 +84,11 @@ test.each([
     [showing('YouTube', { ...free, movie_url: VIDEO }), showing('ZEE5', { partner_title_id: 'z1' })],
     undefined,
   ],
-])('the page of %s plays a free video, or leaves it to the list', (_title, where_to_watch, place) =>
+])('picks the free video for the page of %s, if there is one', (_title, where_to_watch, place) =>
   expect(showingOnPage({ where_to_watch })).toBe(place === undefined ? undefined : where_to_watch[place]),
 );
 
-test('the partner showing is the first one with an id of the partner', () => {
+test('finds the first showing with a partner title ID', () => {
   const playable = showing('ZEE5', { partner_title_id: 'z1' });
   const where_to_watch = [showing('Dust', { partner_title_id: '' }), playable, showing('DocuBay')];
   expect(partnerShowing({ where_to_watch })).toBe(playable);
@@ -105,7 +105,7 @@ test.each([
     true,
   ],
   ['of the next season is to come', [{ season_number: 2, air_date: NEXT_YEAR }, { season_number: 1 }], false],
-])('a series with a date ahead, whose first episode %s, is still to come: %s', (_which, episodes, expected) =>
+])('decides whether a series is still to come if its first episode %s: %s', (_which, episodes, expected) =>
   expect(isStillToCome({ release_date: NEXT_YEAR, episodes, where_to_watch: [showing('ZEE5')] })).toBe(
     expected,
   ),

@@ -5,13 +5,13 @@ import { firstOfEach } from '../values';
 import { matchYoutubeURL } from '../webAddress';
 
 type Title = Pick<TitleRecord, 'where_to_watch' | 'release_date' | 'episodes'> | null | undefined;
-/** A service that the person has chosen; its name is in `provider`. */
+/** A service that the user has chosen. `provider` is its name. */
 type ChosenService = { provider?: string };
 
 const showingsOf = (title: Title): WhereToWatchEntry[] => title?.where_to_watch ?? [];
 const lowerCase = (name?: string) => name?.toLowerCase() ?? '';
 
-/** A service can show a title in HD and in SD. Where the two read the same, one is enough. */
+/** A service may show a title in HD and in SD. If both look the same to users, only one is listed. */
 const wordsOf = (showing: WhereToWatchEntry): string => {
   const { provider, subscription_type, price, available_from } = showing;
   return [provider?.name, subscription_type, price, available_from, showingLink(showing)].join();
@@ -25,23 +25,23 @@ const activeShowingsWith =
       wordsOf,
     );
 
-/** The showings of services that are active, and that can be named or shown by their logo. */
+/** The showings of active services that have a name or, below, a logo. */
 export const getProviders = activeShowingsWith('name');
 export const getProvidersLogoUrl = activeShowingsWith('logo_url');
 
-/** Whether the service has not closed, and is still sold. Some records do not tell. */
+/** Whether the service is active. Some records don't say, and count as active. */
 export const isOpen = ({ provider }: WhereToWatchEntry): boolean => !!(provider?.status ?? true);
 export const openShowings = (title: Title): WhereToWatchEntry[] => showingsOf(title).filter(isOpen);
 
 const timeOf = (date?: string) => readDate(date)?.getTime() ?? 0;
 
-/** Daily shows number none of their episodes. */
+/** Episodes of daily shows have no numbers. */
 const orderOf = ({ season_number = 1, episode_number }: EpisodeRecord, place: number): number =>
   season_number * 10_000 + (episode_number ?? place);
 
 /**
- * A series that runs can have the date of its next season. Of one that is still to come, the first episode alone may have
- * a date: those behind it are not out either.
+ * Whether any episode is out. If so, the release date may be that of the next season. An episode without a date isn't
+ * out if an earlier one is still to come.
  */
 function isRunning(title: Title, now?: number): boolean {
   const episodes = title?.episodes ?? [];
@@ -53,7 +53,7 @@ function isRunning(title: Title, now?: number): boolean {
   });
 }
 
-/** From when on the service shows the title, if that is still to come. Without a date of its own, it goes by the title's. */
+/** When the service starts showing the title, if that's in the future. Defaults to the title's own release date. */
 export function showsFrom(
   { available_from }: WhereToWatchEntry,
   title: Title,
@@ -67,24 +67,24 @@ export function showsFrom(
 export const isStillToCome = (title: Title, now?: number): boolean =>
   showingsOf(title).every((showing) => showsFrom(showing, title, now));
 
-/** When a title comes out that is still to come or, for one from the cinemas, when the first service shows it. */
+/** When an upcoming title comes out or, after a cinema release, when the first service shows it. */
 export function comesOutOn(title: Title, now?: number): string | undefined {
   if (isAhead(title?.release_date, now)) return title?.release_date;
   const starts = openShowings(title).map((showing) => showsFrom(showing, title, now));
   return starts.every(Boolean) ? starts.sort((one, other) => timeOf(one) - timeOf(other))[0] : undefined;
 }
 
-/** The one service that a line of facts has room for. Some records do not tell which are active. */
+/** For lines with room for only one service. Some records don't say which services are active. */
 export const firstServiceName = (title: Title): string | undefined =>
   (getProviders(title)[0] ?? showingsOf(title)[0])?.provider?.name;
 
-/** "ZEE5,SonyLIV", as events name the services of a title. */
+/** The services of a title for analytics events, such as "ZEE5,SonyLIV". */
 export const providerNames = (title: Title): string =>
   getProviders(title)
     .map(({ provider }) => provider?.name)
     .join(',');
 
-/** Puts the showings of the person's own services first, the last of them at the very front. */
+/** Moves the showings of the user's own services to the front, in reverse order. */
 export function sortProvidersByUserPreference(
   showings: readonly WhereToWatchEntry[],
   chosen: readonly ChosenService[],
@@ -98,11 +98,11 @@ export function sortProvidersByUserPreference(
 export const showingLink = ({ movie_url, show_url }: WhereToWatchEntry): string =>
   movie_url || show_url || '';
 
-/** Goes by the first showing. */
+/** Only considers the first showing. */
 export const paidOrFree = (title: Title): 'paid' | 'free' =>
   showingsOf(title)[0]?.subscription_type === 'subscription' ? 'paid' : 'free';
 
-/** Who shows the title now and asks for nothing. */
+/** The showings that are free and already available. */
 export const freeShowings = (title: Title, now?: number): WhereToWatchEntry[] =>
   openShowings(title).filter(
     (showing) => showing.subscription_type === 'free' && !showsFrom(showing, title, now),
@@ -116,16 +116,16 @@ export const freeVideo = (title: Title): WhereToWatchEntry | undefined => showin
 export const isFreeOnYouTube = (title: Title): boolean => !!freeVideo(title);
 
 /**
- * The showings that plans play now, inside the app or in that of the partner. Somebody's plan can have a service that is no
- * longer sold.
+ * The showings that plans can play now, in this app or in the partner's. Includes inactive services, which a user's
+ * plan may still cover.
  */
 export const partnerShowings = (title: Title, now?: number): WhereToWatchEntry[] =>
   showingsOf(title).filter((showing) => showing.partner_title_id && !showsFrom(showing, title, now));
-/** The first one that is for everybody. */
+/** The first one from an active service. */
 export const partnerShowing = (title: Title): WhereToWatchEntry | undefined =>
   partnerShowings(title).find(isOpen);
 
-/** The free video that the title's own page plays now: neither beside a partner's, nor one that is a playlist. */
+/** The free video that plays on the title's own page. Excludes playlists, and titles that a partner shows. */
 export const showingOnPage = (title: Title): WhereToWatchEntry | undefined =>
   partnerShowing(title)
     ? undefined

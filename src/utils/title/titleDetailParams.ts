@@ -2,7 +2,7 @@ import type { TitleRecord } from '@/constants/records';
 import { titleId } from './titleFacts';
 import { isFreeOnYouTube } from './showings';
 
-/** What the page "MovieDetail" is opened with. `source` names the page or list that opens it. */
+/** Parameters for the "MovieDetail" page. `source` names the page or list that opens it. */
 export function titleDetailParams(title: TitleRecord, source: string) {
   const showing = title.where_to_watch?.[0];
   return {
@@ -19,7 +19,7 @@ export function titleDetailParams(title: TitleRecord, source: string) {
   };
 }
 
-/** What the page "Trailer" is opened with for the first trailer of a title. `pageName` is the list that opens it. */
+/** Parameters for the "Trailer" page, to play the first trailer of a title. `pageName` is the list that opens it. */
 export const trailerParams = (title: TitleRecord, pageName: string) => ({
   movieId: titleId(title),
   selectedIndex: 0,

@@ -11,14 +11,14 @@ test.each([
   ['tv-shows', 'movie_trailer_play', 'show_trailer_play'],
   ['show', 'unhide', 'show_like'],
   [undefined, 'dislike', 'movie_dislike'],
-])('a %s title with "%s" is a %s', (content_type, eventType, name) =>
+])('for a %s title, "%s" becomes "%s"', (content_type, eventType, name) =>
   expect(getEventName({ content_type }, eventType)).toBe(name),
 );
 
 const NAME = 'The very long name of a film that never seems to come to its end';
 const title = { content_type: 'movie' };
 
-test('the path of a title click is shortened only where it is too long', () => {
+test('shortens the path of a title click only if it is too long', () => {
   const action = `/movie/${NAME}/home/trending/row/one/two/three`;
   expect(action.length).toBeGreaterThan(99);
   expect(checkTitleClickEventActionLength('/movie/Short/home', title, 'home')).toBe('/movie/Short/home');
@@ -34,7 +34,7 @@ test('the path of a title click is shortened only where it is too long', () => {
   ).toBe('/movie/The very long name of a f/0123456789-');
 });
 
-test('the label of a title click loses the end of its name', () => {
+test('shortens the name in the label of a title click', () => {
   const label = `/Home/${NAME}/${'x'.repeat(40)}`;
   expect(checkTitleClickEventLabelLength(label, title, 'tail', 'Home')).toBe(
     `/Home/${NAME.slice(0, -10)}/tail`,

@@ -16,8 +16,8 @@ export const getContentType = (kind?: string | null) =>
   SHOW_KINDS.includes(kind) ? CONTENT_TYPE.SHOW : CONTENT_TYPE.MOVIE;
 
 /**
- * The name of an event about a title, such as "show_click". For most events everything but a series is a film; for
- * some only the kinds in `filmKinds` are.
+ * The name of an analytics event about a title, such as "show_click". By default, everything but a series counts as a
+ * film. With `filmKinds`, only those kinds do.
  */
 export function titleEventName(
   title: { content_type?: string } | null | undefined,
@@ -38,22 +38,22 @@ const REACTION_NAMES: Record<string, string> = {
   [EVENT_TYPE.SHOW_TRAILER_PLAY]: 'trailer_play',
 };
 
-/** The name of a reaction's event. The recommendation engine has no word for "unhide". */
+/** The event name for a reaction. The recommendation engine has none for "unhide", which is sent as "like". */
 export const getEventName = (title: { content_type?: string } | null | undefined, eventType: string) =>
   titleEventName(title, REACTION_NAMES[eventType] ?? 'like');
 
-// Analytics cuts texts of 100 characters and more, which would lose the end of a path.
+// Analytics truncates texts of 100 characters or more, which would cut off the end of a path.
 const LONGEST_PATH = 100;
 
 export const checkStringLength = (text?: string | null): boolean => (text?.length ?? 0) >= LONGEST_PATH;
 
-/** The first text that analytics leaves whole; without any, the last and shortest one. */
+/** The first text that analytics won't truncate. If all are too long, the last and shortest one. */
 export const firstShortEnough = (...texts: string[]): string =>
   texts.find((text) => !checkStringLength(text)) ?? texts.at(-1)!;
 
 const withoutTail = (piece = '') => piece.slice(0, -10);
 
-/** Shortens the path "/kind/title name/tail" of a title click where it is too long. */
+/** Shortens the path "/kind/title name/tail" of a title click if it's too long. */
 export function checkTitleClickEventActionLength(
   action: string,
   title: { content_type?: string },
@@ -66,7 +66,7 @@ export function checkTitleClickEventActionLength(
   return checkStringLength(shortened) ? `${start}/${withoutTail(rest)}` : shortened;
 }
 
-/** Shortens the path "/head/name/tail" of a title click where it is too long. */
+/** Shortens the path "/head/name/tail" of a title click if it's too long. */
 export function checkTitleClickEventLabelLength(
   label: string,
   _title: unknown,
@@ -77,11 +77,11 @@ export function checkTitleClickEventLabelLength(
   return `/${head}/${withoutTail(label.split('/')[2])}/${tail}`;
 }
 
-/** The title as events about a reaction name it: "Kadal/Tamil/Drama/42". */
+/** Identifies a title in reaction events: "Kadal/Tamil/Drama/42". */
 export const titleLabel = (title: TitleRecord, id = title._id || title.strimzo_id) =>
   asPath(title.name, getPrimaryLanguage(title), getFirstGenre(title), id);
 
-/** What events about a tap on a title say of it. `about` is usually its genres. */
+/** The event parameters for a tap on a title. `about` is usually its genres. */
 export function titleClickParams(title: TitleRecord, about = getAllGenresNames(title).join(',')) {
   const services = providerNames(title);
   const language = getPrimaryLanguage(title) ?? '';
@@ -97,6 +97,6 @@ export function titleClickParams(title: TitleRecord, about = getAllGenresNames(t
   };
 }
 
-/** The same of a tournament or match, which are told apart by their sport. */
+/** The same for a tournament or match, with its format and sport instead of genres. */
 export const sportClickParams = (sport: TitleRecord) =>
   titleClickParams(sport, `${sport.format ?? ''},${sport.sports_category ?? ''}`);

@@ -13,7 +13,7 @@ test.each<[string, TitleRecord | undefined, boolean, string]>([
   ['posters', { posters, backdrops }, false, posters[0]],
   ['a backdrop', { posters, backdrops }, true, backdrops[0].url],
   ['no backdrop', { posters }, true, 'http://'],
-])('the picture of a title with %s', (_what, title, backdrop, address) =>
+])('finds the right picture, given %s', (_what, title, backdrop, address) =>
   expect(getPosterURL(title, backdrop)).toBe(address),
 );
 
@@ -22,9 +22,9 @@ test.each([
   [0.4, '0'],
   [0, ''],
   [undefined, ''],
-])('a match score of %s is told as "%s"', (score, text) => expect(scoreText(score)).toBe(text));
+])('formats a match score of %s as "%s"', (score, text) => expect(scoreText(score)).toBe(text));
 
-test('what a title lacks is empty', () => {
+test('handles missing facts', () => {
   expect(getPrimaryLanguage(undefined)).toBe('');
   expect(titleId({ id: '', _id: 'a' })).toBe('a');
   expect(runTimeText({ runTime: '00:00:00' })).toBe('');

@@ -3,7 +3,7 @@ import { NO_PICTURE } from '../pictures';
 
 type Title = TitleRecord | null | undefined;
 
-/** The id by which pages and requests name a title. */
+/** The ID of a title in page parameters and requests. */
 export const titleId = (title: Title): string | undefined => title?.id || title?._id;
 
 const getGenres = (title: Title): Named[] => title?.genres ?? [];
@@ -13,10 +13,10 @@ export const getAllGenresNames = (title: Title) => getGenres(title).map(({ name 
 export const getPrimaryLanguage = (title: Title): string | undefined =>
   title?.primary_language ? title.primary_language.name : '';
 
-/** Stands for a list of pictures in which none can be used. */
+/** Stands for a list of pictures without a usable one. */
 const NO_USABLE_PICTURE = 'https://';
 
-/** The first poster, or the first backdrop of a title that has one. Without posters there is no picture at all. */
+/** The first poster or, with `backdrop`, the first backdrop. Titles without posters have no picture at all. */
 export function getPosterURL(title: Title, backdrop = false): string {
   const posters = title?.posters;
   if (!posters || posters.length === 0) return NO_PICTURE;
@@ -24,11 +24,11 @@ export function getPosterURL(title: Title, backdrop = false): string {
   return posters[0] ?? NO_USABLE_PICTURE;
 }
 
-/** How well the title matches the person's taste, as events carry it: "88", or "" when nothing is known. */
+/** How well the title matches the user's taste, for analytics events: "88", or "" if unknown. */
 export const scoreText = (matchScore?: number | null): string =>
   matchScore ? String(Math.round(matchScore)) : '';
 
-/** Hours and minutes such as "02:15"; "" when the running time is unknown. */
+/** The running time in hours and minutes, such as "02:15", or "" if unknown. */
 export function runTimeText(title: Title): string {
   const time = title?.runTime?.slice(0, 5) ?? '';
   return time === '00:00' ? '' : time;
@@ -41,7 +41,7 @@ export const kindText = (title: Title): string => title?.content_type?.replaceAl
 export const titlesOf = ({ rank }: RankingResponse): TitleRecord[] =>
   (rank ?? []).map(({ show, movie, sport }) => show ?? movie ?? sport).filter((title) => title != null);
 
-/** A match names the tournament that it belongs to. */
+/** Unlike tournaments, matches name the tournament they belong to. */
 export const isTournament = ({
   tournament,
   tournament_name,

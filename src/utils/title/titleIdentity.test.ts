@@ -20,7 +20,7 @@ test.each([
   ['ids that only fit crosswise', { _id: '1' }, false, false, false],
   ['empty ids', { _id: '', strimzo_id: '' }, false, false, false],
   ['nothing', undefined, false, false, false],
-])('two records with %s', (_what, other, usual, strimzoFirst, anyId) => {
+])('compares two records with %s', (_what, other, usual, strimzoFirst, anyId) => {
   expect([isSameTitle(A, other), isSameTitleByStrimzoId(A, other), sharesAnyId(A, other)]).toEqual([
     usual,
     strimzoFirst,
@@ -33,10 +33,13 @@ test.each([
   ['one that is there already', [{ _id: 'a' }], [A], []],
   ['one that another record in between is not', [A, { _id: 'b', strimzo_id: '1' }, { _id: 'b' }], [], 2],
   ['some without any id', [{ name: 'Kadal' }, { name: 'Neer' }, { name: 'Kadal' }], [], 2],
-] as [string, object[], object[], object[] | number][])('new entries: %s', (_which, entries, known, left) => {
-  const found = newEntries(entries, known);
-  expect(typeof left === 'number' ? found.length : found).toEqual(left);
-});
+] as [string, object[], object[], object[] | number][])(
+  'finds new entries: %s',
+  (_which, entries, known, left) => {
+    const found = newEntries(entries, known);
+    expect(typeof left === 'number' ? found.length : found).toEqual(left);
+  },
+);
 
 test.each([
   [
@@ -56,6 +59,9 @@ test.each([
   ['not by _id alone when the title has both ids', { strimzo_id: '1', _id: 'x' }, { _id: 'x' }, false],
   ['by _id when neither has a strimzo_id', { _id: 'x' }, { _id: 'x' }, true],
   ['not when only one of them has an id', { strimzo_id: '1' }, {}, false],
-] as [string, TitleIds, TitleIds, boolean][])('an own list has a title %s', (_how, title, entry, isThere) => {
-  expect(isAmong([{ _id: 'other', strimzo_id: 'other' }, entry])(title)).toBe(isThere);
-});
+] as [string, TitleIds, TitleIds, boolean][])(
+  "matches titles in the user's own lists: %s",
+  (_how, title, entry, isThere) => {
+    expect(isAmong([{ _id: 'other', strimzo_id: 'other' }, entry])(title)).toBe(isThere);
+  },
+);

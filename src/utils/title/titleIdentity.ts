@@ -1,6 +1,6 @@
 import type { TitleRecord } from '@/constants/records';
 
-/** What it takes to tell titles apart. Servers send one of the two ids, or both. */
+/** The IDs that identify a title. Servers send one of them, or both. */
 export type TitleIds = Pick<TitleRecord, '_id' | 'strimzo_id'>;
 export type TitleTest = (title?: TitleIds | null, other?: TitleIds | null) => boolean;
 
@@ -11,25 +11,25 @@ const sameBy =
     return !!key && title?.[key] === other?.[key];
   };
 
-/** The usual rule: the first id that both carry decides, even when the other one would say otherwise. */
+/** The default rule: the first ID that both titles have decides, even if the other one disagrees. */
 export const isSameTitle = sameBy('_id', 'strimzo_id');
 export const isSameTitleByStrimzoId = sameBy('strimzo_id', '_id');
 export const hasSameStrimzoId = sameBy('strimzo_id');
-/** For the title of an open page: one id in common is enough. */
+/** One ID in common is enough. */
 export const sharesAnyId: TitleTest = (title, other) =>
   hasSameStrimzoId(title, other) || sameBy('_id')(title, other);
 
 /**
- * The entries of a list that `known` does not have, each once: a server may have a title twice, and sends known ones again
- * when others have come in above them. What has no id is known by all that it says.
+ * Returns the entries that aren't in `known`, without duplicates. Servers may list a title twice, and resend known ones
+ * when new entries have pushed the list down. Entries without an ID are compared by their whole content.
  */
 export function newEntries<Entry extends object>(
   entries: readonly Entry[],
   known: readonly Entry[] = [],
-  /** What stands in an entry that is no record itself. */
+  /** Returns the record inside an entry that only wraps it. */
   recordIn: (entry: Entry) => object = (entry) => entry,
 ): Entry[] {
-  // Whoever is the same has an id in common, so few have to be compared.
+  // Equal titles have an ID in common, so only a few need comparing.
   const byId = new Map<string, TitleIds[]>();
   const isNew = (entry: Entry) => {
     const { _id, strimzo_id }: TitleIds = recordIn(entry);
@@ -46,8 +46,8 @@ export function newEntries<Entry extends object>(
 const ownId = ({ _id, strimzo_id }: TitleIds) => strimzo_id || _id || '';
 
 /**
- * Tells whether one of the person's own lists has a title, under whichever `_id`. These lists are older than the servers'
- * split into two ids, so here the `_id` of one side may equal the `strimzo_id` of the other.
+ * Returns a function that tells whether one of the user's own lists contains a title. In these lists, the `_id` of one
+ * side may equal the `strimzo_id` of the other.
  */
 export function isAmong(titles: readonly TitleIds[]) {
   const ids = new Set(titles.map(ownId));

@@ -7,7 +7,7 @@ Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
 const Title = ({ name }: { name?: string }) => <b>{name!.toUpperCase()}</b>;
 
-test('failed content takes away itself only, and another record in its place is drawn', async () => {
+test('hides only the content that failed, and renders the next record in its place', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const onFail = vi.fn();
   const page = document.createElement('div');

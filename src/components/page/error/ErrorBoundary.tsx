@@ -2,17 +2,17 @@ import { Component, type ReactNode } from 'react';
 
 type ErrorBoundaryProps = {
   children: ReactNode;
-  /** The record that is drawn. Another one in its place gets a new chance. */
+  /** The rendered record. A different one clears the error. */
   of?: unknown;
-  /** What stands in place of the failed content; nothing by default. `startAnew` draws the content once more. */
+  /** Replaces the failed content, with nothing by default. `startAnew` renders the content again. */
   fallback?: (startAnew: () => void) => ReactNode;
-  /** Clears away what has led to the failure, such as a copy on the device. */
+  /** Called after a failure, for example to delete the stored copy that caused it. */
   onFail?: () => void;
 };
 
 type State = { hasFailed: boolean; of?: unknown };
 
-/** Content that cannot be drawn takes away itself and nothing around it. */
+/** Keeps a rendering error in the content from taking down anything around it. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, State> {
   state: State = { hasFailed: false, of: this.props.of };
 

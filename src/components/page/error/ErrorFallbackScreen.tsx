@@ -11,11 +11,11 @@ import { OopsMessage } from './OopsMessage';
 import { ScreenFrame } from '../ScreenFrame';
 
 type ErrorFallbackScreenProps = {
-  /** Draws the failed content once more. The route of this screen has none. */
+  /** Renders the failed content again. Undefined if there is none, as on the `ServerError` route. */
   startAnew?: () => void;
 };
 
-// It stands in a frame without an error boundary: a boundary here would answer its own failure with itself.
+// Uses `ScreenFrame`, which has no error boundary: `BaseContainer` would replace a failing error screen with itself.
 export function ErrorFallbackScreen({ startAnew }: ErrorFallbackScreenProps) {
   const navigation = useAppNavigation();
   useEffect(
@@ -29,7 +29,7 @@ export function ErrorFallbackScreen({ startAnew }: ErrorFallbackScreenProps) {
   );
   const goHome = () => {
     navigation.navigate('HomeScreen');
-    // The failed page may be Home itself, or a tab to which somebody comes back.
+    // The failed page may be Home itself, or a tab that the user returns to.
     startAnew?.();
   };
   return (

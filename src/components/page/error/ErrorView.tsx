@@ -4,11 +4,11 @@ import { OopsMessage } from './OopsMessage';
 import { TryAgainButton, type TryAgainButtonProps } from './TryAgainButton';
 
 type ErrorViewProps = TryAgainButtonProps & {
-  /** The page or sheet is a white one. */
+  /** For white pages and sheets. */
   onWhite?: boolean;
 };
 
-/** Stands in place of content that failed to load. */
+/** Replaces content that failed to load. */
 export function ErrorView({ onWhite, ...button }: ErrorViewProps) {
   useEffect(() => {
     analyticsTracker.track('Oops_Something_went_wrong');

@@ -3,12 +3,12 @@ import { ErrorView } from './ErrorView';
 import { TryAgainButton, type TryAgainButtonProps } from './TryAgainButton';
 
 type MissingListProps = TryAgainButtonProps & {
-  /** The server has answered, and there is nothing yet. */
+  /** The server has answered, but has no entries yet. */
   isEmpty: boolean;
   text?: string;
 };
 
-/** Stands in place of a list that ought to have entries. */
+/** Replaces a list that should have entries but has none. */
 export const MissingList = ({ isEmpty, text, ...retry }: MissingListProps) =>
   isEmpty ? (
     <EmptyMessage text={text}>

@@ -7,7 +7,7 @@ import { OopsMessage } from './OopsMessage';
 
 type NotFoundViewProps = { what: 'title' | 'person' | 'article' | 'match' | 'tournament' };
 
-/** Stands in place of what its server does not know any more: to try again would not help. */
+/** Replaces content that the server doesn't know. A retry wouldn't help, so there is no button for it. */
 export function NotFoundView({ what }: NotFoundViewProps) {
   const { navigate } = useAppNavigation();
   return (

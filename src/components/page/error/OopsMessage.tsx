@@ -10,12 +10,12 @@ import { NewsText } from '@/components/ui/text/NewsText';
 type OopsMessageProps = {
   heading?: string;
   text?: string;
-  /** The page or sheet is a white one. */
+  /** For white pages and sheets. */
   onWhite?: boolean;
   children: ReactNode;
 };
 
-/** What all error views say, with the way out as `children`. */
+/** What all error views show. `children` is the way out, such as a retry button. */
 export const OopsMessage = ({
   heading = 'Oops !',
   text = 'Something went wrong',
@@ -39,7 +39,7 @@ const styles = StyleSheet.create({
   },
   picture: {
     width: moderateScale(178),
-    // It also stands in narrow places, such as beside a menu.
+    // For narrow places, such as beside a menu.
     maxWidth: '80%',
     aspectRatio: 1,
     borderRadius: moderateScale(178) / 2,

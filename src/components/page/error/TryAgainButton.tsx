@@ -5,17 +5,16 @@ import { useTryAgain } from '@/platform/useLoad';
 import { moderateScale } from '@/theme/scale';
 
 export type TryAgainButtonProps = {
-  /** Names the page's area in the report of a press, such as "homeerror". */
+  /** Identifies the part of the page in the event for a press, such as "homeerror". */
   errorKey: string;
-  /** What went wrong, for the same report. */
+  /** What went wrong, for the same event. */
   reason?: string;
-  /** Loads anew what is missing. */
   handleTryAgain?: () => void;
 };
 
 /**
- * Stands below what says that something could not be loaded. Often it comes without a press, but nothing is tried by the
- * clock: the button would go under somebody's finger.
+ * The button below a loading error. It also retries when there is a reason to, such as a new connection, but not on a
+ * timer, which could remove the button just as the user taps it.
  */
 export function TryAgainButton({ errorKey, reason, handleTryAgain }: TryAgainButtonProps) {
   useTryAgain(() => handleTryAgain?.());

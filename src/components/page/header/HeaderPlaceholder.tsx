@@ -3,7 +3,6 @@ import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { moderateScale } from '@/theme/scale';
 import { headerStyles } from './ScreenHeader';
 
-/** Stands where the header of a page will be. */
 export const HeaderPlaceholder = ({ floating }: { floating: boolean }) => (
   <View style={[headerStyles.header, floating && headerStyles.floating]}>
     <SkeletonBlock wrapperStyle={styles.icon} />

@@ -90,7 +90,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(8),
     borderRadius: 3,
   },
-  /** A long name is cut before it reaches the profile button. */
+  /** Truncates long names before they reach the profile button. */
   plan: { flexShrink: 1, marginRight: moderateScale(10), backgroundColor: '#FF2F68' },
   planName: { color: color.white, fontSize: moderateScale(11), fontFamily: Typography.FONT_FAMILY_MEDIUM },
   offer: { backgroundColor: color.accent },

@@ -12,14 +12,15 @@ import { MainHeaderTitle } from './MainHeaderTitle';
 export const MAIN_HEADER_HEIGHT = moderateScale(60);
 
 /**
- * Android phones blur nothing, and browsers nothing that fades in. What runs under a header would be read with it there.
+ * Nearly opaque, because Android doesn't blur at all and browsers don't blur what fades in. Content under the header
+ * would show through.
  */
 export const groundOfBlur = Platform.select({
   ios: undefined,
   default: { backgroundColor: faded(color.background, 0.96) },
 });
 
-/** Blurs what runs under the header, more and more over the first points of scrolling. */
+/** Fades in the blur under the header over the first 100 points of scrolling. */
 export const blurUnderHeader = (scrolled: Animated.Value): Animated.WithAnimatedValue<ViewStyle> => ({
   opacity: scrolled.interpolate({
     inputRange: [0, 100],
@@ -29,11 +30,11 @@ export const blurUnderHeader = (scrolled: Animated.Value): Animated.WithAnimated
 });
 
 type MainHeaderProps = {
-  /** Chooses the title; Home's bar when there is none. */
+  /** Selects the title. Routes without one get Home's bar. */
   route?: string;
-  /** "HomeScreen" has the profile button. */
+  /** "HomeScreen" adds the profile button. */
   screenName?: string;
-  /** With it, the header floats over the content, which this blurs. */
+  /** If set, the header floats over the content and blurs it with this style. */
   blurViewStyle?: Animated.WithAnimatedValue<ViewStyle>;
 };
 

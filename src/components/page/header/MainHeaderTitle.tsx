@@ -22,7 +22,7 @@ export function MainHeaderTitle({ route = '' }: { route?: string }) {
     Watchlist: UI_TEXT.watchlist,
   };
   const title = titles[route];
-  // A link can have started the app with this tab.
+  // There is no page to go back to if a link started the app on this tab.
   const goBack = () => (navigation.canGoBack() ? navigation.goBack() : navigation.navigate('HomeScreen'));
   if (!title) return <HomeTopBar />;
 

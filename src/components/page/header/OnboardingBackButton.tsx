@@ -5,10 +5,10 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
-/** Where the arrow of a `ScreenHeader` is. */
+/** Aligned with the arrow of a `ScreenHeader`. */
 export const BACK_BUTTON_TOP = moderateScale(platformName() === 'ios' ? 15 : 35);
 
-/** The back arrow in the top left corner of the pages that ask for a person's taste. */
+/** The back arrow in the top left corner of onboarding and preference pages. */
 export const OnboardingBackButton = ({ onPress }: { onPress?: () => void }) => (
   <ActionIconButton
     buttonName="backButton"

@@ -12,7 +12,7 @@ import { OnboardingBackButton } from './OnboardingBackButton';
 type PickerHeaderProps = {
   title?: string;
   subTitle?: string;
-  /** What the "Select All" switch shows. */
+  /** Whether the "Select All" switch is on. */
   isSelectAll: boolean;
   onChangeValue: () => void;
   hideSwitch?: boolean;
@@ -22,7 +22,7 @@ type PickerHeaderProps = {
   skipNavigation?: () => void;
 };
 
-/** The top of a page on which somebody says what they like. */
+/** The top of a page where users pick their preferences. */
 export const PickerHeader = ({
   title = '',
   subTitle = '',

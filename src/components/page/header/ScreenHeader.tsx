@@ -16,17 +16,17 @@ import { useBackKey } from '../useBackKey';
 import { useBackRule } from '../useBackRule';
 import { useRoomAbove } from '../ScreenFrame';
 
-/** Pages under a floating header leave this much free. */
+/** Pages with a floating header leave this much room for it. */
 export const HEADER_HEIGHT = moderateScale(platformName() === 'ios' ? 60 : 80);
 
 export type ScreenHeaderProps = {
   title?: string;
   textTransform?: 'capitalize' | 'none';
-  /** The way past a sign-in page, in place of `children`. */
+  /** Shows a "Skip" link instead of `children`, as on sign-in pages. */
   onSkip?: () => void;
   /** Floats over the top of the content. */
   translucent?: boolean;
-  /** Hides what has scrolled under the header, on Android also with a blur of this strength. */
+  /** If above 0, hides what has scrolled under the header. Android also gets a blur of this strength. */
   blurAmount?: number;
   style?: StyleProp<ViewStyle>;
   /** The page's own buttons, on the right. */
@@ -84,7 +84,7 @@ const SkipLink = ({ onPress }: { onPress: () => void }) => (
   </Touchable>
 );
 
-/** The header's place, for what stands in for it. */
+/** Shared with the header's placeholder. */
 export const headerStyles = StyleSheet.create({
   header: {
     flexDirection: 'row',
@@ -105,7 +105,7 @@ export const headerStyles = StyleSheet.create({
 });
 
 const styles = StyleSheet.create({
-  /** Reaches up behind the status bar. Phones blur little or nothing here, so it hides the texts by itself. */
+  /** Extends behind the status bar. Phones blur little or nothing here, so the colour alone must hide the text. */
   ground: { ...StyleSheet.absoluteFill, backgroundColor: faded(color.header, 0.96) },
   left: { flex: 1, flexDirection: 'row', alignItems: 'center' },
   back: { width: moderateScale(25), height: moderateScale(30) },

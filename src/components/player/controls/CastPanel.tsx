@@ -20,7 +20,7 @@ import { useCastState } from '../useCasting';
 const SEARCH_TIME = 3000;
 const SAME_NETWORK = 'The devices should be connected to same wifi network';
 
-/** Lists the receivers on the network, over the blurred video, and shows what the connected one is doing. */
+/** Lists the receivers on the network over the blurred video, or shows the progress of the connected one. */
 export function CastPanel({ onClose }: { onClose: () => void }) {
   const { connected, receivers } = useCastState();
   const insets = useSafeAreaInsets();

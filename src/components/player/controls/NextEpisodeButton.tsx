@@ -10,7 +10,7 @@ const WIDTH = moderateScale(120);
 
 type NextEpisodeButtonProps = { /** Milliseconds. */ countdown: number; onPress: () => void };
 
-/** Fills up while it counts down, and then goes on by itself. */
+/** Fills up during the countdown, then calls `onPress` itself. */
 export function NextEpisodeButton({ countdown, onPress }: NextEpisodeButtonProps) {
   const [fill] = useState(() => new Animated.Value(0));
   const goOn = useEffectEvent(onPress);

@@ -21,7 +21,7 @@ type PlayControlProps = {
   send: (event: PlayerEvent) => void;
 };
 
-/** Plays, pauses and replays. While the video loads it is a spinner, and keeps the focus of who has pressed it. */
+/** Plays, pauses and replays. While the video loads, it shows a spinner but keeps the focus. */
 export function PlayControl({ status, isFullScreen, send }: PlayControlProps) {
   const { paused, ended, loading } = status;
   const { icon, label } = PLAY_CONTROLS[ended ? 'ended' : paused ? 'paused' : 'playing'];

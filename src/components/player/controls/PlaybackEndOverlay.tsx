@@ -20,11 +20,11 @@ type PlaybackEndOverlayProps = {
   /** Language and service, such as "Tamil • Sun NXT". */
   info?: string;
   isMovie: boolean;
-  /** Somebody needs time to find what there is to choose. */
+  /** Allows more time, such as for screen reader and keyboard users. */
   needsTime: boolean;
   onClose: () => void;
   onRepeat: () => void;
-  /** A press, or the end of the countdown. */
+  /** Called on press, or when the countdown ends. */
   onNextEpisode: () => void;
   onPressMovie: (title: TitleRecord) => void;
 };
@@ -32,7 +32,7 @@ type PlaybackEndOverlayProps = {
 const SLIDE = 250;
 const NAME = 'What to watch next';
 
-/** Slides over the player when a title has played to its end, and says what to watch next. */
+/** Slides over the player when a title ends, and suggests what to watch next. */
 export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(panel: PlaybackEndOverlayProps) {
   const { isShown, title = '', info, isMovie, needsTime } = panel;
   const { onClose, onRepeat, onNextEpisode, onPressMovie } = panel;
@@ -69,7 +69,7 @@ export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(panel: Playba
         <View style={[styles.topRow, { paddingLeft: left + MARGIN, paddingRight: right + MARGIN }]}>
           <View style={styles.card}>
             <View style={styles.facts}>
-              {/* A series' name is followed by the episode's. */}
+              {/* For series, drop the episode's name after the hyphen. */}
               <AppText
                 text={isMovie ? title : title.split('-')[0]}
                 fontStyle="bold"
@@ -121,7 +121,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(10),
     backgroundColor: faded(color.white, 0.1),
   },
-  // On a window that stands upright, the button goes below the texts.
+  // In a portrait window, the button wraps below the texts.
   facts: { flexGrow: 1, flexShrink: 1, flexBasis: moderateScale(120), gap: moderateScale(2) },
   title: { color: color.white, fontSize: moderateScale(16) },
   info: { color: color.softText, fontSize: moderateScale(12) },

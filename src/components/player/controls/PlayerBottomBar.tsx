@@ -14,7 +14,7 @@ import { formatTime } from './formatTime';
 import { PlayerIconButton } from './PlayerIconButton';
 import { SeekBar } from './SeekBar';
 
-/** Keeps clear of the round corners of a screen. */
+/** Keeps the controls clear of the screen's rounded corners. */
 export const SIDE_ROOM = moderateScale(24);
 
 type PlayerBottomBarProps = {
@@ -25,13 +25,12 @@ type PlayerBottomBarProps = {
 };
 
 /**
- * A film plays for hours without it, and the bar would glide all the time. In a browser, screen readers find it all the
- * same.
+ * Skips most renders while the bar is hidden, or it would animate throughout a film. Some are needed, because screen
+ * readers in a browser can still reach it.
  */
 const isHidden = ({ status: before }: PlayerBottomBarProps, { status: now }: PlayerBottomBarProps) =>
   !before.controls && !now.controls && Math.abs(now.currentTime - before.currentTime) < 10;
 
-/** Where the video is, and what else there is to choose. */
 export const PlayerBottomBar = memo(function PlayerBottomBar({
   status,
   hasLanguages,
@@ -65,7 +64,7 @@ export const PlayerBottomBar = memo(function PlayerBottomBar({
         <AppText
           text={`${formatTime(currentTime, duration)} / ${formatTime(duration, duration)}`}
           fontStyle="medium"
-          // The bar says it, too, and not every second.
+          // The seek bar announces the time too, and less often.
           textProps={{ 'aria-hidden': true }}
           style={styles.time}
         />

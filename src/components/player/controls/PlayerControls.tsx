@@ -16,19 +16,18 @@ import { SkipButton } from './SkipButton';
 type PlayerControlsProps = {
   status: PlaybackStatus;
   isFullScreen: boolean;
-  /** There is something to play. */
   isPlayable: boolean;
   title?: string;
   hasLanguages: boolean;
   hasNextEpisode: boolean;
-  /** Below the play control: where the video plays while it is cast. */
+  /** Shown below the play control while casting, such as "Playing on Living room TV". */
   castLabel?: string;
   send: (event: PlayerEvent) => void;
 };
 
 const FADE = 200;
 
-/** What lies over the video: everything in full screen, and the play control alone on a page. */
+/** The controls over the video: all of them in full screen, only the play control inline. */
 export const PlayerControls = memo(function PlayerControls({
   status,
   isFullScreen,
@@ -47,7 +46,7 @@ export const PlayerControls = memo(function PlayerControls({
       useNativeDriver: true,
     }).start();
   }, [status.controls, visibility]);
-  // In a browser, parts of a faded overlay would still take taps.
+  // Move it off screen, because parts of an invisible overlay would still take taps in a browser.
   const away = visibility.interpolate({
     inputRange: [0, 0.01, 1],
     outputRange: [2 * Scale.screenHeight, 0, 0],
@@ -67,7 +66,7 @@ export const PlayerControls = memo(function PlayerControls({
       {isFullScreen && (
         <>
           <GradientView colors={DARK_EDGES} locations={EDGES} style={styles.shade} />
-          {/* Before the others, so that the way out is near for a keyboard and a screen reader. */}
+          {/* First, so that keyboard and screen reader users reach the way out quickly. */}
           <TopBar title={title} isPlayable={isPlayable} send={send} />
         </>
       )}

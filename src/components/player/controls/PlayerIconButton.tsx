@@ -7,17 +7,17 @@ import { moderateScale } from '@/theme/scale';
 
 type PlayerIconButtonProps = {
   icon?: ImageSourcePropType;
-  /** What the button does, for people who cannot see it. */
+  /** Read by screen readers. */
   label: string;
   onPress: () => void;
   size?: number;
   hitSlop?: number;
   style?: StyleProp<ViewStyle>;
-  /** Beside the icon. */
+  /** Shown beside the icon. */
   children?: ReactNode;
 };
 
-/** A white icon on a video. It answers at once, without the wait that tells a press from a scroll. */
+/** A white icon button for use over a video. */
 export const PlayerIconButton = ({
   icon,
   label,

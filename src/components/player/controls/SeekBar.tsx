@@ -14,23 +14,23 @@ import { moderateScale } from '@/theme/scale';
 import { formatTime } from './formatTime';
 
 type SeekBarProps = {
-  /** All in seconds. */
+  /** In seconds, like `buffered` and `duration`. */
   position: number;
   buffered: number;
   duration: number;
   isDragged: boolean;
-  /** Both with the place of the finger, from 0 to 1. */
+  /** Called with the finger's position from 0 to 1, like `onRelease`. */
   onDrag: (fraction: number) => void;
   onRelease: (fraction: number) => void;
-  /** A keyboard or a screen reader moves it, by so many seconds. */
+  /** Called when a keyboard or screen reader moves the bar. */
   onStep: (seconds: number) => void;
 };
 
 const TRACK_HEIGHT = 32;
 const THUMB = moderateScale(16);
-/** A video tells its place a few times a second; the bar glides from one to the next and jumps when it is further. */
+/** Seconds. The bar animates small steps between progress reports, and jumps over larger ones. */
 const STEP = 1.5;
-/** Seconds. What screen readers hear changes no more often, or they would speak all the time. */
+/** Seconds. The spoken time changes only this often, or screen readers would talk all the time. */
 const HEARD_STEP = 10;
 const ARROWS: Record<string, number> = { ArrowLeft: -1, ArrowDown: -1, ArrowRight: 1, ArrowUp: 1 };
 
@@ -65,7 +65,7 @@ export const SeekBar = memo(function SeekBar(bar: SeekBarProps) {
     ],
   });
 
-  // Twenty steps lead through a film; for shorter ones there are buttons.
+  // Twenty steps cover a film. For smaller steps, there are the skip buttons.
   const step = (direction: number) => onStep(direction * Math.max(HEARD_STEP, duration / 20));
   const keys = {
     onKeyDown: (event: KeyboardEvent) => {
@@ -117,7 +117,7 @@ export const SeekBar = memo(function SeekBar(bar: SeekBarProps) {
   );
 });
 
-// A browser would take the finger for itself.
+// Keeps browsers from handling the drag themselves.
 const noScrolling = { touchAction: 'none', cursor: 'pointer' } as ViewStyle;
 
 const styles = StyleSheet.create({

@@ -11,7 +11,7 @@ import type { PlayerEvent } from '../playerMachine';
 
 type SkipButtonProps = { direction: 'back' | 'forward'; send: (event: PlayerEvent) => void };
 
-/** Ten seconds back or forward. Its arrow swings that way. */
+/** Skips ten seconds back or forward. The arrow swings that way. */
 export function SkipButton({ direction, send }: SkipButtonProps) {
   const [turn] = useState(() => new Animated.Value(0));
   const side = direction === 'forward' ? 1 : -1;

@@ -17,22 +17,22 @@ import { audioRows, subtitleRows, type TrackRow } from './trackChoices';
 export type TrackPickerSheetHandle = { show(): void; hide(): void };
 
 type TrackPickerSheetProps = {
-  /** Files that came beside the stream. */
+  /** Subtitle files that are separate from the stream. */
   subtitles?: SubtitleFile[];
   /** The text tracks that the loaded stream reports. */
   implicitSubtitles?: VideoTrack[];
   audioTracks?: VideoTrack[];
   selectedSubtitle?: TrackChoice;
   selectedAudio?: TrackChoice;
-  /** Both are told on "Apply", changed or not. */
+  /** Both are called on "Apply", even if the choice hasn't changed. */
   onSelectSubtitle: (choice: TrackChoice) => void;
   onSelectAudio: (choice: TrackChoice) => void;
-  /** The sheet was left without "Apply". */
+  /** Called when the user closes the sheet without "Apply". */
   onCancel: () => void;
   ref?: Ref<TrackPickerSheetHandle>;
 };
 
-/** Chooses subtitles and spoken language of the stream that plays in full screen. */
+/** Picks the subtitles and audio language of the stream that plays in full screen. */
 export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
   const [isOpen, setOpen] = useState(false);
   const [subtitle, setSubtitle] = useState(props.selectedSubtitle);

@@ -15,14 +15,14 @@ import { firstServiceName } from '@/utils/title/showings';
 const CARD_WIDTH = moderateScale(200);
 
 type WatchNextTitlesProps = {
-  /** Nothing is asked for before this. */
+  /** Nothing is requested until this is true. */
   isWanted: boolean;
-  /** Room before the first title and after the last one. */
+  /** Padding before the first title and after the last one. */
   inset: number;
   onPress: (title: TitleRecord) => void;
 };
 
-/** What somebody who has watched this title may like. */
+/** Titles that the user may like, based on what they have watched. */
 export function WatchNextTitles({ isWanted, inset, onPress }: WatchNextTitlesProps) {
   const [titles, setTitles] = useState<TitleRecord[]>();
   const { state } = useLoad(async () => {

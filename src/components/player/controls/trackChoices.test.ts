@@ -15,7 +15,7 @@ test.each([
   ['without any track', [], [], undefined, ['Off null *']],
   ['of the stream', [], TRACKS, 1, ['Off null', 'English 0', 'Hindi 1 *', 'Tamil 2']],
   ['beside the stream', FILES, TRACKS, 1, ['Off null', 'Hindi 1 *', 'Odia 0']],
-])('subtitles %s', (_where, files, tracks, value, rows) =>
+])('lists subtitles %s', (_where, files, tracks, value, rows) =>
   expect(rowsOf(subtitleRows([...files], tracks, { type: 'index', value }))).toEqual(rows),
 );
 
@@ -23,6 +23,6 @@ test.each([
   ['index', 0, ['English 0 *', 'Hindi 1', 'Tamil 2']],
   ['language', 'hi', ['English en', 'Hindi hi *', 'Tamil ta']],
   ['system', null, ['English en', 'Hindi hi', 'Tamil ta']],
-] as const)('languages while one is chosen by %s', (type, value, rows) =>
+] as const)('lists audio tracks while one is chosen by %s', (type, value, rows) =>
   expect(rowsOf(audioRows(TRACKS, { type, value }))).toEqual(rows),
 );

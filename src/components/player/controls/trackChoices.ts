@@ -7,19 +7,19 @@ type NamedTrack = { title?: string; language?: string };
 
 const NO_SUBTITLES: TrackChoice = { type: 'disabled', value: null };
 
-/** Streams call the same language "English", "ENGLISH (CC)" and so on, or give its code alone. */
+/** Streams label the same language "English", "ENGLISH (CC)" and so on, or only give its code. */
 function labelOf({ title, language }: NamedTrack): string {
   if (title?.toLowerCase().includes('english')) return 'English';
   return title || getLanguageName(language) || language || 'Unknown';
 }
 
-/** "Off", and then the files that came beside the stream or, without any, the stream's own tracks. */
+/** Returns "Off", then the subtitle files or, if there are none, the stream's own tracks. */
 export function subtitleRows(
   files: SubtitleFile[] = [],
   tracks: VideoTrack[] = [],
   chosen?: TrackChoice,
 ): TrackRow[] {
-  // The player lists the files among its tracks, and knows them by their place there.
+  // The player adds the files to its tracks, and selects them by their index there.
   const placeOf = ({ title }: SubtitleFile) => tracks.find((track) => track.title === title)?.index ?? 0;
   const rows = files.length
     ? files.map((file) => ({ label: labelOf(file), place: placeOf(file) }))
@@ -34,7 +34,7 @@ export function subtitleRows(
   ];
 }
 
-/** The choice stays of the kind that it was: a place in the list, or a language that the next episode has as well. */
+/** Keeps the type of the current choice: an index, or otherwise a language, which the next episode has as well. */
 export function audioRows(tracks: VideoTrack[] = [], chosen?: TrackChoice): TrackRow[] {
   return tracks.map((track) => {
     const { index, language } = track;

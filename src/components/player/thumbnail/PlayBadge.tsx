@@ -4,7 +4,7 @@ import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
-/** Tells that a still is a video. Taps go through to the still. */
+/** Marks a still as a video. Taps pass through to the still. */
 export const PlayBadge = ({ style }: { style?: StyleProp<ViewStyle> }) => (
   <View style={[styles.badge, style]}>
     <Image source={IMAGES.playIcon} contentFit="contain" style={styles.icon} />

@@ -14,7 +14,7 @@ type VideoThumbnailCardProps = {
   accessibilityLabel?: string;
 };
 
-/** The still of a video that is not on YouTube. */
+/** The still of a video that isn't on YouTube. */
 export const VideoThumbnailCard = memo(function VideoThumbnailCard({
   imageUrl,
   onPress,

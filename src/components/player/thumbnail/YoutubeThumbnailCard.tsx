@@ -16,7 +16,6 @@ type YoutubeThumbnailCardProps = {
   accessibilityLabel?: string;
 };
 
-/** The still of a YouTube video. */
 export const YoutubeThumbnailCard = memo(function YoutubeThumbnailCard({
   videoUrl,
   onPress,

@@ -4,7 +4,7 @@ import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { cardsInSight } from '@/components/ui/scroll/cardsInSight';
 
 type CardRowShimmerProps = {
-  /** The lines of text under the pictures. */
+  /** Shows lines of text under the pictures. */
   firstLine?: boolean;
   containerStyle?: StyleProp<ViewStyle>;
 };
@@ -13,7 +13,7 @@ const WIDTH = 175;
 const GAP = 10;
 const CARDS = Array.from({ length: cardsInSight(WIDTH, GAP) }, (_card, place) => place);
 
-/** Holds the room of a row of wide pictures. */
+/** Placeholder for a row of wide pictures. */
 export const CardRowShimmer = memo(function CardRowShimmer({
   firstLine = true,
   containerStyle,

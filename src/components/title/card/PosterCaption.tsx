@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
   caption: { marginTop: moderateScale(6) },
   name: { color: color.white, fontSize: moderateScale(13) },
   row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
-  // The name after it begins with a blank.
+  // The text after it starts with a space.
   dot: { width: 4, height: 4, marginRight: -3, borderRadius: 2, backgroundColor: color.separator },
   services: { flexShrink: 1, flexWrap: 'nowrap' },
   fact: { color: color.mutedText, fontSize: moderateScale(11) },

@@ -18,7 +18,9 @@ type PosterOverlaysProps = { title: TitleRecord; section: string };
 const scoreChip = ({ strimzo_rating }: TitleRecord) =>
   Number(strimzo_rating) ? <ScoreChip score={strimzo_rating!} /> : undefined;
 
-/** What lies on a poster: score, price and running time. In feeds, screen readers hear of it from `FeedTitleCard`. */
+/**
+ * What is drawn over a poster: score, price and running time. In feeds, `FeedTitleCard` describes it to screen readers.
+ */
 export function PosterOverlays({ title, section }: PosterOverlaysProps) {
   const { isWide, opens } = rowSection(section);
   if (isWide) {
@@ -34,7 +36,7 @@ export function PosterOverlays({ title, section }: PosterOverlaysProps) {
   return (
     <>
       <View style={styles.top}>
-        {/* Takes the press, so that a tap on the score does not open the title. */}
+        {/* Swallows taps, so that the score doesn't open the title. */}
         {score && (
           <TouchableWithoutFeedback accessible={false} focusable={false}>
             <View>{score}</View>
@@ -56,7 +58,7 @@ function tagText(title: TitleRecord, section: string): string {
   return section === 'widget7' && (title.seasons?.length ?? 0) > 1 ? UI_TEXT.freeSeason : '';
 }
 
-/** Plays on the spot: a badge for what is a video itself, and how long it runs. */
+/** A play badge for trailers and free YouTube videos, and the running time. */
 function PlayStrip({ title, section }: PosterOverlaysProps) {
   const { isWide, opens } = rowSection(section);
   const isTrailer = opens === 'trailer';
@@ -88,7 +90,7 @@ type WatchlistCornerProps = {
   button?: ReactNode;
 };
 
-/** Lies beside the card, not in it: a card is one element for screen readers, and would hide the button from them. */
+/** A sibling of the card, not a child: screen readers treat a card as one element, which would hide the button. */
 export function WatchlistCorner({ poster, section, routeName, button }: WatchlistCornerProps) {
   if (!button || routeName === 'HomeScreen' || section === 'showPopUp' || rowSection(section).isWide)
     return null;
@@ -102,7 +104,7 @@ export function WatchlistCorner({ poster, section, routeName, button }: Watchlis
 
 const styles = StyleSheet.create({
   score: { position: 'absolute', top: moderateScale(5), left: moderateScale(5) },
-  // In big letters, the tag goes below the score.
+  // With large text, the tag wraps below the score.
   top: {
     position: 'absolute',
     top: moderateScale(5),
@@ -168,7 +170,7 @@ const styles = StyleSheet.create({
     right: moderateScale(6),
     bottom: moderateScale(6),
     borderRadius: moderateScale(5),
-    // The button must be seen on every poster.
+    // Keeps the button visible on every poster.
     backgroundColor: faded(color.background, 0.7),
   },
 });

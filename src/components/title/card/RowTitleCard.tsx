@@ -13,9 +13,9 @@ import { useTrailerRows } from './useTrailerRows';
 
 type RowTitleCardProps = {
   item: TitleRecord;
-  /** Every title of the row or grid. */
+  /** All titles in the row or grid. */
   allData: TitleRecord[];
-  /** The row's key; some rows have pictures and pages of their own. */
+  /** The row's key. Some rows have their own pictures and pages. */
   section?: string;
   /** The row's heading. */
   widgetName?: string;
@@ -33,12 +33,12 @@ function pictureOf(title: TitleRecord, section: string): string {
   return getPosterURL(title, rowSection(section).isWide && hasBackdrop);
 }
 
-/** A title or sports item in a row of Home, and in the grids behind "See All". */
+/** A title or sports item in a Home row, or in the grid behind its "See All". */
 export const RowTitleCard = memo(function RowTitleCard(props: RowTitleCardProps) {
   return rowSection(props.section).opens === 'trailer' ? <TrailerCard {...props} /> : <Card {...props} />;
 });
 
-/** Plays on through all trailers that the server has. Only these cards ask for them. */
+/** The player continues with all trailers that the server has. Only these cards load them. */
 function TrailerCard(props: RowTitleCardProps) {
   return <Card {...props} everyTrailerRow={useTrailerRows()} />;
 }

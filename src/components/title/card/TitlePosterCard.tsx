@@ -11,18 +11,20 @@ import { PosterOverlays, WatchlistCorner } from './PosterOverlays';
 
 type TitlePosterCardProps = {
   showData: TitleRecord;
-  /** Address of the poster. */
+  /** The poster's URL. */
   source: string;
-  /** Name, kind and services under the poster. Without them, screen readers go by the texts beside the card. */
+  /**
+   * Shows name, kind and services under the poster. Without them, screen readers skip the poster and use the text
+   * beside it.
+   */
   showDetails?: boolean;
-  /** The server's name of the row, which decides on sizes and overlays. */
+  /** The server's key for the row, which determines sizes and overlays. */
   section?: string;
   onPress: () => void;
   style?: StyleProp<ViewStyle>;
   WatchListButton?: ReactNode;
 };
 
-/** A title as a poster. What a press does is up to the screen. */
 export const TitlePosterCard = memo(function TitlePosterCard({
   showData: title,
   source,
@@ -61,7 +63,7 @@ export const TitlePosterCard = memo(function TitlePosterCard({
 const styles = StyleSheet.create({
   card: { marginBottom: moderateScale(10) },
   alone: { alignSelf: 'flex-start' },
-  // Screen readers begin with the name, not with what lies on the picture above it.
+  // Makes screen readers start with the name instead of the overlays on the picture above it.
   words: { flexGrow: 1, flexDirection: 'column-reverse', justifyContent: 'flex-end' },
   placeholder: { width: moderateScale(56), height: moderateScale(85) },
 });

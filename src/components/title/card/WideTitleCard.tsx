@@ -9,7 +9,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
 
-/** Whether a title comes with the person's own plan or needs one. */
+/** Whether the title is in the user's plan or needs one. */
 export type PlanMark = 'in your plan' | 'with a plan';
 
 type WideTitleCardProps = {

@@ -2,9 +2,9 @@ import { platformName } from '@/platform/platformName';
 import { moderateScale } from '@/theme/scale';
 import { rowSection } from './rowSections';
 
-/** Two lines of a name, the facts and the sign for new episodes find room below a poster. */
+/** Fits a two-line name, the facts and the tag for new episodes. */
 const CAPTION = 83;
-/** Wide posters have names of one line. */
+/** Fits a one-line name, as below wide posters. */
 const WIDE_CAPTION = 66;
 
 type PosterLayout = {
@@ -14,7 +14,7 @@ type PosterLayout = {
   poster: { width: number; height: number; borderRadius: number };
 };
 
-/** The size of a title's card, in points of the design. */
+/** The size of a title's card, in unscaled design points. */
 function posterLayout(section: string, routeName: string): PosterLayout {
   const onHome = routeName === 'HomeScreen';
   const margins = onHome ? { marginLeft: -5, marginRight: 12 } : { marginLeft: 2, marginRight: 2 };
@@ -32,7 +32,7 @@ function posterLayout(section: string, routeName: string): PosterLayout {
   return { width: 132, ...margins, poster: { width: 132, height: 195, borderRadius } };
 }
 
-/** The same sizes on this phone. */
+/** The same, scaled for this phone. */
 export function scaledPosterLayout(section: string, routeName: string): PosterLayout {
   const { poster, ...box } = posterLayout(section, routeName);
   const scaled = <Sizes extends Record<string, number>>(sizes: Sizes) =>
@@ -40,7 +40,7 @@ export function scaledPosterLayout(section: string, routeName: string): PosterLa
   return { ...scaled(box), poster: scaled(poster) };
 }
 
-/** The room of a row on Home. All are equally high, whatever stands below their posters, so none moves when it fills. */
+/** The height of a title row on Home. It doesn't depend on the captions, so nothing shifts when the row fills. */
 export const titleRowHeight = (section: string): number =>
   moderateScale(
     posterLayout(section, 'HomeScreen').poster.height + (rowSection(section).isWide ? WIDE_CAPTION : CAPTION),

@@ -1,15 +1,15 @@
 type RowSection = {
   /** What a tap on a card does. */
   opens: 'details' | 'trailer' | 'quickView' | 'shortFilm';
-  /** Landscape pictures, with other facts on and under them. */
+  /** Landscape pictures, with different facts on and below them. */
   isWide?: boolean;
-  /** Titles to watch without a plan. */
+  /** Titles that can be watched without a plan. */
   isFree?: boolean;
-  /** The same titles for everybody, whatever languages they have chosen. */
+  /** The titles don't depend on the user's languages. */
   isForAllLanguages?: boolean;
 };
 
-/** The rows of Home whose cards are not like others, by the key that the server gives them. */
+/** Home rows whose cards differ from the rest. Keyed by the server's key for the row. */
 const SECTIONS: Record<string, RowSection> = {
   widget_trailers: { opens: 'trailer', isWide: true },
   widget_free_movies: { opens: 'quickView', isWide: true, isFree: true },

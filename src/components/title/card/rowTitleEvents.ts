@@ -18,7 +18,7 @@ const isSeeAll = ({ routeName }: RowPlace) => routeName.toLowerCase() === 'seeal
 export const reportSportClick = (sport: TitleRecord, place: RowPlace) =>
   reportSport(sport, `/home/${place.widgetName}${isSeeAll(place) ? '/seeall' : ''}`);
 
-/** The rows of videos report the use of the widget besides the title. */
+/** Reports a tap in a widget with videos. */
 export function reportWatchWidget(title: TitleRecord, { widgetName, routeName, fromSeeAll }: RowPlace): void {
   if (widgetName === 'Free Shows') {
     analyticsTracker.track('widget_impression', {
@@ -68,7 +68,7 @@ const APPSFLYER_CLICKS: Record<string, string> = {
   'Free for all': 'free_title_clicked',
 };
 
-/** A few widgets are measured under names of their own. */
+/** Some widgets have their own events. */
 export function reportWidgetClick(title: TitleRecord, widgetName: string): void {
   if (widgetName === RECOMMENDED) {
     const screenClass = title.content_type === 'movie' ? '/moviedetails' : '/showdetails';

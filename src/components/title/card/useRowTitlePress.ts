@@ -21,7 +21,7 @@ import { rowSection } from './rowSections';
 type RowCard = {
   item: TitleRecord;
   allData: TitleRecord[];
-  /** All trailers of the server's list, of which a row shows only the first ones. */
+  /** The server's whole list of trailers, of which a row shows only the first few. */
   everyTrailerRow: RankingRow[];
   section: string;
   widgetName: string;
@@ -29,7 +29,9 @@ type RowCard = {
   fromSeeAll: boolean;
 };
 
-/** What a tap on a row's card does: events, then the page that suits the title and its row. */
+/**
+ * Returns the press handler of a row's card. It reports events, and opens the page that suits the title and its row.
+ */
 export function useRowTitlePress({ item, allData, everyTrailerRow, section, ...card }: RowCard): () => void {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
@@ -101,7 +103,7 @@ export function useRowTitlePress({ item, allData, everyTrailerRow, section, ...c
   };
 
   return () => {
-    // The pressed look of the card is drawn first.
+    // Let the card show its pressed state first.
     requestAnimationFrame(() => {
       if (!navigation.isFocused()) return;
       if (item.content_type === 'sport') {

@@ -14,10 +14,10 @@ const askForTrailers = () =>
     language: homeLanguages(),
   });
 
-/** The cards of a row come together, and one request serves them all. */
+/** The request in flight. All cards of a row share it, because they mount together. */
 let underWay: ReturnType<typeof askForTrailers> | undefined;
 
-/** All trailers of the server's list, of which a row shows only the first ones. */
+/** Returns the server's whole list of trailers, of which a row shows only the first few. */
 export function useTrailerRows(): RankingRow[] {
   const [rows, setRows] = useState<RankingRow[]>([]);
   useLoad(async () => {

@@ -8,13 +8,13 @@ import { moderateScale } from '@/theme/scale';
 type ComingNoticeProps = {
   /** "Releasing on 04 Jun 2026" */
   text: string;
-  /** How long it will take; "" when that goes without saying. */
+  /** The time left, such as "3 days to go". May be empty. */
   wait?: string;
-  /** People wait for the hour of a match, not for that of a film. */
+  /** Larger text, for matches: users need their exact time, unlike a film's. */
   isLarge?: boolean;
 };
 
-/** When something starts that is still to come. */
+/** Says when an upcoming title or match starts. */
 export const ComingNotice = ({ text, wait, isLarge = false }: ComingNoticeProps) => (
   <View style={styles.row}>
     <Image source={IMAGES.information_new} contentFit="contain" style={styles.icon} />
@@ -31,7 +31,7 @@ export const ComingNotice = ({ text, wait, isLarge = false }: ComingNoticeProps)
 const large = { fontSize: moderateScale(15) };
 
 const styles = StyleSheet.create({
-  // As wide as the buttons below it; where that is too little, the wait takes two lines.
+  // As wide as the buttons below it. If that is too narrow, the time left wraps.
   row: { flexDirection: 'row', alignItems: 'center', width: '94%' },
   icon: { width: moderateScale(18), height: moderateScale(18) },
   start: { flexShrink: 0, marginLeft: 5, color: color.pink, fontSize: moderateScale(12) },

@@ -11,9 +11,9 @@ import { eachWordOnce } from '@/utils/values';
 type DotSeparatedTextProps = {
   contentType?: string;
   genres?: Named[];
-  /** The logo of the service that plays the title here. */
+  /** The logo of the service that plays the title. */
   providerImage?: string | null;
-  /** Dark texts, for a white page. */
+  /** Dark text, for white pages. */
   watchlistMovieShow?: boolean;
   contentTypeText?: StyleProp<TextStyle>;
 };
@@ -37,7 +37,7 @@ export const DotSeparatedText = memo(function DotSeparatedText({
         <Image source={{ uri: providerImage.trim() }} contentFit="fill" style={styles.logo} />
       )}
       {words.map((text, place) => (
-        // The dot stays with the word before it, so that no line begins with one.
+        // Keeps the dot with the word before it, so that no line starts with a dot.
         <View key={place} style={styles.word}>
           <AppText text={text} fontStyle={place === 0 ? 'bold' : 'regular'} style={textStyle} />
           {place < words.length - 1 && <DotSeparator />}

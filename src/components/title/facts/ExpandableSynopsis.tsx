@@ -23,15 +23,15 @@ type ExpandableSynopsisProps = {
   storyTitle?: string;
   storyImage?: string;
   sourceName: 'MovieDetail' | 'ActorDetails' | 'sports';
-  /** Whom or what the text is about, for events. */
+  /** The title or person that the text is about, for events. */
   data?: TitleAnalyticsRecord | PersonAnalyticsRecord;
-  /** Dark text, for a white page. */
+  /** Dark text, for white pages. */
   watchlistMovieShow?: boolean;
 };
 
 const NOBODY = {};
 
-/** The first lines of a plot or a life. A tap opens the whole text in a sheet. */
+/** The first lines of a plot or biography. A tap opens the full text in a sheet. */
 export const ExpandableSynopsis = memo(function ExpandableSynopsis({
   shortSynopsis: text,
   fullSynopsis = '',
@@ -43,7 +43,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
 }: ExpandableSynopsisProps) {
   const { name: routeName } = useRoute();
   const [isOpen, setIsOpen] = useState(false);
-  // Belongs to the text that was laid out; the next one is measured anew.
+  // Stored with the text that was measured, so that a new text is measured again.
   const [measured, setMeasured] = useState({ text: '', opening: '' });
   const opening = measured.text === text ? measured.opening : text;
 

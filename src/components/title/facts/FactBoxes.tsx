@@ -6,14 +6,14 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
 type FactBoxesProps = {
-  /** The texts of one box each. A box whose first text is missing is left out. */
+  /** The texts of each box. Boxes without a first text are left out. */
   facts: readonly (string | number | null | undefined)[][];
   isOnWhite?: boolean;
-  /** Stands before the boxes. */
+  /** Shown before the boxes. */
   children?: ReactNode;
 };
 
-/** Facts about a title, side by side in frames of their own. */
+/** Facts about a title, in a row of boxes. */
 export function FactBoxes({ facts, isOnWhite = false, children }: FactBoxesProps) {
   const known = facts.filter(([first]) => first);
   if (!children && known.length === 0) return null;

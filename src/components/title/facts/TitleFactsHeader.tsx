@@ -14,13 +14,13 @@ import { rowSection } from '../card/rowSections';
 
 type TitleFactsHeaderProps = {
   data: TitleRecord;
-  /** The section of Home from which the title was opened. */
+  /** The Home section from which the title was opened. */
   section?: string;
   watchlistMovieShow?: boolean;
   providerImage?: string | null;
 };
 
-/** What there is to know of a title at a glance. */
+/** The key facts about a title. */
 export const TitleFactsHeader = memo(function TitleFactsHeader({
   data: title,
   section = '',

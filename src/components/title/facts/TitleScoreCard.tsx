@@ -6,11 +6,11 @@ import { UI_TEXT } from '@/theme/uiText';
 
 type TitleScoreCardProps = {
   rating: number;
-  /** Goes for the score and its label. */
+  /** Applies to the score and its label. */
   textStyle?: StyleProp<TextStyle>;
 };
 
-/** What the critics give a title. */
+/** The critics' score of a title. */
 export const TitleScoreCard = ({ rating, textStyle }: TitleScoreCardProps) => (
   <View style={styles.row}>
     <AppText text={scoreOf(rating)} fontStyle="bold" style={[styles.score, textStyle]} />

@@ -5,7 +5,7 @@ import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { titleDetailStyles } from './titleDetailStyles';
 
-/** The first screen of a title, tournament or match of which nothing is known yet. */
+/** Placeholder for the top of a title, tournament or match page. */
 export const TitleTopSkeleton = () => (
   <View>
     <SkeletonBlock wrapperStyle={titleDetailStyles.backDropImageStyles} />

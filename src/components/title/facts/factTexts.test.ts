@@ -8,9 +8,9 @@ test.each([
   [90.5, '1 Hr 31 Min'],
   [0, ''],
   [undefined, ''],
-])('%s minutes read "%s"', (minutes, text) => expect(durationText(minutes)).toBe(text));
+])('formats %s minutes as "%s"', (minutes, text) => expect(durationText(minutes)).toBe(text));
 
-test('seasons count once, episodes each', () => {
+test('counts each season once, but every episode', () => {
   const season = (season_number: number) => ({ season_number });
   expect(seasonTexts([season(1), season(1)])).toEqual(['1 Season', '2 Episode']);
   expect(seasonTexts([season(3), season(1), season(2), season(1)])).toEqual(['3 Seasons', '4 Episode']);

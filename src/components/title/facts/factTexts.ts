@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { counted } from '@/utils/values';
 
-/** "2 Hr 15 Min"; "" when the running time is unknown. */
+/** "2 Hr 15 Min", or "" if the running time is unknown. */
 export function durationText(minutes?: number | null): string {
   const whole = Math.round(minutes ?? 0);
   const hours = Math.floor(whole / 60);
@@ -9,14 +9,14 @@ export function durationText(minutes?: number | null): string {
   return [hours > 0 && `${hours} Hr`, rest > 0 && `${rest} Min`].filter(Boolean).join(' ');
 }
 
-/** "3 Seasons" and "24 Episode"; nothing for a series whose episodes are unknown. */
+/** "3 Seasons" and "24 Episode". Empty if the episodes are unknown. */
 export function seasonTexts(episodes: TitleRecord['episodes']): [] | [seasons: string, episodes: string] {
   if (!episodes?.length) return [];
   const seasons = new Set(episodes.map(({ season_number }) => season_number)).size;
   return [counted(seasons, 'Season'), `${episodes.length} Episode`];
 }
 
-/** Our own rating as people read it: "8.4", "8". */
+/** Our own rating, such as "8.4" or "8". */
 export const ratingText = (rating?: number | null): string =>
   Number(rating) ? String(Math.round(Number(rating) * 10) / 10) : '';
 

@@ -5,7 +5,7 @@ import { getContentType } from '@/utils/title/titleEvents';
 import { getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
 import { asPath } from '@/utils/text';
 
-/** What events about a title's page call the title. */
+/** A title's fields in events about its page. */
 export type TitleAnalyticsRecord = {
   _id?: string;
   movie?: string;
@@ -37,7 +37,7 @@ export const titleAnalyticsRecord = (title: TitleRecord): TitleAnalyticsRecord =
 type Reader = { sourceName: string; routeName: string };
 type About = TitleAnalyticsRecord & PersonAnalyticsRecord;
 
-/** The name and class of the screen view, by the page that shows the text. */
+/** Returns the name and class of the screen view. Keyed by `sourceName`. */
 const SCREEN_VIEWS: Record<string, ((about: About) => [name: string, screenClass: string]) | undefined> = {
   ActorDetails: ({ type, name, role, gender, id, _id }) => {
     const isCrew = type === 'crew';
@@ -45,13 +45,13 @@ const SCREEN_VIEWS: Record<string, ((about: About) => [name: string, screenClass
     return [asPath(start, name, isCrew ? role : gender), `${start}//${id || _id || ''}`];
   },
   MovieDetail: ({ contentType, movie, languages, genres, uniqueId }) => {
-    // One of the two ends in a slash; the reports go by these names.
+    // Only one of them ends in a slash. Reports rely on these names.
     const start = contentType === 'movie' ? '/moviedetails/plot/' : '/showdetails/plot';
     return [asPath(start, movie, languages, ''), asPath(start, genres, uniqueId)];
   },
 };
 
-/** Reports that somebody wants to read the whole text. */
+/** Reports that the user opened the full text. */
 export function reportFullText(about: About, { sourceName, routeName }: Reader): void {
   void analyticsTracker.screenView(...(SCREEN_VIEWS[sourceName]?.(about) ?? ['', '']));
   logREAnalytics(about.contentType === 'movie' ? 'movie_read_more_plot' : 'show_read_more_plot', {

@@ -3,7 +3,7 @@ import { openingOf, plainSynopsis } from './synopsisText';
 
 const words = (count: number) => Array.from({ length: count }, () => 'four').join(' ');
 
-test('a long text stops at a word, early enough for the link', () => {
+test('cuts a long text at a word, with room for the link', () => {
   const text = words(60);
   const line = words(10) + ' ';
   const opening = openingOf(text, [line, line, line]);
@@ -31,4 +31,4 @@ test.each([
   ['Salt &amp; pepper, &lt;b&gt; and &amp;lt;', 'Salt & pepper, <b> and &lt;'],
   ['<p>&nbsp;</p>', ''],
   [undefined, ''],
-])('%j reads as one text', (html, text) => expect(plainSynopsis(html)).toBe(text));
+])('converts %j to plain text', (html, text) => expect(plainSynopsis(html)).toBe(text));

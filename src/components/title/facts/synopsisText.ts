@@ -1,20 +1,20 @@
 import { decodeHTMLEntities } from '@/constants/entities';
 import { removeHTMLTags } from '@/utils/text';
 
-/** Longer texts end in a link to the rest. */
+/** Longer texts end with a link to the rest. */
 const SHORT_TEXT = 110;
-/** What the link takes of the last line. */
+/** The characters that the link takes up in the last line. */
 const ROOM_FOR_LINK = 25;
 export const LINES_OF_LONG_TEXT = 3;
 
-/** A single sign is an editor's way of leaving the text out. */
+/** Editors enter a single character to leave the text out. */
 export const isBlank = (text: string): boolean => text.length < 2;
 
 export const isLongText = (text: string): boolean => text.length > SHORT_TEXT;
 
 /**
- * The beginning that leaves room for the link, up to the end of a word. `lines` is how the text was broken. The first
- * line tells how much fits into one; a paragraph that ends early in a later one leaves less room than that.
+ * Returns the start of the text, cut at a word so that the link fits. `lines` is the text as laid out. The first line
+ * shows how much fits on a line, but a later line that ends early, such as at the end of a paragraph, leaves less room.
  */
 export function openingOf(text: string, lines: readonly string[]): string {
   if (lines.length < 2 || !isLongText(text)) return text;
@@ -26,10 +26,10 @@ export function openingOf(text: string, lines: readonly string[]): string {
   return text.slice(0, room).replace(/\s+\S*$/, '');
 }
 
-/** These end a line. All others stand inside a sentence. */
+/** Tags that end a line. All others are inline. */
 const BREAKS = /<\/?(?:br|p|div|li|ul|ol|h\d)\b[^>]*>/gi;
 
-/** A server's HTML as running text, for `shortSynopsis`. Lines and paragraphs stay apart by a blank. */
+/** Converts the server's HTML to plain text, for `shortSynopsis`. Lines and paragraphs are separated by a space. */
 export const plainSynopsis = (html?: string | null): string =>
   decodeHTMLEntities(removeHTMLTags(html?.replace(BREAKS, ' ')) || '')
     .replace(/\s+/g, ' ')

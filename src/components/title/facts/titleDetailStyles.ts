@@ -2,12 +2,12 @@ import { StyleSheet } from 'react-native';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale, Scale } from '@/theme/scale';
 
-/** The buttons take 94 % of their row, and shall end where the other sections do. */
+/** The buttons take up 94 % of their row, and must end where the other sections do. */
 const FACTS_WIDTH = (Scale.screenWidth - 2 * PAGE_EDGE) / 0.94;
 
-/** What the pages of titles, tournaments and matches have in common. */
+/** Styles shared by the pages of titles, tournaments and matches. */
 export const titleDetailStyles = StyleSheet.create({
-  /** Pictures and players are 16 : 9, whatever the phone. */
+  /** Pictures and players are 16:9 on every phone. */
   backDropImageStyles: { width: '100%', height: 'auto', aspectRatio: 16 / 9 },
 
   /** The facts and the ways to watch. */

@@ -19,14 +19,14 @@ import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
 type TitleOptionsButtonProps = {
   item: TitleRecord;
   style?: StyleProp<ViewStyle>;
-  /** The title stands in a list of hidden ones: the menu offers to bring it back, which `handleUnhide` does. */
+  /** The title is in a list of hidden titles. The menu then offers to unhide it through `handleUnhide`. */
   unhide?: boolean;
   handleUnhide?: () => void;
-  /** Hides the title. A list that names its titles to the server in its own way brings its own. */
+  /** Hides the title. Lists that need a different request pass their own function. */
   handleHideAction?: (title: TitleRecord) => unknown;
 };
 
-/** The three dots of a card, with the menu that they open. */
+/** A card's three-dot button and its menu. */
 export const TitleOptionsButton = memo(function TitleOptionsButton({
   item: title,
   style,

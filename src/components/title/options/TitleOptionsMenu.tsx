@@ -12,7 +12,7 @@ import { reportHide, reportShare } from './titleOptionsEvents';
 
 type TitleOptionsMenuProps = {
   data: TitleRecord;
-  /** The title stands in a list of hidden ones. */
+  /** The title is in a list of hidden titles. */
   unhide: boolean;
   onPressShare: () => void;
   onPressHide: () => void;
@@ -31,7 +31,8 @@ export function TitleOptionsMenu({
   const shareTitle = () => {
     reportShare(title, routeName);
     onPressShare();
-    // An iPhone would take away the share sheet together with the menu, and leave an invisible layer over the app.
+    // Deferred, because iOS would close the share sheet together with the menu and leave an invisible layer over the
+    // app.
     setTimeout(() => shareCatalogDetail(title.name ?? '', title.permalink, title.posters?.[0]));
   };
   const hide = () => {
@@ -49,7 +50,7 @@ export function TitleOptionsMenu({
 
 type OptionProps = { icon: ImageName; text: string; onPress: () => void; isLast?: boolean };
 
-/** Half of what lies between two of them. */
+/** Half the gap between two options. */
 const ROOM_FOR_FINGERS = { top: 7, bottom: 7 };
 
 const Option = ({ icon, text, onPress, isLast }: OptionProps) => (

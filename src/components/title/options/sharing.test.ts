@@ -11,14 +11,14 @@ const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
 
 beforeEach(() => vi.clearAllMocks());
 
-test('without a picture the sheet opens at once', () => {
+test('opens the share sheet at once if there is no picture', () => {
   shareCatalogDetail('Kadal', 'movie/kadal/7');
   expect(share).toHaveBeenCalledWith(
     expect.objectContaining({ title: ' Watch Kadal', url: '', type: 'image/jpeg' }),
   );
 });
 
-test('what has a picture is shared once, also without the picture when that cannot be had', async () => {
+test('shares once after repeated presses, without the picture if the download fails', async () => {
   vi.mocked(downloadAsBase64).mockResolvedValue(null);
   const press = () => shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://pictures/kadal.webp');
   press();
@@ -30,7 +30,7 @@ test('what has a picture is shared once, also without the picture when that cann
   expect(share).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: ' Watch Kadal', url: '' }));
 });
 
-test('nobody waits for long for a picture', async () => {
+test('shares without the picture if the download is slow', async () => {
   vi.useFakeTimers();
   vi.mocked(downloadAsBase64).mockReturnValue(new Promise(() => {}));
   shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://pictures/kadal.webp');
@@ -39,7 +39,7 @@ test('nobody waits for long for a picture', async () => {
   expect(share).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: ' Watch Kadal', url: '' }));
 });
 
-test('an article is reported by the start of its headline and shared with all of it', () => {
+test('reports the start of a headline, but shares all of it', () => {
   const headline = 'x'.repeat(150);
   shareContentDetail(headline, 'news/x', undefined, 'news');
   expect(track.mock.calls.map(([name, { eventAction } = {}]) => [name, eventAction])).toEqual([
@@ -53,13 +53,13 @@ test.each([
   ['https://apple', 'https://google', '\n      Android: https://google\n      iOS: https://apple'],
   [undefined, 'https://google', '\n      Android: https://google'],
   ['https://apple', undefined, '\n      iOS: https://apple'],
-])('the stores %s and %s stand behind the names of their phones', (apple, google, links) => {
+])('labels the store links with their platforms: %s, %s', (apple, google, links) => {
   shareApp(apple, google);
   const message = `Download Strimzo app now on,${links}`;
   expect(share).toHaveBeenCalledWith(expect.objectContaining({ message }));
 });
 
-test("a title without a page of its own does not lead to the web site's front page", () => {
+test('shares no link for a title without its own page', () => {
   shareCatalogDetail('Kadal', undefined);
   const message = expect.stringMatching(/^Watch Kadal \nDownload Strimzo now /);
   expect(share).toHaveBeenCalledWith(expect.objectContaining({ message }));

@@ -8,10 +8,10 @@ import { notePress } from '@/utils/lastPress';
 const shareLink = (path: string) =>
   `${config.WEB_APP_BASE_URL}/${path}?utm_source=${platformName()}&utm_medium=share-cta&utm_campaign=share`;
 
-/** On a bad connection, whoever shares a title rather does without its picture than wait longer. */
+/** How long to wait for the picture. On a bad connection, users would rather share without it. */
 const PATIENCE = 4000;
 
-/** Opens the share sheet, with the picture if it can be had. */
+/** Opens the share sheet, with the picture if it loads in time. */
 async function shareWithPicture(request: ShareRequest, picture?: string): Promise<void> {
   const isWanted = notePress();
   const tooLate = () => new Promise<null>((resolve) => setTimeout(() => resolve(null), PATIENCE));
@@ -21,9 +21,9 @@ async function shareWithPicture(request: ShareRequest, picture?: string): Promis
   await share({ subject: 'Share Link', ...request, url, type: 'image/jpeg' });
 }
 
-// Nobody waits for a share, and closing the sheet is no failure.
+// These return nothing: no caller waits for a share, and closing the sheet isn't an error.
 
-/** Shares the page of a title or a sports event. `path` is the record's `permalink`, which not every one has. */
+/** Shares the page of a title or sports event. `path` is the record's `permalink`, which some records lack. */
 export function shareCatalogDetail(name: string, path = '', picture?: string): void {
   const link = path && `${shareLink(path)} `;
   const message = `Watch ${name} ${link}\nDownload Strimzo now ${config.APP_DOWNLOAD_URL}`;
@@ -45,7 +45,7 @@ export function shareContentDetail(
   void shareWithPicture({ title: headline, message }, picture);
 }
 
-/** Shares the app itself, with the links that there are. */
+/** Shares the app itself, with the store links that are available. */
 export function shareApp(appStoreLink?: string, playStoreLink?: string): void {
   const links = [playStoreLink && `Android: ${playStoreLink}`, appStoreLink && `iOS: ${appStoreLink}`];
   void share({

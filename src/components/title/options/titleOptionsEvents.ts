@@ -4,7 +4,7 @@ import type { TitleRecord } from '@/constants/records';
 import { titleEventName, titleLabel } from '@/utils/title/titleEvents';
 import { scoreText } from '@/utils/title/titleFacts';
 
-/** The list of a service's titles reports nothing. */
+/** The list of a service's titles sends no events. */
 const isSilent = (routeName: string) => routeName === 'Providers';
 
 export function reportShare(title: TitleRecord, routeName: string): void {
@@ -17,7 +17,7 @@ export function reportShare(title: TitleRecord, routeName: string): void {
   });
 }
 
-/** Reports that a title is being hidden, or brought back when it was hidden before. */
+/** Reports that a title is being hidden or, if it is hidden already, unhidden. */
 export function reportHide(title: TitleRecord, routeName: string): void {
   if (isSilent(routeName)) return;
   const kind = titleEventName(title, title.hidden ? 'unhide' : 'hide');

@@ -7,7 +7,7 @@ const page = vi.hoisted(() => ({ isFocused: true }));
 vi.mock('@react-navigation/native', () => ({ useIsFocused: () => page.isFocused }));
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-test('a title whose address is not known yet is shared once it is, unless the person has gone on', async () => {
+test('shares a title once its address is known, unless the user has moved on', async () => {
   const share = vi.fn();
   let press = () => {};
   const Button = ({ address = '' }) => {

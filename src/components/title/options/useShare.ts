@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 
 /**
- * What the share button of a page does. A card may not know the address of its title's page: then the title is shared
- * as soon as the server has told, unless the person has gone on by then.
+ * Returns what a page's share button does. Cards may not know the address of their title's page. The title is then
+ * shared as soon as the server returns it, unless the user has moved on.
  */
 export function useShare(isAddressKnown: boolean, share: () => void): () => void {
   const isWanted = useRef(false);

@@ -17,7 +17,7 @@ type TrailersStripProps = {
   data?: TrailerVideoRecord[];
   movieOrShowData?: TitleRecord;
   contentTypeOfSelected?: string;
-  /** The address of the trailer that the page's own player shows. */
+  /** The URL of the trailer in the page's own player. */
   playing?: string;
 };
 

@@ -18,27 +18,27 @@ const shown = [one, silent, two, three, four];
 const rows = [{ movie: one }, { movie: silent }, { show: two }, { movie: three, show: one }, { movie: four }];
 const urls = (list: { video_url?: string }[]) => list.map(({ video_url }) => video_url);
 
-test('starts with the tapped trailer and goes round the circle', () => {
+test('starts with the tapped trailer and wraps around', () => {
   const { trailersList, ...rest } = trailerPlaylist(three, rows, shown);
   expect(urls(trailersList)).toEqual(['v3', 'v4', 'v1', 'v2']);
   expect(trailersList.map(({ isVisible }) => isVisible)).toEqual([false, true, true, true]);
   expect(rest).toEqual({ selectedIndex: 0, selectedIndex2: 3, movieOrShowName: 'Three trailer' });
 });
 
-test('keeps a video once, at its first place with its last name', () => {
+test('lists a video once, at its first position and with its last title', () => {
   const again = film('One again', 'v1');
   const { trailersList } = trailerPlaylist(two, [{ movie: one }, { movie: two }, { movie: again }], shown);
   expect(trailersList.map(({ title }) => title)).toEqual(['Two trailer', 'One again trailer']);
 });
 
-test('a title that the list leaves out comes first, also when another trailer has its name', () => {
+test('puts the tapped title first if the list lacks it, even if another trailer has its name', () => {
   const twin = { name: 'Twin', videos_trailers: [{ video_url: 'v7', title: 'Four trailer' }] };
   const { trailersList, ...rest } = trailerPlaylist(twin, rows, [...shown, twin]);
   expect(urls(trailersList)).toEqual(['v7', 'v1', 'v2', 'v3', 'v4']);
   expect(rest).toEqual({ selectedIndex: 0, selectedIndex2: 5, movieOrShowName: 'Four trailer' });
 });
 
-test('a list that never came leaves nothing to play', () => {
+test('has nothing to play if the list never loaded', () => {
   expect(trailerPlaylist(three, [], shown)).toEqual({
     trailersList: [],
     selectedIndex: -1,

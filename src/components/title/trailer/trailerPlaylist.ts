@@ -7,8 +7,8 @@ const firstTrailer = (title?: TitleRecord | null): TrailerVideoRecord | undefine
   title?.videos_trailers?.[0];
 
 /**
- * What the trailer player gets after a tap on a title: one trailer of every title, the tapped one first and the rest
- * in their order round the circle. The player lists all but the one that is running.
+ * Returns the trailer player's parameters after a tap on a title: one trailer per title, starting with the tapped one
+ * and wrapping around. The player lists all but the one that is playing.
  */
 export function trailerPlaylist(
   tapped: TitleRecord,
@@ -24,7 +24,7 @@ export function trailerPlaylist(
 
   const own = firstTrailer(tapped);
   const start = trailers.findIndex(({ video_url }) => video_url === own?.video_url);
-  // The server's list is in the person's languages, and may leave out the title that they have tapped.
+  // The server's list is in the user's languages, and may lack the title that they tapped.
   const leftOut = own && start < 0 && trailers.length > 0 ? [own] : [];
   const inTurn = [...leftOut, ...fromPosition(trailers, Math.max(start, 0))];
   const first = inTurn.at(0);
@@ -37,7 +37,7 @@ export function trailerPlaylist(
     trailersList: inTurn.map((trailer): PlaylistEntry => ({ ...trailer, isVisible: trailer !== first })),
     selectedIndex: first ? 0 : -1,
     movieOrShowName: first?.title,
-    /** Where the first trailer's title stands among the shown ones. */
+    /** The position of the first trailer's title in `shown`. */
     selectedIndex2: place < 0 ? undefined : place,
   };
 }

@@ -7,7 +7,7 @@ import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
-/** In the place of the services that show a title, when there is none. */
+/** Replaces the list of services if none shows the title. */
 export const NowhereToWatch = () => (
   <View style={styles.box}>
     <Image source={IMAGES.information_image} contentFit="contain" style={styles.icon} />

@@ -10,13 +10,13 @@ import { WatchButton, watchButtonStyles as styles } from './WatchButton';
 
 type PlanOfferButtonProps = {
   title: 'Subscribe to Watch' | 'Upgrade the Plan to Watch';
-  /** The plans to choose from, the cheapest first, where the button is to name them. */
+  /** The plans to choose from, cheapest first. If set, the button shows their number and the lowest price. */
   plans?: SubscriptionPlan[];
   isDisabled?: boolean;
   onPress: () => void;
 };
 
-/** The way to a plan that brings the title. */
+/** Leads to a plan that includes the title. */
 export const PlanOfferButton = ({ title, plans, isDisabled, onPress }: PlanOfferButtonProps) => (
   <WatchButton onPress={onPress} isDisabled={isDisabled}>
     <View style={styles.lines}>

@@ -9,11 +9,11 @@ import { WatchButton, watchButtonStyles } from './WatchButton';
 type PlayCtaButtonProps = {
   title: 'Play' | 'Resume';
   onPress: () => void;
-  /** What plays. */
+  /** Describes what plays. */
   children: ReactNode;
 };
 
-/** "Play" or "Resume", for people whose plan brings the title. */
+/** "Play" or "Resume", for users whose plan includes the title. */
 export const PlayCtaButton = ({ title, onPress, children }: PlayCtaButtonProps) => (
   <WatchButton onPress={onPress}>
     <Image source={IMAGES.playBlack} contentFit="contain" style={styles.icon} />

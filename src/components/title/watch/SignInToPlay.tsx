@@ -9,7 +9,7 @@ import { WatchButton, watchButtonStyles } from './WatchButton';
 const INK = color.background;
 const ALERT = '#FF6B6B';
 
-/** In the place of Play, for whoever has bought a plan without an account. */
+/** Replaces "Play" for users who bought a plan without an account. */
 export const SignInToPlay = ({ onPress }: { onPress: () => void }) => (
   <View>
     <View style={styles.notice}>

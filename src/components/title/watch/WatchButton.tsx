@@ -6,7 +6,7 @@ import { moderateScale } from '@/theme/scale';
 
 type WatchButtonProps = { onPress: () => void; isDisabled?: boolean; children: ReactNode };
 
-/** The big green button of a title: the way to watch it. */
+/** The big green button to watch a title. */
 export const WatchButton = ({ onPress, isDisabled, children }: WatchButtonProps) => (
   <Touchable hitSlop={5} disabled={isDisabled} onPress={onPress} style={watchButtonStyles.button}>
     {children}
@@ -28,7 +28,7 @@ export const watchButtonStyles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: color.accent,
   },
-  /** Keeps the place of a button that is still to come. */
+  /** Reserves the space of a button that hasn't loaded yet. */
   placeholder: { width: '94%', height: moderateScale(56), borderRadius: moderateScale(6) },
   lines: { flex: 1 },
   label: { color: INK, fontSize: moderateScale(16) },

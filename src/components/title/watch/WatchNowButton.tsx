@@ -24,18 +24,18 @@ import { WATCH_ICONS, watchLabel, wayToWatch, type WayToWatch } from './watchNow
 
 type WatchNowButtonProps = {
   item: TitleRecord;
-  /** The page counter and the place in the list that events tell, the place counted from 0. */
+  /** For events: the page counter, and the 0-based position in the list. */
   currentPage?: number;
   cardIndex?: number;
-  /** "listicleDetail" on the page of a list article. */
+  /** "listicleDetail" on the page of a listicle. */
   pageTitle?: string;
   /** Name of the calling screen. */
   source?: string;
-  /** Lists them in the screen's `WatchOptionsSheet`. */
+  /** Lists the showings in the screen's `WatchOptionsSheet`. */
   openWatchOptionSheet: (showings: WhereToWatchEntry[]) => void;
 };
 
-/** Leads to where the title can be watched. The label says what the person needs for that. */
+/** Leads to where the title can be watched. The label says what the user needs for that. */
 export const WatchNowButton = memo(function WatchNowButton({
   item: title,
   currentPage,
@@ -66,7 +66,7 @@ export const WatchNowButton = memo(function WatchNowButton({
     },
     chooseService() {
       const showings = getProviders(title);
-      // The title's page says that nobody shows it now.
+      // The title's page says that it is unavailable.
       if (!showings.length) return openTitle();
       const { selectedProviders } = getOnboardingData(store.getState()).ottProviders;
       openWatchOptionSheet(sortProvidersByUserPreference(showings, selectedProviders ?? []));
@@ -82,7 +82,7 @@ export const WatchNowButton = memo(function WatchNowButton({
   return <LabelledButton way={way} label={watchLabel(way, title)} onPress={press} />;
 });
 
-/** On the narrowest phones the label takes it all, and so it does in big letters. */
+/** On narrower phones the label needs the icon's space, and with large text even on wider ones. */
 const NEEDED_WIDTH = 340;
 
 type LabelledButtonProps = { way: WayToWatch; label: string; onPress: () => void };
@@ -114,7 +114,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     alignSelf: 'flex-start',
-    // A service with a long name must not push its neighbours away.
+    // A long service name must not push the neighbouring buttons away.
     flexShrink: 1,
     maxWidth: '100%',
     minHeight: moderateScale(30),

@@ -16,7 +16,7 @@ import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { priceLabel } from './showingPages';
 
 export type WatchOptionsSheetHandle = {
-  /** Opens the sheet, or changes the list of the open one. */
+  /** Opens the sheet, or replaces the list if it is already open. */
   show(options: { providers?: WhereToWatchEntry[] }): void;
   /** `then` runs when the sheet is gone. */
   hide(then?: () => void): void;
@@ -24,7 +24,7 @@ export type WatchOptionsSheetHandle = {
 
 const SPRING = { damping: 22, mass: 0.8, stiffness: 210 };
 
-/** Lists the services where a title can be watched. A screen holds one for all its titles. */
+/** Lists the services that show a title. Each screen has one sheet for all its titles. */
 export function WatchOptionsSheet({ ref }: { ref?: Ref<WatchOptionsSheetHandle> }) {
   const sheet = useRef<SpringSheetHandle>(null);
   const [showings, setShowings] = useState<WhereToWatchEntry[]>([]);
@@ -63,7 +63,7 @@ function Showing({ showing }: { showing: WhereToWatchEntry }) {
   const { name = '' } = showing.provider ?? {};
   const price = priceLabel(showing);
   const link = showingLink(showing);
-  /** Beside the button, some word is longer than a line. */
+  /** Whether a word doesn't fit on one line beside the button. */
   const [isNarrow, setIsNarrow] = useState(false);
   const inWholeWords = (text: string) => ({
     text,

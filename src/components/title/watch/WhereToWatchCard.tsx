@@ -19,10 +19,10 @@ import { priceLabel } from './showingPages';
 
 type WhereToWatchCardProps = {
   item: WhereToWatchEntry;
-  /** From 0, on its page. */
+  /** 0-based, within its page. */
   index: number;
   movieData: TitleRecord;
-  /** The showing that was tapped last. */
+  /** The ID of the last tapped showing. */
   selectedId?: string;
   handleWatchNow: (showing: WhereToWatchEntry) => void;
   source: string;
@@ -30,7 +30,7 @@ type WhereToWatchCardProps = {
   isVisiblePlayer: boolean;
 };
 
-/** One service that shows the title. A tap leaves for its page there. */
+/** A service that shows the title. A tap opens the title's page there. */
 export const WhereToWatchCard = memo(function WhereToWatchCard({
   item: showing,
   index,
@@ -68,7 +68,7 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
   const link = showingLink(showing);
   const hasCall = !isVisiblePlayer && isValidURL(link);
   const caption = price || name;
-  // A second line would break a single word in the middle.
+  // With two lines, a single long word would be broken in the middle.
   const lines = caption.includes(' ') ? 2 : 1;
   const press = () => {
     reportShowingPress(title, showing, { routeName, index, source, redirectFromScreen });
@@ -83,7 +83,7 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
     >
       {logo}
       <View style={styles.column}>
-        {/* Where neither a price nor a call can be written, the card would look empty. */}
+        {/* Without a price or "Watch Now", the card would look empty. */}
         {!!(price || !hasCall) && <AppText text={caption} numberOfLines={lines} style={styles.price} />}
         {hasCall && (
           <AppText text={UI_TEXT.watchNow} fontStyle="semiBold" numberOfLines={1} style={styles.watchNow} />
@@ -93,7 +93,7 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
   );
 });
 
-/** Two of them fill the width of the screen. */
+/** Two cards fill the width of the screen. */
 const MARGIN = moderateScale(4);
 const WIDTH = layout.SCREEN_WIDTH / 2 - PAGE_EDGE - MARGIN;
 

@@ -20,20 +20,20 @@ import { WhereToWatchCard } from './WhereToWatchCard';
 
 type WhereToWatchSectionProps = {
   movieData: TitleRecord;
-  /** In the order in which they are listed. */
+  /** In display order. */
   providers: WhereToWatchEntry[];
   sectionTitle?: string;
-  /** Nothing else on the page leads to the title, so the list is open at once. */
+  /** The page offers no other way to watch the title, so the list starts expanded. */
   isOnlyWay?: boolean;
   /** The page that shows the section. */
   source?: string;
-  /** The page's own YouTube player is in use, so the cards call nobody away. */
+  /** The page's own YouTube player is in use, so the cards don't call users away. */
   isVisiblePlayer?: boolean;
-  /** Where the person came from, for events. */
+  /** Where the user came from, for events. */
   redirectFromScreen?: string;
 };
 
-/** The services that show a title. Where a plan is the way to watch it, the list waits folded. */
+/** The services that show a title. The list usually starts collapsed if a plan is the way to watch it. */
 export function WhereToWatchSection({
   movieData: title,
   providers: showings,
@@ -50,7 +50,7 @@ export function WhereToWatchSection({
   const [selectedId, setSelectedId] = useState<string>();
 
   const pages = showingPages(showings);
-  // All its services have closed.
+  // All services that showed the title have closed.
   if (!showings.length && title.where_to_watch?.length) return <NowhereToWatch />;
   return (
     <View style={styles.section}>

@@ -26,14 +26,14 @@ test.each([
   ['ForYou', 1, ['movie_watchnow_cta /movie/Kadal/Tarang', 'movie_watchnow Tarang/₹49/']],
   ['Recommended For You', 0, ['movie_watchnow_cta /movie/Kadal/Tarang', 'movie_watchnow Tarang/₹49/']],
   ['Home', 0, ['movie_watchnow Tarang/₹49/']],
-])('leaving for a service after %s', (redirectFromScreen, views, names) => {
+])('reports a tap on a service, for users who came from %s', (redirectFromScreen, views, names) => {
   reportShowingPress(film, showing, { ...place, redirectFromScreen });
   expect(events()).toEqual(names);
   expect(told()).toEqual(names.map((name) => name.split(' ')[0]));
   expect(view).toHaveBeenCalledTimes(views);
 });
 
-test('a series is reported as a show, with the place of the service', () => {
+test('reports a series as a show, with the position of the service', () => {
   reportShowingPress({ ...film, content_type: 'web-series' }, showing, { ...place, index: 2 });
   expect(events()).toEqual(['show_watchnow Tarang/₹49/2']);
   expect(track.mock.lastCall![1]).toMatchObject({ eventLabel: 'Kadal/Tamil/Drama/s1', eventValue: '88' });

@@ -9,14 +9,14 @@ import { scoreText, titleId } from '@/utils/title/titleFacts';
 
 type ShowingPlace = {
   routeName: string;
-  /** From 0, on its page of the list. */
+  /** 0-based, within its page of the list. */
   index: number;
   /** The page that lists the services, and the one that led there. */
   source: string;
   redirectFromScreen?: string;
 };
 
-/** Reports that somebody leaves for a streaming service. */
+/** Reports a tap on a streaming service. */
 export function reportShowingPress(
   title: TitleRecord,
   showing: WhereToWatchEntry,
@@ -34,7 +34,7 @@ export function reportShowingPress(
   tellEngine(event, title, showing, place);
 }
 
-/** Titles that we have recommended are reported once more, as a success of the recommendation. */
+/** Recommended titles get a second event, which counts as a success of the recommendation. */
 function reportRecommended(
   event: string,
   title: TitleRecord,

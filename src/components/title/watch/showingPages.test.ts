@@ -9,6 +9,6 @@ test.each([
   ['subscription', 0, ''],
   ['subscription', undefined, ''],
   ['free', 0, 'Free'],
-])('with the offer "%s" at %j, the card reads %j', (subscription_type, price, label) =>
+])('labels the offer "%s" at %j as %j', (subscription_type, price, label) =>
   expect(priceLabel({ subscription_type, price })).toBe(label),
 );

@@ -10,7 +10,10 @@ export function showingPages(showings: readonly WhereToWatchEntry[]): WhereToWat
   return pages;
 }
 
-/** What the showing costs; "" when nobody says. Some services send the amount alone, and 0 where it comes with a subscription. */
+/**
+ * Returns the price of a showing, or "" if unknown. Some services send a bare amount, and 0 if the title comes with a
+ * subscription.
+ */
 export function priceLabel({ subscription_type, price }: WhereToWatchEntry): string {
   if (subscription_type === 'free') return 'Free';
   const cost = priceText(price);

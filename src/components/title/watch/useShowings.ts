@@ -5,7 +5,7 @@ import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { getProviders, sortProvidersByUserPreference } from '@/utils/title/showings';
 
-/** Where the title can be watched, the person's own services first. */
+/** The services that show the title, the user's own first. */
 export function useShowings(title: TitleRecord, showingsOf = getProviders): WhereToWatchEntry[] {
   const selectedProviders = useSelector(
     (state: RootState) => getOnboardingData(state).ottProviders.selectedProviders,

@@ -10,10 +10,12 @@ import { forYouPlace } from '@/store/forYouPlace';
 
 const { track, trackAppsFlyerEvents } = analyticsTracker;
 
-/** The page and the place in its list from which a title is watched. */
+/** The page, and the position in its list, where the button was pressed. */
 type PressedAt = { routeName: string; currentPage?: number; cardIndex: number };
 
-/** Reports a press of the button. What needs the device's storage follows while the press goes on. */
+/**
+ * Reports a press of the button. Events that need data from storage follow later, so the press doesn't wait for them.
+ */
 export async function reportWatchNow(title: TitleRecord, at: PressedAt): Promise<void> {
   const { routeName, currentPage = 0, cardIndex } = at;
   const isForYou = routeName === 'ForYou';
@@ -55,7 +57,7 @@ export async function reportWatchNow(title: TitleRecord, at: PressedAt): Promise
   }
 }
 
-/** A plan is about to be bought for the sake of a title in the For You feed. */
+/** Reports that a title in the For You feed made the user look at the plans. */
 export function reportSubscriptionJourney(title: TitleRecord): void {
   const serviceName = title.where_to_watch?.[0]?.provider?.name ?? '';
   trackSubscriptionStep('subscription_journey_started', 'for_you', {

@@ -11,34 +11,34 @@ const wayFor = (title: TitleRecord, own?: UserSubscription, onSale = planWith('Z
   wayToWatch(title, waysOnCard(title, own ? [own] : [], onSale));
 
 test.each([
-  // Services that do not come with a plan
+  // Services that aren't part of a plan
   ['Tarang', undefined, 'Watch on TARANG'],
   ['Tarang', plan, 'Watch on TARANG'],
   ['Tarang, Lumora', plan, 'Watch Options'],
   ['', undefined, 'Watch Options'],
-  // Partners, in any spelling and in any company
+  // Partner services, in any spelling, alone or with others
   ['zee5', undefined, 'Subscribe to watch'],
   ['Tarang, ZEE5', { ...plan, free_plan: true }, 'Subscribe to watch'],
   ['ZEE5', plan, 'Upgrade to watch'],
   ['ZEE5, sonyliv', plan, 'Watch Now'],
-])('shown by "%s", with a plan: %s', (services, own, label) => {
+])('labels a title on "%s", for plan %s', (services, own, label) => {
   const names = services.split(', ').filter(Boolean);
   const title = { where_to_watch: names.map((name) => ({ provider: { name } })) };
   expect(watchLabel(wayFor(title, own), title)).toBe(label);
 });
 
-test('a title without services, or an entry without one, breaks nothing', () => {
+test('handles titles without services, and entries without a provider', () => {
   expect(wayFor({}, plan)).toBe('chooseService');
   expect(wayFor({ where_to_watch: [{}] }, { ...plan, providers: [{}] })).toBe('atTheService');
 });
 
-test('a title is offered with a plan only when one on sale brings it', () => {
+test('offers a plan only if one on sale includes the title', () => {
   const title = { where_to_watch: [{ provider: { name: 'ZEE5' } }] };
   expect(wayFor(title, plan, planWith('ZEE5'))).toBe('upgrade');
   expect(wayFor(title, plan, planWith('Sun NXT'))).toBe('atTheService');
 });
 
-test('nobody is told to pay for what is free, at a service of our plans or elsewhere', () => {
+test("doesn't ask users to pay for free titles, on partner services or elsewhere", () => {
   const [zee, sony] = ['ZEE5', 'SonyLIV'].map((name) => ({ provider: { name }, partner_title_id: 'p' }));
   const free = { provider: { name: 'YouTube' }, subscription_type: 'free' };
   expect(wayFor({ where_to_watch: [zee, free] })).toBe('free');

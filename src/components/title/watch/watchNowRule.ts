@@ -3,7 +3,7 @@ import type { TitleRecord } from '@/constants/records';
 import type { ImageName } from '@/theme/images';
 import { isFree } from '@/utils/title/showings';
 
-/** How a person gets to watch a title. */
+/** How the user can watch a title. */
 export type WayToWatch = 'atTheService' | 'chooseService' | 'play' | 'free' | 'upgrade' | 'subscribe';
 
 export function wayToWatch(title: TitleRecord, { showing, isInPlan, isUpgrade }: WaysToWatch): WayToWatch {

@@ -16,18 +16,21 @@ import { WatchlistSignInPrompt } from './WatchlistSignInPrompt';
 
 type AddToWatchlistButtonProps = {
   item: TitleRecord;
-  /** The look: "watchListButton", "watchlistOnWhite", "infoWatchlist", "carousalButton", or any other text for the small frame. */
+  /**
+   * The look: "watchListButton", "watchlistOnWhite", "infoWatchlist", "carousalButton", or any other text for the small
+   * frame.
+   */
   buttonName: string;
   imageStyle?: StyleProp<ImageStyle>;
   buttonWrapperStyle?: StyleProp<ViewStyle>;
   /** The section of the page and the week of the streaming calendar, for events. */
   section?: string;
   timeSection?: string;
-  /** Runs last, with the title as it was before the press. */
+  /** Called with the title as it was before the press. */
   onPress?: (title: TitleRecord) => void;
 };
 
-/** Puts a title on the watchlist or takes it off. */
+/** Adds a title to the watchlist or removes it. */
 export const AddToWatchlistButton = memo(function AddToWatchlistButton({
   item: title,
   buttonName,

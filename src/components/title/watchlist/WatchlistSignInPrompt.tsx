@@ -36,12 +36,12 @@ const AFTER_RATING: Reminder = { heading: '', text: ACROSS_DEVICES, arrow: true 
 
 type WatchlistSignInPromptProps = {
   isFirstReminder?: boolean;
-  /** The person has just tried to rate a title. */
+  /** The user has just tried to rate a title. */
   rateThisMovie?: boolean;
   hideModal?: () => void;
 };
 
-/** Tells a guest what signing in would do for the watchlist. */
+/** Tells guests what signing in would do for their watchlist. */
 export function WatchlistSignInPrompt({
   isFirstReminder,
   rateThisMovie,

@@ -9,11 +9,11 @@ import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
 import { reportAddToWatchlist, type ButtonPlace } from './watchlistEvents';
 
-/** What a press does to the watchlist, and the prompt that some presses of a guest bring up. */
+/** The state and action of a watchlist button, and the sign-in prompt that guests see after some presses. */
 export function useWatchlistButton(title: TitleRecord, place: Omit<ButtonPlace, 'routeName'>) {
   const { name: routeName } = useRoute();
   const isOnWatchlist = useTitleFlags(title).addedToWatchList;
-  // Lists reuse a card for another title, whose button must not wait for the last one's answer.
+  // Lists recycle cards, so a new title's button must not wait for the previous title's request.
   const [waitingFor, setWaitingFor] = useState<TitleRecord>();
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
   const [isFirstReminder, setIsFirstReminder] = useState(true);

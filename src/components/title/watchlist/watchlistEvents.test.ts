@@ -19,7 +19,7 @@ test.each([
     'intermediate_streaming_calendar/Releasing_this_week',
   ],
   [{ routeName: 'IntermediateScreen', section: 'xyz' }, 'IntermediateScreen', 'IntermediateScreen'],
-])('%o is called "%s"', (place, naming, location) => {
+])('reports %o as "%s"', (place, naming, location) => {
   expect(pageNaming(place)).toBe(naming);
   expect(eventLocation(naming)).toBe(location);
 });
@@ -28,6 +28,6 @@ test.each([
   ['web-series', 'show_addtowatchlist'],
   ['sport', 'movie_addtowatchlist'],
   [undefined, 'sport_addtowatchlist'],
-])('adding a title of the kind %s is counted as %s', (content_type, name) =>
+])('reports an added title of kind %s as %s', (content_type, name) =>
   expect(addEventName({ content_type })).toBe(name),
 );

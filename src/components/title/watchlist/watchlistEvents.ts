@@ -4,12 +4,12 @@ import type { TitleRecord } from '@/constants/records';
 import { titleEventName, titleLabel } from '@/utils/title/titleEvents';
 import { scoreText } from '@/utils/title/titleFacts';
 
-/** Where the button stands: the route, the section of its page and the week of the streaming calendar. */
+/** Where the button is: the route, the section of its page and the week of the streaming calendar. */
 export type ButtonPlace = { routeName: string; section?: string; timeSection?: string };
 
 const withSection = (page: string, section?: string) => (section ? `${page}/${section}` : page);
 
-/** What the events about the watchlist call a page. */
+/** Returns a page's name in watchlist events. */
 export function pageNaming({ routeName, section, timeSection }: ButtonPlace): string {
   switch (routeName) {
     case 'ForYou':
@@ -29,7 +29,7 @@ export function pageNaming({ routeName, section, timeSection }: ButtonPlace): st
   }
 }
 
-/** The recommendation engine knows the page without blanks, and without the first slash. */
+/** The page's name for the recommendation engine, which has underscores for spaces and for the first slash. */
 export const eventLocation = (naming: string) => naming.replace('/', '_').replaceAll(' ', '_');
 
 export const addEventName = (title: TitleRecord) =>

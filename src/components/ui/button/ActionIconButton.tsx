@@ -15,7 +15,7 @@ type Look = {
   tint?: (isOn: boolean) => string;
   fit?: ImageContentFit;
   label?: { text: (isOn: boolean) => string; color: (isOn: boolean) => string; gap?: boolean };
-  /** Names a button whose picture or text does not tell everything. */
+  /** The accessibility label, for buttons whose picture or text isn't enough. */
   says?: (isOn: boolean) => string;
 };
 
@@ -55,7 +55,7 @@ const LOOKS = {
     label: { text: always(UI_TEXT.share), color: always(color.mutedText), gap: true },
   },
   foru: { hasOwnSize: true, tint: greenWhenOn, says: saysWatchlist },
-  /** Stands on a white sheet. */
+  /** For white sheets. */
   infoWatchlist: {
     hasOwnSize: true,
     tint: (isOn) => (isOn ? color.accent : color.violetOnWhite),
@@ -76,11 +76,11 @@ type ActionIconButtonProps = {
   source: ImageSourcePropType;
   style?: StyleProp<ViewStyle>;
   imageStyle?: StyleProp<ImageStyle>;
-  /** Chooses the look; the image comes from the caller. */
+  /** Selects the look. The image comes from the caller. */
   buttonName: keyof typeof LOOKS | (string & {});
-  /** The title is on the watchlist, liked or disliked, whichever the button is about. */
+  /** Whether the title is on the watchlist, liked or disliked, depending on the button. */
   isOn?: boolean;
-  /** Replaces the name that screen readers say. */
+  /** Replaces the look's own label for screen readers. */
   accessibilityLabel?: string;
 };
 

@@ -20,9 +20,9 @@ export type AppButtonProps = {
   fontStyle?: FontStyle;
   textStyle?: StyleProp<TextStyle>;
   buttonStyle?: StyleProp<ViewStyle>;
-  /** Ignores taps; the look stays. */
+  /** Ignores taps, but doesn't change the look. */
   disabled?: boolean;
-  /** One of several choices, and the one that is on. */
+  /** For one of several choices: whether it is selected. */
   isChosen?: boolean;
   /** Shows the image on the right. */
   icon?: boolean;
@@ -30,16 +30,16 @@ export type AppButtonProps = {
   leftIcon?: boolean;
   leftIconPath?: ImageSourcePropType;
   leftIconColor?: string;
-  /** A tap on the left image, which then takes something back. Without it, the image is part of the button. */
+  /** Called when the user taps the left image to clear something. Without it, the image is part of the button. */
   onClear?: () => void;
   badge?: boolean;
   count?: number;
-  /** Stands between the left image and the label. */
+  /** Shown between the left image and the label. */
   children?: ReactNode;
   renderRight?: () => ReactNode;
 };
 
-/** Many of them are flat. */
+/** Many of these buttons are too low for a finger. */
 const ROOM_FOR_FINGERS = { top: 7, bottom: 7 };
 
 export function AppButton({
@@ -129,7 +129,7 @@ const styles = StyleSheet.create({
     opacity: 1,
   },
   content: { flexDirection: 'row', alignItems: 'center' },
-  /** The button's own colour is nearly that of most pages. */
+  /** The default button colour is close to the background of most pages. */
   outlined: { borderWidth: 1, borderColor: color.fieldBorder },
   label: { color: color.white, fontSize: moderateScale(18) },
   leftIcon: { width: 12, height: 12, marginRight: moderateScale(6) },

@@ -7,14 +7,14 @@ import { PILL } from './MainButton';
 type Way = { text: string; onPress: () => void };
 
 type ButtonPairProps = {
-  /** The way out, or aside. */
+  /** The way out, such as "Skip". */
   quiet: Way;
-  /** What is offered. `isAlarming` where it takes something away. */
+  /** The offered step. `isAlarming` if it takes something away. */
   main: Way & { isAlarming?: boolean };
   style?: StyleProp<ViewStyle>;
 };
 
-/** Two ways on, side by side at the foot of a white card or page. */
+/** Two buttons side by side, at the bottom of a white card or page. */
 export const ButtonPair = ({ quiet, main, style }: ButtonPairProps) => (
   <View style={[styles.pair, style]}>
     <AppButton

@@ -6,13 +6,13 @@ import { SwitchButton } from './SwitchButton';
 
 type LabeledToggleProps = {
   title: string;
-  /** What a screen reader calls it, where several switches of a page have the same title. */
+  /** The label for screen readers, if several switches on a page have the same title. */
   spokenTitle?: string;
   value?: boolean;
   onChangeValue: () => void;
 };
 
-/** A switch with its label before it. */
+/** A switch after its label. */
 export const LabeledToggle = ({
   title,
   spokenTitle = title,

@@ -7,14 +7,14 @@ import { Touchable } from './Touchable';
 export type LightTextButtonProps = {
   onPress: () => void;
   title?: string;
-  /** What the text belongs to, for those who do not see what it stands beside. */
+  /** What the button belongs to, for screen readers. */
   about?: string;
   style?: StyleProp<TextStyle>;
   fontStyle?: FontStyle;
   disabled?: boolean;
 };
 
-/** The text alone is half as high as a finger needs. There is more free room above it than below. */
+/** The text alone is half as high as a touch target should be. There is more free space above it than below. */
 const ROOM_FOR_FINGERS = { top: 20, bottom: 13, left: 8, right: 8 };
 
 export function LightTextButton({

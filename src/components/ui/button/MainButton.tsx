@@ -5,17 +5,17 @@ import { AppButton, type AppButtonProps } from './AppButton';
 
 type MainButtonProps = Pick<AppButtonProps, 'text' | 'icon'> & {
   onPress: () => void;
-  /** What is still missing keeps it dark. */
+  /** If false, the button is dark and disabled. */
   isOn?: boolean;
-  /** A way out rather than the step that the page is there for. */
+  /** For a way out, rather than the main step of the page. */
   isQuiet?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
-/** The round ends of buttons that finish a page or a pop-up. Those on cards and in bars have small corners. */
+/** The rounded ends of buttons that complete a page or pop-up. Buttons on cards and in bars have small corners. */
 export const PILL = { borderRadius: moderateScale(28) };
 
-/** What a page offers next. Smaller things, on cards and in bars, are an `AppButton`. */
+/** A page's main button. For smaller ones, on cards and in bars, use `AppButton`. */
 export const MainButton = ({ text, icon, onPress, isOn = true, isQuiet = false, style }: MainButtonProps) => (
   <AppButton
     text={text}

@@ -17,13 +17,13 @@ type SelectableChipProps = {
   /** A short text in a circle before the title. */
   circleIconText?: string;
   cardCircleView?: StyleProp<ViewStyle>;
-  /** The address of a logo before the title. */
+  /** The URL of a logo before the title. */
   icon?: string;
   buttonStyle?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<ViewStyle>;
 };
 
-/** One option among several that can be chosen. */
+/** One of several options. */
 export const SelectableChip = memo(function SelectableChip({
   title,
   enabled: isChosen,
@@ -77,7 +77,7 @@ export const SelectableChip = memo(function SelectableChip({
 });
 
 const GROUND = color.card;
-/** Wide enough to read the name in it. */
+/** Wide enough to keep the name in the logo readable. */
 const LOGO = { width: moderateScale(48), height: moderateScale(32) };
 
 const styles = StyleSheet.create({

@@ -5,11 +5,11 @@ import { moderateScale } from '@/theme/scale';
 import { Touchable } from './Touchable';
 
 type SwitchButtonProps = {
-  /** What a screen reader calls it. */
+  /** The label for screen readers. */
   label: string;
   value: boolean;
   onPress?: () => void;
-  /** "big" is alone on its page. */
+  /** "big" is for a switch that is alone on its page. */
   look?: keyof typeof PICTURES;
 };
 
@@ -19,7 +19,7 @@ const PICTURES = {
   big: { on: 'onSwtich', off: 'offSwitch' },
 } as const;
 
-/** A switch without its label. It turns when its owner hands over the new value. */
+/** A switch without a visible label. It is controlled: `value` decides what it shows. */
 export const SwitchButton = ({ label, value, onPress, look = 'usual' }: SwitchButtonProps) => (
   <Touchable
     accessibilityRole="switch"

@@ -6,17 +6,18 @@ import { whenMeant } from '@/utils/lastPress';
 export type TouchableProps = Omit<PressableProps, 'style' | 'children'> & {
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
-  /** A larger place to tap for what a button in or beside it does. Screen readers go by that button alone. */
+  /** For a larger touch area that repeats a button in or beside it. Screen readers only use that button. */
   isShortcut?: boolean;
 };
 
 /**
- * Whatever answers to a finger. It all dims alike, and is a button unless it says otherwise. A screen reader stops at it
- * once and says all words in it. An iPhone finds nothing else in there, so further buttons lie beside it.
+ * The base of everything that users can tap. Dims while pressed, and has the role of a button by default. Screen
+ * readers treat it as one element and read all text in it. VoiceOver can't reach anything inside, so further buttons
+ * must be siblings.
  */
 export function Touchable({ isShortcut = false, style, children, ...touchable }: TouchableProps) {
   const { onPress, accessibilityRole = onPress && !isShortcut ? 'button' : undefined } = touchable;
-  // Browsers say "selected" of tabs and options alone.
+  // Browsers only support `aria-selected` on tabs and options.
   const isPressed = accessibilityRole === 'button' ? touchable['aria-selected'] : undefined;
   return (
     <Pressable

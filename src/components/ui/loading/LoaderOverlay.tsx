@@ -5,9 +5,9 @@ import { moderateScale } from '@/theme/scale';
 import { Loader } from './Loader';
 
 type LoaderOverlayProps = {
-  /** Dims what lies below. */
+  /** Dims what is below. */
   overlay?: boolean;
-  /** Leaves a header free and moves the spinner up. */
+  /** Leaves the header uncovered and moves the spinner up. */
   paddingTop?: boolean;
   paddingTopForReview?: boolean;
 };

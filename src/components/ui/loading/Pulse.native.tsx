@@ -3,7 +3,7 @@ import { Animated, type StyleProp, type ViewStyle } from 'react-native';
 
 export type PulseProps = { children: ReactNode; style?: StyleProp<ViewStyle> };
 
-/** Without any of it in sight, a page would look empty. */
+/** Not 0, because the page would look empty while everything is invisible. */
 const FAINTEST = 0.35;
 
 export function Pulse({ children, style }: PulseProps) {

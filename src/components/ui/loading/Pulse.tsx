@@ -1,10 +1,10 @@
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import type { PulseProps } from './Pulse.native';
 
-/** Without any of it in sight, a page would look empty. */
+/** Not 0, because the page would look empty while everything is invisible. */
 const FAINTEST = 0.35;
 
-/** Lets its content fade in and out for as long as it shows. The browser does it by itself. */
+/** Fades its content in and out in a loop. The browser runs the animation without the script. */
 export const Pulse = ({ children, style }: PulseProps) => (
   <View style={[styles.pulse, style]}>{children}</View>
 );

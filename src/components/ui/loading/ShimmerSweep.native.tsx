@@ -3,15 +3,15 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { LinearGradient } from 'expo-linear-gradient';
 import type { ShimmerSweepProps } from './ShimmerSweep';
 
-/** A page whose answer comes at once is drawn without any sweep: each one costs the phone a view and its motion. */
+/** Pages that load sooner get no sweep, which saves a view and an animation for each block. */
 const PATIENCE = 300;
 
-// One value moves every sweep on the screen, and the phone moves it without the script.
+// One value drives all sweeps on the screen. Its animation runs natively, without the script.
 const progress = new Animated.Value(0);
 const sweeping = Animated.loop(
   Animated.timing(progress, { toValue: 1, delay: 200, duration: 2550, useNativeDriver: true }),
 );
-// Upright: a slanted band would show the straight edge of its box on tall posters.
+// A vertical band: a slanted one would show the straight edge of its box on tall posters.
 const BAND_START = { x: 0.3, y: 0.2 };
 const BAND_END = { x: 0.8, y: 0.2 };
 
@@ -25,7 +25,7 @@ function startSweeping() {
   blocks.forEach((draw) => draw());
 }
 
-/** Keeps the clock running as long as a block is on the screen. */
+/** Keeps the animation running while any block is mounted. */
 function watchClock(draw: () => void) {
   if (blocks.size === 0) patience = setTimeout(startSweeping, PATIENCE);
   blocks.add(draw);

@@ -5,7 +5,7 @@ import type { LinearGradientProps } from 'expo-linear-gradient';
 import { useIsCovered } from '@/platform/browser/navigationScreens';
 
 export type ShimmerSweepProps = {
-  /** From the left to the right of the band. */
+  /** The colours of the band, from left to right. */
   colors: LinearGradientProps['colors'];
 };
 
@@ -13,18 +13,18 @@ const PAUSE = 200;
 const CYCLE = PAUSE + 2550;
 
 /**
- * Carries a band of light from beyond the left edge of its parent to beyond the right one, again and again. The browser
- * moves and paints it by itself, so a page full of skeletons leaves the script free to load what they stand for.
+ * Moves a band of light across its parent, in a loop. The browser animates and paints it by itself, so a page full of
+ * skeletons leaves the script free to load the content.
  */
 export function ShimmerSweep({ colors }: ShimmerSweepProps) {
   const band = useRef<View>(null);
   const isHidden = useIsOutOfSight();
-  // All sweeps count from the same moment, whenever they appear or go on.
-  // eslint-disable-next-line react-hooks/exhaustive-deps -- they start anew when they are seen again
+  // Keeps all sweeps in step, whenever they appear or resume.
+  // eslint-disable-next-line react-hooks/exhaustive-deps -- they restart when they are visible again
   const animationDelay = useMemo(() => `-${Math.round(performance.now()) % CYCLE}ms`, [isHidden]);
   const backgroundImage = `linear-gradient(to right, ${colors.join(', ')})`;
   useLayoutEffect(() => {
-    // Out of sight, the browser hears of the end of the motion only when asked for the place of the band.
+    // While the band is hidden, the browser only notices the end of the animation when asked to measure.
     if (isHidden) band.current?.measure(() => {});
   }, [isHidden]);
   return (
@@ -35,7 +35,7 @@ export function ShimmerSweep({ colors }: ShimmerSweepProps) {
   );
 }
 
-/** There the browser would go on looking after what moves. A page under a sheet is still seen, and goes on. */
+/** Whether the page is hidden, where animations would still keep the browser busy. A page under a sheet is visible. */
 function useIsOutOfSight() {
   const { key } = useRoute();
   const isOnHiddenTab = useNavigationState(

@@ -6,7 +6,7 @@ import { ShimmerSweep } from './ShimmerSweep';
 
 type SkeletonBlockProps = {
   wrapperStyle?: StyleProp<ViewStyle>;
-  /** Out of sight, its light would go on sweeping for nobody. */
+  /** Turns the sweep off, for blocks that are out of sight. */
   isStill?: boolean;
 };
 

@@ -7,14 +7,14 @@ type SkeletonGridProps = {
   width: number;
   height: number;
   gap?: number;
-  /** As wide as the text below a picture is, compared with the picture. */
+  /** The widths of the text lines below a picture, as fractions of the picture's width. */
   lines?: readonly number[];
 };
 
 const CARDS = [0, 1, 2, 3, 4, 5, 6, 7];
 const NO_LINES: readonly number[] = [];
 
-/** Holds the room of cards in two columns. */
+/** Placeholder for a grid with two columns. */
 export const SkeletonGrid = ({
   width,
   height,

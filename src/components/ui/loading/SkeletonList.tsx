@@ -35,7 +35,7 @@ const textBlock = (width: number, height: number) => ({
 });
 
 const styles = StyleSheet.create({
-  // As high as reviews with the lines between them.
+  // As high as a list of reviews with its dividers.
   list: { marginTop: moderateScale(15), marginLeft: PAGE_EDGE },
   row: { flexDirection: 'row', marginBottom: 1 + 2 * moderateScale(12) },
   picture: { width: moderateScale(66), height: moderateScale(97), borderRadius: moderateScale(5) },

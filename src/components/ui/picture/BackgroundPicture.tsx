@@ -4,7 +4,7 @@ import { Image } from '@/platform/Image';
 import { launchScreen } from '@/platform/launchScreen';
 import { IMAGES } from '@/theme/images';
 
-/** The full-screen picture behind a page. A page that shows it is ready to be seen. */
+/** The full-screen picture behind a page. Hides the launch screen, because a page that shows this is ready. */
 export const BackgroundPicture = memo(function BackgroundPicture() {
   useEffect(() => launchScreen.hide());
   return <Image source={IMAGES.app_bg_image} contentFit="fill" style={StyleSheet.absoluteFill} />;

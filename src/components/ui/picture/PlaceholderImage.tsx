@@ -9,10 +9,13 @@ import { NO_PICTURE } from '@/utils/pictures';
 
 export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> & {
   source?: ImageSourcePropType;
-  /** Without it, the placeholder fills its place like the picture. */
+  /** If not set, the placeholder is as large as the picture. */
   placeholderSize?: { width: number; height: number };
   placeholderFit?: ImageContentFit;
-  /** Covers the placeholder wholly. Others need a second drawing, which takes it away when they have come. */
+  /**
+   * Whether the picture covers the placeholder completely. If not, a second render removes the placeholder after
+   * loading.
+   */
   isOpaque?: boolean;
   style?: StyleProp<ViewStyle>;
   borderRadius?: number;
@@ -22,7 +25,7 @@ export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> 
 const uriOf = (source?: ImageSourcePropType) =>
   typeof source === 'object' && 'uri' in source ? source.uri : undefined;
 
-/** A picture over a local one, which shows until the picture has loaded and whenever it cannot. */
+/** A picture with a local placeholder, which shows until the picture has loaded or if it can't. */
 export const PlaceholderImage = memo(function PlaceholderImage({
   source,
   placeholderSize,
@@ -34,7 +37,7 @@ export const PlaceholderImage = memo(function PlaceholderImage({
   ...options
 }: PlaceholderImageProps) {
   const uri = uriOf(source);
-  // Remembers which picture it was, because a recycled row gets the picture of another title.
+  // Stores which picture has loaded, because recycled rows get the picture of another title.
   const [loaded, setLoaded] = useState<{ uri?: string }>();
   const hasNoPicture = uri === NO_PICTURE;
   const hidePlaceholder = useCallback(() => setLoaded({ uri }), [uri]);
@@ -43,7 +46,7 @@ export const PlaceholderImage = memo(function PlaceholderImage({
     <PictureOnGround
       transition={150}
       {...options}
-      // Without it, a recycled row would go on showing its last picture.
+      // Without it, a recycled row would keep showing its previous picture.
       recyclingKey={uri}
       source={hasNoPicture ? null : source}
       ground={IMAGES.default_poster_image}

@@ -9,9 +9,9 @@ type PosterCardProps = Pick<
   'source' | 'style' | 'borderRadius' | 'placeholderSize' | 'children'
 > & {
   onPress?: () => void;
-  /** Says what the poster shows to people who cannot see it. */
+  /** Describes the poster to screen readers. */
   accessibilityLabel?: string;
-  /** One of several choices, and whether it is on. */
+  /** For one of several choices: whether it is selected. */
   'aria-selected'?: boolean;
 };
 

@@ -6,7 +6,7 @@ import { Touchable } from '../button/Touchable';
 import { PlaceholderImage, type PlaceholderImageProps } from './PlaceholderImage';
 
 type PosterImageProps = {
-  /** The bare "http://" and "https://" stand for a missing picture. */
+  /** A bare "http://" or "https://" means that there is no picture. */
   source?: string;
   width?: number;
   height?: number;
@@ -15,7 +15,7 @@ type PosterImageProps = {
   placeholderSize?: PlaceholderImageProps['placeholderSize'];
   isOpaque?: boolean;
   onPress?: () => void;
-  /** Off for addresses that the picture server does not know. */
+  /** False for URLs that the image server doesn't know. */
   normaliseSource?: boolean;
   resizeMode?: ImageContentFit;
   accessibilityLabel?: string;
@@ -23,11 +23,11 @@ type PosterImageProps = {
   children?: ReactNode;
 };
 
-/** The address that is asked for, or "" when there is no picture. */
+/** Returns the URL to request, or "" if there is no picture. */
 export const pictureAddress = (source: string, width: number, height: number): string =>
   /https?:\/\/./.test(source) ? getWebpUrl(width, height, source) : '';
 
-/** The picture of a title, service or article. The placeholder shows until it is there, and when it never comes. */
+/** The picture of a title, service or article, with a placeholder until it has loaded or if it can't. */
 export const PosterImage = memo(function PosterImage({
   source = NO_PICTURE,
   width = 0,

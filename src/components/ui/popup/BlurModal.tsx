@@ -8,7 +8,7 @@ import { PopupFrame, type PopupFrameProps } from './PopupFrame';
 import { color } from '@/theme/colors';
 
 type BlurModalProps = Omit<PopupFrameProps, 'look'> & {
-  /** As in PopupFrame; "bare" is the content alone in the middle of the screen, without frame or close button. */
+  /** As in `PopupFrame`. "bare" centres the content on the screen, without a frame or close button. */
   look?: PopupFrameProps['look'] | 'bare';
   modalVisible: boolean;
   /** Blurs the page behind. */
@@ -18,7 +18,7 @@ type BlurModalProps = Omit<PopupFrameProps, 'look'> & {
 const LIGHT_BLUR = { tint: 'light', intensity: 25 } as const;
 const DARK_BLUR = { tint: 'dark', intensity: 10 } as const;
 
-/** The layer of every pop-up. Only its owner closes it: the back key does not. */
+/** The modal around pop-ups. The back key doesn't close it. */
 export function BlurModal({ modalVisible, isBlur = false, look, children, ...frame }: BlurModalProps) {
   useClosedByLinks(modalVisible ? frame.handleCloseAction : undefined);
   return (

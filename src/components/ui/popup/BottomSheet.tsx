@@ -17,14 +17,14 @@ import { useClosedByLinks } from '@/utils/linkArrival';
 
 type BottomSheetProps = {
   isOpen: boolean;
-  /** Somebody wants it gone: by a drag, a tap beside it or the back key. */
+  /** Called when the user drags the sheet down, taps beside it or presses the back key, and when a link arrives. */
   onClose: () => void;
-  /** It has left the screen. */
+  /** Called once the sheet has left the screen. */
   onClosed?: () => void;
-  /** Without it the sheet is as high as what it holds. */
+  /** If not set, the sheet is as high as its content. */
   height?: number;
   isDraggable?: boolean;
-  /** Lies over the white panel's own look. */
+  /** Overrides the white panel's own style. */
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 };
@@ -33,14 +33,14 @@ const AWAY = Scale.screenHeight;
 const LONG_PULL = moderateScale(90);
 const QUICK_PULL = 0.7;
 
-/** A panel that comes up from the bottom edge over the whole app. */
+/** A panel that slides up from the bottom, over the whole app. */
 export function BottomSheet({ onClosed, ...sheet }: BottomSheetProps) {
   const [isThere, setIsThere] = useState(sheet.isOpen);
   if (sheet.isOpen && !isThere) setIsThere(true);
   const tell = useEffectEvent(() => onClosed?.());
   const wasThere = useRef(false);
   useEffect(() => {
-    // Not before: what an iPhone opens over a layer, it takes away together with the layer.
+    // Wait for the modal to close: iOS takes away whatever opens on top of a modal together with it.
     if (wasThere.current && !isThere) tell();
     wasThere.current = isThere;
   }, [isThere]);
@@ -72,7 +72,7 @@ function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, c
           if (dy > LONG_PULL || vy > QUICK_PULL) owner.current.onClose();
           else rise(depth);
         },
-        // A mouse that moves also selects text, which would end the drag.
+        // Dragging with a mouse also selects text, which would end the gesture.
         onPanResponderTerminationRequest: () => false,
         onPanResponderTerminate: () => rise(depth),
       }),
@@ -87,7 +87,7 @@ function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, c
           accessibilityRole="button"
           accessibilityLabel="Close"
           onPress={whenMeant(onClose)}
-          // VoiceOver would tap its middle, where the panel lies.
+          // VoiceOver taps the centre of an element, which the panel covers here.
           onAccessibilityTap={onClose}
           style={styles.beside}
         />
@@ -96,7 +96,7 @@ function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, c
         <Animated.View
           style={[
             styles.panel,
-            // It reaches below the home indicator and Android's keys; what it holds does not.
+            // The panel extends under the home indicator and Android's navigation buttons, but its content doesn't.
             { height, paddingBottom: bottom, transform: [{ translateY: depth }] },
             style,
           ]}
@@ -123,7 +123,7 @@ const rise = (depth: Animated.Value) =>
     useNativeDriver: true,
   }).start();
 
-// A browser would take the finger for itself.
+// Browsers would use the drag for scrolling.
 const noScrolling = { touchAction: 'none' } as ViewStyle;
 
 const styles = StyleSheet.create({

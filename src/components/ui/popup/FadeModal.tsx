@@ -6,7 +6,7 @@ import { useClosedByLinks } from '@/utils/linkArrival';
 
 type FadeModalProps = { modalVisible: boolean; handleClose?: () => void; children?: ReactNode };
 
-/** A layer that fades in over the app. A tap that nothing on it takes closes it; the phone's back key does not. */
+/** A modal that fades in over the app. Taps that nothing on it handles close it, but the phone's back key doesn't. */
 export function FadeModal({ modalVisible, handleClose, children }: FadeModalProps) {
   useClosedByLinks(modalVisible ? handleClose : undefined);
   return (

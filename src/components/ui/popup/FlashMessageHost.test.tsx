@@ -21,12 +21,12 @@ async function openHost() {
 
 const wait = (time: number) => act(async () => vi.advanceTimersByTime(time));
 
-test('a banner that comes just when the one before it goes is shown all the same', async () => {
+test('shows a banner that arrives just as the previous one expires', async () => {
   const app = await openHost();
   await act(async () => showSuccessMessage('We have sent you a code'));
   await act(async () => {
     showErrorMessage('That went wrong');
-    // The time of the old one is over before the new one is drawn.
+    // The old banner expires before the new one renders.
     vi.advanceTimersByTime(3000);
   });
   expect(app.textContent).toBe('That went wrong');
@@ -38,7 +38,7 @@ test.each([
   [2500, 'Something went wrong, please try again.'],
   [6500, 'If you have paid for Plus Pack, it is switched on as soon as your bank has told us.'],
   [2500, 'asha@strimzo.example is already registered'],
-])('for %i ms, people can read "%s"', async (time, message) => {
+])('shows for %i ms: "%s"', async (time, message) => {
   const app = await openHost();
   await act(async () => showErrorMessage(message));
   await wait(time - 1);
@@ -47,7 +47,7 @@ test.each([
   expect(app.textContent).toBe('');
 });
 
-test('an address to write to stays until it is tapped, whatever else is said meanwhile', async () => {
+test('keeps a contact address until it is tapped, whatever messages follow', async () => {
   const app = await openHost();
   const message = 'Please email us at help@strimzo.example.';
   await act(async () => showErrorMessage(message));

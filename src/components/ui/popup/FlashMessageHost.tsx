@@ -25,9 +25,9 @@ const TONE_COLORS: Record<FlashTone, string> = {
 
 const waitsForTap = (message: FlashMessage) => timeFor(message) === Infinity;
 
-/** Draws the banners of src/utils/flashMessages.ts over the app. The root mounts it once. */
+/** Renders the banners of `src/utils/flashMessages.ts` over the app. Mounted once, at the root. */
 export function FlashMessageHost() {
-  /** The last one is in sight. Those before it wait for a tap, and come back. */
+  /** Only the last message is visible. Earlier ones that wait for a tap show again after it. */
   const [messages, setMessages] = useState<FlashMessage[]>([]);
   const message = messages.at(-1);
   const presence = useRef(new Animated.Value(0)).current;
@@ -36,7 +36,7 @@ export function FlashMessageHost() {
   useEffect(
     () =>
       onFlashMessage((news) => {
-        // Browsers read out an alert that appears. Phones have to be told.
+        // Browsers announce new alerts by themselves, but phones don't.
         AccessibilityInfo.announceForAccessibility(news.message);
         const isKept = (old: FlashMessage) => waitsForTap(old) && old.message !== news.message;
         setMessages((before) => [...before.filter(isKept), news]);
@@ -58,7 +58,7 @@ export function FlashMessageHost() {
 
   if (!message) return null;
   const translateY = presence.interpolate({ inputRange: [0, 1], outputRange: [-40, 0] });
-  // It lies over the page's way back for long.
+  // It would cover the page's back button for long, so it has a close button.
   const isLong = timeFor(message) > 2 * USUAL_TIME;
   const close = () => takeAway(message);
   return (

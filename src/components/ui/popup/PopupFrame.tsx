@@ -13,7 +13,7 @@ export type PopupFrameProps = {
   children?: ReactNode;
 };
 
-/** The framed panel with a close button in which pop-ups show their content. */
+/** The framed panel of pop-ups, with a close button. */
 export function PopupFrame({ handleCloseAction, look = 'panel', children }: PopupFrameProps) {
   return (
     <View style={styles.page}>
@@ -42,7 +42,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(8),
     backgroundColor: color.popup,
   },
-  // A feed's row is narrower than the screen.
+  // Rows in a feed are narrower than the screen.
   wide: { width: Scale.screenWidth, maxWidth: '100%', height: moderateScale(200) },
   tall: { width: moderateScale(345), height: moderateScale(390), borderRadius: moderateScale(10) },
   options: {

@@ -17,9 +17,9 @@ type SortOption = { label: string; value: string };
 
 type SortSheetProps = {
   style?: StyleProp<ViewStyle>;
-  /** Chooses among release states, as the pages of services do. */
+  /** Offers release states instead of sort orders, as on the pages of services. */
   providers?: boolean;
-  /** The chosen value and its place in the list. */
+  /** Called with the chosen value and its position in the list. */
   handleSort?: (value: string, place: number) => void;
   handleSortClear?: () => void;
   selectedSortIndex?: number;
@@ -36,11 +36,11 @@ const ORDERS: SortOption[] = [
   { label: 'Release year & rating', value: SORT_BY.RELEASE_YEAR_RATING },
 ];
 
-/** What a page calls the release state that it is narrowed to. */
+/** Returns the label of a release state, or undefined for other values. */
 export const releaseStateNamed = (wanted?: string | null): string | undefined =>
   RELEASE_STATES.find(({ value }) => value === wanted)?.label;
 
-/** The round button with which a list is sorted, and the sheet behind it. The page does the sorting. */
+/** The round button to sort a list, with its sheet. The page does the sorting. */
 export function SortSheet({
   style,
   providers = false,
@@ -87,7 +87,7 @@ function SortOptionsPanel({ hasReleaseStates, startPlace, onSort, onClear }: Sor
   const options = hasReleaseStates ? RELEASE_STATES : ORDERS;
 
   useEffect(() => {
-    // Named by the place alone, also for release states.
+    // The name depends on the position alone, even for release states.
     void analyticsTracker.screenView(`/${(ORDERS[place] ?? ORDERS[3]).value}/ForYou`, '');
   }, [place]);
 

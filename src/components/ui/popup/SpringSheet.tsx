@@ -20,14 +20,14 @@ export type SpringSheetHandle = {
 type SpringSheetProps = {
   ref?: Ref<SpringSheetHandle>;
   springConfig: SpringConfig;
-  /** The phone's back key; without it the key does nothing. */
+  /** Handles the phone's back key, which otherwise does nothing. */
   onBackKey?: () => void;
   onPressClose: () => void;
   cardStyle?: StyleProp<ViewStyle>;
   children: ReactNode;
 };
 
-/** A white card that springs up over the darkened app, with a cross in the corner of the screen. */
+/** A white card that springs up over the darkened app, with a close button in the corner of the screen. */
 export function SpringSheet({
   ref,
   springConfig,
@@ -45,7 +45,7 @@ export function SpringSheet({
     Animated.spring(presence, {
       ...springConfig,
       toValue,
-      // It would swing on out of sight, and the sheet keep the back key and all taps meanwhile.
+      // Without this, the spring would go on out of sight while the sheet still blocks taps and the back key.
       overshootClamping: toValue === 0,
       useNativeDriver: true,
     });

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-/** The pop-ups that a card or page can show over itself, each open or not. */
+/** The pop-ups of a card or page: whether each is open, and how to toggle it. */
 export function useOverlayToggles() {
   const [isShowingEllipsis, showEllipsis] = useState(false);
   const [isShowingAddToWatchList, showAddToWatchList] = useState(false);

@@ -7,7 +7,7 @@ import { useQuestion } from './useQuestion';
 vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-test('a question is asked once at a time, and again when another alert has taken its place', async () => {
+test('asks once at a time, and can ask again after another alert replaced the question', async () => {
   const alert = vi.mocked(showAlert);
   const onYes = vi.fn(async () => {});
   let press = () => {};

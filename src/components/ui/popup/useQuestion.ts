@@ -4,7 +4,10 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 
 type Question = { title?: string; message: string; yes: string; no?: string };
 
-/** Asks before something that is not easily taken back. While the question is open or its step runs, it is not asked again. */
+/**
+ * Asks for confirmation before a step that is hard to undo. Ignores further calls while the question is open or the
+ * step is running.
+ */
 export function useQuestion(): (question: Question, onYes: () => Promise<void>) => void {
   const oneAtATime = useOneAtATime();
   return useCallback(

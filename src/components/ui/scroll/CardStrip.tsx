@@ -13,12 +13,12 @@ type CardStripProps<Item> = {
 
 const GAP = moderateScale(10);
 const EDGE = moderateScale(15);
-/** As many as a phone shows, and one that looks out from the edge. */
+/** As many as fit on a phone, including one that is partly visible. */
 const FIRST_CARDS = 4;
 
 /**
- * Cards that scroll sideways. Those out of sight are drawn when somebody starts to scroll, or comes here by keyboard:
- * most strips of a page are only passed by.
+ * A horizontal strip of cards. Those out of sight are rendered once the user scrolls the strip or gives it keyboard
+ * focus, because users pass by most strips.
  */
 export function CardStrip<Item>({ data, cardWidth, renderCard, style }: CardStripProps<Item>) {
   const [isUsed, setIsUsed] = useState(false);

@@ -16,7 +16,7 @@ import { useRowWidth } from './useRowWidth';
 
 export type CarouselHandle = {
   show(place: number, animated?: boolean): void;
-  /** Shows it if nobody holds or reads the slides, and somebody can see them. */
+  /** Shows the slide, unless the user holds or reads the slides or can't see them. */
   turnTo(place: number): void;
 };
 
@@ -24,26 +24,26 @@ type CarouselProps<Item> = {
   ref?: Ref<CarouselHandle>;
   data: readonly Item[];
   renderItem: (item: Item, index: number) => ReactNode;
-  /** As wide as the row, unless it says otherwise. */
+  /** Defaults to the width of the row. */
   slideWidth?: number;
-  /** Goes on to the next slide by itself, and from the last one back to the first. */
+  /** Advances automatically, and wraps around after the last slide. */
   isPlaying?: boolean;
-  /** The slide that is shown first. */
+  /** The initial slide. */
   startIndex?: number;
   onChangeIndex?: (index: number) => void;
-  /** Whether somebody has a finger or a keyboard's focus on the slides, or hears them read. */
+  /** Reports whether the slides are touched, have keyboard focus or may be read by a screen reader. */
   onHold?: (isHeld: boolean) => void;
-  /** The neighbours of the chosen slide are as bright as the slide itself. */
+  /** Doesn't dim the slides next to the current one. */
   evenlyLit?: boolean;
-  /** Follows the slides, for what moves with them. */
+  /** Receives the scroll offset, for animations that follow the slides. */
   offset?: Animated.Value;
 };
 
 const SLIDE_TIME = 5000;
 
 /**
- * Slides side by side, of which one is chosen. It scrolls as the phone or browser scrolls everything else, so it
- * follows a finger, a wheel and a mouse. While somebody holds or reads it, it waits.
+ * Slides side by side, one of which is current. It uses native scrolling, so it works with touch, wheel and mouse. It
+ * doesn't advance while the user holds or reads it.
  */
 export function Carousel<Item>({
   ref,
@@ -70,14 +70,14 @@ export function Carousel<Item>({
 
   useEffect(() => {
     onChangeIndex?.(index);
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- tells of slides, not of a new listener
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- reports slide changes, not new callbacks
   }, [index]);
 
   const show = (place: number, animated = true) =>
     strip.current?.scrollTo({ x: place * slideWidth, animated });
   const turnTo = (place: number) => {
     if (isHeld) return;
-    // Somebody further down the page does not see it move.
+    // Don't move while the user has scrolled the carousel out of sight.
     box.current?.measureInWindow((_x, y, _width, height) => {
       if (y + height > 0 && y < Dimensions.get('window').height) show(place);
     });
@@ -86,14 +86,14 @@ export function Carousel<Item>({
 
   useEffect(() => {
     onHold?.(isHeld);
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- tells of the slides, not of a new listener
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- reports changes, not new callbacks
   }, [isHeld]);
 
   useEffect(() => {
     if (!isPlaying || !isInFront || isHeld || count < 2) return;
     const timer = setInterval(() => turnTo((index + 1) % count), SLIDE_TIME);
     return () => clearInterval(timer);
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- `turnTo` goes by these alone
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- `turnTo` depends on these alone
   }, [isPlaying, isInFront, isHeld, index, count, slideWidth]);
 
   const byMouse = (isDown: boolean) => (event: PointerEvent) => {
@@ -128,7 +128,7 @@ export function Carousel<Item>({
       >
         {data.map((item, place) => (
           <Slide key={place} place={place} offset={evenlyLit ? undefined : offset} width={slideWidth}>
-            {/* Slides that nobody has come near yet cost nothing but their room. */}
+            {/* Slides that the user hasn't come near yet are empty boxes. */}
             {place <= furthest + 1 && renderItem(item, place)}
           </Slide>
         ))}
@@ -137,7 +137,7 @@ export function Carousel<Item>({
   );
 }
 
-/** Follows the strip, and knows the slide it is nearest to and the last one it has reached so far. */
+/** Tracks the scroll offset, the nearest slide and the furthest one reached so far. */
 function useScrolledSlide(startIndex: number, slideWidth: number, outerOffset?: Animated.Value) {
   const [place, setPlace] = useState({ index: startIndex, furthest: startIndex });
   const [ownOffset] = useState(() => new Animated.Value(startIndex * slideWidth));
@@ -159,7 +159,7 @@ function useScrolledSlide(startIndex: number, slideWidth: number, outerOffset?: 
 
 type SlideProps = { place: number; offset?: Animated.Value; width: number; children: ReactNode };
 
-/** With an offset, the neighbours of the chosen slide are dimmed. */
+/** Given an offset, dims itself when it is next to the current slide. */
 function Slide({ place, offset, width, children }: SlideProps) {
   const opacity = useMemo(
     () =>

@@ -10,10 +10,10 @@ type CarouselDotsProps = {
   dotInactiveColor?: string;
 };
 
-/** As many dots as a screen has room for in their own size. */
+/** How many dots fit on a screen at full size. */
 const MOST_DOTS = 30;
 
-/** More dots than that are smaller, so that the row stays on the screen. */
+/** Scales a row with more dots down, so that it fits on the screen. */
 export const fittingDots = (count: number): ViewStyle => ({
   transform: [{ scale: Math.min(1, MOST_DOTS / Math.max(1, count)) }],
 });

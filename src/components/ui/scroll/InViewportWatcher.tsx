@@ -4,7 +4,7 @@ import { isWhollyInside } from './isWhollyInside';
 import { useWindowPlace, type WindowPlace } from './useWindowPlace';
 
 type InViewportWatcherProps = ViewProps & {
-  /** Hears whether the content lies wholly inside the window: once at the start, then of every change. */
+  /** Called with whether the content is fully inside the window: once at the start, and then on every change. */
   onChange: (isVisible: boolean) => void;
   disabled?: boolean;
 };

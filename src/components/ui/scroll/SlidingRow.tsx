@@ -13,11 +13,12 @@ import { CARD_CELL } from '@/platform/leavingCards';
 
 const Place = createContext({ index: 0, top: 0 });
 
-/** The cell of a `FlashList` whose rows slide. It tells its row where in the list it stands. */
+/** The cell of a `FlashList` with `SlidingRow`s. Tells its row where it is in the list. */
 export function PlacedCell({ index, style, children, onLayout, ...cell }: ViewProps & { index: number }) {
   const top = Number(StyleSheet.flatten(style)?.top ?? 0);
   const place = useMemo(() => ({ index, top }), [index, top]);
-  // A browser measures a moment later. The list may be shorter by then, and would not find the place of before.
+  // Browsers measure a moment later. By then the list may have become shorter, and an outdated listener would look for
+  // a missing position.
   const latest = useRef(onLayout);
   useLayoutEffect(() => void (latest.current = onLayout), [onLayout]);
   const tellSize = useCallback((event: LayoutChangeEvent) => latest.current?.(event), []);
@@ -28,7 +29,7 @@ export function PlacedCell({ index, style, children, onLayout, ...cell }: ViewPr
   );
 }
 
-/** Slides up when an entry above it has left the list. The list needs keys that stay with their entries. */
+/** Slides up when an entry above it leaves the list. The list needs keys that are stable for each entry. */
 export function SlidingRow({ of: entry, children }: { of?: string; children: ReactNode }) {
   const { index, top } = useContext(Place);
   const [shift] = useState(() => new Animated.Value(0));
@@ -36,7 +37,7 @@ export function SlidingRow({ of: entry, children }: { of?: string; children: Rea
   useLayoutEffect(() => {
     const { current: old } = before;
     before.current = { entry, index, top };
-    // A cell is used again for other entries, and moves with them as the list is scrolled.
+    // Cells are recycled for other entries, and move with them as the list scrolls.
     if (old.entry !== entry || index >= old.index || top >= old.top) return;
     shift.stopAnimation((rest) => {
       shift.setValue(rest + old.top - top);

@@ -3,13 +3,13 @@ import { Dimensions, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useWindowPlace } from './useWindowPlace';
 
 type WhenNearProps = {
-  /** What the content will be high, so that nothing moves when it comes. */
+  /** The height of the content, so that nothing shifts when it renders. */
   height: number;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 };
 
-/** Draws its content when somebody comes within a screen of it, and keeps the place until then. */
+/** Renders its content once that is within a screen's height of the window, and reserves the space until then. */
 export function WhenNear({ height, style, children }: WhenNearProps) {
   const view = useRef<View>(null);
   const [isNear, setIsNear] = useState(false);
@@ -17,7 +17,7 @@ export function WhenNear({ height, style, children }: WhenNearProps) {
     view,
     (place) => {
       const screen = Dimensions.get('window').height;
-      // While a film fills the screen, the rest of its page has no size.
+      // While a film is in full screen, the rest of its page has no size.
       if (place.height > 0 && place.y < 2 * screen && place.y + place.height > -screen) setIsNear(true);
     },
     !isNear,

@@ -11,4 +11,6 @@ test.each([
   ['its right edge outside', { x: 200, y: 300, width: 200, height: 20 }, false],
   ['its left edge outside', { x: -50, y: 300, width: 200, height: 20 }, true],
   ['not laid out yet', { x: 0, y: 0, width: 0, height: 0 }, false],
-])('a view %s', (_where, place, isInside) => expect(isWhollyInside(place, WINDOW)).toBe(isInside));
+])('tells whether a view is inside the window (%s)', (_where, place, isInside) =>
+  expect(isWhollyInside(place, WINDOW)).toBe(isInside),
+);

@@ -1,6 +1,6 @@
 import type { WindowPlace } from './useWindowPlace';
 
-/** A view counts when its whole height shows and its right edge does; the left one may lie outside. */
+/** Whether the window shows the view's whole height and its right edge. The left edge may be outside. */
 export function isWhollyInside(
   { x, y, width, height }: WindowPlace,
   window: { width: number; height: number },

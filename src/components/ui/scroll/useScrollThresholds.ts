@@ -4,10 +4,10 @@ import { moderateScale } from '@/theme/scale';
 const BANNER_FROM = moderateScale(1300);
 const BACK_TO_TOP_FROM = moderateScale(1050);
 
-/** A scroll event, or the part of it that counts here. */
+/** The part of a scroll event that is needed here. */
 export type ScrolledTo = { nativeEvent: { contentOffset: { y: number } } };
 
-/** Tells a long feed when to offer the way back to its top and the sticky subscription banner. */
+/** Tells whether a long feed is scrolled far enough for the back-to-top button and the sticky subscription banner. */
 export function useScrollThresholds() {
   const [showBackToTopButton, setShowBackToTopButton] = useState(false);
   const [showHomeBanner, setShowHomeBanner] = useState(false);

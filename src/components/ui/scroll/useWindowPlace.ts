@@ -8,7 +8,7 @@ export type WindowPlace = { x: number; y: number; width: number; height: number 
 
 /** Milliseconds. */
 const LOOK_EVERY = 100;
-/** A page that slides in, and one that has just become longer, take a moment to come to rest. */
+/** Pages that slide in or have just become longer take a moment to settle. */
 const LOOKS_PER_MOVE = 10;
 
 const looks = listenerList();
@@ -23,13 +23,15 @@ function lookAround() {
   timer = undefined;
 }
 
-/** Whatever holds views with `useWindowPlace` tells when it scrolls or changes its size. At rest, nobody looks. */
+/**
+ * Call this when something that contains views with `useWindowPlace` scrolls or resizes. They aren't measured at rest.
+ */
 export function tellOfMove(): void {
   looksLeft = LOOKS_PER_MOVE;
   timer ??= setInterval(lookAround, LOOK_EVERY);
 }
 
-/** Hears where the view stands, while `isOn`, its page is on top, and something moves. */
+/** Reports the view's position while `isOn` is true, the page is focused and something moves. */
 export function useWindowPlace(
   view: RefObject<View | null>,
   onPlace: (place: WindowPlace) => void,

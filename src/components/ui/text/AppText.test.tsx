@@ -16,7 +16,7 @@ test.each([
   ['android', 1.3, ['10px', '20px', '1px']],
   ['android', 2, ['13px', '26px', '1.3px']],
   ['ios', 2, ['10px', '20px', '1px']],
-] as const)('what %s enlarges by %s is enlarged by the app only beyond the limit', (os, scale, sizes) => {
+] as const)('renders text in the right size on %s with font scale %s', (os, scale, sizes) => {
   vi.mocked(platformName).mockReturnValue(os);
   vi.spyOn(PixelRatio, 'getFontScale').mockReturnValue(scale);
   const place = document.createElement('div');
@@ -30,12 +30,12 @@ test.each([
   );
   const [outer, inner] = [...place.querySelectorAll<HTMLElement>('[dir], span')].map(({ style }) => style);
   expect([outer.fontSize, outer.lineHeight, outer.letterSpacing]).toEqual(sizes);
-  // What it does not set itself, it has from the text around it.
+  // Nested text inherits what it doesn't set itself.
   expect([inner.fontSize, inner.lineHeight]).toEqual(['', '']);
   act(() => root.unmount());
 });
 
-test('a second, quick tap presses no link that has only just come there', () => {
+test('ignores a quick second tap on a link that has just appeared', () => {
   const place = document.createElement('div');
   const root = createRoot(place);
   const pressed: string[] = [];

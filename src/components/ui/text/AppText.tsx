@@ -12,13 +12,13 @@ export type FontStyle = 'regular' | 'bold' | 'light' | 'medium' | 'semiBold' | '
 export type AppTextProps = {
   text?: string | number | null;
   fontStyle?: FontStyle;
-  /** Replaces the white 16 look as a whole, also when it only sets a margin. */
+  /** Replaces the whole standard style, even if it only sets a margin. */
   style?: StyleProp<TextStyle>;
-  /** Screen readers can jump from one to the next. */
+  /** Makes the text a heading, which screen readers can jump to. */
   heading?: 'page' | 'section';
   /** 0 for no limit. */
   numberOfLines?: number;
-  /** Hears the visible lines of the text whenever they change. */
+  /** Called with the visible lines whenever they change. */
   onTextLayout?: (lines: string[]) => void;
   children?: ReactNode;
   textProps?: TextProps;
@@ -33,10 +33,11 @@ const FACES: Record<string, TextStyle | undefined> = {
   extraBold: Typography.FONT_EXTRA_BOLD,
 };
 
-/** Phones enlarge texts for those who wish it. Chips and buttons have room for this much. */
+/** The largest font scale that chips and buttons have room for. */
 export const LARGEST = 1.3;
 
-// Android keeps the letters to the limit, but not their lines and gaps. Beyond it, the app enlarges all three.
+// Android applies the limit to the font size, but not to line height and letter spacing. Beyond it, the app scales all
+// three itself.
 const isBeyondLimit = () => PixelRatio.getFontScale() > LARGEST && platformName() === 'android';
 
 function enlarged(style: StyleProp<TextStyle>): TextStyle {
@@ -63,7 +64,7 @@ export const AppText = memo(function AppText({
 }: AppTextProps) {
   const isInsideText = useContext(InsideText);
   const props: TextProps = {
-    // A text inside another one takes over what it does not set itself.
+    // Nested text inherits what it doesn't set itself.
     style: [
       !isInsideText && styles.bare,
       FACES[fontStyle] ?? Typography.FONT_REGULAR,
@@ -74,7 +75,7 @@ export const AppText = memo(function AppText({
     maxFontSizeMultiplier: LARGEST,
     ellipsizeMode: 'tail',
     accessibilityRole: heading && 'header',
-    // Browsers alone know levels of headings.
+    // Only browsers support heading levels.
     ...(heading === 'section' && { 'aria-level': 2 }),
     children: (
       <>
@@ -89,11 +90,11 @@ export const AppText = memo(function AppText({
   return onTextLayout ? <MeasuredText {...props} onLines={onTextLayout} /> : <Text {...props} />;
 });
 
-// A browser drops the blanks at the ends of a one-line text, which part many texts from their neighbours.
+// Browsers drop the spaces at the ends of one-line text, which separate many texts from their neighbours.
 const keepsBlanks = { whiteSpace: 'pre' } as TextStyle;
 
 const styles = StyleSheet.create({
-  // Android would add room above and below the letters, by which they stand out of the middle of a button.
+  // Android would add padding above and below the letters, which moves them off centre in buttons.
   bare: { color: color.white, fontSize: 14, includeFontPadding: false },
   standard: { color: color.white, fontSize: moderateScale(16) },
 });

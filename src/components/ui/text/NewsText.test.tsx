@@ -13,7 +13,7 @@ vi.mock('@react-navigation/native', async () => {
 });
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-test('a phone says news once, when somebody is there to hear it', async () => {
+test('announces news once, as soon as the user can hear it', async () => {
   const say = vi.spyOn(AccessibilityInfo, 'announceForAccessibility');
   const heard = () => say.mock.calls.splice(0).flat();
   const arrivals = new Set<() => void>();

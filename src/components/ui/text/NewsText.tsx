@@ -6,7 +6,7 @@ import { whenNobodyWatches } from '@/utils/watching';
 import { AppText, type AppTextProps } from './AppText';
 
 /**
- * Says what has happened, good or bad, aloud too for whoever hears the screen. What a banner says as well is an
+ * Text with news for the user, good or bad, which screen readers also announce. If a banner says the same, use
  * `AppText`.
  */
 export const NewsText = ({ text, ...look }: AppTextProps) => (
@@ -14,8 +14,8 @@ export const NewsText = ({ text, ...look }: AppTextProps) => (
 );
 
 /**
- * Says news of several texts in one go. The view around them takes the answer as its props. The news waits for somebody
- * to be on its page, and is said once.
+ * Announces the news in several texts at once. The view around them takes the result as its props. Each announcement is
+ * made once, and waits for the user to be on the page.
  */
 export function useNews(news: string) {
   const page = useContext(NavigationContext);
@@ -32,7 +32,7 @@ export function useNews(news: string) {
   }, [news]);
   useEffect(() => page?.addListener('focus', () => whenNobodyWatches(() => tellPhone())), [page]);
   useEffect(() => onAppInFrontChange(() => whenNobodyWatches(() => tellPhone())), []);
-  // Browsers read out an alert that appears or changes by themselves.
+  // Browsers announce new and changed alerts by themselves.
   return ALERT;
 }
 

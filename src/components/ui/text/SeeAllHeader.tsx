@@ -55,7 +55,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     marginHorizontal: PAGE_EDGE,
   },
-  /** A long one leaves "See All" its place. */
+  /** A long title must leave room for "See All". */
   title: { flexShrink: 1 },
   homeTitle: { fontSize: moderateScale(14) },
   seeAll: { fontSize: moderateScale(12), color: color.softText },

@@ -1,4 +1,4 @@
 import { textPreset } from './textPreset';
 
-/** A text that looks as its caller says and no further. */
+/** Text without the standard style of `AppText`. */
 export const Text = textPreset();

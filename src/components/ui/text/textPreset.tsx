@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { AppText, type AppTextProps } from './AppText';
 
-/** A text with a look of its own, over which the caller's style is laid. */
+/** Creates a text component with preset props. The caller's style is added to the preset one. */
 export const textPreset = ({ style: presetStyle, ...preset }: AppTextProps = {}) =>
   memo(function PresetText({ style, ...text }: AppTextProps) {
     return <AppText {...preset} {...text} style={[presetStyle, style]} />;

@@ -18,11 +18,11 @@ import { useCodeForm, useCodeParams } from './useCodeForm';
 
 type OtpVerificationFormProps = { headerTitle: string; flow: CodeFlow };
 
-/** Asks for the code that proves a number or an address. The page's parameters tell what it is for. */
+/** Asks for the code that verifies a number or email address. The page's parameters say what it is for. */
 export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormProps) {
   const navigation = useAppNavigation();
   const { emailOrPhone = '', isMobile, isManageDevices, fromDeleteAccount } = useCodeParams();
-  // Somebody who is signed in goes back to their settings, and not to where they once signed in.
+  // Signed-in users go back to their settings, not to the page where they once signed in.
   const onClose = isManageDevices || fromDeleteAccount ? navigation.goBack : undefined;
   const form = useCodeForm(flow);
   const [isTouched, setIsTouched] = useState(false);
@@ -37,13 +37,13 @@ export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormPr
       <View style={styles.field}>
         <AuthTextInput
           placeholder={isTouched ? '' : 'Enter OTP'}
-          // All six digits stay in sight. They are as large as other enlarged letters anyway.
+          // Keeps all six digits visible. They are as large as other enlarged text anyway.
           allowFontScaling={false}
           accessibilityLabel="Enter OTP"
           autoComplete="one-time-code"
           inputMode="numeric"
           returnKeyType="done"
-          // Whoever then hears that the code is wrong types the next one.
+          // Keeps the focus, so that users can type another code if this one is wrong.
           submitBehavior={form.canVerify ? 'submit' : 'blurAndSubmit'}
           onSubmitEditing={form.canVerify ? form.pressVerify : undefined}
           value={form.code}
@@ -95,13 +95,13 @@ const styles = StyleSheet.create({
   longDestination: {
     marginVertical: moderateScale(10),
     fontSize: moderateScale(17),
-    // The longest addresses take a second line.
+    // The longest addresses wrap to a second line.
     lineHeight: moderateScale(25),
   },
   field: { marginTop: moderateScale(48) },
   code: { fontSize: moderateScale(18) },
   digits: {
-    // Each digit has its space behind it, the last one too.
+    // The letter spacing also follows the last digit. This keeps the digits centred.
     paddingLeft: moderateScale(20),
     paddingRight: 0,
     ...Typography.FONT_BOLD,

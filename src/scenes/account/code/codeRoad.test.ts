@@ -10,7 +10,7 @@ test.each([
   ['another device', { ...REGISTER, isManageDevices: true }, 'signOutOtherDevice', 'LOGIN'],
   ['a forgotten password', { flow: 'FORGOT_PASSWORD' } as const, 'forgotPassword', 'FORGET_PASSWORD'],
   ['leaving', { ...REGISTER, fromDeleteAccount: true }, 'deleteAccount', 'SIGN_UP'],
-])('the road of %s', (_who, given, road, purpose) => {
+])("picks the road and the code's purpose for %s", (_who, given, road, purpose) => {
   expect(roadOf(given)).toBe(road);
   expect(codePurpose(given)).toBe(purpose);
 });
@@ -25,9 +25,9 @@ test.each([
     { name: 'Asha', cellNumber: '919876543210' },
   ],
   [{ emailOrPhone: 'asha@example.in' }, { name: 'asha', email: 'asha@example.in' }],
-])('%o registers as %o', (params, body) => expect(registrationBody(params, '123456')).toMatchObject(body));
+])('registers %o as %o', (params, body) => expect(registrationBody(params, '123456')).toMatchObject(body));
 
-test('a sign-in by code carries the address that was typed', () => {
+test('sends the typed email address when signing in with a code', () => {
   const params = { isMobile: true, emailOrPhone: '9876543210', email: 'asha@example.in', isMergeable: true };
   expect(signInBody(params, '123456')).toMatchObject({
     full_name: 'sso',

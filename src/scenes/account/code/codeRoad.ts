@@ -9,11 +9,11 @@ const { OTP_FOR, REFERRER, SOURCE_TYPE } = authStorage;
 
 export type CodeFlow = 'REGISTER' | 'FORGOT_PASSWORD';
 
-/** Everything that decides what a right code leads to. */
+/** Everything that decides what follows a correct code. */
 export type CodeRoad = CodeParams & {
   flow: CodeFlow;
   navigation: AppNavigation;
-  /** Whether a buyer has left the box for alerts on WhatsApp ticked. */
+  /** Whether the buyer left the box for WhatsApp alerts ticked. */
   wantsAlerts: boolean;
 };
 
@@ -27,23 +27,23 @@ const ROADS = [
   ['forgotPassword', () => true],
 ] as const satisfies readonly (readonly [string, (road: Given) => boolean | undefined])[];
 
-/** What the code is asked for. The first row that fits wins. */
+/** Returns what the code is for. The first matching row wins. */
 export const roadOf = (given: Given) => ROADS.find(([, fits]) => fits(given))![0];
 
-/** On the way to a plan, and not a guest who wants alerts. */
+/** Whether the user is buying a plan, and isn't a guest who wants alerts. */
 export const isBuying = ({ source, navigatedFrom }: CodeParams): boolean =>
   source === 'PersonalDetails' && navigatedFrom !== 'EnterNoPage';
 
 export const wantsFreePack = ({ plansData }: CodeParams): boolean => !!plansData && isFreePack(plansData);
 
-/** Which code a new one replaces. */
+/** Returns the `otpFor` value with which to resend the code. */
 export function codePurpose(given: Given): string {
   const road = roadOf(given);
   if (road === 'signIn' || road === 'signOutOtherDevice') return OTP_FOR.LOGIN;
   return given.flow === 'REGISTER' ? OTP_FOR.SIGNUP : OTP_FOR.FORGOT_PASSWORD;
 }
 
-/** The service calls people without a name "sso", or by the first part of their address. */
+/** Users without a name are called "sso", or by the first part of their email address. */
 const nameFor = ({ fullname, isMobile, emailOrPhone = '' }: CodeParams) =>
   isMobile ? fullname || 'sso' : (fullname ?? emailOrPhone.split('@')[0]);
 

@@ -9,7 +9,7 @@ import { leadToFreePack, openPremium } from './freePack';
 import { signInVerifiedUser } from './verifiedUser';
 import { isConsentOpen, saveWhatsappConsent } from './whatsappConsent';
 
-/** The sign-in of somebody whose code was right, and the way back to what they wanted. */
+/** Signs in a user whose code was correct, and leads them back to what they wanted. */
 export async function completeCodeSignIn(road: CodeRoad, user: SignedInUser): Promise<void> {
   if (!(await signInVerifiedUser(road, user))) return;
   trackSignIn('mobile+otp');
@@ -19,7 +19,7 @@ export async function completeCodeSignIn(road: CodeRoad, user: SignedInUser): Pr
 async function leadOn(road: CodeRoad, clientId: string): Promise<void> {
   if (wantsFreePack(road)) return leadToFreePack(road, await refreshPlans());
   if (road.navigatedFrom === 'EnterNoPage') return switchAlertsOn(road, clientId);
-  // Without a plan to buy, the plans themselves are the next page.
+  // Without a plan to buy, Premium comes next, unless the user wanted to watch something.
   if (!road.isSubscriptionFlow) return leaveSignIn(road.navigation, () => openPremium(road));
 
   const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } = road.paramsData || {};
@@ -32,23 +32,23 @@ async function leadOn(road: CodeRoad, clientId: string): Promise<void> {
   };
   const isAndroid = platformName() === 'android';
   if (isAndroid) void saveBuyersConsent(road, clientId);
-  // The purchase begins with the plans of the person, and knows whether one of them does.
+  // The purchase first checks whether one of the user's plans will do.
   road.navigation.whenInFront(() => road.navigation.push(isAndroid ? 'PurchaseRazorPay' : 'InApp', purchase));
 }
 
-/** The box starts ticked. Left alone, it says nothing against what somebody with an account has chosen before. */
+/** The box starts ticked. Left alone, it doesn't override what a user with an account has chosen before. */
 async function saveBuyersConsent(road: CodeRoad, clientId: string): Promise<void> {
   const { registered, hasChosenAlerts, wantsAlerts } = road;
   const isTheirWord = !registered || hasChosenAlerts || (await isConsentOpen(clientId));
   if (isTheirWord) await saveWhatsappConsent(clientId, wantsAlerts);
 }
 
-/** Thanks only somebody who will get alerts. */
+/** Turns on WhatsApp alerts, and thanks the user only if that worked. */
 async function switchAlertsOn({ navigation, enableWhatsapp = false }: CodeRoad, clientId: string) {
   const isOn = await saveWhatsappConsent(clientId, true);
   navigation.whenInFront(() => {
     if (isOn) return navigation.navigate('ThankYouScreen', { enableWhatsapp });
-    // They are signed in now, and there is a switch for the next try.
+    // The user is signed in by then, and can try again with the switch in the settings.
     showErrorMessage(SOMETHING_WENT_WRONG);
     navigation.returnTo('Settings');
   });

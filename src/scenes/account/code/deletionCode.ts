@@ -6,13 +6,13 @@ import { showSuccessMessage } from '@/utils/flashMessages';
 import { ssoNumber } from '../kit/phoneNumbers';
 import { refusalBy } from '../kit/refusal';
 
-/** " at +919876543210" after " at"; nothing where no number is known. */
+/** Returns " at +919876543210" for " at", or "" if the number is unknown. */
 export function numberAfter(word: string): string {
   const { userNumber } = storedUserInfo();
   return userNumber ? `${word} +${ssoNumber(userNumber)}` : '';
 }
 
-/** Has the code sent that confirms the deletion. */
+/** Sends the user the code that confirms the deletion. */
 export async function sendDeletionCode(
   navigation: AppNavigation,
   event: 'sso__generate_otp' | 'sso__resend_otp',
@@ -24,7 +24,7 @@ export async function sendDeletionCode(
   navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP${numberAfter(' at')}`));
 }
 
-/** Deletes the account when the code is right. */
+/** Deletes the account if the code is correct. */
 export async function deleteWithCode(otp: string, reason: unknown): Promise<void> {
   await verifyDeleteAccountOtp(otp, reason).catch((error: unknown) => {
     throw refusalBy(error);

@@ -13,7 +13,7 @@ import type { SignedInUser } from '../kit/signInSteps';
 import type { CodeRoad } from './codeRoad';
 import { signInVerifiedUser } from './verifiedUser';
 
-/** Long enough to read why there is no second free pack. */
+/** Long enough to read why there is no free pack. */
 const READING_TIME = 2000;
 
 export function openPremium({ navigation }: CodeRoad, showModal = false): void {
@@ -22,7 +22,7 @@ export function openPremium({ navigation }: CodeRoad, showModal = false): void {
   );
 }
 
-/** Leads to what somebody came for, if their plan plays it, and otherwise to the Premium tab. */
+/** Opens what the user came for if their plan plays it, and the Premium tab otherwise. */
 function leadOn(road: CodeRoad, plans: UserSubscription[], showModal = false): void {
   const wanted = road.paramsData || {};
   if (!isPlayed(wanted, plans)) return openPremium(road, showModal);
@@ -30,8 +30,8 @@ function leadOn(road: CodeRoad, plans: UserSubscription[], showModal = false): v
 }
 
 /**
- * The same for somebody who has not got the pack: back on its page, they can choose another plan for what they came for.
- * Subscribers who came for nothing else have Premium.
+ * The same for users who didn't get the pack. If they need a plan, they return to the pack's page, and can choose
+ * another one from there.
  */
 function leadBack(road: CodeRoad, plans: UserSubscription[] = []): void {
   const wanted = wantedIn(road.paramsData || {});
@@ -40,7 +40,7 @@ function leadBack(road: CodeRoad, plans: UserSubscription[] = []): void {
   road.navigation.whenInFront(() => road.navigation.navigate('SubscriptionPlanDetail', { item, ...wanted }));
 }
 
-/** The Premium tab congratulates those who have the free pack. */
+/** The Premium tab congratulates users who have the free pack. */
 export function leadToFreePack(road: CodeRoad, plans: UserSubscription[] = []): void {
   const [plan] = plans;
   const hasFreePack = isFreePack(plan) && isLive(plan);
@@ -48,7 +48,7 @@ export function leadToFreePack(road: CodeRoad, plans: UserSubscription[] = []): 
   leadOn(road, plans, hasFreePack);
 }
 
-/** Signs in somebody whose code was right, and gives them the free pack. */
+/** Signs in a user whose code was correct, and requests the free pack for them. */
 export async function activateFreePack(road: CodeRoad, user: SignedInUser): Promise<void> {
   if (!(await signInVerifiedUser(road, user))) return;
   const isStillHere = noteAsker();

@@ -24,7 +24,7 @@ import { VERIFY, type NextStep } from './verifyCode';
 const CODE_LENGTH = 6;
 const SECONDS_BETWEEN_CODES = 30;
 
-/** The pages that ask for a code share one form, and so one list of parameters. */
+/** All pages that ask for a code share one form, and so one list of parameters. */
 export const useCodeParams = () => usePageParams<'CreateAccount'>();
 
 export function useCodeForm(flow: CodeFlow) {
@@ -37,7 +37,7 @@ export function useCodeForm(flow: CodeFlow) {
   const [isRefused, setIsRefused] = useState(false);
   const wrongCode = useRef('');
   const [canVerify, setCanVerify] = useState(false);
-  // As it was on the page before: by the time of the code, another one can have changed it.
+  // Read once, because another page may change it before the code arrives.
   const [wantsAlerts] = useState(() => store.getState().whatsappConsentReducer.isWhatsappConsentEnabled);
   const road: CodeRoad = { ...params, flow, navigation, wantsAlerts };
   const kind = roadOf(road);
@@ -59,7 +59,7 @@ export function useCodeForm(flow: CodeFlow) {
   }
   const verify = kind === 'deleteAccount' ? deleteAccount : (otp: string) => VERIFY[kind](road, otp);
 
-  /** Only a code that the server has refused is called wrong. After an outage the same one can be tried again. */
+  /** Marks a code as wrong only if the server refused it. After an outage, users can retry the same one. */
   async function proveCode(otp: string): Promise<NextStep> {
     try {
       return await verify(otp);
@@ -74,7 +74,7 @@ export function useCodeForm(flow: CodeFlow) {
     }
   }
 
-  // The phone reads a code and somebody types the same one: it is right only once.
+  // A code works only once, but the phone may read it while the user types it.
   const underWay = useRef('');
   const proven = useRef<{ otp: string; goOn: NextStep }>(undefined);
   async function submitCode(otp: string): Promise<void> {
@@ -84,7 +84,7 @@ export function useCodeForm(flow: CodeFlow) {
     await runBeside(async () => {
       if (proven.current?.otp !== otp) proven.current = { otp, goOn: await proveCode(otp) };
       await proven.current.goOn();
-      // This page can stay open below the next one.
+      // This page may stay open below the next one.
       proven.current = undefined;
       setCode('');
       setCanVerify(false);
@@ -120,7 +120,7 @@ export function useCodeForm(flow: CodeFlow) {
     pressVerify: () => void submitCode(code),
     pressResend() {
       startCountdown(SECONDS_BETWEEN_CODES);
-      // The field is full, and nothing could be typed after the code that was wrong.
+      // The wrong code fills the field, and leaves no room to type the next one.
       if (isRefused) setCode('');
       setIsRefused(false);
       void (kind === 'deleteAccount'

@@ -5,7 +5,10 @@ import { showSuccessMessage } from '@/utils/flashMessages';
 import { ownLogin, type SignedInUser } from '../kit/signInSteps';
 import type { CodeRoad } from './codeRoad';
 
-/** Signs in somebody whose code was right. Answers whether they are still here once the content API has heard of them. */
+/**
+ * Signs in a user whose code was correct, and reports this to the content API. Returns whether they are still signed in
+ * afterwards.
+ */
 export async function signInVerifiedUser({ navigation }: CodeRoad, user: SignedInUser): Promise<boolean> {
   const isStillHere = noteAsker();
   markSignedIn(ownLogin(user));

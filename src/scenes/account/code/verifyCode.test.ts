@@ -23,7 +23,7 @@ const accepted = { body: { success: true, data: user }, headers: { authorization
 const refused = (text: string, data?: object) => ({ body: { success: false, message: { text }, data } });
 const freePack = { plan_code: 'strimzo_one', name: 'Free Pack', status: 'live' };
 
-/** Answers by the end of the path; anything else is told that all is well. */
+/** Answers by the end of the path. Other requests succeed with an empty body. */
 const answers = (table: Record<string, object>) =>
   server.answer(({ url }) => {
     const path = url.split('?')[0];
@@ -49,7 +49,7 @@ const road = (params: Partial<CodeRoad>): CodeRoad => ({
   } as unknown as CodeRoad['navigation'],
   ...params,
 });
-/** Takes the road with a code, as far as it leads. */
+/** Verifies a code, and takes the next step. */
 const take = async (way: keyof typeof VERIFY, given: CodeRoad, code = '123456') =>
   (await VERIFY[way](given, code))();
 const isSignedIn = () => getUserData(store.getState()).isLogin;
@@ -71,7 +71,7 @@ const buyer = {
   plansData: { plan_code: 'plus', name: 'Plus' },
 };
 
-test('a buyer with an account goes on to the payment, with the title they want it for', async () => {
+test('takes a buyer with an account on to the payment, with the title they came for', async () => {
   answers({ 'login/viaOtp': accepted });
   await take('signIn', road({ ...buyer, registered: true, paramsData: { movieORShowSeoURL: 'a/b' } }));
   expect(navigate).toHaveBeenCalledExactlyOnceWith(
@@ -81,7 +81,7 @@ test('a buyer with an account goes on to the payment, with the title they want i
   expect([isSignedIn(), profileId()]).toEqual([true, 'kx-7']);
 });
 
-test('a guest who has bought on an iPhone takes that along, and goes on to the App Store', async () => {
+test('joins the purchase of an iPhone guest to the account, and goes on to the App Store', async () => {
   platformName.mockReturnValue('ios');
   const guest = { isUserDummy: true, userId: 'guest-9' };
   store.dispatch(setUserInfo({ userInfoStore: JSON.stringify(guest) }));
@@ -94,7 +94,7 @@ test('a guest who has bought on an iPhone takes that along, and goes on to the A
   expect([isSignedIn(), profileId()]).toEqual([true, 'kx-7']);
 });
 
-test('a guest who wants alerts is signed in and thanked', async () => {
+test('signs in and thanks a guest who wants alerts', async () => {
   answers({
     'registration/verifyOtp': accepted,
     'user/whatsappConsent': { body: { status: 'success' } },
@@ -113,7 +113,7 @@ test('a guest who wants alerts is signed in and thanked', async () => {
 });
 
 const OLD_NUMBER = 'This mobile number is already registered with us.';
-test('a number that has an account signs in, but only with a token of its own', async () => {
+test('signs in a number that has an account only if the answer has a token', async () => {
   answers({ 'registration/verifyOtp': { ...refused(OLD_NUMBER, user), headers: { authorization: 'old' } } });
   await take('register', road({}));
   expect(navigate).toHaveBeenCalledExactlyOnceWith(
@@ -132,7 +132,7 @@ test('a number that has an account signs in, but only with a token of its own', 
   }
 });
 
-test('a buyer whose number turns out to have an account keeps the alerts that they have', async () => {
+test('keeps the alert setting of a buyer whose number turns out to have an account', async () => {
   answers({
     'registration/verifyOtp': { ...refused(OLD_NUMBER, user), headers: { authorization: 'old' } },
     whatsappConsentStatus: { body: { whatsAppNotification: false } },
@@ -140,12 +140,12 @@ test('a buyer whose number turns out to have an account keeps the alerts that th
   await take('register', road({ ...buyer, registered: false }));
   expect(navigate).toHaveBeenCalledExactlyOnceWith('PurchaseRazorPay', expect.anything());
   await vi.waitFor(() => expect(server.heard.some(({ url }) => url.includes('ConsentStatus'))).toBe(true));
-  // Waits for a choice that is on its way.
+  // Waits for any save in flight.
   await whatsappConsent();
   expect(bodyOf('user/whatsappConsent')).toBeUndefined();
 });
 
-test('a right code signs out the other device, a wrong one none', async () => {
+test('signs out the other device only if the code is correct', async () => {
   const device = { token: 'theirs', user_id: 'kx-7', device_unique_id: 'tv' };
   const given = road({ emailOrPhone: '919876543210', isManageDevices: true, userData: device });
   answers({ 'login/viaOtp': refused('Please enter a valid OTP.') });
@@ -171,7 +171,7 @@ test.each([
     [{ plan_code: 'plus', status: 'live' }],
     { isPremiumUser: true, showFreeTrialModel: false },
   ],
-])('the free pack is %s, and the Premium tab opens', async (_how, trial, plans, flags) => {
+])('opens the Premium tab when the free pack is %s', async (_how, trial, plans, flags) => {
   answers({
     'registration/verifyOtp': accepted,
     'ott-trial': { body: {}, ...trial },
@@ -188,7 +188,7 @@ test.each([
   ['to somebody who has had it', 409, [{ ...freePack, status: 'cancelled' }], /^One is free once/],
   ['to a subscriber', 409, [{ plan_code: 'plus', status: 'live' }], /^You are already Subscribed/],
   ['by a server that is down', 503, [], /^Oops!/],
-])('the free pack is refused %s, who is back at it with their film', async (_whom, status, plans, news) => {
+])('returns to the plan with the film if the pack is refused %s', async (_whom, status, plans, news) => {
   const told: string[] = [];
   const stop = onFlashMessage(({ message }) => told.push(message));
   answers({

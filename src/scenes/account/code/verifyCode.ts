@@ -26,18 +26,18 @@ import { activateFreePack } from './freePack';
 import { completeCodeSignIn } from './completeCodeSignIn';
 
 /**
- * What a right code leads to. When it fails it can be tried again, while the code is used up. A next page therefore takes
- * the place of this one, unless it has a way back of its own.
+ * What follows a correct code. If this fails, it can be retried, although the code is used up. So the next page
+ * replaces this one, unless it has a way back of its own.
  */
 export type NextStep = () => Promise<void>;
 
-// Each road proves the code with a request of its own, and answers with what comes next.
+// Each road verifies the code with its own request, and returns the next step.
 
 const ALREADY_REGISTERED = 'This mobile number is already registered with us.';
 
 /**
- * AppsFlyer hears on every road whether the code was right, by the name of the event. Only for guests who have bought
- * already it has one name for both. Buyers are followed by the other services as well.
+ * AppsFlyer gets the outcome in the event's name, except for guests who have already bought a plan. The other services
+ * aren't told of guests who want alerts.
  */
 function trackCode(result: SsoResult, { navigatedFrom }: CodeRoad, hasBoughtAsGuest = false): void {
   const eventAction = result.data?.data.success ? 'success' : 'failure';
@@ -49,18 +49,18 @@ function trackCode(result: SsoResult, { navigatedFrom }: CodeRoad, hasBoughtAsGu
 
 const isOldNumber = (answer?: SsoAnswer) => answer?.data.message?.text === ALREADY_REGISTERED;
 
-/** The service refuses to register a number twice. Whoever gets a token with the refusal is signed in. */
+/** The service refuses to register a number twice. If a token comes with the refusal, the user is signed in. */
 async function alreadyRegistered({ data: answer }: SsoResult): Promise<SsoAnswer | undefined> {
   if (!isOldNumber(answer) || !answer?.data.data?.clientId) return undefined;
   await authStorage.setAuthData(answer.data.data, answer.headers.authorization);
   return answer;
 }
 
-/** For a number that has an account by now, perhaps because the answer to its registration was lost. */
+/** For numbers that already have an account, perhaps because the answer to the registration was lost. */
 async function leadToSignIn({ navigation, ...road }: CodeRoad): Promise<void> {
   navigation.whenInFront(() => {
     showInfoMessage(ALREADY_REGISTERED);
-    // A buyer gets the right kind of code when they give their number again.
+    // Buyers get the right kind of code when they enter their number again.
     if (road.isSubscriptionFlow) return navigation.goBack();
     navigation.replace('SSOSignIn', { emailOrNumber: road.emailOrPhone, source: road.source });
   });
@@ -83,7 +83,7 @@ async function verifyRegistrationCode(road: CodeRoad, otp: string): Promise<Next
   if (known || road.isSubscriptionFlow)
     return () => completeCodeSignIn({ ...road, registered: !!known }, user);
   return async () => {
-    // Whoever makes up no password is signed in all the same.
+    // Users are signed in even if they don't create a password.
     markSignedIn(ownLogin(user));
     void openSessionInTime(user);
     road.navigation.whenInFront(() => road.navigation.replace('CreatePassword', { source: road.flow }));
@@ -126,7 +126,7 @@ async function signOutOtherDevice(road: CodeRoad): Promise<void> {
     { token, client_id: user_id, device_id: device_unique_id, other_device: true },
     { headers: await accountHeaders(), anyBody: true },
   );
-  // A device that the server does not find is signed out already.
+  // If the server can't find the device, it is already signed out.
   const answer = await request.catch((error: unknown) => {
     if (!isNotFound(error) || refusalStatus(error) === PLAIN_NO) throw error;
   });
@@ -137,7 +137,7 @@ async function signOutOtherDevice(road: CodeRoad): Promise<void> {
   });
 }
 
-/** What each road does with a code. Deleting the account also ends the session, which is up to the form. */
+/** Keyed by road. Deleting an account also ends the session, so `useCodeForm` does that itself. */
 export const VERIFY = {
   signIn: signInWithCode,
   signOutOtherDevice: verifyDeviceCode,

@@ -5,7 +5,7 @@ const server = await startTestServer();
 const { isConsentOpen, saveWhatsappConsent, whatsappConsent } = await import('./whatsappConsent');
 afterAll(() => server.close());
 
-test('whoever comes back before their choice has arrived sees it all the same', async () => {
+test('waits for a choice that is still being saved', async () => {
   let isOn = false;
   server.answer(({ url, text }) => {
     if (url.includes('ConsentStatus?') && !text) return { body: { whatsAppNotification: isOn } };
@@ -22,7 +22,7 @@ test.each([
   ['does not know them', { status: 404 }, true],
   ['knows that they want none', { body: { whatsAppNotification: false } }, false],
   ['is down', { status: 503 }, false],
-])('whether somebody is still to choose, when the server %s', async (_what, answer, isOpen) => {
+])('knows whether the user has yet to choose when the server %s', async (_what, answer, isOpen) => {
   server.answer(answer);
   expect(await isConsentOpen('kx-7')).toBe(isOpen);
 });
@@ -31,7 +31,7 @@ test.each([
   ['Success', true],
   ['OK', true],
   ['refused', false],
-])('a choice that the server answers with "%s"', async (status, isSaved) => {
+])('tells from the answer "%s" whether a choice was saved', async (status, isSaved) => {
   server.answer({ body: { status } });
   expect(await saveWhatsappConsent('kx-7', true)).toBe(isSaved);
 });

@@ -26,8 +26,8 @@ const consentStatus = record({ whatsAppNotification: flag });
 let lastSave: Promise<unknown> = Promise.resolve();
 
 /**
- * What the server knows of somebody's choice: nothing of one who has never chosen, and null after a plain "no", which can
- * also be about a fault. One that is on its way there counts already.
+ * Returns the user's choice, after any save in flight. Undefined if they have never chosen, and null after a
+ * `PLAIN_NO`, which may also mean a fault.
  */
 async function knownConsent(clientId: string): Promise<boolean | null | undefined> {
   await lastSave;
@@ -40,11 +40,11 @@ async function knownConsent(clientId: string): Promise<boolean | null | undefine
 /** Whether the signed-in user gets alerts on WhatsApp. */
 export const whatsappConsent = async (): Promise<boolean> => (await knownConsent('')) ?? false;
 
-/** Whether somebody has never chosen. A server that cannot say may know of a choice. */
+/** Returns whether the user has never chosen. False if the server can't say, as there may be a choice. */
 export const isConsentOpen = (clientId: string): Promise<boolean> =>
   knownConsent(clientId).then((consent) => consent === undefined, otherwise(false));
 
-/** Keeps whether the user wants alerts on WhatsApp, tells the servers, and answers whether they have agreed. */
+/** Saves whether the user wants WhatsApp alerts. Returns whether the server accepted it. */
 export function saveWhatsappConsent(clientId: string, isWanted: boolean): Promise<boolean> {
   const save = sendConsent(clientId, isWanted);
   lastSave = save;
@@ -53,7 +53,7 @@ export function saveWhatsappConsent(clientId: string, isWanted: boolean): Promis
 
 const SUCCESS = /^(succe|ok|done|saved|2\d\d$)/i;
 
-/** A server need not say a word for its success. */
+/** An answer without a status counts as a success. */
 const isRefusal = (body: unknown): boolean =>
   isRecord(body) && typeof body.status === 'string' && !SUCCESS.test(body.status);
 

@@ -23,7 +23,7 @@ import { useSignOnRun } from '../kit/useSignOnRun';
 import { DeletionPage } from './DeletionPage';
 import { TickBox } from './TickBox';
 
-/** Says what is lost, and asks for a code when the user still wants it. */
+/** Shows what the user will lose, and sends a code if they still want to delete the account. */
 export function DeleteAccountConfirmScreen() {
   const navigation = useAppNavigation();
   const { selectedItem } = usePageParams<'DeleteAccountConfirm'>();
@@ -31,7 +31,7 @@ export function DeleteAccountConfirmScreen() {
   const ask = useQuestion();
   const plan = useGoodPlan();
   const renewedPlans = useOwnPlans().filter(isRenewed);
-  // Nobody knows which, and Apple goes on charging for it all the same.
+  // The user has a plan that hasn't loaded. Apple may go on charging for it all the same.
   const hasUnknownPlan = useSelector(isPlanAwaited);
   const info = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
   const lost: DeletionProductInfo = Array.isArray(info) ? {} : info;
@@ -43,7 +43,7 @@ export function DeleteAccountConfirmScreen() {
       navigation.whenInFront(() => {
         const { userNumber, userEmail } = storedUserInfo();
         navigation.navigate('DeleteAccountOtp', {
-          // Without a number, the code has gone to the address.
+          // Without a number, the code was sent to the email address.
           emailOrPhone: userNumber ? localNumber(userNumber) : userEmail,
           isMobile: !!userNumber,
           isSubscriptionFlow: false,

@@ -15,7 +15,7 @@ import { TickBox } from './TickBox';
 
 const IN_OWN_WORDS = 'Others';
 
-/** Asks why somebody leaves. */
+/** Asks users why they are leaving. */
 export function DeleteAccountReasonsScreen() {
   const navigation = useAppNavigation();
   const stored = useSelector((state: RootState) => state.userProfileReducer.userInfo.feedBackList);
@@ -105,7 +105,7 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(14),
     lineHeight: moderateScale(18),
     textAlignVertical: 'top',
-    // The box shows the focus.
+    // The blinking cursor shows the focus.
     outlineWidth: 0,
   },
   limit: {

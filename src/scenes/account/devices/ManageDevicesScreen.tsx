@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
   },
   facts: { flex: 1, marginRight: moderateScale(12) },
   nameLine: { flexDirection: 'row' },
-  /** Gives way to what follows it. */
+  /** Shrinks to leave room for "(This Device)". */
   longName: { flexShrink: 1 },
   whole: { flexShrink: 0 },
   name: { color: color.white, fontSize: moderateScale(15) },

@@ -29,7 +29,7 @@ async function loadDevices(): Promise<DeviceLogin[]> {
   return bodyInShape(devicesAnswer, answer).devices ?? [];
 }
 
-/** Where the account is signed in, and the way to end that on another device. */
+/** Lists the devices on which the account is signed in, and signs out other ones. */
 export function useDevices() {
   const navigation = useAppNavigation();
   const { run } = useSignOnRun();
@@ -50,7 +50,7 @@ export function useDevices() {
         if (isWanted) setDevices(loaded);
         end(false);
       },
-      // The devices of before are still the best guess.
+      // The old list is still the best guess.
       (error) => {
         noteCaught(error);
         end(true);
@@ -60,10 +60,10 @@ export function useDevices() {
       isWanted = false;
     };
   }, []);
-  // Somebody who comes back from the code may have signed out a device.
+  // Users who return from the code page may have signed out a device.
   useFocusEffect(load);
 
-  /** Has a code sent. With the right one, the next page signs out the device. */
+  /** Sends the user a code. With the correct one, the next page signs out the device. */
   const signOut = (device: DeviceLogin) =>
     run(async () => {
       const { userNumber, userEmail, userName } = storedUserInfo();

@@ -6,7 +6,7 @@ type AuthContinueButtonProps = {
   text: string;
   onPress: () => void;
   buttonEnable?: boolean;
-  /** Shows the arrow behind the text. */
+  /** Shows an arrow after the text. */
   forwordIcon?: boolean;
 };
 

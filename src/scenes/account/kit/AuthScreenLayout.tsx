@@ -14,13 +14,13 @@ import { FormScrollView } from './FormScrollView';
 
 type AuthScreenLayoutProps = Pick<ScreenHeaderProps, 'textTransform' | 'onSkip'> & {
   headerTitle: string;
-  /** Where the cross leads; otherwise to where the sign-in began, or one page back. */
+  /** Handles the close button. By default, it returns to where the sign-in began, or goes back one page. */
   onClose?: () => void;
   hideLogo?: boolean;
   children: ReactNode;
 };
 
-/** The frame of every sign-in page. It is covered while a sign-in request runs. */
+/** The layout of all sign-in pages. A loader covers it while a sign-in request is running. */
 export function AuthScreenLayout({
   headerTitle,
   textTransform,

@@ -19,15 +19,15 @@ import { Typography } from '@/theme/typography';
 type AuthTextInputProps = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   ref?: Ref<TextInput>;
   value: string;
-  /** How the value was judged: not yet (null), good (""), or what is wrong with it. */
+  /** Null if the value hasn't been validated yet, "" if it is valid, and otherwise the error message. */
   errorText?: string | null;
-  /** Whether the line below the box is there at all. */
+  /** Whether to render the error line below the box. */
   showError?: boolean;
-  /** A banner says the same, so that it is not read out twice. */
+  /** A banner shows the same error, so screen readers needn't announce this one. */
   isErrorInBanner?: boolean;
-  /** Shows the cross that empties the field. */
+  /** Adds a button that clears the field. */
   onClearText?: () => void;
-  /** Hidden until somebody asks to see it. */
+  /** Hides the text until the user asks to see it. */
   isPassword?: boolean;
   /** Shows "+91" before the value. */
   isMobileNumber?: boolean;
@@ -86,7 +86,7 @@ export function AuthTextInput({
           underlineColorAndroid="transparent"
           autoCapitalize="none"
           autoCorrect={false}
-          // Hints fill their line, so they grow less than what is typed.
+          // Placeholders fill their line, so they grow less than typed text.
           maxFontSizeMultiplier={value ? LARGEST : LARGEST_HINT}
           {...field}
           onFocus={(event) => {
@@ -152,13 +152,13 @@ const styles = StyleSheet.create({
   text: {
     ...Typography.FONT_MEDIUM,
     flex: 1,
-    // A browser's field would keep its own width.
+    // Browsers give inputs a width of their own.
     minWidth: 0,
     height: '100%',
     paddingHorizontal: moderateScale(8),
     color: color.white,
     fontSize: moderateScale(14),
-    // The box shows the focus.
+    // The border of the box shows the focus.
     outlineWidth: 0,
   },
   icon: { width: moderateScale(32), height: moderateScale(32) },

@@ -5,7 +5,7 @@ import { platformName } from '@/platform/platformName';
 
 /** A form that the keyboard never covers. The footer stays below it, above the keyboard on Android. */
 export const FormScrollView = ({ footer, ...scrollView }: ScrollViewProps & { footer?: ReactNode }) => (
-  // iPhones make room for the keyboard inside the scroll view.
+  // On iPhones, the scroll view itself makes room for the keyboard.
   <KeyboardAvoidingView
     behavior="padding"
     enabled={platformName() === 'android'}

@@ -12,7 +12,7 @@ test.each([
   ['only a blank, which its field takes away', ['123456'], '123456'],
   ['another last digit', ['12345', '123457'], '123457'],
   ['a password with the same digits', ['', '123456', '123456a'], '123456a'],
-])('after a wrong code, somebody types %s', (_what, steps, shown) => {
+])('after a wrong code, handles %s', (_what, steps, shown) => {
   const wrong = { current: '123456' };
   expect(steps.map((typed) => afterWrongCode(typed, wrong)).at(-1)).toBe(shown);
 });

@@ -1,13 +1,14 @@
 import type { RefObject } from 'react';
 
 /**
- * A wrong code stays in its field, to be corrected. Whatever is typed into it as it stands begins the next one. Once it has
- * been changed it is forgotten: the same digits can be part of a password.
+ * Returns what a field shows after the user has typed. A wrong code stays in its field to be corrected, but text added
+ * to it starts the next code. Once the wrong code has been edited, it is forgotten, as a password may contain the same
+ * digits.
  */
 export function afterWrongCode(typed: string, wrong: RefObject<string>): string {
   const code = wrong.current;
   const added = typed.length - code.length;
-  // Where the cursor has stood. Where several places fit, it was most likely at an end.
+  // The position of the cursor. If several fit, it was most likely at one of the ends.
   const place = [code.length, ...[...code].keys()].find(
     (at) => typed === code.slice(0, at) + typed.slice(at, at + added) + code.slice(at),
   );

@@ -4,7 +4,7 @@ import type { AppNavigation } from '@/utils/appNavigation';
 const isPage = (name: string): name is RouteName =>
   [...ROUTE_NAMES, ...TAB_NAMES].some((page) => page === name);
 
-/** Leaves the sign-in for the page where it began. Not every opener gives a name that can be opened. */
+/** Returns to the page where the sign-in began. Not every opener gives the name of a page. */
 export function closeSignInRoad(navigation: AppNavigation, target = ''): void {
   if (target === 'Home') navigation.navigate('HomeScreen');
   else if (isPage(target)) navigation.returnTo(target);

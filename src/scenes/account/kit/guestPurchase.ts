@@ -4,15 +4,18 @@ import { authStorage } from '@/api/authStorage';
 import { platformName } from '@/platform/platformName';
 import { ssoNumber } from './phoneNumbers';
 
-// Whoever buys on an iPhone without signing in gets an account of its own. A sign-in joins it with the person's.
+// Guests who buy on an iPhone get an account without a sign-in. Signing in joins it with the user's own.
 
-/** That account, for a sign-in on this phone. The guest can have logged out since, or have signed in elsewhere first. */
+/**
+ * Returns the guest account to join when signing in on this phone. The guest may have logged out since, or have signed
+ * in elsewhere first.
+ */
 export const guestToJoin = async (): Promise<string | undefined> =>
   platformName() === 'ios'
     ? (isGuestAccount() && storedUserInfo().userId) || (await buyingGuest())
     : undefined;
 
-/** What the server that joins both accounts is asked with, besides a code or password. */
+/** The request body for joining both accounts, without the code or password. */
 export const joiningBody = (number: string, guestId: string) =>
   ({
     cellNumber: ssoNumber(number),

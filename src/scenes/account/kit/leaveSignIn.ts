@@ -1,6 +1,6 @@
 import type { AppNavigation } from '@/utils/appNavigation';
 
-/** Whoever signs in from a page where they want to watch something comes back there. Everybody else goes on. */
+/** Returns users to the page where they wanted to watch something, if they signed in from there. Others go on. */
 export const leaveSignIn = (navigation: AppNavigation, goOn: () => void): void =>
   navigation.whenInFront(() => {
     const opener = navigation.watchPageBelow('SignInOrRegister');

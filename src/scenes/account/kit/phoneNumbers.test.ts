@@ -12,4 +12,4 @@ test.each([
   ['९८७६५४३२१०', '9876543210'],
   ['+٩١ ٩٨٧٦٥٤٣٢١٠', '9876543210'],
   ['+91', ''],
-])('%s is typed as %s', (text, number) => expect(typedNumber(text)).toBe(number));
+])('reads %s as %s', (text, number) => expect(typedNumber(text)).toBe(number));

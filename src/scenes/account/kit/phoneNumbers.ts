@@ -3,13 +3,13 @@ import * as phoneNumberHint from '@/platform/phoneNumberHint';
 import { noteCaught } from '@/utils/caught';
 import { withPlainDigits } from '@/utils/digits';
 
-/** The sign-on service knows numbers with the country's code; the forms show and pass on ten digits. */
+/** The sign-on service uses numbers with the country code. Forms show and pass on ten digits. */
 export const ssoNumber = (number: string): string => (number.length === 10 ? `91${number}` : number);
 export const localNumber = (number: string): string => number.replace(/^91(?=\d{10}$)/, '');
 
 export const isLocalNumber = (text: string): boolean => /^\d{10}$/.test(text);
 
-/** The digits of a number as somebody has written it, without the "+91" or 0 that may stand before the ten of them. */
+/** Returns the digits of a number that the user has written, without a leading "+91" or 0. */
 export const writtenNumber = (text: string): string =>
   withPlainDigits(text)
     .replace(/[^\d+]/g, '')
@@ -17,14 +17,14 @@ export const writtenNumber = (text: string): string =>
     .replace(/\D/g, '')
     .replace(/^(91|0)(?=\d{10}$)/, '');
 
-/** The same for a field that takes no more than ten digits. */
+/** The same for a field that takes at most ten digits. */
 export const typedNumber = (text: string): string => writtenNumber(text).slice(0, 10);
 
-/** Who a request is about. */
+/** Identifies the user in a request to the sign-on service. */
 export const ssoAddress = (emailOrNumber: string, isMobile: boolean) =>
   isMobile ? { cellNumber: ssoNumber(emailOrNumber) } : { email: emailOrNumber };
 
-/** Offers the phone's own number when the page opens. `onEnd` runs in any case. */
+/** Offers the phone's own number when the page opens. `onEnd` also runs if the user picks none. */
 export function usePhoneHint(onNumber: (lastTenDigits: string) => void, onEnd?: () => void): void {
   const picked = useEffectEvent(onNumber);
   const ended = useEffectEvent(() => onEnd?.());
@@ -33,7 +33,7 @@ export function usePhoneHint(onNumber: (lastTenDigits: string) => void, onEnd?: 
     phoneNumberHint
       .ask()
       .then((number) => isOpen && picked(number.replace(/\D/g, '').slice(-10)))
-      // Most people type their number.
+      // Most users type their number.
       .catch(noteCaught)
       .finally(() => ended());
     return () => {

@@ -8,7 +8,7 @@ const { OTP_FOR, REFERRER } = authStorage;
 
 type Person = { number: string; email: string; name: string };
 
-/** Has a code sent to a number, and tells whether the number has an account. */
+/** Sends a code to a number, and returns whether the number has an account. */
 export async function sendNumberCode({ number, email, name }: Person) {
   const about = (otpFor: string) => ({
     otpFor,
@@ -19,7 +19,7 @@ export async function sendNumberCode({ number, email, name }: Person) {
   });
   const { registered, isMergeable } =
     agreed(await ssoApi.mobileRegister(about(OTP_FOR.SIGNUP))).data.data ?? {};
-  // Somebody new gets their code with this answer.
+  // For new users, the request above has already sent the code.
   if (registered === false) return { registered, isMergeable };
 
   analyticsTracker.trackAppsFlyerEvents('logged_in');

@@ -3,9 +3,9 @@ import type { SsoAnswer } from '@/api/signOnClient';
 import { ssoNumber } from './phoneNumbers';
 import { Refusal } from './refusal';
 
-// What the ways to sign in share before and beside `markSignedIn`.
+// Shared by the different ways to sign in, before and alongside `markSignedIn`.
 
-/** The user of an answer, with the token of their session. An answer without a user signs nobody in. */
+/** Returns the user in an answer, with the token of their session. Throws if there is no user. */
 export function signedInUser({ data, headers }: SsoAnswer) {
   const { clientId, name, email, cellNumber } = data.data ?? {};
   if (!clientId) throw new Refusal();
@@ -13,7 +13,7 @@ export function signedInUser({ data, headers }: SsoAnswer) {
 }
 export type SignedInUser = ReturnType<typeof signedInUser>;
 
-/** Somebody who signs in with the app's own account. */
+/** The login record of users who sign in with an account of the app itself. */
 export const ownLogin = ({ clientId, name, email, cellNumber }: Omit<SignedInUser, 'token'>) => ({
   loginType: 'kxsso',
   name,

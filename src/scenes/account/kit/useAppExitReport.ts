@@ -3,7 +3,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { onAppStateChange } from '@/platform/appState';
 
-/** Reports once that somebody has left the app from this page, while `isCounting`. */
+/** Reports once that the user has left the app from this page while `isCounting`. */
 export function useAppExitReport(event: string, isCounting: boolean): void {
   const isReported = useRef(false);
   useFocusEffect(

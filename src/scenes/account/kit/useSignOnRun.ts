@@ -6,8 +6,8 @@ import { showErrorMessage } from '@/utils/flashMessages';
 import { messageOf } from './refusal';
 
 /**
- * Runs a piece of the sign-in under the busy sign, which goes however the run ends. Another page does not show it, and
- * whoever comes back before the end finds it again.
+ * Shows the loader while a step of the sign-in is running, however it ends. Other pages don't show it. Users who return
+ * before the end see it again.
  */
 export function useSignOnRun() {
   const { ssoActionDispatch } = useKXSSO();
@@ -30,7 +30,7 @@ export function useSignOnRun() {
   );
 
   return useMemo(() => {
-    /** For what the phone does by itself, such as reading a code, whatever else is running. */
+    /** For steps that the phone takes by itself, such as reading a code. Runs even if another step is running. */
     async function runBeside(work: () => Promise<void>) {
       const thisRun = {};
       runs.current.add(thisRun);
@@ -46,7 +46,7 @@ export function useSignOnRun() {
     }
     return {
       runBeside,
-      /** For a press. A second one can come before the busy sign is drawn, and would send a second code. */
+      /** For presses. A second one may come before the loader renders, and would send a second code. */
       async run(work: () => Promise<void>) {
         if (runs.current.size === 0) await runBeside(work);
       },

@@ -3,7 +3,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { platformName } from '@/platform/platformName';
 import * as smsReader from '@/platform/smsReader';
 
-/** Hears codes that arrive by text message while the page is in front. Pages below would take them for their own. */
+/** Receives codes from text messages while the page is in front. Otherwise, the pages below would use them, too. */
 export function useSmsCode(onCode: (code: string) => void): void {
   const isInFront = useIsFocused();
   const messageArrived = useEffectEvent((text: string) => {

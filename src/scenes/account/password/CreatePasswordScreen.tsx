@@ -12,7 +12,7 @@ import { useSignOnRun } from '../kit/useSignOnRun';
 import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
 import { PasswordChecklist } from './PasswordChecklist';
 
-/** Gives a new account its password. The account is the one whose code was right. */
+/** Sets the password of a new account: the one whose code was just verified. */
 export function CreatePasswordScreen() {
   const navigation = useAppNavigation();
   const { source = 'CreatePassword' } = usePageParams<'CreatePassword'>();
@@ -25,7 +25,7 @@ export function CreatePasswordScreen() {
         password: password.text,
         repeatPassword: password.text,
       });
-      // The service's own words are for developers here.
+      // Here, the service's messages are for developers.
       if (!answer?.data.success) throw new Refusal();
       const user = signedInUser(answer);
       markSignedIn(ownLogin(user));

@@ -6,7 +6,7 @@ import { moderateScale } from '@/theme/scale';
 import { handelPassword, handleCreatePasswordValidation } from '@/utils/formValidators';
 import { AuthTextInput } from '../kit/AuthTextInput';
 
-/** A password that somebody is making up. */
+/** The state of a field for a new password. */
 export function useNewPassword() {
   const [text, setText] = useState('');
   const [errorText, setErrorText] = useState<string | null>(null);

@@ -23,7 +23,7 @@ const RULES = [
   { label: UI_TEXT.passwordRule5, isMet: isLowerCase },
 ];
 
-/** Shows how good a password is while it is typed. It only informs: the pages decide for themselves. */
+/** Shows the strength of a password while the user types it. The pages decide whether to accept it. */
 export function PasswordChecklist({ text = '' }: { text?: string }) {
   const strength = passwordStrength(RULES.filter(({ isMet }) => isMet(text)).length, handelPassword(text));
   return (

@@ -13,7 +13,7 @@ import { useSignOnRun } from '../kit/useSignOnRun';
 import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
 import { PasswordChecklist } from './PasswordChecklist';
 
-/** Replaces a forgotten password. The account is the one whose code was right. */
+/** Replaces the forgotten password of the account whose code was just verified. */
 export function ResetPasswordScreen() {
   const navigation = useAppNavigation();
   const { source = 'ResetPassword', isMobile = false } = usePageParams<'ResetPassword'>();
@@ -35,7 +35,7 @@ export function ResetPasswordScreen() {
     run(async () => {
       const passwords = { password: password.text, repeatPassword: password.text };
       const { data: answer } = await ssoApi.updatePassword({ isEmail: !isMobile, ...passwords });
-      // The service's own words are for developers here.
+      // Here, the service's messages are for developers.
       if (!answer?.data.success) throw new Refusal();
       analyticsTracker.track('sso_reset_password', { eventAction: 'success' });
       navigation.whenInFront(() => {

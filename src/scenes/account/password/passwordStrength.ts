@@ -3,7 +3,7 @@ import { color, faded } from '@/theme/colors';
 const UNKNOWN = { text: 'Password strength', color: faded(color.captionText, 0.15), width: '0%' } as const;
 const weak = (width: `${number}%`) => ({ text: 'Weak Password', color: color.pink, width }) as const;
 
-/** By how many of the five rules are met. */
+/** Indexed by how many of the five rules are met. */
 const STRENGTHS = [
   UNKNOWN,
   UNKNOWN,
@@ -13,6 +13,6 @@ const STRENGTHS = [
   { text: 'Good Password', color: color.activeText, width: '80%' },
 ] as const;
 
-/** A password that the pages refuse, for example for a blank in it, is never called good. */
+/** A password that the pages would reject, such as one with a space, is never called good. */
 export const passwordStrength = (rulesMet: number, isAccepted: boolean) =>
   STRENGTHS[isAccepted ? rulesMet : Math.min(rulesMet, 4)];

@@ -15,7 +15,7 @@ import { isLocalNumber } from '../kit/phoneNumbers';
 import { SocialSignInButton } from '../social/SocialSignInButton';
 import { useSignInOrRegister } from './useSignInOrRegister';
 
-/** Where every sign-in begins. */
+/** The first page of the sign-in. */
 export function SignInOrRegisterScreen() {
   const navigation = useAppNavigation();
   const { headerTitle = 'Sign in' } = usePageParams<'SignInOrRegister'>();
@@ -49,7 +49,7 @@ export function SignInOrRegisterScreen() {
   );
 }
 
-/** All iPhones of the last years have it, so the button stands there until the phone says no. */
+/** All recent iPhones support it, so the button is shown until the phone says otherwise. */
 function useHasApple(): boolean {
   const [hasApple, setHasApple] = useState(platformName() === 'ios');
   useEffect(() => {

@@ -10,7 +10,7 @@ import { AuthTextInput } from '../kit/AuthTextInput';
 import { isLocalNumber } from '../kit/phoneNumbers';
 import { useSsoSignIn } from './useSsoSignIn';
 
-/** Signs in somebody who has an account, by password or by a one-time code. */
+/** Signs in users who have an account, with a password or a one-time code. */
 export function SsoSignInScreen() {
   const page = useSsoSignIn();
   const { who, secret } = page;

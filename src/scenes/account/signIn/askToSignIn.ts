@@ -11,7 +11,7 @@ export type Credentials = {
   secret: string;
 };
 
-/** Asks the sign-on service, or for a guest who has bought on an iPhone the server that joins both accounts. */
+/** Asks the sign-on service or, for guests who have bought on an iPhone, the server that joins both accounts. */
 export async function askToSignIn({ identifier, isMobile, secret }: Credentials, isCode: boolean) {
   const body = { referrer: authStorage.REFERRER, ...ssoAddress(identifier, isMobile) };
   if (!isMobile) {

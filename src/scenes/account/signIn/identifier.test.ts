@@ -10,7 +10,7 @@ test.each([
   ['9876543210@gmail.com', '9876543210@gmail.com', false],
   [' asha@example.in ', 'asha@example.in', false],
   ['आशा9876543210', 'आशा9876543210', false],
-])('"%s" means %s', (text, identifier, isMobile) =>
+])('reads "%s" as %s', (text, identifier, isMobile) =>
   expect(identifierIn(text)).toEqual({ identifier, isMobile }),
 );
 
@@ -35,7 +35,7 @@ test.each([
   ['a malformed address', identifierLeft(type('asha@')), NO_ADDRESS, false],
   ['a good address', identifierLeft(type('asha@example.in')), '', true],
   ['everything taken back', identifierTyped(identifierLeft(type('asha@')), ''), null, false],
-])('%s', (_what, field, errorText, canContinue) => {
+])('validates %s', (_what, field, errorText, canContinue) => {
   expect(field.errorText).toBe(errorText);
   expect(canContinueWith(field)).toBe(canContinue);
 });

@@ -23,7 +23,10 @@ type SignInPage = {
   emptyForm: () => void;
 };
 
-/** Signs in by password or code, takes over what the person has chosen and bought, and leads on. */
+/**
+ * Returns a function that signs in by password or code, loads the user's preferences and plans, and opens the next
+ * page.
+ */
 export function useSignIn({ source, emptyForm }: SignInPage) {
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
@@ -42,11 +45,14 @@ export function useSignIn({ source, emptyForm }: SignInPage) {
       );
     }
     await plansAreHere;
-    // The page that fills the ring leads on by itself.
+    // The page with the progress ring opens the next one itself.
     if (!isOnboarding) leaveSignIn(navigation, () => navigation.navigate('MainStack', { screen: 'Premium' }));
   }
 
-  /** Set when a sign-in has failed after its code: that is used up, so the next try goes on from the answer to it. */
+  /**
+   * Set if a sign-in failed after its code was accepted. The code is used up, so the next try continues with the same
+   * answer.
+   */
   const proven = useRef<Credentials & { answer: SsoAnswer }>(undefined);
   async function identify(given: Credentials, isCode: boolean): Promise<SsoAnswer> {
     const known = proven.current;
@@ -61,15 +67,15 @@ export function useSignIn({ source, emptyForm }: SignInPage) {
     const method = `${given.isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
     const before = await authStorage.getAuthData();
     const answer = await identify(given, isCode);
-    // Whoever goes back while this hangs can sign in anew.
+    // If this hangs, the user may go back and sign in again.
     const isStillHere = noteAsker();
 
     const user = signedInUser(answer);
     const hasHeard = await openSession(user);
     if (!isStillHere()) return;
     if (!hasHeard) {
-      // The phone has kept the token with the answer, and would go on as this person. The token before it can be
-      // that of another try, which has signed nobody in.
+      // The phone has already stored the new token, and would continue as this user. The token before it may come from
+      // another failed try, so check it.
       await authStorage.putBack(before.authData?.clientId === currentClientId() ? before : {});
       void askForLostSignIn(endSession);
       if (isCode) proven.current = { ...given, answer };

@@ -30,7 +30,7 @@ export function useSignInOrRegister() {
   const [field, setField] = useState({ ...NO_IDENTIFIER, text: cellNumber ?? '' });
   usePhoneHint((number) => setField({ ...NO_IDENTIFIER, text: number }));
 
-  /** Asks whether there is an account. Somebody new gets their first code with the answer. */
+  /** Checks whether there is an account. If not, the same request sends the first code. */
   const register = () =>
     run(async () => {
       const { identifier, isMobile } = identifierIn(field.text);

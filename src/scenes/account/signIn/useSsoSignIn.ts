@@ -26,11 +26,11 @@ import { useSignIn } from './useSignIn';
 const { REFERRER, OTP_FOR } = authStorage;
 const SECONDS_BETWEEN_CODES = 60;
 
-/** One field takes the password or the one-time code, and is judged like the other. */
+/** One field takes the password or the one-time code. It is validated like the other field. */
 const NO_SECRET: Field = { text: '', errorText: null };
-/** No password is as short. */
+/** Passwords are longer. */
 const isLikeCode = (secret: string) => /^\d{6}$/.test(secret);
-/** A code is pasted with a gap now and then, and typed with the digits of any keyboard. */
+/** Codes may be pasted with a gap, or typed with the digits of any keyboard. */
 const codeIn = (secret: string) => withPlainDigits(secret).replace(/[\s-]/g, '');
 
 export function useSsoSignIn() {
@@ -48,7 +48,7 @@ export function useSsoSignIn() {
   const signIn = useSignIn({ source, emptyForm });
 
   const [hasAskedForCode, setHasAskedForCode] = useState(false);
-  // A new password leads back here with parameters of its own. The code that was asked for before is then forgotten.
+  // Setting a new password returns to this page with new parameters. A code requested before that is forgotten.
   const { params: visit } = useRoute();
   const [codeOf, setCodeOf] = useState<{ visit?: object }>();
   const hasCode = !!codeOf && codeOf.visit === visit;
@@ -85,11 +85,11 @@ export function useSsoSignIn() {
     });
   }
 
-  /** As it was typed. */
+  /** The code that was submitted last, as it stands in the field. */
   const sentCode = useRef('');
   const codeUnderWay = useRef('');
   useSmsCode((code) => {
-    // By e-mail the code goes elsewhere, so this message is about something else.
+    // With an email address, the code doesn't come by text message, so this one is for something else.
     if (!isMobile || codeUnderWay.current === code) return;
     codeUnderWay.current = code;
     sentCode.current = code;
@@ -123,14 +123,14 @@ export function useSsoSignIn() {
       void run(() => signIn({ identifier, isMobile, secret: isCode ? code : secret.text }, isCode));
     },
     pressForgotten() {
-      // A second press comes before the next page is there.
+      // A second press may come before the next page opens.
       if (!navigation.isFocused()) return;
       analyticsTracker.track('sso_forgot_password', { eventAction: 'click' });
       if (!checkIdentifier()) return;
       askForCode(OTP_FOR.FORGOT_PASSWORD)
         .then(agreed)
         .catch((error: unknown) => showErrorMessage(messageOf(error)));
-      // Somebody who comes back here may have a new password.
+      // Users who return may have a new password.
       setSecret(NO_SECRET);
       navigation.push('ForgotPassword', { emailOrPhone: identifier, isMobile });
     },

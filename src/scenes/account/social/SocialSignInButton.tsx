@@ -14,7 +14,7 @@ type Service = {
   signIn: () => Promise<void>;
 };
 
-// Marks and colours are those that the services ask for on such buttons.
+// The logos and colours are those that the services require on such buttons.
 const SERVICES = {
   google: {
     title: 'Sign in with Google',
@@ -42,7 +42,7 @@ const SERVICES = {
 
 type SocialSignInButtonProps = {
   service: keyof typeof SERVICES;
-  /** Gets the function that signs in with this service. */
+  /** Called with the function that signs in with this service. */
   onPress: (signIn: () => Promise<void>) => void;
 };
 
@@ -72,6 +72,6 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(23),
   },
   mark: { width: moderateScale(34), height: moderateScale(34), marginHorizontal: moderateScale(6) },
-  // As wide a margin as the mark takes, so that the title stands in the middle of the button.
+  // As wide as the logo takes up on the left, to centre the title in the button.
   title: { flex: 1, marginRight: moderateScale(46), fontSize: moderateScale(13), textAlign: 'center' },
 });

@@ -14,7 +14,7 @@ const { REFERRER, SOURCE_TYPE } = authStorage;
 
 type Method = 'google' | 'facebook' | 'apple';
 
-/** Ends the sign-in with a message for the person and, if it shall be counted, a reason for us. */
+/** Aborts the sign-in with a message for the user and, if analytics should count it, a reason. */
 function fail(method: Method, message: string, reason?: string): never {
   if (reason !== undefined) trackFailedSignIn(method, reason);
   throw new Refusal(message);
@@ -24,7 +24,7 @@ const CANCELLED = 'Login is cancelled.';
 const NOT_SAVED = 'Failed to save profile data';
 const NOT_AUTHENTICATED = 'Error occured while authenticating. Please try again.';
 
-/** The user of a saved profile. */
+/** Returns the user of a saved profile. */
 function savedUser({ data: answer }: SsoResult, method: Method): SignedInUser {
   if (!answer?.data.success || !answer.data.data?.clientId)
     fail(method, NOT_SAVED, method === 'apple' ? undefined : NOT_SAVED);
@@ -39,7 +39,7 @@ function welcome(user: SignedInUser, { profile_url = '', ...person }: Person, me
   trackSignIn(method);
 }
 
-// Each function ends when the person has signed in, and otherwise rejects with a `Refusal`.
+// Each function resolves when the user has signed in, and otherwise rejects with a `Refusal`.
 
 export async function signInWithGoogle(): Promise<void> {
   const account = await googleSignIn.signIn();
@@ -70,7 +70,7 @@ export async function signInWithFacebook(): Promise<void> {
   welcome(user, { loginType: LOGIN_TYPE.FACEBOOK, name, email, profile_url }, 'facebook');
 }
 
-/** Apple tells the name only the first time, and only as far as the person allows it. */
+/** Apple sends the name only the first time, and only the parts that the user shares. */
 const fullName = ({ givenName, familyName }: AppleProfile['fullName']) =>
   [givenName, familyName].filter(Boolean).join(' ');
 
@@ -93,7 +93,7 @@ export async function signInWithApple(): Promise<void> {
 
   const known = await ssoApi.authenticateAppleId(account.profile.user);
   const isKnown = known.data?.data.success && known.data.data.data?.clientId;
-  // The service refuses to answer for Apple users whom it does not know.
+  // For Apple users it doesn't know, the service answers with a refusal.
   const isUnknown = known.data?.data.success === false;
   if (!isKnown && !isUnknown) return fail('apple', NOT_AUTHENTICATED, NOT_AUTHENTICATED);
   const user = isKnown ? savedUser(known, 'apple') : await saveAppleUser(account.profile);

@@ -35,7 +35,7 @@ const styles = StyleSheet.create({
   },
   input: {
     flex: 1,
-    // A browser's field would keep its own width.
+    // Browsers give inputs a width of their own.
     minWidth: 0,
     padding: 0,
     color: color.white,

@@ -12,7 +12,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-/** Only an account can be taken to a TV. Whoever has one by now goes on to the code. */
+/** Activating a TV requires an account. Users who have signed in meanwhile go on to the code. */
 export function TvActivationPromptScreen() {
   const navigation = useAppNavigation();
   const isSignedIn = useIsSignedIn();

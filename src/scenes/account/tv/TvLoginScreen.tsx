@@ -15,7 +15,7 @@ import { FormScrollView } from '../kit/FormScrollView';
 import { CodeDigitInput } from './CodeDigitInput';
 import { useTvCode } from './useTvCode';
 
-/** Signs in the app on a TV by the code that it shows. */
+/** Signs in the app on a TV with the code that it shows. */
 export function TvLoginScreen() {
   const page = useTvCode();
   return (

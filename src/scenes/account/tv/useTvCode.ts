@@ -15,7 +15,7 @@ import { messageOf, refusalBy } from '../kit/refusal';
 const NO_CODE = ['', '', '', ''];
 const FRESH_START = 1000;
 
-/** Any answer but null means that the TV is signed in now. */
+/** Any answer except null means that the TV is signed in. */
 async function isTvActivated(code: string): Promise<boolean> {
   const url = `${config.APP_API_URL}v3.1/mobile/device-token/verify`;
   const headers = { ...(await accountHeaders()), unique_id: deviceInfo.uniqueId() };
@@ -24,7 +24,7 @@ async function isTvActivated(code: string): Promise<boolean> {
   return data !== null;
 }
 
-/** The last box keeps the cursor, behind what was typed there. The next character takes its place. */
+/** The last box keeps the cursor after its character. The next character typed there replaces it. */
 const characterIn = (text: string, old: string) => (text.length > 1 ? text.replace(old, '') : text).charAt(0);
 
 /** The four characters that the TV shows, one in each box. */
@@ -70,7 +70,7 @@ export function useTvCode() {
     pressKey(place: number, key: string) {
       if (key !== 'Backspace' || code[place] || place === 0) return;
       boxes.current[place - 1]?.focus();
-      // An iPhone hands the key on to the box that now has the focus.
+      // iPhones pass the key on to the newly focused box.
       if (platformName() === 'android') put(place - 1, '');
     },
     activate: () => void oneAtATime(activate),

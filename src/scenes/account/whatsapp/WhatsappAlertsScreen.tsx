@@ -16,9 +16,9 @@ import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 import { saveWhatsappConsent, whatsappConsent } from '../code/whatsappConsent';
 
-/** Switches alerts on WhatsApp on and off. */
+/** Turns WhatsApp alerts on and off. */
 export function WhatsappAlertsScreen() {
-  /** Not known before the server has told. */
+  /** Undefined until loaded. */
   const [isOn, setIsOn] = useState<boolean>();
   const [isLoading, setIsLoading] = useState(true);
   const { whenInFront } = useAppNavigation();

@@ -12,7 +12,7 @@ import { AuthTextInput } from '../kit/AuthTextInput';
 import { typedNumber, usePhoneHint } from '../kit/phoneNumbers';
 import { useNumberCheck } from './useNumberCheck';
 
-/** A guest who wants alerts says where to send them. */
+/** Asks guests for the number that should get the alerts. */
 export function WhatsappNumberScreen() {
   const { ssoStore } = useKXSSO();
   const [number, setNumber] = useState('');

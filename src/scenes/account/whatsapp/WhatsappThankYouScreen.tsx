@@ -24,12 +24,12 @@ export function WhatsappThankYouScreen() {
   async function goHome() {
     setIsBusy(true);
     store.dispatch(setSyncSubscriptionScreen(true));
-    // The sign-in that came with the alerts may have brought plans along.
+    // Signing in for the alerts may have brought the user's plans along.
     const plans = await refreshPlans();
     setIsBusy(false);
     navigation.whenInFront(plans ? openPremium : () => showErrorMessage(SOMETHING_WENT_WRONG));
   }
-  // The page below has had its code. Without a connection, this is the way out.
+  // The code of the page below is used up. And without a connection, the back key is the only way out.
   useBackKey(openPremium);
   return (
     <PageContainer hideHeader containerStyle={styles.content}>

@@ -4,7 +4,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { sendNumberCode } from '../kit/sendNumberCode';
 import { useSignOnRun } from '../kit/useSignOnRun';
 
-/** Has a code sent to the number and opens the page that asks for it. */
+/** Returns a function that sends a code to a number, and opens the page that asks for it. */
 export function useNumberCheck(): (number: string) => void {
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();

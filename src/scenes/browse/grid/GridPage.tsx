@@ -17,20 +17,20 @@ export type GridPageProps<Entry> = {
   entries: readonly Entry[];
   renderEntry: (entry: Entry) => ReactElement;
   columns?: number;
-  /** Room on both sides of the grid. */
+  /** The space on both sides of the grid. */
   inset?: number;
-  /** Stands in place of a grid without entries. */
+  /** Replaces a grid without entries. */
   whenEmpty?: ReactNode;
-  /** Holds the room of the entries while they are on their way. */
+  /** Shown while the entries are loading. */
   placeholder?: ReactNode;
-  /** Stands above the first row. */
+  /** Shown above the first row. */
   children?: ReactNode;
   loadMore?: () => void;
   isGrowing?: boolean;
   refresh?: () => void;
 };
 
-/** A page with a grid, and what stands in its place while there is nothing to show. */
+/** A page with a grid, or with a placeholder, error or message if there are no entries. */
 export function GridPage<Entry>({
   title,
   status,

@@ -9,7 +9,7 @@ import { RowTitleGrid } from './RowTitleGrid';
 import { gridAnswer } from './gridAnswer';
 import { useGridList } from './useGridList';
 
-/** Recommendations in the languages of somebody who has finished choosing their preferences. */
+/** Recommendations in the languages of users who have completed onboarding. */
 export function PostOnboardingForYouGrid() {
   const { pageTitle, section, pageName, widgetName } = usePageParams<'PostOnboardForYouSeeAll'>();
   const isOnboarded = useContextStore((state) => state.onboardUser.isNonOnboarded === false);

@@ -17,11 +17,11 @@ type PosterGridProps = Omit<
 > & {
   /** Some sections have wide pictures. */
   section?: string;
-  /** Draws a title's card; the style holds it in its place. */
+  /** Renders a title's card. The style positions it in the grid. */
   renderTitle: (title: TitleRecord, style: ViewStyle) => ReactElement;
 };
 
-/** A page with two posters side by side. Hidden titles are left out. */
+/** A page with posters in two columns. Hidden titles are left out. */
 export function PosterGrid({ entries, section = '', renderTitle, ...page }: PosterGridProps) {
   const { name: routeName } = useRoute();
   const titles = useShownTitles(usePageTitles(entries));
@@ -33,7 +33,7 @@ export function PosterGrid({ entries, section = '', renderTitle, ...page }: Post
       {...page}
       entries={titles}
       whenEmpty={entries.length > 0 ? <NoTitlesLeft /> : undefined}
-      // A title that stands alone is nearer to the edge, as if a row began with it.
+      // A single title is closer to the edge, as if it were the first in a row.
       inset={titles.length === 1 ? EDGE - margin : Scale.screenWidth / 2 - width - 2 * margin}
       placeholder={
         <View style={styles.placeholder}>

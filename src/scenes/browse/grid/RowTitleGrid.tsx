@@ -16,7 +16,7 @@ function reportWatchlist({ addedToWatchList }: TitleRecord): void {
   if (!addedToWatchList) analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
 }
 
-/** All titles of a row of Home, with the cards that the row has. */
+/** All titles of a Home row, with the same cards as the row. */
 export function RowTitleGrid({ titles, section, widgetName, pageName, ...page }: RowTitleGridProps) {
   const renderTitle = useCallback(
     (title: TitleRecord, style: object) => (

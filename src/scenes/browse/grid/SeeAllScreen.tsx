@@ -6,7 +6,7 @@ import { RowTitleGrid } from './RowTitleGrid';
 import { linkedSection, loadSection } from './seeAllRequest';
 import { useGridList } from './useGridList';
 
-/** All titles of a section of Home: of a row there, or of one that a link names. */
+/** All titles of a Home section, either of a row there or of one that a link names. */
 export function SeeAllScreen() {
   const params = usePageParams<'SeeAll'>();
   const { pageName, pageTitle = '', widgetName, is_language_specific = false, event } = params;

@@ -29,7 +29,7 @@ type ListProps = PageParams['SimilarMovies'] & { pageName: string; heading: stri
 
 const reactions = listReactions('similar');
 
-/** All of a list that another page shows the beginning of: titles like another one, or those of a person. */
+/** The full version of a list that another page only starts, such as similar titles or a person's titles. */
 export function SimilarTitlesScreen() {
   const params = usePageParams<'SimilarMovies'>();
   const { pageName = '', contentType, strimzo_id, section, pageTitle } = params;
@@ -38,7 +38,7 @@ export function SimilarTitlesScreen() {
   const heading = pageName === SCREENS.HOME ? pageTitle : similarList(pageName).heading;
   return (
     <SimilarList
-      // An open page turns into the list that somebody asks for next.
+      // The page may already be open when the user asks for another list.
       key={[pageName, strimzo_id, section].join('/')}
       {...params}
       pageName={pageName}
@@ -56,7 +56,7 @@ function SimilarList(list: ListProps) {
 function LoadedTitles({ strimzo_id, contentType, ...list }: ListProps) {
   const { entries, ...grid } = useGridList({
     ask: async () => {
-      // Cards leave their title there, too.
+      // Cards also leave their title's ID there.
       const titleId = strimzo_id || contextStore.getState().similarTitleData.strimzoId;
       return titleId ? loadSimilarTitles(titleId, contentType) : { entries: [] };
     },
@@ -84,7 +84,7 @@ const Titles = ({ pageName, heading, status, entries, tryAgain }: TitlesProps) =
   </PosterGrid>
 );
 
-/** What a person has worked on. */
+/** The titles that a person has worked on. */
 function PersonTitles(list: ListProps) {
   const titles = usePageTitles(useStoredTitles(list));
   return (
@@ -115,7 +115,7 @@ function People({ heading }: ListProps) {
 
 const NO_TITLES: TitleRecord[] = [];
 
-/** The titles as they were when the page opened: pages above it may fill the store with those of somebody else. */
+/** Returns the titles as they were when the page opened, because pages on top of it may fill the store with others. */
 function useStoredTitles({ pageName, section = '', contentType }: ListProps): TitleRecord[] {
   const openTitle = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
   const isMovie = contentType?.toLowerCase() === 'movie';

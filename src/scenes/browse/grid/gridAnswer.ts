@@ -1,3 +1,3 @@
-/** What a server tells of a list that a grid shows. */
+/** A server's response, as grids need it. Undefined if there is no list in it. */
 export const gridAnswer = <Entry>(entries?: readonly Entry[], nextPage?: number) =>
   entries && { entries, nextPage };

@@ -8,11 +8,11 @@ test.each([
   ['the web site', 'https://www.strimzo.example/home-see-all?section=widget-3&title=Top%20Picks'],
   ['the app', 'strimzo://home-see-all?title=Top+Picks&section=widget-3'],
   ['the fast site', 'https://www.strimzo.example/amp/home-see-all?section=widget-3&title=Top%20Picks#top'],
-])('a link of %s names a section', (_where, link) => {
+])('reads the section from a link of %s', (_where, link) => {
   expect(linkedSection(link)).toEqual({ section: 'widget-3', title: 'Top Picks' });
 });
 
-test('a section is asked for by its own name', () => {
+test('decodes the section in a link', () => {
   expect(linkedSection('strimzo://home-see-all?section=Editor%27s%20Choice').section).toBe("Editor's Choice");
   expect(linkedSection('').section).toBe('');
 });
@@ -21,13 +21,10 @@ test.each([
   ['widget-3', true, 'Hindi,English'],
   ['widget-3', false, undefined],
   ['widget_free_shows', true, undefined],
-])(
-  'the titles of %s (by language: %s) are asked for in %s',
-  async (section, isLanguageSpecific, language) => {
-    const ask = vi.spyOn(corvidApi, 'getSectionData').mockResolvedValue({ error: {}, syserror: null });
-    actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
-    dispatchBoth('UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }, { language: 'English' }]);
-    expect(await loadSection(section, isLanguageSpecific, { limit: 50 })).toBeUndefined();
-    expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ section, language, limit: 50 }));
-  },
-);
+])('requests the titles of %s (by language: %s) in %s', async (section, isLanguageSpecific, language) => {
+  const ask = vi.spyOn(corvidApi, 'getSectionData').mockResolvedValue({ error: {}, syserror: null });
+  actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
+  dispatchBoth('UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }, { language: 'English' }]);
+  expect(await loadSection(section, isLanguageSpecific, { limit: 50 })).toBeUndefined();
+  expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ section, language, limit: 50 }));
+});

@@ -6,13 +6,13 @@ import { queryPairs, valueIn } from '@/utils/webAddress';
 import { titlesOf } from '@/utils/title/titleFacts';
 import { gridAnswer } from './gridAnswer';
 
-/** The list that a link such as ".../home-see-all?section=widget-3&title=Trending" names. */
+/** Returns the section and title in a link such as ".../home-see-all?section=widget-3&title=Trending". */
 export function linkedSection(link: string) {
   const pairs = queryPairs(link);
   return { section: valueIn(pairs, 'section'), title: valueIn(pairs, 'title') };
 }
 
-/** All titles and sports items of a section of Home. */
+/** Loads the titles and sports items of a Home section. */
 export async function loadSection(
   section: string,
   isLanguageSpecific: boolean,

@@ -6,16 +6,16 @@ import type { SubpagesTitle } from '@/store/reducers/openTitleSubpages';
 type Stored = { context: StoreState; openTitle: SubpagesTitle; section: string; isMovie: boolean };
 
 type SimilarList = {
-  /** Without one, the page is called by its name. */
+  /** Defaults to the page's name. */
   heading?: string;
-  /** Where another page has left the titles. The others come from the server. */
+  /** Returns the titles that another page has left in a store. Undefined if they come from the server. */
   stored?(from: Stored): unknown[] | undefined;
 };
 
 const ofTitle: SimilarList['stored'] = ({ openTitle, isMovie }) =>
   (isMovie ? openTitle.similarMovies : openTitle.similarShows).data;
 
-/** The lists that go on in a grid of their own. */
+/** Keyed by page name. */
 const LISTS: Record<string, SimilarList | undefined> = {
   [SCREENS.SIMILAR_TITLES]: { heading: 'Similar Titles' },
   [SCREENS.SIMILAR_SHOWS]: { heading: 'Similar Shows' },

@@ -11,7 +11,6 @@ import { isEmptyObject } from '@/utils/values';
 
 const kindOf = (contentType?: string) => (contentType === 'movie' ? 'movie' : 'show');
 
-/** A title of the grid was tapped. */
 export function reportSimilarTitleClick(title: TitleRecord): void {
   const kind = kindOf(title.content_type);
   const params = { ...titleClickParams(title), previous_page_data: `/SimilarMovies/similar${kind}s` };
@@ -20,7 +19,7 @@ export function reportSimilarTitleClick(title: TitleRecord): void {
   logTitleClick(`${kind}_click`, title, { pageName: SCREENS.SIMILAR_TITLES, location: 'similarmovies' });
 }
 
-/** What screen views call the list, and whether their class leaves a place empty. */
+/** Returns the list's names in screen views, and whether their screen class has an empty segment. */
 function viewedLists(pageName: string, contentType?: string): [word: string, hasGap: boolean][] {
   switch (pageName) {
     case SCREENS.SIMILAR_SHOWS:
@@ -36,7 +35,7 @@ function viewedLists(pageName: string, contentType?: string): [word: string, has
   }
 }
 
-/** The page has opened. Its views speak of the title that was open before. */
+/** Reports that the page has opened. The screen views describe the title that was open before. */
 export function reportSimilarTitlesView(pageName: string, contentType?: string): void {
   const { data: title } = store.getState().movieOrShowReducer.movieOrShowData;
   const genres = getAllGenresNames(title).join(',');

@@ -9,7 +9,7 @@ import { gridAnswer } from './gridAnswer';
 
 const similarTitles = paged({ result: listOf(titleRecord) });
 
-/** All titles like the given one. For the server, everything but a film is a series. */
+/** Loads all titles similar to the given one. The server treats everything except films as series. */
 export async function loadSimilarTitles(titleId: string, contentType = '') {
   const kind = contentType.toLowerCase() === 'movie' ? 'movie' : 'show';
   const headers = await accountHeaders(signedInUserId());

@@ -9,12 +9,12 @@ import { newestRun } from '@/utils/newestRun';
 export type GridStatus = 'waiting' | 'ready' | 'failed';
 
 type GridWish<Entry> = {
-  /** Answers with nothing when the server has not told. */
+  /** Resolves with undefined if the server didn't return a list. */
   ask: (wish: { limit: number; page?: number }) => Promise<EntryPage<Entry> | undefined>;
   limit: number;
-  /** By how much the list grows when somebody comes near its end. */
+  /** How many more entries to load when the user nears the end of the list. */
   step?: number;
-  /** Another reason calls for another list. */
+  /** The list reloads when this changes. */
   reason?: string;
   onAsk?: () => void;
 };
@@ -25,7 +25,7 @@ type GridList<Entry> = {
   isWhole?: boolean;
 };
 
-/** The entries of a grid. It goes on by asking for a longer list. */
+/** Loads the entries of a grid. To get more of them, it requests a longer list. */
 export function useGridList<Entry extends object>({
   ask,
   limit: first,
@@ -42,14 +42,14 @@ export function useGridList<Entry extends object>({
   const [loads] = useState(newestRun);
   const limit = useRef(first);
 
-  /** Answers whether the list has come. An old answer changes nothing, and nobody misses it. */
+  /** Returns whether the list has loaded. Outdated responses are ignored, and don't count as failures. */
   async function load(isNewest: () => boolean, lengthSoFar = 0): Promise<boolean> {
     const answer = await firstEntries(limit.current, ask);
     if (!isNewest()) return true;
     setIsGrowing(false);
     if (!answer) return false;
     const { entries: loaded, nextPage } = answer;
-    // A list that grows no further has ended, whatever the server says.
+    // A list that doesn't get longer has ended, whatever the server says.
     const isWhole = nextPage === 0 || loaded.length <= lengthSoFar;
     setList({ status: 'ready', entries: loaded, isWhole });
     return true;
@@ -68,7 +68,7 @@ export function useGridList<Entry extends object>({
     isGrowing,
     tryAgain: begin,
     async refresh() {
-      // Entries that are there already are better than an error in their place.
+      // Keep the current entries instead of replacing them with an error.
       if (!(await load(loads.begin())) && navigation.isFocused())
         showErrorMessage('The list could not be loaded. Please try again.');
     },

@@ -7,7 +7,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { moods } from './moods';
 
-/** All moods side by side, to begin with one. */
+/** A grid of all moods to choose from. */
 export function MoodPickerScreen() {
   const navigation = useAppNavigation();
   return (

@@ -16,7 +16,7 @@ import { moods } from './moods';
 
 const reactions = listReactions('forYou');
 
-/** The moods in a row above the titles of For You. */
+/** A row of moods above the titles of For You. */
 export function MoodTitlesScreen() {
   const { selectedIndex = 0 } = usePageParams<'SelectedMoodScreen'>();
   const [selected, setSelected] = useState(selectedIndex);

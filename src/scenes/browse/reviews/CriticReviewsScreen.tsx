@@ -33,7 +33,7 @@ const EVENTS = {
   failed: 'FETCH_CRITICS_REVIEW_FAILURE',
 } as const;
 
-/** What the critics write about one title. */
+/** The critics' reviews of a title. */
 export function CriticReviewsScreen() {
   const { reviewData: title = NO_TITLE } = usePageParams<'Review'>();
   const id = titleId(title);
@@ -61,7 +61,9 @@ export function CriticReviewsScreen() {
   );
 }
 
-/** List articles tell little of a title. The store gets all of it, as from any other page that is about one title. */
+/**
+ * Loads the full title into the store, as other pages about a single title do. Listicles only have part of its data.
+ */
 async function bringTitle(title: TitleRecord, isInFront: () => boolean): Promise<void> {
   const id = titleId(title);
   if (!id) return;

@@ -18,7 +18,7 @@ import { useGridList } from '../grid/useGridList';
 import { CountGrid, CountTile } from './CountTile';
 import { ServiceCountTile } from './ServiceCountTile';
 
-/** How much there is to watch: on each service, of each genre or in each language. */
+/** The numbers of films and series on each service, of each genre or in each language. */
 export function AllContentInfoScreen() {
   const { typeofScreen } = usePageParams<'AllContentInfo'>();
   if (typeofScreen === 'provider') return <Services />;
@@ -44,7 +44,7 @@ async function loadServices(wish: { limit: number; page?: number }) {
 
 function Services() {
   const list = useGridList({ ask: loadServices, ...GROWTH });
-  // The search page has loaded the first ones. They stand here until somebody wants to see more.
+  // The search page has already loaded the first services. Show those until the user wants more.
   const known = useSelector((state: RootState) => state.providerReducer.data);
   const [wantsMore, setWantsMore] = useState(false);
   const loadMore = () => {

@@ -10,17 +10,17 @@ import { moderateScale, Scale } from '@/theme/scale';
 import { GridPage, type GridPageProps } from '../grid/GridPage';
 
 export type CountTileProps = {
-  /** Says what the tile is about to people who cannot see its picture. */
+  /** Describes the picture to screen readers. */
   name?: string;
   movies?: number;
   shows?: number;
-  /** With the kind when its number was tapped. */
+  /** Called with a kind if the user tapped its number. */
   onPress?: (kind?: 'movies' | 'shows') => void;
   /** The picture. */
   children: ReactNode;
 };
 
-/** A service, genre or language with the numbers of its films and series. */
+/** A service, genre or language, with its numbers of films and series. */
 export const CountTile = ({ name = '', movies = 0, shows = 0, onPress, children }: CountTileProps) => (
   <View style={styles.tile}>
     <Touchable
@@ -45,7 +45,7 @@ const Count = ({ of: kind, count, onPress }: { of: string; count: number; onPres
   </Touchable>
 );
 
-/** A page of such tiles. */
+/** A page of count tiles. */
 export const CountGrid = <Entry,>(page: Omit<GridPageProps<Entry>, 'inset' | 'placeholder'>) => (
   <GridPage
     {...page}

@@ -19,7 +19,7 @@ import { usePageParams } from '@/utils/appNavigation';
 const PAGE = SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
 const reactions = listReactions('service');
 
-/** What a streaming service has to watch. */
+/** The titles of a streaming service. */
 export function ProviderTitlesScreen() {
   const { name, title = 'titles', isMovies = true, providerData } = usePageParams<'Providers'>();
   const service = useMemo(
@@ -28,7 +28,7 @@ export function ProviderTitlesScreen() {
   );
   const { status, count, tryAgain, listKey, feed, clearFilter } = useFilteredList(PAGE, service);
   useEffect(() => smartlook.navigation('Providers', 'enter'), []);
-  // A visit begins with everything that its service has, and not with the titles of the last one.
+  // Each visit starts with all titles of its service, rather than with the filter and titles of the previous visit.
   useEffect(
     () => () => {
       clearFilter();

@@ -14,7 +14,7 @@ import { usePageParams } from '@/utils/appNavigation';
 import { ChipStrip, type Chip } from '../ChipStrip';
 import { useTimeToKill } from './useTimeToKill';
 
-/** Each stands for a quarter of an hour more than the one before. */
+/** In steps of 15 minutes, because the position determines the time. */
 const TIMES: Chip[] = [
   { name: '15 min', picture: IMAGES.minutes_15 },
   { name: '30 min', picture: IMAGES.minutes_30 },
@@ -28,7 +28,7 @@ const TIMES: Chip[] = [
 
 const reactions = listReactions('timeToKill');
 
-/** What to watch in the time that somebody has to spare. */
+/** Titles that fit into the user's spare time. */
 export function TimeToKillScreen() {
   const { selectedIndex = 0, pageName = SCREENS.TIME_TO_KILL } = usePageParams<'TimeToKill'>();
   const [selected, setSelected] = useState(selectedIndex);

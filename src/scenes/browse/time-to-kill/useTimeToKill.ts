@@ -14,7 +14,7 @@ const likedIds = () =>
     .map(getFormattedMovieId)
     .join(',');
 
-/** The titles that fit into so many minutes. */
+/** Loads the titles that fit into this many minutes. */
 export function useTimeToKill(minutes: number) {
   const { data: titles, loading: isLoading } = useContextStore((state) => state.home.timeToKillMovies);
   const [hasFailed, setHasFailed] = useState(false);

@@ -24,7 +24,7 @@ import { SimilarSectionPlaceholder } from './DetailSkeleton';
 import { ReportProblem } from './ReportProblem';
 import { MoreServices } from './WhereToWatch';
 
-/** Everything there is about the title, below what one wants to know first. */
+/** Everything else about the title, below the most important facts. */
 export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
@@ -42,7 +42,7 @@ export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
         toggleDisplayModal={askToSignIn}
       />
     ),
-    // The plans are looked up for every title anew; an ad that goes away again would move what somebody reads.
+    // Subscribers count as such even before their plan has loaded. An ad that then goes away would shift the page.
     !hasGoodPlan && <DetailAdSlot contentType={page.params().contentType} />,
     <News title={title} />,
     <CastCrewSection title="Cast" data={casts?.filter(({ cast }) => cast?.name)} />,

@@ -7,7 +7,7 @@ import { layout } from '@/theme/layout';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
-/** Stands in for the page of a title of which nothing is known yet. */
+/** Shown while nothing is known about the title. */
 export const TitleDetailSkeleton = () => (
   <View aria-label="Loading">
     <TitleTopSkeleton />
@@ -18,7 +18,7 @@ export const TitleDetailSkeleton = () => (
   </View>
 );
 
-/** What begins near the end of the first screen, while the opener has told only the facts. */
+/** Shown below the facts while the rest of the title is loading. */
 export const SectionsSkeleton = () => (
   <Section>
     <DetailShimmerCards />
@@ -49,7 +49,7 @@ const DetailShimmerList = () =>
     </View>
   ));
 
-/** Keeps the place of the similar titles, which are asked for last. */
+/** Placeholder for the similar titles, which load last. */
 export const SimilarSectionPlaceholder = () => (
   <View>
     <View style={styles.similarHeader}>

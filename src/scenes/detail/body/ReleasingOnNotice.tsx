@@ -3,7 +3,7 @@ import type { TitleRecord } from '@/constants/records';
 import { formatDateAndWeeksToGo, getFormattedDateToDisplay } from '@/utils/dates';
 import { comesOutOn } from '@/utils/title/showings';
 
-/** From when on a title can be watched that is still to come. */
+/** Says when users can watch an upcoming title. */
 export function ReleasingOnNotice({ title }: { title: TitleRecord }) {
   const date = comesOutOn(title);
   if (!date) return null;

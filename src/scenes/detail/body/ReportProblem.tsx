@@ -10,7 +10,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { usePageState } from '../TitlePageContext';
 
-/** Leads to a mail that tells the support desk which title it is about. */
+/** Lets users report a problem with this title to the support desk by email. */
 export function ReportProblem() {
   const title = usePageState(({ titleData }) => titleData);
   const [isOpen, setIsOpen] = useState(false);

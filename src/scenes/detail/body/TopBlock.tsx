@@ -13,13 +13,13 @@ import { usePageState } from '../TitlePageContext';
 import { useRenewalAtStart } from '../useRenewalAtStart';
 import { ReleasingOnNotice } from './ReleasingOnNotice';
 
-/** What somebody wants to know first: what it is, and whether it plays here. */
+/** The most important facts: what the title is, and whether it plays here. */
 export function TopBlock() {
   const title = usePageState(({ titleData }) => titleData);
   const isDataLoaded = usePageState((state) => state.load !== 'waiting');
   useRenewalAtStart();
   const logo = usePageState((state) => showingOn(state)?.provider?.logo_url);
-  // A card knows the short text alone, which the full one begins with.
+  // Cards only have the short synopsis, which is the beginning of the full one.
   const synopsis = title.full_synopsis || title.short_synopsis;
   return (
     <View>
@@ -47,6 +47,6 @@ export function TopBlock() {
 }
 
 const styles = StyleSheet.create({
-  /** As high as a long text, which most are. */
+  /** The height of a long synopsis, which most titles have. */
   comingSynopsis: { minHeight: LINES_OF_LONG_TEXT * moderateScale(19) },
 });

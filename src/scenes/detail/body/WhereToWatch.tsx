@@ -17,7 +17,7 @@ export function WhereToWatch() {
   const load = usePageState((state) => state.load);
   const shownAtTop = usePageState(showingAtTop);
   const showings = useShowings(title).filter((showing) => showing !== shownAtTop);
-  // A card may leave out what makes a title playable here.
+  // Data from a card may lack what makes the title playable here.
   const mayBePlayable = !!useWaysOnCard(title).showing && load === 'waiting';
   if (hasPlayBlock || mayBePlayable || (shownAtTop && !showings.length)) return null;
   if (!showings.length) return load === 'ready' && <NowhereToWatch />;
@@ -25,8 +25,8 @@ export function WhereToWatch() {
 }
 
 /**
- * The other services of a title that comes with one of our plans. They close the page, but whoever is offered a plan
- * learns at once where it costs nothing, be it at a service of that plan.
+ * The other services of a title that our plans include, listed at the end of the page. If users are offered a plan for
+ * a title that is free somewhere, the list moves to the top, even for a service of that plan.
  */
 export function MoreServices({ place }: { place: 'top' | 'end' }) {
   const title = usePageState(({ titleData }) => titleData);

@@ -33,7 +33,7 @@ import { EpisodeTile } from './EpisodeTile';
 const ANY_SEASON: EpisodeOption = { id: NONE, value: 'Season' };
 const ANY_YEAR: EpisodeOption = { id: NONE, value: 'Year' };
 
-/** Every episode of the series whose page lies below, by season or by year. */
+/** All episodes of the series whose page is below this one, by season or by year. */
 export function AllEpisodesScreen() {
   const navigation = useAppNavigation();
   const { source, onSelect } = usePageParams<'AllEpisodes'>();

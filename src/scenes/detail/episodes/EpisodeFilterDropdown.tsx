@@ -12,7 +12,7 @@ import type { EpisodeOption } from './episodeLists';
 
 type EpisodeFilterDropdownProps = {
   data: EpisodeOption[];
-  /** The id of the chosen option. Without a choice the first one shows. */
+  /** The ID of the chosen option. Without a choice, the first option is shown. */
   selectedItem: number;
   onSelection: (option: EpisodeOption) => void;
 };

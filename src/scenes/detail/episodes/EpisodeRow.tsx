@@ -55,7 +55,7 @@ export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) 
 
 const HEIGHT = moderateScale(72);
 const GAP = moderateScale(10);
-/** With the gap below it. */
+/** Includes the gap below the row. */
 export const EPISODE_ROW_HEIGHT = HEIGHT + GAP;
 
 const styles = StyleSheet.create({

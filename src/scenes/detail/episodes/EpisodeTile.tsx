@@ -23,7 +23,7 @@ export const EpisodeTile = memo(function EpisodeTile({ episode, onPress }: Episo
         source={poster_url || NO_PICTURE}
         width={WIDTH}
         height={moderateScale(120)}
-        // Other hosts make small versions of their own.
+        // CDNs provide small versions of their own.
         normaliseSource={!poster_url?.includes('cdn')}
       />
       <AppText text={codes.filter(Boolean).join('- ') + day} numberOfLines={1} style={styles.place} />
@@ -32,7 +32,7 @@ export const EpisodeTile = memo(function EpisodeTile({ episode, onPress }: Episo
   );
 });
 
-/** Two of them fill the page. */
+/** Two tiles fill the width of the page. */
 const WIDTH = (Scale.screenWidth - 2 * PAGE_EDGE - moderateScale(10)) / 2;
 
 const styles = StyleSheet.create({

@@ -11,7 +11,7 @@ type OpenOptions = { title: string; onPressSeason?: (season: EpisodeOption) => v
 
 export type SeasonPickerSheetHandle = {
   show(options: OpenOptions): void;
-  /** `then` runs when the sheet is gone. */
+  /** `then` runs once the sheet has closed. */
   hide(then?: () => void): void;
 };
 
@@ -24,7 +24,7 @@ type SeasonPickerSheetProps = {
 const SPRING = { damping: 22, mass: 1, stiffness: 190 };
 const CLOSED: OpenOptions = { title: '' };
 
-/** The seasons of a series. It closes by a choice or by its cross. */
+/** Lists the seasons of a series. After a choice, the host has to call `hide`. */
 export function SeasonPickerSheet({ ref, seasons, selectedSeason }: SeasonPickerSheetProps) {
   const sheet = useRef<SpringSheetHandle>(null);
   const [{ title, onPressSeason }, setOptions] = useState(CLOSED);

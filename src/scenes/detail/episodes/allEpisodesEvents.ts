@@ -13,7 +13,7 @@ export function reportEpisodeScreen(title: TitleRecord, source?: string): void {
   );
 }
 
-// Events about a choice name the one that was left.
+// Events about a choice report the previous one.
 
 const reportChoice = (event: string, before: string | number, title: TitleRecord) =>
   analyticsTracker.track(event, {

@@ -16,18 +16,18 @@ const EPISODES = [
 const seasons = seasonOptions(EPISODES);
 const years = yearOptions(EPISODES);
 
-test('seasons and years are offered in the order of the episodes, each once', () => {
+test('lists each season and year once, in the order of the episodes', () => {
   expect(seasons.map(({ value }) => value)).toEqual(['Season 2', 'Season 1', 'Season 0']);
   expect(years.map(({ value }) => value)).toEqual([2022, 2023]);
 });
 
-test('season 1 is chosen at first, or else the first one that there is', () => {
+test('starts with season 1 or, without one, with the first season', () => {
   expect(choiceAtStart(seasons).season).toBe(1);
   expect(choiceAtStart(seasons.slice(0, 1)).season).toBe(2);
   expect(choiceAtStart([]).season).toBe(-1);
 });
 
-test('episodes without a season are a choice of their own', () => {
+test('offers episodes without a season as an option of their own', () => {
   const special = { air_date: '2024-01-01' };
   const all = [...EPISODES, special];
   const [other] = seasonOptions(all).slice(-1);
@@ -36,7 +36,7 @@ test('episodes without a season are a choice of their own', () => {
   expect(chosenEpisodes(all, years, choice)).toEqual([special]);
 });
 
-test('a season, a year and the order follow each other', () => {
+test('filters by either season or year, and sorts both ways', () => {
   let choice = choiceAtStart(seasons);
   const shown = () =>
     chosenEpisodes(EPISODES, years, choice).map((one) => `${one.season_number}.${one.episode_number}`);
@@ -46,7 +46,7 @@ test('a season, a year and the order follow each other', () => {
   choice = choiceAfter(choice, { type: 'yearChosen', id: 1 });
   expect(choice.season).toBe(-1);
   expect(shown()).toEqual(['1.1', '2.2', '1.3']);
-  // "None of them" changes nothing.
+  // Choosing `NONE` changes nothing.
   expect(choiceAfter(choice, { type: 'seasonChosen', id: -1 })).toBe(choice);
   choice = choiceAfter(choice, { type: 'seasonChosen', id: 0 });
   expect(shown()).toEqual(['0.1']);

@@ -3,35 +3,35 @@ import { getYearFromDate } from '@/utils/dates';
 import { byNumber } from '@/utils/title/episodeOrder';
 import { firstOfEach } from '@/utils/values';
 
-/** A season or a year that somebody can choose. */
+/** A season or year to choose from. */
 export type EpisodeOption = { id: number; value: string | number };
 
-/** Stands for the season of episodes that have none where others do. They come last. */
+/** The season of episodes that have none. `Infinity` sorts them last. */
 const NO_SEASON = Infinity;
 export const seasonOf = ({ season_number = NO_SEASON }: EpisodeRecord): number => season_number;
 
-/** The seasons in the order in which the episodes name them. */
+/** Returns the seasons in the order of the episodes. */
 export const seasonOptions = (episodes: readonly EpisodeRecord[]): EpisodeOption[] =>
   firstOfEach(episodes, seasonOf)
     .map(seasonOf)
     .map((id) => ({ id, value: id === NO_SEASON ? 'Other Episodes' : `Season ${id}` }));
 
-/** The years in which episodes were aired, in the order of the list. */
+/** Returns the years in which episodes were aired, in the order of the list. */
 export const yearOptions = (episodes: readonly EpisodeRecord[]): EpisodeOption[] =>
   firstOfEach(episodes, ({ air_date }) => getYearFromDate(air_date))
     .flatMap(({ air_date }) => getYearFromDate(air_date) ?? [])
     .map((value, id) => ({ id, value }));
 
-/** Stands in a list for "none of them". */
+/** The ID that stands for no season or no year. */
 export const NONE = -1;
 
-/** Either a season is chosen or a year, by its id among the options. */
+/** Either a season or a year is chosen, by the ID of its option. */
 export type EpisodeChoice = {
   season: number;
   year: number;
-  /** The order in which the episodes show. A new choice begins with the first episode. */
+  /** The current order. A new choice starts with the first episode. */
   isDescending: boolean;
-  /** What the next press of the sort button brings; it goes by turns. */
+  /** The order after the next press of the sort button, which alternates. */
   isNextDescending: boolean;
 };
 
@@ -49,13 +49,13 @@ export function choiceAfter(choice: EpisodeChoice, event: ChoiceEvent): EpisodeC
     const { isNextDescending } = choice;
     return { ...choice, isDescending: isNextDescending, isNextDescending: !isNextDescending };
   }
-  // "None of them" is on offer where nothing is chosen anyway.
+  // A list only offers `NONE` while nothing in it is chosen.
   if (event.id === NONE) return choice;
   const [season, year] = event.type === 'seasonChosen' ? [event.id, NONE] : [NONE, event.id];
   return { ...choice, season, year, isDescending: false };
 }
 
-/** The episodes that a choice leaves, by their number. */
+/** Returns the episodes that match the choice, sorted by number. */
 export function chosenEpisodes(
   episodes: readonly EpisodeRecord[],
   years: readonly EpisodeOption[],

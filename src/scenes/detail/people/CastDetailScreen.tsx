@@ -20,10 +20,10 @@ import { personKeyOf, personSummary } from './personPage';
 import { PersonPhotosStrip } from './PersonPhotosStrip';
 import { usePerson } from './usePerson';
 
-/** The page of somebody who plays in titles or makes them. */
+/** The page of an actor or a crew member. */
 export function CastDetailScreen() {
   const key = personKeyOf(usePageParams<'CastDetail'>());
-  // A page that is opened for somebody else begins anew, and never shows the person before.
+  // The key resets the page when it is reused for another person.
   return <PersonPage key={key} personKey={key} />;
 }
 

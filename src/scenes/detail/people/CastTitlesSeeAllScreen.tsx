@@ -11,7 +11,7 @@ import { moderateScale } from '@/theme/scale';
 const KINDS = ['Popular', 'Moiews', 'Shows', 'Awards'];
 const nothing = () => {};
 
-/** A first sketch of all titles of a person: it shows the For You feed, and its buttons do nothing. */
+/** An unfinished page for all titles of a person. It shows the For You feed, and its buttons do nothing. */
 export function CastTitlesSeeAllScreen() {
   const titles = useContextStore((state) => state.recommendations.data);
   return (

@@ -8,7 +8,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { personSummary } from './personPage';
 
-/** The life of a person in a few lines, and the whole of it in a sheet. */
+/** A person's biography: a few lines here, and the full text in a sheet. */
 export function PersonBioSection({ aboutPerson: person }: { aboutPerson: PersonDetailRecord }) {
   const life = person.full_bio || person.short_bio;
   if (!life) return null;

@@ -15,11 +15,11 @@ import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 
 type PersonHeaderProps = {
   profileData: PersonDetailRecord;
-  /** No more is known yet than a card tells; of somebody that a link names, nothing. */
+  /** The person is still loading. Only the card's data is known or, after a link, nothing. */
   isWaiting: boolean;
 };
 
-/** Who somebody is, at a glance. */
+/** A person's photo, name, profession and date of birth. */
 export function PersonHeader({ profileData: person, isWaiting }: PersonHeaderProps) {
   const { _id, name, headshot, profession } = person;
   const [isOpen, setIsOpen] = useState(false);

@@ -14,7 +14,7 @@ import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 
 const SHOWN = 5;
 
-/** The first photos of a person, wide and narrow in turn. */
+/** The first photos of a person, alternately wide and narrow. */
 export function PersonPhotosStrip({ person }: { person: PersonDetailRecord }) {
   const navigation = useAppNavigation();
   const [opened, setOpened] = useState<number | null>(null);

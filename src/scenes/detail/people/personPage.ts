@@ -5,7 +5,10 @@ import { asPath } from '@/utils/text';
 import { titleId } from '@/utils/title/titleFacts';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
 
-/** The key by which the server knows the person. Cards bring it, links the address of the person's web page. */
+/**
+ * Returns the key that identifies the person to the server. Cards pass the key itself, links the URL of the person's
+ * web page.
+ */
 export function personKeyOf({ seoUrl = '', seoUrl1 = '', seoUrl2 = '' }: Partial<PersonPageParams>): string {
   const webPages = `${config.WEB_SITE_ROOT}people/`;
   return seoUrl.replace(webPages, '') || `${seoUrl1}/${seoUrl2}`;
@@ -13,7 +16,7 @@ export function personKeyOf({ seoUrl = '', seoUrl1 = '', seoUrl2 = '' }: Partial
 
 const isCrew = ({ content_type }: PersonDetailRecord) => content_type === 'crew';
 
-/** The person as events about the rows and texts of the page name them. */
+/** Describes the person in events about the page's rows and texts. */
 export const personSummary = (person: PersonDetailRecord) => ({
   _id: person._id,
   id: titleId(person),
@@ -37,7 +40,7 @@ export function personScreenView(
 
 export const retryErrorKey = (type?: string) => (type === 'crew' ? 'crewdetailserror' : 'actordetailserror');
 
-/** Marks on the titles themselves which of them are on the watchlist. */
+/** Sets `addedToWatchList` on the titles that are on the watchlist. */
 export function markWatchlist(titles: readonly TitleRecord[], watchlist: readonly TitleRecord[]): void {
   watchlist.forEach((saved) => {
     const title = titles.find((candidate) => sharesAnyId(candidate, saved));

@@ -18,8 +18,8 @@ type Load =
   | { state: 'ready'; person: PersonDetailRecord; titles: TitleRecord[]; knownFor: TitleRecord[] };
 
 /**
- * Loads the person of an open page. The store has room for one person, whose photos the next page shows, so a page
- * keeps its own and puts it back there when somebody returns to it.
+ * Loads the person of an open page. The store only holds one person, whose photos the next page shows. So each page
+ * keeps its own, and puts it back into the store on focus.
  */
 export function usePerson(key: string): { load: Load; retry: TryAgainButtonProps } {
   const params = usePageParams<'CastDetail'>();

@@ -20,12 +20,12 @@ import { PhotoTimer } from './PhotoTimer';
 
 type PhotoStoryViewerProps = {
   photosData: PhotoRecord[];
-  /** The kind of page it was opened from, for events. */
+  /** The kind of page it was opened from, for analytics. */
   source?: string;
   closeModal: () => void;
 };
 
-/** Photos one after the other over the whole screen. A finger on the photo stops the clock. */
+/** Shows photos one after the other, full screen. Touching a photo pauses the timer. */
 export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoStoryViewerProps) {
   const pager = useRef<CarouselHandle>(null);
   const [index, setIndex] = useState(0);
@@ -43,7 +43,7 @@ export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoS
   const goOn = () => {
     if (photosData.length === 1) return closeModal();
     const next = (index + 1) % photosData.length;
-    // The way back to the first photo would rush past all others.
+    // Don't animate the jump back to the first photo, which would rush past all others.
     pager.current?.show(next, next > 0);
   };
 
@@ -86,7 +86,7 @@ type ProgressRowProps = { count: number; index: number; isPaused: boolean; onEnd
 const SEGMENT_GAP = moderateScale(2);
 const ROW_MARGIN = 28;
 
-/** One segment for every photo. Where there are very many, the row follows the photo that is shown. */
+/** One segment per photo. If there are too many to fit, the row scrolls to the current one. */
 function ProgressRow({ count, index, isPaused, onEnd }: ProgressRowProps) {
   const row = useRef<FlatList>(null);
   const width = Math.max(

@@ -6,10 +6,7 @@ type PhotoTimerProps = { width: number; isPaused: boolean; onEnd: () => void };
 
 const PHOTO_TIME = 3000;
 
-/**
- * The filling segment of the photo that is shown. It is also the clock that turns to the next one, so the two cannot
- * drift apart.
- */
+/** The progress bar of the current photo. It is also the timer for the next one, so that the two can't drift apart. */
 export function PhotoTimer({ width, isPaused, onEnd }: PhotoTimerProps) {
   const [progress] = useState(() => new Animated.Value(0));
   const spent = useRef(0);

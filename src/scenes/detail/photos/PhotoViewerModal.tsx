@@ -8,15 +8,15 @@ import { PhotoStoryViewer } from './PhotoStoryViewer';
 
 type PhotoViewerModalProps = {
   photos: PhotoRecord[];
-  /** The place of the photo that was tapped; `null` while the viewer is closed. */
+  /** The index of the tapped photo, or `null` while the viewer is closed. */
   startAt: number | null;
   source?: string;
   onClose: () => void;
 };
 
-/** The photo viewer over the page. The page's own list keeps its order. */
+/** The photo viewer over the page. It starts with the tapped photo, without reordering the page's own list. */
 export function PhotoViewerModal({ photos, startAt, source, onClose }: PhotoViewerModalProps) {
-  // While the viewer fades away it still shows the photos that it was opened with.
+  // Keeps showing the same photos while the viewer fades out.
   const [lastStart, setLastStart] = useState(0);
   if (startAt !== null && startAt !== lastStart) setLastStart(startAt);
   useClosedByLinks(startAt === null ? undefined : onClose);

@@ -20,7 +20,7 @@ import { PhotoViewerModal } from './PhotoViewerModal';
 
 const NO_PHOTOS: PhotoRecord[] = [];
 
-/** All photos of the title or person whose page lies below. */
+/** All photos of the title or person whose page is below this one. */
 export function PhotosScreen() {
   const { type, castName } = usePageParams<'Photos'>();
   const isOfPerson = type === 'Cast';
@@ -61,7 +61,10 @@ export function PhotosScreen() {
   );
 }
 
-/** As it was when the page opened: a link can open another title above it, which then takes its place in the store. */
+/**
+ * Returns the title as it was when this page opened, or once it had loaded. A link may open another title above, which
+ * then replaces it in the store.
+ */
 function useTitleBelow() {
   const inFront = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
   const [title, setTitle] = useState(inFront);

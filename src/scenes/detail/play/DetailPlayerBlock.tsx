@@ -28,7 +28,7 @@ import { reportMediaProgress } from './watchProgress';
 export function DetailPlayerBlock() {
   const state = usePageState((whole) => whole);
   const source = playerSourceOf(state);
-  // A player takes a while to start. Until the page has its title, a picture keeps the place.
+  // Players take a while to start, so show a picture until the title has loaded.
   if (source.kind === 'still' || state.load === 'waiting')
     return <PosterImage source={getStill(state.titleData)} borderRadius={0} style={styles.still} />;
   return source.kind === 'video' ? <PartnerPlayer /> : <YouTubeTrailer source={source} />;
@@ -87,7 +87,7 @@ const playerHandlers = (page: TitlePage): VideoPlayerProps => ({
   onPressPlayNextSuggestionMovie(title) {
     leaveFullScreen(page);
     const { source = '' } = page.params();
-    // The same page goes on, and a link must find in its parameters which title it is about by now.
+    // The page stays open, but its parameters must name the new title, so that links can find it.
     page.navigation.navigate(page.routeName as 'MovieDetail', titleDetailParams(title, source));
   },
 });
@@ -105,7 +105,7 @@ function YouTubeTrailer({ source }: { source: Extract<PlayerSource, { kind: 'you
     const kind = titleData.content_type === 'movie' ? 'MOVIE_TRAILER_PLAY' : 'SHOW_TRAILER_PLAY';
     logTitleActionEvent(page, titleData, EVENT_TYPE[kind]);
     if (trailer) logVideoClick(page, titleData, trailer);
-    // A title that is only marked anew has not started another video.
+    // The title also changes when it is marked, which doesn't start another video.
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, [page, isPartner, videoId]);
 
@@ -120,7 +120,7 @@ function YouTubeTrailer({ source }: { source: Extract<PlayerSource, { kind: 'you
         onChangeState={(state) => page.tell({ type: 'youTubeStateChanged', isPlaying: state === 'playing' })}
         onError={() => page.tell({ type: 'youTubeRefused' })}
       />
-      {/* Takes the taps that would lead to the video's own page. */}
+      {/* Catches taps that would open the video's own page. */}
       <TouchableWithoutFeedback accessible={false} focusable={false}>
         <View style={styles.titleOfVideo} />
       </TouchableWithoutFeedback>

@@ -15,7 +15,7 @@ import { wholeDaysUntil } from '@/utils/dates';
 import { counted } from '@/utils/values';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
-/** Tells how long the free pack still plays this title. */
+/** Says how long the free pack still plays this title. */
 export function FreeTrialExpiryNote() {
   const page = useTitlePage();
   const isInPlan = usePageState(({ access }) => access === 'inPlan');

@@ -14,13 +14,13 @@ import { episodeLabel } from './playerTitles';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 import type { TitlePageState } from '../titlePageState';
 
-/** What a person can do with a title that comes with our plans: sign in, subscribe, upgrade, play or resume. */
+/** What users can do with a title that our plans include: sign in, subscribe, upgrade, play or resume. */
 export function PlayButton() {
   const page = useTitlePage();
   const state = usePageState((whole) => whole);
   const plansToBuy = state.plansToBuy ?? [];
   switch (playBlockOf(state)) {
-    // The block keeps its place free.
+    // Reserves room for the button.
     case 'wait':
       return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
     case 'signIn':

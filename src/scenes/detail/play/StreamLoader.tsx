@@ -2,12 +2,12 @@ import { StyleSheet, View } from 'react-native';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { usePageState } from '../TitlePageContext';
 
-/** Shows that a press on Play or on an episode was heard. In full screen the player has a spinner of its own. */
+/** Shows that a press on Play or on an episode was received. In full screen, the player has its own spinner. */
 export function StreamLoader() {
   const isWaiting = usePageState(({ isPlayRequested, isFullScreen }) => isPlayRequested && !isFullScreen);
   if (!isWaiting) return null;
   return (
-    // The page below stays in use: another episode can be chosen meanwhile.
+    // Let touches through, so that the user can choose another episode meanwhile.
     <View style={[StyleSheet.absoluteFill, styles.untouched]}>
       <LoaderOverlay overlay />
     </View>

@@ -2,7 +2,7 @@ import { TrackPickerSheet } from '@/components/player/controls/TrackPickerSheet'
 import type { VideoMeta } from '@/components/player/playerTypes';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
-/** Subtitles and language of what plays in full screen. The player waits while somebody chooses. */
+/** The subtitles and languages of the full screen video. The player is paused while the user chooses. */
 export function TrackPicker() {
   const page = useTitlePage();
   const videoMeta = usePageState((state) => state.videoMeta);

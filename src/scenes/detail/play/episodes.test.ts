@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { episodeAfter, groupEpisodesBySeason } from './episodes';
 
-test('the episodes of a daily show follow their days, and those without a day stay where they are', () => {
+test('sorts the episodes of a daily show by date, and leaves undated ones in place', () => {
   const days = ['2024-03-06T18:30:00Z', '2024-03-05', undefined, undefined];
   const ordered = groupEpisodesBySeason(days.map((air_date) => ({ season_number: 1, air_date })));
   expect(ordered.map(({ air_date }) => air_date)).toEqual([days[1], days[0], undefined, undefined]);
@@ -18,7 +18,7 @@ test.each([
   ['episodes within their season', 'S2E2 S1E3 S2E1 S1E1', 'S1E1 S1E3 S2E1 S2E2'],
   ['episodes by number, not by text', 'S1E10 S1E2 S1E1', 'S1E1 S1E2 S1E10'],
   ['specials first, what has no number last', 'SE1 S1E1 S-1E2 S0E2 SE3 S0E1', 'S0E1 S0E2 S1E1 SE1 SE3 S-1E2'],
-])('%s', (_rule, given, expected) =>
+])('sorts %s', (_rule, given, expected) =>
   expect(groupEpisodesBySeason(episodes(given))).toEqual(episodes(expected)),
 );
 

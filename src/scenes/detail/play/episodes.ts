@@ -5,16 +5,16 @@ import { byNumber } from '@/utils/title/episodeOrder';
 
 const SINGLE_KINDS = ['movie', 'documentary', 'short_film'];
 
-/** Whether the title is watched in one piece; all others have episodes. */
+/** Whether the title is a single video. All others have episodes. */
 export const isSinglePiece = (title: TitleRecord): boolean => SINGLE_KINDS.includes(title.content_type ?? '');
 
-// Specials are season 0. What has no proper number comes last.
+// Specials are season 0. Seasons without a valid number sort last.
 const seasonPlace = ({ season_number: number }: EpisodeRecord) =>
   Number.isInteger(number) && number! >= 0 ? number! : Infinity;
 
 const rising = (a: number, b: number) => (a === b ? 0 : a - b);
 
-/** Viewing order: season by season, and within each by episode. */
+/** Returns the episodes in viewing order: by season, and then by episode. */
 export function groupEpisodesBySeason(episodes: readonly EpisodeRecord[] = []): EpisodeRecord[] {
   const seasons = new Map<number | undefined, EpisodeRecord[]>();
   for (const episode of episodes) {
@@ -27,10 +27,10 @@ export function groupEpisodesBySeason(episodes: readonly EpisodeRecord[] = []): 
     .flatMap((season) => season.sort(byNumber));
 }
 
-/** Nobody waits longer for the next episode of a season that is still on. */
+/** The longest break between two episodes of a season that is still running. */
 const LONGEST_BREAK = 14 * DAY;
 
-/** Whether the last season has not come all at once, and is so new that another episode may follow. */
+/** Whether another episode of the last season may follow: it is recent, and didn't come out all at once. */
 function isStillOn(episodes: readonly EpisodeRecord[]): boolean {
   const last = episodes.at(-1);
   const season = episodes.filter(({ season_number }) => season_number === last?.season_number);
@@ -41,13 +41,13 @@ function isStillOn(episodes: readonly EpisodeRecord[]): boolean {
 
 type Episodes = {
   orderedEpisodes: readonly EpisodeRecord[];
-  /** Those that are still to air, and that the service shows already. */
+  /** IDs of episodes that the service already shows before their air date. */
   earlyIds: readonly string[];
 };
 
 /**
- * Which episode to offer to somebody who has seen this one: the next, and after the last one the first. While the next is
- * still to come, it stays this one; many servers list an episode only when it is out.
+ * Returns the index of the episode to offer after this one: the next, or the first one after the last. Returns this one
+ * while the next is still to come. Many servers only list episodes that are out.
  */
 export function episodeAfter({ orderedEpisodes, earlyIds }: Episodes, index: number): number {
   const next = orderedEpisodes[index + 1];

@@ -2,7 +2,7 @@ import { LayoutAnimation } from 'react-native';
 import { lockLandscape, lockPortrait } from '@/platform/orientation';
 import type { TitlePage } from '../titlePage';
 
-/** The phone turns after the player has taken its new size. */
+/** Rotates the phone only after the player has resized. */
 const TURNS_AFTER = 100;
 
 export function toggleFullScreen(page: TitlePage): void {

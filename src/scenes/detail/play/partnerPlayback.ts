@@ -10,7 +10,7 @@ import { showingOn } from './playability';
 import { readPlayback, type PartnerPlaybackOutcome } from './playbackAnswer';
 import type { TitlePage } from '../titlePage';
 
-/** The title itself, or the present episode of a series. */
+/** Returns the ID of the title or, for a series, of the current episode. */
 export function currentId(page: TitlePage): string | undefined {
   const { titleData, orderedEpisodes, episodeIndex } = page.now();
   return isSinglePiece(titleData) ? titleData.strimzo_id : orderedEpisodes[episodeIndex]?.strimzo_id;
@@ -19,8 +19,8 @@ export function currentId(page: TitlePage): string | undefined {
 type Wanted = { strimzoId?: string; contentType?: string };
 
 /**
- * Asks the partner for the stream of a title or episode. With several requests under way only the newest counts; the
- * others end with nothing.
+ * Requests the stream of a title or episode from the partner. Only the newest request counts. The others resolve to
+ * undefined.
  */
 export function requestPartnerPlayback(
   page: TitlePage,
@@ -39,7 +39,7 @@ export function requestPartnerPlayback(
   return answer;
 }
 
-/** Many services show an episode before its day. Only they can tell whether they have the one after this already. */
+/** Many services show an episode before its air date. Only they know whether they already have the next one. */
 export async function lookForEarlyEpisode(page: TitlePage, index: number): Promise<void> {
   const { strimzo_id: id, air_date } = page.now().orderedEpisodes[index + 1] ?? {};
   if (!id || !isAhead(air_date) || page.now().earlyIds.includes(id)) return;
@@ -60,7 +60,7 @@ async function askPartner(
   let answer: PlaybackResponse | undefined;
   try {
     if (hasPartnerTrailer(request)) {
-      // Without its trailer the title plays all the same.
+      // The title plays even without its trailer.
       const found = await askStore('REQUEST_DOCUBAY_DATA', request).catch(otherwise(undefined));
       if (found?.trailers && isNewest())
         page.tell({ type: 'partnerTrailerFound', url: found.trailers[0]?.video_url });
@@ -73,7 +73,7 @@ async function askPartner(
   return readPlayback(answer, provider.provider);
 }
 
-/** How partner apps name a title of ours. */
+/** Returns our link to a title, for partner apps whose own link only opens their home page. */
 export function titleAppLink(page: TitlePage): string {
   const { titleData } = page.now();
   const service = page.params().providerId || titleData.where_to_watch?.[0]?.provider?._id;

@@ -26,12 +26,12 @@ const TOO_MANY_DEVICES = 'Only five devices are allowed to watch movie at a time
 const NEEDS_SIGN_IN = 'Sign in required to access content';
 const NEEDS_UPGRADE = 'Upgrade the Plan to Watch';
 
-/** The service that Play is about: the one that can be played here, if there is any. */
+/** The service that Play stands for: the one that can play here, or else the first one. */
 const showingOf = (page: TitlePage) => showingOn(page.now()) ?? page.now().titleData.where_to_watch?.[0];
 
 /**
- * Why the person may not play the title, if so. Their plan can have ended since the page was opened, or be one of which
- * the server has not told yet what it plays. Then the refusal asks for it again.
+ * Returns why the user may not play the title, if so. Their plan may have ended since the page was opened, or may not
+ * have loaded yet. In both cases, `refuse` loads the plans again.
  */
 function missingRight(page: TitlePage): string | undefined {
   const state = store.getState();
@@ -48,7 +48,7 @@ export function subscribeToPlay(page: TitlePage): void {
 
 export const upgradePlan = (page: TitlePage) => openUpgrade(page.navigation, page.now().titleData);
 
-/** Plays from the start, unless the person has begun the title and the page does not know yet. */
+/** Plays from the start, unless it turns out that the user has already begun the title. */
 export async function playTitle(page: TitlePage): Promise<void> {
   const prepare = page.now().isPlaceUnknown ? refreshResumePoint : undefined;
   if (!(await isReadyAfterPress(page, prepare))) return;
@@ -57,14 +57,14 @@ export async function playTitle(page: TitlePage): Promise<void> {
   else start(page, { isResumed: !!page.now().resumePoint });
 }
 
-/** Plays from where the person has stopped. */
+/** Plays from where the user stopped. */
 export async function resumeTitle(page: TitlePage): Promise<void> {
   if (await isReadyAfterPress(page, refreshResumePoint)) start(page, { isResumed: true });
 }
 
 /**
- * Waits until the partner has given an answer that is still good, and asks for one where that is needed. False when the
- * person has gone elsewhere or watches an episode by then.
+ * Waits for an answer from the partner that is still fresh, and requests a new one if necessary. Returns false if the
+ * user has left or is watching an episode by then.
  */
 async function isReadyAfterPress(
   page: TitlePage,
@@ -85,7 +85,7 @@ async function isReadyAfterPress(
   return isAwaited();
 }
 
-/** Waits for what is under way, and for what takes its place meanwhile. */
+/** Waits for the work in flight, and for any that replaces it meanwhile. */
 async function lastOf(page: TitlePage, work: 'pendingPlayback' | 'pendingDecision'): Promise<void> {
   let awaited: unknown;
   while (page[work] !== awaited) {
@@ -94,7 +94,7 @@ async function lastOf(page: TitlePage, work: 'pendingPlayback' | 'pendingDecisio
   }
 }
 
-/** Says why nothing plays. When a plan has ended, the page then offers the way to renew it. */
+/** Says why nothing plays. Also reloads the plans: if one has ended, the page then offers to renew it. */
 function refuse(page: TitlePage, message: string): void {
   page.tell({ type: 'waitEnded' });
   showErrorMessage(message);
@@ -126,14 +126,14 @@ function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
   void openPartnerApp(partnerLinks, titleAppLink(page));
 }
 
-/** A tap that comes before the person's plans counts when they are there. */
+/** After a tap that comes before the user's plans, waits for them. Returns whether the tap still counts. */
 async function arePlansAwaited(page: TitlePage): Promise<boolean> {
   page.tell({ type: 'playPressed' });
   await lastOf(page, 'pendingDecision');
   return page.now().isPlayRequested;
 }
 
-/** A tap on an episode. */
+/** Handles a tap on an episode. */
 export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Promise<void> {
   const { titleData, orderedEpisodes } = page.now();
   if (orderedEpisodes.length === 0) return;
@@ -145,20 +145,20 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
 
   const reason = access === 'needsBiggerPlan' ? NEEDS_UPGRADE : missingRight(page);
   if (!reason) return playEpisodeAt(page, orderedEpisodes.indexOf(episode));
-  // Nobody has to pay for what is free somewhere, be it this episode or the whole series.
+  // Users needn't pay if this episode or the whole series is free somewhere.
   const free = [episode, titleData].flatMap((shown) => freeShowings(shown).map(showingLink)).find(Boolean);
   if (free) openEpisode(page, free);
   else refuse(page, reason);
 }
 
-/** Asks for the episode and plays it. A later tap on another one takes over. */
+/** Requests the episode and plays it. A later tap on another one takes precedence. */
 async function playEpisodeAt(page: TitlePage, index: number): Promise<void> {
   const { titleData, orderedEpisodes } = page.now();
   page.tell({ type: 'playPressed' });
-  // Without an id it cannot be played. The page would ask for the present episode instead.
+  // Without an ID, the episode can't be played. Undefined would request the current episode instead.
   const { strimzo_id: strimzoId = '' } = orderedEpisodes[index] ?? {};
   const outcome = await requestPartnerPlayback(page, { strimzoId, contentType: 'show' });
-  // The page is about this episode now, also when the person has left before it could play.
+  // Select the episode even if the user left before it could play.
   if (outcome?.kind === 'stream' || outcome?.kind === 'links') page.tell({ type: 'episodeChosen', index });
   if (!page.now().isPlayRequested) return;
   switch (outcome?.kind) {
@@ -182,7 +182,7 @@ const reasonOf = (outcome: Extract<PartnerPlaybackOutcome, { kind: 'signIn' | 'r
     ? NEEDS_SIGN_IN
     : outcome.message || (outcome.isMaxDeviceReached ? TOO_MANY_DEVICES : UNAVAILABLE);
 
-/** For a stream that has broken off: its address may have run out. Answers whether there is a new one. */
+/** For streams that break off, as their URL may have expired. Returns whether there is a new one. */
 export async function renewStream(page: TitlePage): Promise<boolean> {
   const { strimzoId } = page.now().videoMeta;
   const outcome = await requestPartnerPlayback(page, { strimzoId });
@@ -193,7 +193,7 @@ export async function renewStream(page: TitlePage): Promise<boolean> {
   return outcome?.kind === 'stream';
 }
 
-/** After the last episode the player has nothing more to do. */
+/** Plays the next episode, or leaves full screen if there is none. */
 export async function playNextEpisode(page: TitlePage): Promise<void> {
   const { orderedEpisodes, episodeIndex } = page.now();
   if (orderedEpisodes.length === 0) return;
@@ -201,16 +201,16 @@ export async function playNextEpisode(page: TitlePage): Promise<void> {
   if (next > episodeIndex) await playEpisodeAt(page, next);
   else leaveFullScreen(page);
   const after = page.now();
-  // Whoever has seen this one to its end wants the next one, also when it cannot be had now.
+  // Users who have finished this episode want the next one, even if it can't be played at the moment.
   if (!after.isFullScreen && !after.resumePoint && after.episodeIndex === episodeIndex)
     offerNextEpisode(page);
 }
 
-/** For somebody who leaves at the end of an episode: Play is about the next one. */
+/** Makes Play stand for the next episode when the user leaves at the end of one. */
 export function offerNextEpisode(page: TitlePage): void {
   const { orderedEpisodes, episodeIndex, videoMeta } = page.now();
   const episode = orderedEpisodes[episodeIndex];
-  // The player can tell of one end twice, and by then Play is about the next one already.
+  // The player may report the same end twice. By then, Play already stands for the next episode.
   if (!episode || episode.strimzo_id !== videoMeta.strimzoId) return;
   const index = episodeAfter(page.now(), episodeIndex);
   if (index === episodeIndex) return;
@@ -218,13 +218,13 @@ export function offerNextEpisode(page: TitlePage): void {
   void requestPartnerPlayback(page);
 }
 
-/** An episode that no plan brings: free on YouTube, or on the site of its service. */
+/** Plays an episode that no plan includes: on YouTube for free, or on its service's site. */
 function playElsewhere(page: TitlePage, { where_to_watch = [], watch_url }: EpisodeRecord): void {
   const ofSeries = getProviders(page.now().titleData).map(showingLink);
   openEpisode(page, [...where_to_watch.map(showingLink), watch_url, ...ofSeries].find(Boolean));
 }
 
-/** What YouTube has plays at the top of the page. */
+/** YouTube videos play at the top of the page. Other links open in the browser. */
 function openEpisode(page: TitlePage, link?: string): void {
   page.tell({ type: 'waitEnded' });
   const videoId = matchYoutubeURL(link);

@@ -7,7 +7,7 @@ type PlayForm = 'signIn' | 'upgrade' | 'subscribe' | 'play' | 'resume';
 
 type Standing = Pick<TitlePageState, 'access' | 'plansToBuy' | 'needsSignIn' | 'resumePoint'>;
 
-/** What the play block says, if anything. */
+/** Returns what the play block offers, if anything. */
 export function playButtonForm(standing: Standing): PlayForm | undefined {
   const { access, plansToBuy, needsSignIn, resumePoint } = standing;
   if (needsSignIn === null) return undefined;
@@ -17,7 +17,7 @@ export function playButtonForm(standing: Standing): PlayForm | undefined {
   return access === 'needsPlan' ? 'subscribe' : 'upgrade';
 }
 
-/** The same for a page; `wait` until the person's plans and the partner's answer are known. */
+/** The same for a page, or `wait` until the user's plans and the partner's answer are known. */
 export function playBlockOf(state: TitlePageState): PlayForm | 'wait' | undefined {
   const { titleData, needsSignIn, load } = state;
   if (!isForPlans(titleData)) return undefined;
@@ -31,11 +31,11 @@ const PRICE_NOT_SOLD_HERE = 350;
 export const isOfferDisabled = (plan?: SubscriptionPlan): boolean =>
   plan?.plan_discount?.price_after_discount === PRICE_NOT_SOLD_HERE;
 
-/** undefined when nobody knows how long the video is. */
+/** Returns undefined if the video's duration is unknown. */
 export const minutesLeft = ({ progress, duration }: ResumeProgress): number | undefined =>
   duration > 0 ? Math.max(0, Math.round((duration - progress) / 60)) : undefined;
 
-/** How far the bar along the button reaches, in per cent of the row. The button itself ends at 94. */
+/** The length of the progress bar along the button, in percent of the row. The button itself ends at 94. */
 export function progressBar({ progress, duration }: ResumeProgress): { percent: number; isFull: boolean } {
   const percent = duration > 0 ? (progress / duration) * 100 : 0;
   return Math.trunc(percent) > 94 ? { percent: 94, isFull: true } : { percent, isFull: false };

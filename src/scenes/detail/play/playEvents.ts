@@ -14,7 +14,7 @@ const episodeCode = ({ season_number, episode_number }: EpisodeRecord = {}) =>
 
 const genresOf = (title: TitleRecord) => getAllGenresNames(title).join(',');
 
-/** The path of a series ends with the episode. */
+/** For a series, the path ends with the episode. */
 const actionOf = (title: TitleRecord, episode?: EpisodeRecord) =>
   playAction(title, title.content_type === 'show' ? episodeCode(episode) : '');
 
@@ -55,7 +55,7 @@ const logTitlePlay = (page: TitlePage, title: TitleRecord) =>
     event_value: title._id ?? '',
   });
 
-/** Somebody follows the offer of a plan. */
+/** Reports that the user follows the offer of a plan. */
 export function trackSubscribe(title: TitleRecord): void {
   const services = providerNames(title);
   trackSubscriptionStep(

@@ -36,7 +36,7 @@ const account = (more: Partial<Account> = {}): Account => ({
   ...more,
 });
 
-/** What the play block says once the partner has answered. */
+/** Returns what the play block offers once the partner has answered. */
 function formFor(who: Account, what = title) {
   const playability = resolvePlayability(what, who, NOW);
   const needsSignIn = playability.needsSignIn ?? false;
@@ -66,17 +66,17 @@ test.each([
   ],
   ['a cancelled plan', account({ plans: [owned({ status: 'cancelled' })] }), 'subscribe'],
   ['nobody, when no plan on sale carries the service', account({ catalogue: [] }), undefined],
-])('%s', (_who, who, form) => expect(formFor(who)).toBe(form));
+])('picks the play button for %s', (_who, who, form) => expect(formFor(who)).toBe(form));
 
 test.each([
   [349, false],
   [350, true],
   [351, false],
-])('a plan at %i is not for sale here: %s', (price, isDisabled) =>
+])('disables a plan at %i: %s', (price, isDisabled) =>
   expect(isOfferDisabled(onSale('a', price))).toBe(isDisabled),
 );
 
-test('a title that no plan brings has no play block', () => {
+test("shows no play block for a title that plans can't play", () => {
   const elsewhere = { where_to_watch: [{ provider: other }] };
   expect(resolvePlayability(elsewhere, account({ plans: [owned()] }), NOW)).toMatchObject({
     plansToBuy: null,
@@ -84,7 +84,7 @@ test('a title that no plan brings has no play block', () => {
   });
 });
 
-test('the stream is asked for in advance where it may be played, and for every guest account with a plan', () => {
+test('prefetches the stream for users who may play it, and for guest accounts with a plan', () => {
   const without = [owned({ providers: [other] })];
   expect(isEntitled(account({ plans: [owned()] }), title)).toBe(true);
   expect(isEntitled(account({ plans: without }), title)).toBe(false);

@@ -2,30 +2,30 @@ import { goodPlan, isForPlans, waysToWatch, withAwaitedPlan } from '@/account/pl
 import type { SubscriptionPlan, TitleRecord, UserSubscription, WhereToWatchEntry } from '@/constants/records';
 import { partnerShowing } from '@/utils/title/showings';
 
-/** Everything about a person that decides what they can play. */
+/** Everything about a user that decides what they can play. */
 export type Account = {
-  /** An account that a purchase in the app store has made. It holds plans, and cannot play. */
+  /** An account created by an App Store purchase. It has plans, but can't play anything. */
   isGuestAccount: boolean;
   plans: UserSubscription[];
-  /** They have a plan, and the server has not told which. They are offered none, and Play waits for it. */
+  /** The user has a plan that hasn't loaded yet. They aren't offered another one, and Play waits for it. */
   isPlanAwaited?: boolean;
-  /** Every plan there is, in the order of the catalogue; missing until they are known. */
+  /** All plans on sale, in the order of the catalogue. Undefined until loaded. */
   catalogue?: SubscriptionPlan[];
 };
 
-/** What the play block goes by. */
+/** What the play block is based on. */
 export type Playability = {
-  /** The service that Play is about; missing until it is known, and for a title that no plan brings. */
+  /** The service that Play stands for. Undefined until known, and if no plan plays the title. */
   showing?: WhereToWatchEntry;
-  /** How the title stands to the person's plan; null when no plan brings it. */
+  /** Whether the user's plan includes the title. Null until known, and for titles that plans can't play. */
   access: 'inPlan' | 'needsPlan' | 'needsBiggerPlan' | null;
-  /** The plans on sale that play the title, the cheapest first; null for a title that no plan brings. */
+  /** The plans on sale that play the title, cheapest first. Null until known, and for titles that plans can't play. */
   plansToBuy: SubscriptionPlan[] | null;
-  /** null until it is known. */
+  /** Null until known. */
   needsSignIn: boolean | null;
 };
 
-/** The same service for a page, also while the person's plans are looked up. */
+/** Returns `showing` or, for example while the user's plans are loading, the first partner that shows the title. */
 export const showingOn = ({
   showing,
   titleData,
@@ -36,7 +36,10 @@ function waysOf({ plans, isPlanAwaited, catalogue }: Account, title: TitleRecord
   return isPlanAwaited ? withAwaitedPlan(ways) : ways;
 }
 
-/** Whether the server is asked for the stream before anybody presses Play. It tells guest accounts to sign in. */
+/**
+ * Whether to request the stream before the user presses Play. Guest accounts learn from the answer that they must sign
+ * in.
+ */
 export const isEntitled = (account: Account, title: TitleRecord): boolean =>
   account.isGuestAccount
     ? !!goodPlan(account.plans) || !!account.isPlanAwaited

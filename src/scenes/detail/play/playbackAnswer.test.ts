@@ -34,9 +34,9 @@ test.each<[string, PlaybackResponse | undefined, object]>([
     { playback: [{ format: 'DEEP_LINK', playback_url: 'zee5://1' }] },
     { kind: 'links', links: [{ format: 'DEEP_LINK', playback_url: 'zee5://1' }] },
   ],
-])('%s', (_case, answer, outcome) => expect(readPlayback(answer)).toEqual(outcome));
+])('recognises %s', (_case, answer, outcome) => expect(readPlayback(answer)).toEqual(outcome));
 
-test('a stream comes with its licence server and subtitles', () => {
+test('returns a stream with its licence server and subtitles', () => {
   const answer: PlaybackResponse = {
     playback: [
       {
@@ -64,7 +64,7 @@ test('a stream comes with its licence server and subtitles', () => {
   });
 });
 
-test('one service sends a token for every stream', () => {
+test('returns the token that one service sends with every stream', () => {
   const answer: PlaybackResponse = {
     playback: [{ playback_url: 'film.m3u8' }],
     values: { token: 't', kid: 'k' },

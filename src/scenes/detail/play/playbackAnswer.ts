@@ -9,7 +9,7 @@ import { getLanguageCode } from '@/utils/languages';
 
 const ANOTHER_REGION = 'This title is not available to watch in your region.';
 
-/** Why a title does not play. The message is the server's, "" when it gave none. */
+/** Why a title doesn't play. The message is "" if the server sent none. */
 export type Refusal = { message: string; isMaxDeviceReached: boolean };
 
 export type PartnerPlaybackOutcome =
@@ -25,7 +25,7 @@ const refused = (message = '', isMaxDeviceReached = false): PartnerPlaybackOutco
   isMaxDeviceReached,
 });
 
-/** What the player service has answered, or failed to answer. */
+/** Interprets the answer of the player service, or the lack of one. */
 export function readPlayback(
   answer: PlaybackResponse | undefined,
   service?: ProviderRecord,
@@ -35,7 +35,7 @@ export function readPlayback(
   if (wantsSignIn(answer)) return { kind: 'signIn' };
   if (success === false && message === ANOTHER_REGION) return refused(message);
   if (status === 429) return refused(message, true);
-  // Without a word of its own, a refusal has always been about the number of devices.
+  // In practice, refusals without a message are about the number of devices.
   if (success === false) return refused(message, !message || message.startsWith('Only five devices'));
   const source = playback?.[0];
   if (!source) return refused(msg || message);
@@ -69,7 +69,7 @@ const stream = ({ playback_url, keys }: PlaybackSource, { subtitles = [] }: Play
   })),
 });
 
-/** This service has licence servers of its own, which want a token for every stream. */
+/** This service has its own licence servers, which require a token for every stream. */
 const tokenStream = ({ playback_url }: PlaybackSource, { values }: PlaybackResponse): VideoMeta => ({
   url: playback_url,
   drm: platformName() === 'ios' ? 'fairplay' : 'widevine',

@@ -9,17 +9,17 @@ const firstPicture = ({ posters, photos, images }: TitleRecord) =>
 
 const firstTrailer = (title: TitleRecord) => trailersInOrder(title.videos_trailers)[0];
 
-/** Stands in the player until a video has its first frame. */
+/** Returns the picture that the player shows until a video has its first frame. */
 const getPlayerPoster = (title: TitleRecord): string =>
   firstTrailer(title)?.thumbnail_url || title.backdrops?.[0]?.url || firstPicture(title);
 
-/** Stands in the player's place when there is nothing to play. */
+/** Returns the picture that is shown in place of the player. */
 export const getStill = (title: TitleRecord): string => title.s3_backdrop?.[0] || firstPicture(title);
 
 const getPlayerTrailer = (title: TitleRecord): string | undefined =>
   partnerShowing(title)?.provider?._id === SENDS_OWN_TRAILERS ? undefined : firstTrailer(title)?.video_url;
 
-/** What the player draws before anybody has asked for the title itself. */
+/** Returns what the player shows before the user plays the title itself. */
 export const playerPictures = (title: TitleRecord) => ({
   posterUrl: getPlayerPoster(title),
   trailerUrl: getPlayerTrailer(title),

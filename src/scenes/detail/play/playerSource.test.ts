@@ -31,6 +31,6 @@ test.each<[string, TitleRecord, string | undefined, string | undefined]>([
     'https://cdn.example/t.mp4',
     'https://cdn.example/t.mp4',
   ],
-])('the trailer at the top of the page of %s', (_title, titleData, trailerUrl, shown) =>
+])('returns the trailer at the top of the page of %s', (_title, titleData, trailerUrl, shown) =>
   expect(shownTrailer({ ...titlePageAtStart(titleData), videoMeta: { trailerUrl } })).toBe(shown),
 );

@@ -4,11 +4,11 @@ import { partnerShowing, showingLink, showingOnPage } from '@/utils/title/showin
 import { trailersInOrder } from '@/utils/title/trailers';
 import type { TitlePageState } from '../titlePageState';
 
-/** What stands at the top of the page. */
+/** What is shown at the top of the page. */
 export type PlayerSource =
   /** The app's own player, for streams and for trailers that are files. */
   | { kind: 'video' }
-  /** With the trailer that it is, unless it is the title itself. */
+  /** `trailer` is undefined if the video is the title itself or an episode. */
   | { kind: 'youTube'; videoId: string; trailer?: TrailerVideoRecord }
   | { kind: 'still' };
 
@@ -17,7 +17,7 @@ type Playing = Pick<
   'titleData' | 'isFullScreen' | 'episodeYoutubeId' | 'isVideoRefused' | 'videoMeta'
 >;
 
-/** The free video that stands at the top of the page. One that YouTube plays on its own site alone does not. */
+/** Returns the free video at the top of the page. Videos that YouTube only plays on its own site are excluded. */
 export const showingAtTop = ({ titleData, isVideoRefused }: Pick<Playing, 'titleData' | 'isVideoRefused'>) =>
   isVideoRefused ? undefined : showingOnPage(titleData);
 
@@ -37,7 +37,7 @@ export function playerSourceOf(playing: Playing): PlayerSource {
   return { kind: partnerShowing(titleData) ? 'video' : 'still' };
 }
 
-/** The address of the trailer that stands there. A free film or episode is none. */
+/** Returns the URL of the trailer shown there. Free films and episodes aren't trailers. */
 export function shownTrailer(playing: Playing): string | undefined {
   const source = playerSourceOf(playing);
   if (source.kind === 'youTube') return source.trailer?.video_url;

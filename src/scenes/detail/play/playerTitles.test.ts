@@ -16,7 +16,7 @@ test.each([
   ],
   ['without a name', { season_number: 0, episode_number: 1 }, 'S0 : E1', 'Season 0 : Episode 1'],
   ['with a name alone', { name: 'The Storm' }, 'The Storm', 'The Storm'],
-])('an episode %s', (_which, episode, inPlayer, onButton) => {
+])('names an episode %s', (_which, episode, inPlayer, onButton) => {
   const playing = { titleData: { name: 'Kadal' }, orderedEpisodes: [episode], episodeIndex: 0 };
   expect(playerTitle(playing)).toBe(`Kadal • ${inPlayer}`);
   expect(episodeLabel(playing)).toBe(onButton);

@@ -2,7 +2,7 @@ import type { TitlePageState } from '../titlePageState';
 
 type Playing = Pick<TitlePageState, 'titleData' | 'orderedEpisodes' | 'episodeIndex'>;
 
-/** "E3. " in front of an episode's name says what the code before it has said already. */
+/** The "E3. " before an episode's name, which repeats the code shown before it. */
 const EPISODE_NUMBER = /^E\d+\. /;
 
 const joined = (sign: string, ...parts: (string | false | undefined)[]) => parts.filter(Boolean).join(sign);
@@ -21,7 +21,7 @@ export function playerTitle({ titleData: { name = '' }, orderedEpisodes, episode
   return `${name} • ${joined(' - ', code, isNumbered ? ofEpisode.replace(EPISODE_NUMBER, '') : ofEpisode)}`;
 }
 
-/** "Season 1 : Episode 3", and of a daily show "Season 1 : Monday's Guests". */
+/** Returns "Season 1 : Episode 3" or, for a daily show, "Season 1 : Monday's Guests". */
 export function episodeLabel({ titleData, orderedEpisodes, episodeIndex }: Playing): string {
   const episode = orderedEpisodes[episodeIndex];
   if (!episode) return titleData.name ?? '';

@@ -24,8 +24,8 @@ function accountNow(): Account {
 }
 
 /**
- * Tells apart what leads to different offers: the person's account and, for whoever still needs a plan, whether those on
- * sale are there.
+ * Identifies what the offer depends on: the user's account and plans and, if they still need a plan, whether those on
+ * sale have loaded.
  */
 function standingOf(account: Account, title: TitleRecord): string {
   const { plans, catalogue } = account;
@@ -36,10 +36,10 @@ function standingOf(account: Account, title: TitleRecord): string {
   ].join();
 }
 
-/** Keeps the offer in step with the plans, which can arrive after the title or be bought meanwhile. */
+/** Updates the offer when the plans change. They may load after the title, or be bought meanwhile. */
 export function followPlans(page: TitlePage): () => void {
   const follow = () => {
-    // Nobody's film is taken away while it plays.
+    // Don't interrupt a film that is playing.
     if (!page.decidedFor || page.now().isPlayRequested) return;
     if (page.decidedFor !== standingOf(accountNow(), page.now().titleData)) void preparePlayback(page);
   };
@@ -47,7 +47,7 @@ export function followPlans(page: TitlePage): () => void {
   return store.subscribe(follow);
 }
 
-/** Finds out what the play block offers. Whoever may watch finds the stream ready when they press Play. */
+/** Decides what the play block offers. Requests the stream in advance for users who may watch. */
 export async function preparePlayback(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
   page.decidedFor = '';
@@ -58,18 +58,18 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   const { titleData, access } = page.now();
   const asked = page.pendingPlayback;
   const lookUp = access === 'inPlan' && loadResumePoint(page);
-  // The resume point of a series says which episode to ask for.
+  // The resume point of a series tells which episode to request.
   if (!isSinglePiece(titleData)) await lookUp;
-  // Somebody quick has tapped an episode by now, and waits for that one.
+  // The user may have tapped an episode by now, and be waiting for that one.
   if (isNewest() && page.pendingPlayback === asked) await requestPartnerPlayback(page);
 }
 
-/** Answers whether the partner is asked for the stream. */
+/** Returns whether to request the stream from the partner. */
 async function decidePlayability(page: TitlePage, isNewest: () => boolean): Promise<boolean> {
   const { titleData } = page.now();
   const isPlayable = isForPlans(titleData);
   if (isPlayable) await loadMissingPlans();
-  // Whoever may watch needs no offer, and does not wait for one.
+  // Users who may watch need no offer, and shouldn't have to wait for one.
   if (isPlayable && !isEntitled(accountNow(), titleData)) await loadMissingPlansOnSale();
   if (!isNewest()) return false;
 

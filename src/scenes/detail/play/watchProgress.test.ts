@@ -14,7 +14,7 @@ test.each([
   ['all but the end', { progress: 594, duration: 600 }, { progress: 594, duration: 600 }],
   ['the end', { progress: 595.4, duration: 600.4 }, undefined],
   ['a plain zero', { progress: 0, duration: 10 }, undefined],
-])('%s', (_case, kept, point) => expect(resumePointOf(kept)).toEqual(point));
+])('finds the resume point: %s', (_case, kept, point) => expect(resumePointOf(kept)).toEqual(point));
 
 test.each([
   [{ progress: 30, duration: 600 }, 10, { percent: 5, isFull: false }],

@@ -15,7 +15,7 @@ import { currentId, lookForEarlyEpisode } from './partnerPlayback';
 import { showingOn } from './playability';
 import type { TitlePage } from '../titlePage';
 
-/** What the server is told when the title plays in the partner's app, where nobody counts. */
+/** Progress reported for titles in a partner's app, where the real one is unknown. */
 const BEGUN_ELSEWHERE = {
   progress: 7,
   duration: IN_PARTNER_APP,
@@ -23,7 +23,7 @@ const BEGUN_ELSEWHERE = {
   continue_watching: true,
 };
 
-/** Asks where the account has watched last, until that is known or nobody wants to know any more. */
+/** Asks where the user stopped watching. Retries until the server knows or `isWanted` returns false. */
 const bringPlace = (
   page: TitlePage,
   isWanted: () => boolean,
@@ -31,35 +31,32 @@ const bringPlace = (
 ) =>
   bringInTime(async () => {
     const kept = await watchedSoFar(page.now().titleData);
-    // After the end of an episode, the next one may be there.
+    // If the episode was watched to its end, the next one may already be available.
     if (kept && isWatchedToEnd(kept)) await lookForEarlyEpisode(page, indexOf(page, kept));
     if (kept && isNews(kept) && isWanted()) tellResumePoint(page, kept);
     return kept !== undefined;
   }, isWanted);
 
-/**
- * Looks up how far the title was watched last time, and for a series in which episode. What cannot be had at once may
- * still come until somebody plays it.
- */
+/** Loads the resume point and, for a series, its episode. If that fails at first, it may still arrive later. */
 export async function loadResumePoint(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
   page.tell({ type: 'resumePointRequested' });
   await bringPlace(page, () => isNewest() && page.now().isPlaceUnknown);
 }
 
-/** For somebody who comes back to the app, and may have gone on elsewhere, also with another episode. */
+/** For users who return to the app, and may have continued on another device, even with another episode. */
 export async function renewResumePoint(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
   const isWanted = () => isNewest() && page.now().access === 'inPlan' && !page.now().isPlayRequested;
   if (isWanted()) await bringPlace(page, isWanted, ({ progress }) => !!Number(progress));
 }
 
-/** Nobody waits longer for the place when they could watch already. */
+/** The longest wait for the resume point once the title could play. */
 const PATIENCE = 3000;
 
 /**
- * Somebody may have watched on elsewhere since the page was opened. Its own place holds without an answer, and where a
- * whole family uses the account: another episode is somebody else's, and so is the end of this one.
+ * The user may have continued on another device since the page was opened. But the page keeps its own resume point if
+ * there is no answer, or if that is about another episode or the end of this one: a whole family may share the account.
  */
 export async function refreshResumePoint(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
@@ -77,7 +74,7 @@ export async function refreshResumePoint(page: TitlePage): Promise<void> {
 const indexOf = (page: TitlePage, kept: MediaProgressRecord): number =>
   page.now().orderedEpisodes.findLastIndex(({ strimzo_id }) => strimzo_id && strimzo_id === kept.strimzo_id);
 
-/** Whether it is about the film, or the episode that Play is about. */
+/** Whether the record is about the film, or about the episode that Play stands for. */
 const isAboutPresent = (page: TitlePage, { strimzo_id }: MediaProgressRecord): boolean =>
   isSinglePiece(page.now().titleData) || !strimzo_id || strimzo_id === currentId(page);
 
@@ -92,7 +89,7 @@ function tellResumePoint(page: TitlePage, kept: MediaProgressRecord): void {
   });
 }
 
-/** For somebody whose video has begun at 0 meanwhile. Another episode stays where it is. */
+/** For videos that have already started at 0. Progress in another episode changes nothing. */
 function goOnThere(page: TitlePage, kept: MediaProgressRecord): void {
   if (!isAboutPresent(page, kept)) return;
   const point = resumePointOf(kept);
@@ -101,7 +98,7 @@ function goOnThere(page: TitlePage, kept: MediaProgressRecord): void {
 }
 
 export function reportMediaProgress(page: TitlePage, { position, status, isLeaving }: WatchProgress): void {
-  // The server would forget the place that it is still to tell.
+  // Otherwise, the server would overwrite the position that it hasn't sent yet.
   if (page.now().isPlaceUnknown && position < BEGINNING) return;
   const { duration = Infinity, ended = false, paused = false } = status;
   const progress = Math.min(Math.max(position - REPLAYED_SECONDS, 0), duration);
@@ -130,7 +127,7 @@ function send(page: TitlePage, progress: Progress): void {
     provider: showingOn(page.now())?.provider?._id,
     is_partner_content: true,
     content_type,
-    // By this id the server is asked for the resume point of everything but a film.
+    // For everything except films, the server looks up the resume point by this ID.
     show_id: content_type === 'movie' ? null : (_id ?? null),
   });
 }

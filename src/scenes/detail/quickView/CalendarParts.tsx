@@ -29,7 +29,7 @@ export function CalendarFacts({ title }: { title: TitleRecord }) {
   );
 }
 
-/** Where the title will be, the person's own services first, and the way to remember it. */
+/** The services that will show the title, the user's own first, and the watchlist button. */
 export function CalendarServices({ title, timeSection }: { title: TitleRecord; timeSection?: string }) {
   const [logo] = useShowings(title, getProvidersLogoUrl);
   const names = useShowings(title).map(({ provider }) => provider?.name ?? '');
@@ -66,6 +66,6 @@ const styles = StyleSheet.create({
   },
   logo: { width: 46, height: 26, borderRadius: 4 },
   names: { flex: 1 },
-  // As large as the name, which has a size of its own there.
+  // Matches the name, whose size `ProviderText` sets.
   service: { color: color.mutedInk, fontSize: moderateScale(11), textTransform: 'capitalize' },
 });

@@ -18,14 +18,14 @@ type QuickViewBodyProps = {
   title: TitleRecord;
   isCalendar: boolean;
   section?: string;
-  /** The week of the calendar in which the title stands. */
+  /** The week of the calendar that lists the title. */
   timeSection?: string;
   sourceWidget?: string;
   onLike: () => void;
   closeSheet: () => void;
 };
 
-/** What one wants to know of a title before opening its page. */
+/** The most important facts about a title, before the user opens its page. */
 export function QuickViewBody({
   title,
   isCalendar,
@@ -93,6 +93,6 @@ const styles = StyleSheet.create({
     marginHorizontal: PAGE_EDGE,
   },
   name: { color: color.background, fontSize: moderateScale(18) },
-  // As high as the three lines of a long text, so that nothing below moves when the server's text arrives.
+  // Reserves three lines, as for a long synopsis, so that nothing below moves when the server's text arrives.
   synopsis: { minHeight: moderateScale(57) },
 });

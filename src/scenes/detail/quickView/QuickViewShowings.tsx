@@ -14,11 +14,11 @@ import { firstOfEach } from '@/utils/values';
 
 type QuickViewOffersProps = {
   title?: TitleRecord;
-  /** Without a showing, the title is watched on its own page. */
+  /** Without a showing, it opens the title's own page. */
   onWatch: (showing?: WhereToWatchEntry) => void;
 };
 
-/** The ways to watch the title, at the foot of the sheet. */
+/** The ways to watch the title, at the bottom of the sheet. */
 export function QuickViewShowings({ title, onWatch }: QuickViewOffersProps) {
   const video = freeVideo(title);
   if (video) {
@@ -35,7 +35,7 @@ export function QuickViewShowings({ title, onWatch }: QuickViewOffersProps) {
   );
 }
 
-/** HD and SD can be showings of their own. */
+/** A service may list HD and SD as separate showings. */
 const wordsOf = ({ provider, subscription_type }: WhereToWatchEntry) =>
   `${provider?.name} ${subscription_type === 'free'}`;
 

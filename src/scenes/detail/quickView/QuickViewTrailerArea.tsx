@@ -16,7 +16,7 @@ import { logQuickViewAction } from './quickViewEvents';
 
 type QuickViewTrailerAreaProps = {
   title: TitleRecord;
-  /** With room around it, in the sheet of the streaming calendar. */
+  /** Adds a margin, for the sheet of the streaming calendar. */
   isInset: boolean;
 };
 
@@ -45,10 +45,10 @@ export function QuickViewTrailerArea({ title, isInset }: QuickViewTrailerAreaPro
 }
 
 const HEIGHT = moderateScale(220);
-/** Of a picture without a video. */
+/** For a picture without a trailer. */
 const HEIGHT_ALONE = moderateScale(250);
 
-/** Lies over the title's picture, which shows until the video is there and when it cannot be played. */
+/** Covers the title's picture once the video is ready. If the video can't be played, the picture stays. */
 function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecord }) {
   const startsByItself = useAutoplay('Trailers');
   const [state, setState] = useState<'loading' | 'ready' | 'failed'>('loading');

@@ -17,7 +17,7 @@ import { getProviders } from '@/utils/title/showings';
 
 const ROUTE = 'IntermediateScreen';
 
-/** The kind that the sheet was opened for. The title itself may turn out to be of another one. */
+/** Returns the kind of title that the sheet was opened for. The loaded title may be of another kind. */
 export const quickViewKind = ({ format, contentType }: TitleDetailParams) =>
   getContentType(format || contentType);
 
@@ -46,7 +46,7 @@ export function reportQuickView(title: TitleRecord, params: TitleDetailParams): 
   logTitleEvent('title_click', title, ROUTE);
 }
 
-/** Tells the recommendation engine of a reaction, or of a trailer that plays. */
+/** Reports a reaction, or a trailer that plays, to the recommendation engine. */
 export const logQuickViewAction = (title: TitleRecord, kind: string) =>
   logTitleEvent(getEventName(title, kind), title, 'movieDetails', {
     title_name: title.name,
@@ -54,7 +54,7 @@ export const logQuickViewAction = (title: TitleRecord, kind: string) =>
     event_location: ROUTE.toLowerCase(),
   });
 
-/** Before the title is marked. */
+/** Call this before the title is marked. */
 export function reportLike(title: TitleRecord): void {
   const kind = title.liked ? EVENT_TYPE.UNLIKE : EVENT_TYPE.LIKE;
   logQuickViewAction(title, kind);

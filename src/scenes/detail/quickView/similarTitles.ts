@@ -17,7 +17,7 @@ const EVENTS = {
   },
 } as const;
 
-/** Has the similar titles ready in the store for the pages that go on from the sheet, which shows none itself. */
+/** Loads the similar titles into the store, for pages that open from the sheet. The sheet itself doesn't show them. */
 export async function fetchSimilarTitles(
   type: 'movie' | 'show',
   seokey: string,

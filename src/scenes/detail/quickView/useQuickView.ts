@@ -18,14 +18,14 @@ import { fetchSimilarTitles } from './similarTitles';
 
 type Load = { state: 'waiting' | 'ready' | 'failed'; title?: TitleRecord };
 
-/** The title of the sheet: first as the tapped card knew it, then as the server tells it. */
+/** Provides the title of the sheet: first the tapped card's data, then the server's. */
 export function useQuickView() {
   const params = usePageParams<'IntermediateScreen'>();
   const { clickedData, seoKey, seoUrl1 = '', seoUrl2 = '' } = params;
   const navigation = useAppNavigation();
   const leavePage = useLeavePage();
   const [isOpen, setIsOpen] = useState(true);
-  /** The page of a service opens when the sheet is gone: an iPhone would take it away together with the sheet. */
+  /** Opens the service once the sheet is gone, because an iPhone would close both together. */
   const openService = useRef(() => {});
   const [loads] = useState(newestRun);
   const card = useMemo(() => titleOfCard(clickedData ?? {}), [clickedData]);
@@ -48,10 +48,10 @@ export function useQuickView() {
     }
     const { movies, shows }: { movies?: TitleRecord[]; shows?: TitleRecord[] } = answer.data;
     const [loaded] = markTitleFlags((movies ?? shows ?? []).slice(0, 1));
-    // A title that the server does not know stays as the card had it.
+    // If the server doesn't know the title, the card's data stays.
     setLoad({ state: 'ready', title: loaded });
     if (!loaded) return true;
-    // The pages of its photos and trailers find the title there.
+    // The pages of the title's photos and trailers read it from there.
     store.dispatch(movieDataSuccess({ data: loaded, isMovie: false }));
     reportQuickView(loaded, params);
     return true;
@@ -76,7 +76,7 @@ export function useQuickView() {
       openService.current();
     },
     retry: () => {
-      // Shows what the card knows again.
+      // Show the card's data again.
       setLoad({ state: 'waiting' });
       tryAgain();
     },
@@ -85,7 +85,7 @@ export function useQuickView() {
       reportLike(title);
       void toggleLike(title);
     },
-    /** Goes to the service of the showing, or to the title's own page. */
+    /** Opens the service of the showing, or the title's own page. */
     watch: (showing?: WhereToWatchEntry) => {
       close();
       reportWatch(title, params);

@@ -22,7 +22,7 @@ type CastCrewSectionProps = {
 const NOBODY: PersonEntry[] = [];
 const SHOWN_ROWS = 5;
 
-/** The people of a title: a strip of pictures, or a list of names as soon as one picture is missing. */
+/** A title's cast or crew: a strip of pictures, or a list of names if any picture is missing. */
 export const CastCrewSection = memo(function CastCrewSection({ data = NOBODY, title }: CastCrewSectionProps) {
   const [isExpanded, setIsExpanded] = useState(false);
   if (data.length === 0) return null;
@@ -67,7 +67,7 @@ export const CastCrewSection = memo(function CastCrewSection({ data = NOBODY, ti
 const lacksPicture = ({ cast, crew }: PersonEntry, title: string) =>
   (title === SCREENS.CAST && !cast?.headshot) || (title === SCREENS.CREW && !crew?.headshot);
 
-/** A picture, a name and a part, each in up to two lines. */
+/** The height of a picture, and of a name and a role in up to two lines each. */
 const CARD_HEIGHT = moderateScale(175);
 
 const styles = StyleSheet.create({

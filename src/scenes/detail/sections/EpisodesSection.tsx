@@ -21,14 +21,14 @@ import { SeasonPickerSheet, type SeasonPickerSheetHandle } from '../episodes/Sea
 
 type EpisodesSectionProps = {
   title: TitleRecord;
-  /** All that the series has, in viewing order. */
+  /** All episodes of the series, in viewing order. */
   episodes: EpisodeRecord[];
   onSelect: (episode: EpisodeRecord) => void;
 };
 
 const SHOWN = 5;
 
-/** The episodes of one season, of which the first ones show until somebody asks for all. */
+/** The episodes of one season. Only the first ones are shown until the user asks for all. */
 export const EpisodesSection = memo(function EpisodesSection({
   title,
   episodes,
@@ -99,7 +99,7 @@ const Arrow = ({ isUp }: { isUp: boolean }) => (
   <Image source={IMAGES.downArrowMark} contentFit="contain" style={[styles.arrow, isUp && styles.turned]} />
 );
 
-/** Events name the season that was left. */
+/** Events report the previous season. */
 function reportSeason(before: number, title: TitleRecord): void {
   analyticsTracker.track('season_dropdown_episodes', {
     eventAction: `${before}/showdetail`,

@@ -26,7 +26,7 @@ type SimilarTitlesWidgetProps = {
   /** The title whose page holds the row. */
   movieOrShowData?: TitleRecord;
   title: string;
-  /** Picks the list of the grid behind "See All". */
+  /** Selects the list of the grid behind "See All". */
   pageName: string;
   /** "MovieDetail" or "ActorDetail", for the events of "See All". */
   routeName: string;
@@ -35,7 +35,7 @@ type SimilarTitlesWidgetProps = {
 };
 
 const NO_OWNER: RowOwner = {};
-/** Of longer rows there is a grid. */
+/** Longer rows have a grid behind "See All". */
 const SHOWN = 10;
 
 /** A row of titles on the page of another title or of a person. */
@@ -116,7 +116,7 @@ const SimilarTitleCard = ({ title, onPress }: SimilarTitleCardProps) => (
   />
 );
 
-/** A poster, and under it the name and the services in a line each. */
+/** The height of a poster, with a line each for the name and the services. */
 const ROW_HEIGHT = moderateScale(250);
 
 const styles = StyleSheet.create({

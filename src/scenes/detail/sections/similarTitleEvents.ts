@@ -7,7 +7,7 @@ import { asPath } from '@/utils/text';
 import { getContentType, titleClickParams } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage, scoreText, titleId } from '@/utils/title/titleFacts';
 
-/** The row as events name it. */
+/** Identifies the row in events. */
 type SimilarRow = { title: string; pageName: string; routeName: string };
 
 const kindOf = ({ content_type }: TitleRecord) => (content_type === 'movie' ? 'movie' : 'show');
@@ -24,7 +24,7 @@ export function reportOpening(title: TitleRecord): void {
 export function reportClick(title: TitleRecord, { title: heading, routeName }: SimilarRow): void {
   const details = { title_name: title.name, title_id: titleId(title) };
   logTitleEvent('title_click', title, routeName, { ...details, event_location: routeName.toLowerCase() });
-  // Clicks tell the services of a title; there is nothing to tell of one that came without its offers.
+  // Click events name the title's services, so skip titles that came without them.
   if (!title.where_to_watch) return;
 
   const kind = kindOf(title);
@@ -41,7 +41,7 @@ export function reportClick(title: TitleRecord, { title: heading, routeName }: S
   });
 }
 
-/** The row of the given title's page has come into view. */
+/** Reports that the row on the given title's page has come into view. */
 export function reportImpression(title: TitleRecord, { title: heading, routeName }: SimilarRow): void {
   const place = `${routeName}/${heading}`;
   analyticsTracker.track('widget_impression', {
@@ -58,7 +58,7 @@ export function reportImpression(title: TitleRecord, { title: heading, routeName
   });
 }
 
-/** What the hosts know of the title or person whose page holds the row. */
+/** Describes the title or person whose page shows the row. */
 export type RowOwner = TitleAnalyticsRecord & PersonAnalyticsRecord;
 
 export function reportSeeAll(owner: RowOwner, page: string, { title: heading, pageName }: SimilarRow): void {

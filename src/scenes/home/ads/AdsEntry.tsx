@@ -17,7 +17,7 @@ type AdsEntryProps = {
 
 const homeHasAds = () => adsAllowed(store.getState().adsReducer.newAdsStatus, 'home');
 
-/** An ad between the widgets. Its room comes with the visit, so that a late ad pushes nothing away. */
+/** An ad between the widgets. Its space is reserved once per visit, so that a late ad doesn't move the page. */
 export function AdsEntry({ content_type, adCode, adSize, isPremiumUser }: AdsEntryProps) {
   const [pageHasAds, setPageHasAds] = useState(homeHasAds);
   useFocusEffect(useCallback(() => setPageHasAds(homeHasAds()), []));

@@ -14,12 +14,12 @@ test.each([
   ['an ad for premium users', '', true, '/unit', undefined],
   ['an ad without an ad unit', '', false, '', undefined],
   ['an ad', '', false, '/unit', [300, 280]],
-])('the room of %s', (_what, content_type, isPremiumUser, adCode, size) => {
+])('reserves the right space for %s', (_what, content_type, isPremiumUser, adCode, size) => {
   const box = adBox({ content_type, isPremiumUser, adCode }, true);
   expect(box && [box.width, box.height]).toEqual(size);
 });
 
-test('an ad takes no room where the page carries none, and premium users of an iPhone see tall promotions', () => {
+test('reserves no space on pages without ads, and taller promotions for premium users on iPhones', () => {
   const ad = { content_type: '', isPremiumUser: false, adCode: '/unit' };
   expect(adBox(ad, false)).toEqual({ width: 0, height: 0 });
   phone.name = 'ios';

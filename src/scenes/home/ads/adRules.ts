@@ -8,7 +8,7 @@ const IPHONE_PROMOTION: Box = { width: 300, height: 280 };
 
 export const isPromotion = (content_type?: string) => content_type === 'ads_promotion';
 
-/** The room that an ad takes on Home, or nothing when this person is not to see it. Promotions reach everybody. */
+/** Returns the size of an ad on Home, or undefined if this user shouldn't see it. Subscribers see promotions too. */
 export function adBox(
   { content_type, adCode, isPremiumUser }: AdsPlace,
   pageHasAds: boolean,

@@ -78,7 +78,7 @@ type TitleWordsProps = { title: TitleRecord; isShow: boolean; onPressService: ()
 function TitleWords({ title, isShow, onPressService }: TitleWordsProps) {
   const ways = useWaysOnCard(title);
   const way = wayToWatch(title, ways);
-  // Without its episodes, the date of a series can be that of its next season. Its page knows.
+  // Without episodes, the date may be that of the next season, so ignore it. The title's page knows more.
   const dated = isShow && !title.episodes?.length ? { ...title, release_date: undefined } : title;
   const hasOffer = ways.showing && !isStillToCome(dated);
   const [shownBy] = way === 'free' ? freeShowings(title) : [ways.showing ?? title.where_to_watch?.[0]];

@@ -19,7 +19,7 @@ export const CarouselSkeleton = () => (
 );
 
 const styles = StyleSheet.create({
-  // As high as the carousel, with the blocks where its cards will be.
+  // As high as the carousel, with blocks in place of its cards.
   place: {
     paddingTop: (layout.SCREEN_WIDTH * 9) / 16 - moderateScale(20),
     backgroundColor: color.background,

@@ -10,7 +10,7 @@ import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
 import { useCarouselRows } from './useCarouselRows';
 import { useHeaderRoom } from '@/scenes/home/useHeaderRoom';
 
-/** Titles, sports and offers of the day, which pass by on their own while somebody looks at Home. */
+/** A carousel of featured titles, sports and offers. It advances by itself. */
 export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) {
   const { rows, isLoading } = useCarouselRows(section);
   const headerRoom = useHeaderRoom();

@@ -14,7 +14,7 @@ test.each([
   });
 });
 
-test('a title that no service has is reported without one', () => {
+test('reports a title without a service', () => {
   reportCarouselTitle('movie', { _id: 't1', name: 'Night Ferry' });
   expect(lastOf('firebase')).toMatchObject({
     params: {
@@ -25,7 +25,7 @@ test('a title that no service has is reported without one', () => {
   });
 });
 
-test('AppsFlyer hears of the way to a plan under the name of the place, and of no other click', () => {
+test('only tells AppsFlyer about steps towards a plan, named after the place', () => {
   const before = window.device.analytics.appsFlyer.length;
   reportCarouselBanner({ name: 'Quiz Night' });
   reportPlansFromBanner({ name: 'Rain Offer', banner_type: 'offer' });

@@ -25,7 +25,7 @@ async function loadRows(section: string): Promise<boolean> {
   return true;
 }
 
-/** The slides. Those of the last start show until new ones are there. */
+/** Returns the slides. Those of the last run are shown until new ones arrive. */
 export function useCarouselRows(section: string) {
   const slot = useContextStore((state) => state.home.widgets.sections[section]);
   const rows = (slot?.data as RankingRow[] | undefined) ?? NO_ROWS;

@@ -35,7 +35,7 @@ function openBanner(navigation: AppNavigation, banner: BannerRecord): void {
   openBannerTarget(navigation, target);
 }
 
-/** Where a slide of the carousel leads, and the button on it that offers the service of its title. */
+/** Returns the press handlers of a slide and of its service button. */
 export function useSlidePress(row: RankingRow) {
   const navigation = useAppNavigation();
   const kind = row.content_type ?? '';
@@ -47,7 +47,7 @@ export function useSlidePress(row: RankingRow) {
     else if (row.banner) openBanner(navigation, row.banner);
   };
   return {
-    // The pressed look of the slide is drawn first.
+    // Let the slide render its pressed state first.
     pressSlide: () => requestAnimationFrame(openSlide),
     pressService: () => {
       if (!title) return;

@@ -16,7 +16,6 @@ type ArticleCardProps = {
   titleOfWidget: string;
 };
 
-/** An article on Home. */
 export const ArticleCard = memo(function ArticleCard({
   item,
   isFeaturedCard,

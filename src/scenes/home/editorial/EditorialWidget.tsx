@@ -13,7 +13,7 @@ import { ArticleList } from './ArticleList';
 import { loadArticles, slotOf } from './editorialWidgets';
 
 type EditorialWidgetProps = HomeWidgetProps & {
-  /** The kind of article, as events and the news room call it. */
+  /** The kind of article, as named in events and in the news room. */
   contentType: 'news' | 'interview' | 'listicles';
   /** The list of the news room that "See All" opens. */
   source: 'News' | 'Interviews' | 'Listicles';

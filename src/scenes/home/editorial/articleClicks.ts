@@ -2,9 +2,9 @@ import type { RouteName } from '@/constants/routeNames';
 
 type ArticleClick = {
   route: RouteName;
-  /** What AppsFlyer is told. */
+  /** The AppsFlyer event. */
   clicked: string;
-  /** What the recommendation engine is told; the page of a news article tells it on its own. */
+  /** The recommendation engine's event. For news, the article's own page reports it. */
   engineEvent?: string;
 };
 
@@ -29,6 +29,6 @@ const ANY_OTHER: ArticleClick = {
   engineEvent: 'listicle_click',
 };
 
-/** What a tap on an article card of Home opens and reports, by the kind of the article. */
+/** Returns what a tap on an article of this kind opens and reports. */
 export const articleClick = (kind = ''): ArticleClick =>
   Object.hasOwn(CLICKS, kind) ? CLICKS[kind] : ANY_OTHER;

@@ -10,7 +10,7 @@ import { rankedRecords } from '@/utils/rankedRecords';
 
 const { NEWS, QUIZ, PODCAST, INTERVIEWS, LISTICLES } = HOME_SCREEN_SECTIONS;
 
-/** Where the articles of each section are kept, and what the store's events about them are called. */
+/** Keyed by section: the store's slot for its articles, and its name in the store's events. */
 const SLOTS = {
   [NEWS]: { slot: 'news', events: 'NEWS' },
   [QUIZ]: { slot: 'quiz', events: 'QUIZ' },
@@ -22,10 +22,10 @@ type EditorialSection = keyof typeof SLOTS;
 
 const isEditorial = (section: string): section is EditorialSection => Object.hasOwn(SLOTS, section);
 
-/** The list in the store that a section shows; none for a section that nobody has heard of. */
+/** Returns the store's slot for a section, or undefined if the section is unknown. */
 export const slotOf = (section: string) => (isEditorial(section) ? SLOTS[section].slot : undefined);
 
-/** Asks for the articles of a section. Tells whether the server answered. */
+/** Loads the articles of a section. Returns whether the server answered. */
 export async function loadArticles(widgetSection: string, isLanguageSpecific: boolean): Promise<boolean> {
   const section = isEditorial(widgetSection) ? widgetSection : NEWS;
   const { events } = SLOTS[section];

@@ -16,7 +16,7 @@ import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
 import { PartnerTile } from './PartnerTile';
 import { UpgradePlanCard } from './UpgradePlanCard';
 
-/** The services that come with our plans. */
+/** The services that are included in our plans. */
 export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps, 'title' | 'section'>) {
   const [rows, setRows] = useState<RankingRow[]>([]);
   // Once a list has offered a bigger plan, every widget offers it until the user's plans change.
@@ -52,7 +52,7 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
   );
 }
 
-/** Holds the room of the heading, the logos and, for whoever has a plan, the offer of a bigger one. */
+/** Placeholder for the heading, the logos and, for subscribers, the offer of a bigger plan. */
 function PartnerProvidersSkeleton() {
   const hasPlan = useHasGoodPlan();
   return (

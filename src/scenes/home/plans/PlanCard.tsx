@@ -16,7 +16,7 @@ import { reportPlan } from './planWidgetEvents';
 
 type PlanCardProps = {
   plan: SubscriptionPlan;
-  /** Neighbouring cards have colours of their own. */
+  /** Sets the colour, so that neighbouring cards differ. */
   place: number;
   style?: StyleProp<ViewStyle>;
 };
@@ -35,7 +35,7 @@ export const PlanCard = memo(function PlanCard({ plan, place, style }: PlanCardP
   const { name: routeName } = useRoute();
   const { art, backgroundColor } = BACKGROUNDS[place % BACKGROUNDS.length];
   const services = plan.providers ?? [];
-  // What is charged. The fields beside it hold the price before the discount.
+  // The price charged. Other fields hold the price before the discount.
   const { price_after_discount: price = plan.price, promo_discount: saving = plan.discount } =
     plan.plan_discount ?? {};
 

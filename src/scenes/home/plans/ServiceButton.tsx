@@ -12,7 +12,7 @@ type ServiceButtonProps = { way: WayToWatch; onPress: () => void };
 
 const LABELS: Partial<Record<WayToWatch, string>> = { play: UI_TEXT.play, free: 'Watch Free' };
 
-/** Leads to a title that comes with the person's plan or is free, and offers a plan for every other one. */
+/** Leads to titles that are free or in the user's plan, and offers a plan for all others. */
 export function ServiceButton({ way, onPress }: ServiceButtonProps) {
   const label = LABELS[way];
   return (

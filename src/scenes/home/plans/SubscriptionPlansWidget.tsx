@@ -22,10 +22,10 @@ import { reportAllPlans } from './planWidgetEvents';
 type SubscriptionPlansWidgetProps = { title?: string; section?: string };
 
 const MOST_PLANS = 10;
-/** What is left of the row for the edge of the next plan. */
+/** The part of the row that shows the edge of the next plan. */
 const NEXT_PLAN = moderateScale(36);
 
-/** Some sections send the bare plan in place of a row that holds it. */
+/** Some sections send the bare plan instead of a row that contains it. */
 const planRow: Shape<SubscriptionPlan> = (row) =>
   subscriptionPlan((isRecord(row) && row.subscription_plan) || row);
 const planRanking = paged({ rank: listOf(planRow) });
@@ -34,7 +34,7 @@ const renderPlan = (plan: SubscriptionPlan, place: number) => (
   <PlanCard plan={plan} place={place} style={styles.card} />
 );
 
-/** The plans to choose from, one after the other. */
+/** A carousel of the plans to choose from. */
 export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: SubscriptionPlansWidgetProps) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();

@@ -7,7 +7,7 @@ import type { HomeWidgetProps } from '../homeWidgetProps';
 import { TitleRow } from './TitleRow';
 import { useForYouTitles } from './useForYouTitles';
 
-/** Six titles that fit everything the person has told about their taste. */
+/** Six titles based on all of the user's preferences. */
 export function ForYouRow({ title, section }: HomeWidgetProps) {
   const navigation = useAppNavigation();
   const { isShown, titles, isLoading } = useForYouTitles({ bodyOf: tasteBody });

@@ -8,7 +8,7 @@ import { TitleRowSkeleton } from './TitleRowSkeleton';
 type TitleRowProps = {
   title: string;
   section: string;
-  /** What events call the row. */
+  /** The row's name in events. */
   widgetName?: string;
   titles: TitleRecord[];
   isLoading: boolean;
@@ -16,10 +16,10 @@ type TitleRowProps = {
   onSeeAll: () => void;
 };
 
-/** A heading over a strip of titles. Without titles it takes no room. */
+/** A heading over a strip of titles. Without titles, it takes up no space. */
 export function TitleRow({ title, section, widgetName, titles, isLoading, seeAll, onSeeAll }: TitleRowProps) {
   const shown = useShownTitles(titles);
-  // Several rows often come at once. Drawn bit by bit, they do not hold up the scrolling.
+  // Several rows often arrive at once. Deferred rendering keeps them from blocking the scrolling.
   const drawn = useDeferredValue(shown);
   const hasTitles = drawn.length > 0;
   const isComing = isLoading || shown.length > 0;

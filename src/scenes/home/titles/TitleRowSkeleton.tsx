@@ -11,7 +11,7 @@ const GAP = moderateScale(10);
 /** How much of the poster's width each line under it takes. */
 const LINES = [0.9, 0.55, 0.7];
 
-/** Holds the room of titles that are on their way. */
+/** Placeholder for titles that are loading. */
 export const TitleRowSkeleton = memo(function TitleRowSkeleton({ section }: { section: string }) {
   const { poster } = scaledPosterLayout(section, 'HomeScreen');
   const cards = Array.from({ length: cardsInSight(poster.width, GAP) }, (_card, place) => place);

@@ -12,7 +12,7 @@ const slot = (key: string) => contextStore.getState().home.widgets.sections[key]
 
 beforeEach(() => localStorage.clear());
 
-test('a row holds the titles of an answer in the order of the server', () => {
+test("a row keeps the titles in the server's order", () => {
   const review = { headline: 'Fine' };
   const rank = [
     { order: 2, movie: film },
@@ -29,7 +29,7 @@ test('a row holds the titles of an answer in the order of the server', () => {
   ]);
 });
 
-test('a section is kept under its key, and a failure leaves its titles where they are', async () => {
+test('stores a section under its key, and keeps its titles after a failure', async () => {
   const ask = vi.spyOn(corvidApi, 'getSectionData');
   ask.mockResolvedValueOnce({ data: { data: { rank: [{ movie: film }] } } } as never);
   await loadSection('widget-7', false);
@@ -45,7 +45,7 @@ test('a section is kept under its key, and a failure leaves its titles where the
   expect(localStorage.getItem('HOME_WIDGETS_widget7')).toContain('Film');
 });
 
-test('a late answer for other languages does not replace the titles of a newer one', async () => {
+test('ignores a late answer for other languages', async () => {
   const answerOf = (movie: object) => ({ data: { data: { rank: [{ movie }] } } }) as never;
   let answerLate = () => {};
   const late = new Promise<never>((resolve) => (answerLate = () => resolve(answerOf(film))));
@@ -57,7 +57,7 @@ test('a late answer for other languages does not replace the titles of a newer o
   expect(slot('Trending')).toMatchObject({ data: [series] });
 });
 
-test('rows by language ask for all languages until the person has chosen some', () => {
+test('rows by language request all languages until the user has chosen some', () => {
   expect(homeLanguageParam(false)).toBeUndefined();
   expect(homeLanguageParam(true)).toBe('');
 

@@ -12,12 +12,12 @@ import { titlesOf } from '@/utils/title/titleFacts';
 import { newEntries } from '@/utils/title/titleIdentity';
 import { unlessSame } from '@/utils/values';
 
-/** What the stores and the device call a section: "widget7" for "widget-7". */
+/** Returns a section's key in the stores and on the device: "widget7" for "widget-7". */
 export const sectionKey = (section: string): string => section.replace('-', '');
 
 /**
- * Asks for a row's titles, and keeps them in the context store and on the device. They stay there after a sign-out, so this
- * is not for rows about one person. Tells whether the server answered.
+ * Loads a row's titles, and keeps them in the context store and on the device. They stay there after a sign-out, so
+ * don't use this for personal rows. Returns whether the server answered.
  */
 export async function loadSection(section: string, isLanguageSpecific: boolean): Promise<boolean> {
   const key = sectionKey(section);
@@ -34,12 +34,12 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
   const titles = newEntries(titlesOf(answer.data));
   const data = unlessSame(before, markTitleFlags(titles));
   actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: key, data });
-  // Without marks: what the person likes leaves the device with their sign-out.
+  // Stored without the user's marks, which must not outlive a sign-out.
   if (data !== before) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key, titles);
   return true;
 }
 
-/** Drops what the store and the device keep of a section, so that it is loaded as if for the first time. */
+/** Removes a section from the store and the device, so that it loads as if for the first time. */
 export function forgetSection(section: string): void {
   for (const key of new Set([section, sectionKey(section)])) {
     actionDispatch('FETCH_SECTION_DATA_FAILURE', key);

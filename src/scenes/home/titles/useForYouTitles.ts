@@ -13,14 +13,14 @@ import { newEntries } from '@/utils/title/titleIdentity';
 type ForYouAnswer = { result?: TitleRecord[]; type?: string };
 
 type ForYouTitles = {
-  /** What the row asks for, from the preferences of the moment. The languages come on top. */
+  /** Returns the request's parameters, based on the current preferences. The languages are added to them. */
   bodyOf: (isFirstRequest: boolean) => object;
   onAnswer?: (answer: ForYouAnswer) => void;
 };
 
 /**
- * Recommendations for people who have finished choosing their preferences and speak at least one language. For anybody
- * else the row stays away, and so it does while its titles cannot be loaded.
+ * Loads recommendations for users who have finished choosing their preferences, with at least one language. For others,
+ * the row is hidden, as it is while its titles can't be loaded.
  */
 export function useForYouTitles({ bodyOf, onAnswer }: ForYouTitles) {
   const isOnboarded = useContextStore((state) => state.onboardUser.isNonOnboarded === false);

@@ -5,7 +5,7 @@ import { layout } from '@/theme/layout';
 import { directionOf, type Direction } from './swipeRule';
 
 export type CardStackHandle = {
-  /** Sends the top card away, as a finger would. */
+  /** Swipes the top card away, as a finger would. */
   swipe(direction: Direction): void;
 };
 
@@ -14,17 +14,17 @@ export type Swipe = { index: number; direction: Direction; isByFinger: boolean }
 type CardStackProps<Card> = {
   ref?: Ref<CardStackHandle>;
   cards: readonly Card[];
-  /** `offset` is how far the card has been pulled from its place. */
+  /** `offset` is how far the card has been dragged from its place. */
   renderCard: (card: Card, offset: Animated.ValueXY) => ReactNode;
-  /** A card is on its way out. The next one can be swiped at once. */
+  /** Called when a card starts to leave. The next one can be swiped at once. */
   onSwipe: (swipe: Swipe) => void;
   /** Each card is as large as the stack. */
   style?: StyleProp<ViewStyle>;
-  /** Shows when no card is left. */
+  /** Shown when no cards are left. */
   children?: ReactNode;
 };
 
-/** Cards below the top one that are drawn already, so that their pictures are there in time. */
+/** How many cards below the top one are already rendered, so that their pictures load in time. */
 const AHEAD = 3;
 const { SCREEN_WIDTH, SCREEN_HEIGHT } = layout;
 const OUT = { left: -1.4 * SCREEN_WIDTH, right: 1.4 * SCREEN_WIDTH, up: -SCREEN_HEIGHT };
@@ -34,7 +34,7 @@ const AT_HOME = { x: 0, y: 0, speedX: 0, speedY: 0 };
 
 /** Cards on top of each other. The top one follows the finger, and leaves in the direction of the swipe. */
 export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, children }: CardStackProps<Card>) {
-  // Several presses can come before the next drawing, so the place of the top card is known outside of it as well.
+  // A ref as well, because several presses may come before the next render.
   const nextTop = useRef(0);
   const [top, setTop] = useState(0);
   /** The cards before this one have left the screen. */
@@ -77,13 +77,13 @@ export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, childr
   return (
     <View style={style}>
       {top >= cards.length && children}
-      {/* What is drawn last lies on top. */}
+      {/* The last one rendered is on top. */}
       {inSight.reverse()}
     </View>
   );
 }
 
-/** How far each card has been pulled, by its place in the stack. The first one lies free from the start. */
+/** Returns a function for each card's offset. Index -1 counts as gone, so that the first card is in front. */
 function makeOffsets() {
   const offsets = new Map([[-1, new Animated.ValueXY({ x: OUT.right, y: 0 })]]);
   return (index: number): Animated.ValueXY => {
@@ -93,7 +93,7 @@ function makeOffsets() {
   };
 }
 
-/** The way out goes on in the direction of the pull, as fast as the finger was. */
+/** The card continues in the direction of the drag, at the speed of the finger. */
 function fly(offset: Animated.ValueXY, direction: Direction, { x, y, speedX, speedY }: Release) {
   const isUp = direction === 'up';
   const [way, speed] = isUp ? [OUT.up - y, speedY] : [OUT[direction] - x, speedX];
@@ -121,7 +121,7 @@ const returnHome = (offset: Animated.ValueXY, { speedX, speedY }: Release) =>
 
 type StackedCardProps = {
   offset: Animated.ValueXY;
-  /** Of the card that lies on this one. As it leaves, this one comes forward. */
+  /** The offset of the card above. As that one leaves, this one comes forward. */
   offsetAbove: Animated.ValueXY;
   isTop: boolean;
   onRelease: (release: Release) => void;
@@ -160,7 +160,7 @@ function StackedCard({ offset, offsetAbove, isTop, onRelease, children }: Stacke
       onRelease={onRelease}
       style={[StyleSheet.absoluteFill, { transform, pointerEvents: isTop ? 'auto' : 'none' }]}
     >
-      {/* Nobody is read a card that they cannot see. */}
+      {/* Screen readers only read the top card. */}
       <View aria-hidden={!isTop} style={StyleSheet.absoluteFill}>
         {children}
       </View>

@@ -13,13 +13,13 @@ import { SwipeCardFace } from './SwipeCardFace';
 
 type DeckTableProps = {
   ref: Ref<CardStackHandle>;
-  /** Of the page, without what the phone's keys or the offline banner take of it. */
+  /** The height that the phone's keys and the offline banner leave for the page. */
   pageHeight: number;
   cards: TitleRecord[];
-  /** Of the top card. */
+  /** The index of the top card. */
   position: number;
   onSwipe: (swipe: Swipe) => void;
-  /** Asks once more for cards that could not be had. */
+  /** Reloads cards that failed to load. */
   onTryAgain?: () => void;
 };
 
@@ -57,7 +57,7 @@ export function DeckTable({ ref, pageHeight, cards, position, onSwipe, onTryAgai
   );
 }
 
-/** What makes the deck look thick. */
+/** The edges that make the deck look thick. */
 const CardsBelow = ({ titles, size }: { titles: readonly TitleRecord[]; size: CardSize }) => (
   <>
     {!!titles[1]?.posters?.[0] && <View style={[size, styles.cardBelow, styles.lowest]} />}
@@ -67,13 +67,13 @@ const CardsBelow = ({ titles, size }: { titles: readonly TitleRecord[]; size: Ca
 
 type CardSize = { width: number; height: number };
 
-/** On low pages the card gives way, and everything around it keeps its size. It is as wide as a poster. */
+/** On short pages, the card shrinks, while everything around it keeps its size. It has the proportions of a poster. */
 function cardSize(pageHeight: number): CardSize {
   const height = Math.min(moderateScale(380), pageHeight - moderateScale(255) - verticalScale(80));
   return { width: (height * 2) / 3, height };
 }
 
-/** How far the lowest card looks out over the top one. */
+/** How far the lowest card sticks out above the top one. */
 const highestEdge = (cardHeight: number) => moderateScale(68) - 0.1 * cardHeight;
 
 const styles = StyleSheet.create({
@@ -81,7 +81,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   upArrow: { width: moderateScale(20), height: moderateScale(20) },
   sideArrow: { width: moderateScale(20), height: moderateScale(20), marginHorizontal: moderateScale(14) },
-  /** A card that is pulled aside covers the arrow there. */
+  /** A card that is dragged to the side covers the arrow there. */
   cards: { zIndex: 1 },
   cardBelow: {
     position: 'absolute',

@@ -8,7 +8,7 @@ import { moderateScale } from '@/theme/scale';
 
 type LikeHeartsProps = { count: number; wanted: number };
 
-/** How many likes there are, and how many we hope for. */
+/** Shows how many titles the user has liked, and how many we hope for. */
 export const LikeHearts = ({ count, wanted }: LikeHeartsProps) => (
   <>
     <Text

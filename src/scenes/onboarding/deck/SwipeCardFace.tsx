@@ -15,12 +15,12 @@ import { NO_PICTURE } from '@/utils/pictures';
 import { getAllGenresNames, getPosterURL, kindText } from '@/utils/title/titleFacts';
 import { getProviders } from '@/utils/title/showings';
 
-/** A name that needs a second line gets more room above it. */
+/** Names of this length need a second line, and get more room above. */
 const LONG_NAME = 16;
 
 type SwipeCardFaceProps = { title: TitleRecord; offset: Animated.ValueXY };
 
-/** One card of the deck: the poster, what it is, where it can be watched, and what the pull under way means. */
+/** The content of a card: the poster, the genres and services, and an icon for what the current drag means. */
 export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: SwipeCardFaceProps) {
   const { name = '' } = title;
   const services = getProviders(title).map(({ provider }) => provider?.name ?? '');
@@ -64,7 +64,7 @@ type VerdictProps = {
   icon: ImageSourcePropType;
 };
 
-/** Appears as the card is pulled one way, and more so than any other. */
+/** Appears as the card is dragged in its direction, more than in any other. */
 function Verdict({ along, way, across, icon }: VerdictProps) {
   const look = useMemo(() => {
     const far = 1000;

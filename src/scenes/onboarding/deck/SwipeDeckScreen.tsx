@@ -21,7 +21,7 @@ import { useSwipeDeck } from './useSwipeDeck';
 
 const ENOUGH_LIKES = 5;
 
-/** Films and series on cards: to the right are those one likes, to the left those one does not. */
+/** A deck of films and series. The user swipes right to like, left to dislike and up to skip. */
 export function SwipeDeckScreen() {
   const deck = useSwipeDeck();
   if (deck.isLoading) {
@@ -122,7 +122,7 @@ const BUTTONS = [
 
 const CIRCLE = moderateScale(58);
 
-/** In one line with the back arrow. */
+/** Aligned with the back arrow. */
 const HEADING_TOP = BACK_BUTTON_TOP + moderateScale(2);
 
 const styles = StyleSheet.create({

@@ -2,10 +2,10 @@ import type { ValueOf } from '@/constants/shapes';
 import type { deckRanking, TitleRecord } from '@/constants/records';
 import { titleId } from '@/utils/title/titleFacts';
 
-/** The films and series to rate, in the order that the editors gave them. */
+/** Returns the films and series to rate, in the editors' order. */
 export const titlesOf = ({ rank = [] }: ValueOf<typeof deckRanking>): TitleRecord[] =>
   [...rank]
     .sort((row, other) => (row.order ?? 0) - (other.order ?? 0))
     .flatMap((row) => row.show ?? row.movie ?? [])
-    // Nobody could say later which one was liked.
+    // Without an ID, a rating couldn't be matched to its title later.
     .filter(titleId);

@@ -13,7 +13,7 @@ import { getContentType, titleEventName, titleLabel } from '@/utils/title/titleE
 
 export type Rating = 'like' | 'dislike' | 'skip';
 
-/** Keeps what the person thinks of a title, and tells it to the server. `gesture` is how they said it. */
+/** Saves the user's rating of a title, and reports it to the server. `gesture` is how it was given. */
 export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, gesture: string): void {
   if (rating === 'like') {
     keep('likedMoviesOrShows', title);
@@ -24,7 +24,7 @@ export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, 
   void report(title, rating, pageName, gesture);
 }
 
-/** The server may be asked for the person's preferences before they are through, and knows nothing of this one. */
+/** Noted at once, as the server's preferences may load before the onboarding ends, and lack this rating. */
 function keep(...rating: Parameters<typeof keepRating>): void {
   keepRating(...rating);
   void noteRatings();

@@ -11,6 +11,6 @@ test.each([
   ['flicked up', { x: 0, y: -25, speedY: -900 }, 'up'],
   ['pulled out and flicked back', { x: 80, y: 0, speedX: -1800 }, undefined],
   ['only touched', { x: 0, y: 0 }, undefined],
-])('a card %s', (_how, release, direction) =>
+])('decides the direction of a card %s', (_how, release, direction) =>
   expect(directionOf({ speedX: 0, speedY: 0, ...release })).toBe(direction),
 );

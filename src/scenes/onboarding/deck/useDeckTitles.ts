@@ -12,10 +12,10 @@ import { store } from '@/store/store';
 import { newestRun } from '@/utils/newestRun';
 import { titlesOf } from './deckTitles';
 
-/** So many titles before the end, the next page is asked for. */
+/** The next page is requested this many titles before the end. */
 const RESERVE = 10;
 
-/** "unread" is an answer that says nothing we know, "unanswered" a server that was not heard. */
+/** "unread" is an answer that the app can't read. "unanswered" is any other failure. */
 type Failure = 'unread' | 'unanswered';
 
 const deckNow = () => getOnboardingData(store.getState()).onboardingMovies;
@@ -47,7 +47,7 @@ async function loadFirstPage(): Promise<Failure | undefined> {
   return loaded ? undefined : failure;
 }
 
-/** A page that does not come in time leaves the deck as it is: it ends earlier then. */
+/** If the page doesn't arrive in time, the deck just ends earlier. */
 function loadNextPage(page: number): void {
   const isNewest = visits.current();
   const load = async () => {
@@ -58,7 +58,7 @@ function loadNextPage(page: number): void {
   void bringInTime(load, isNewest);
 }
 
-/** The titles of the deck: new ones from the server, or with `isSettings` those of this run that are not rated yet. */
+/** Returns new titles from the server or, with `isSettings`, those of this run that aren't rated yet. */
 export function useDeckTitles(isSettings: boolean) {
   const { data: titles, loading } = useSelector(
     (state: RootState) => getOnboardingData(state).onboardingMovies,
@@ -69,7 +69,7 @@ export function useDeckTitles(isSettings: boolean) {
     if (isSettings) dispatchBoth('SETTINGS_ONBOARDING_MOVIES');
     else void loadFirstPage().then(setFailure);
   }, [isSettings]);
-  // Before the first drawing, which would show the deck of the last visit.
+  // Load before the first paint, which would show the deck of the last visit.
   useLayoutEffect(load, [load]);
 
   return {
@@ -78,7 +78,7 @@ export function useDeckTitles(isSettings: boolean) {
     isUnreadable: failure === 'unread',
     isUnanswered: failure === 'unanswered',
     load,
-    /** The title at this place has been rated. Answers whether it was the last one. */
+    /** Called when the title at this index has been rated. Returns whether it was the last one. */
     leave(index: number): boolean {
       const { data, nextPage } = deckNow();
       if (!isSettings && index === data.length - RESERVE && nextPage > 0) loadNextPage(nextPage);

@@ -26,7 +26,7 @@ function reportEnd(eventAction: 'proceed' | 'skip', { like, dislike, skip }: Cou
   analyticsTracker.trackMoEngageEvents(name, params);
 }
 
-/** The deck of somebody new, or with `isSettings` what it has left for later. */
+/** The deck for new users or, in the settings, the titles that it left unrated. */
 export function useSwipeDeck() {
   const pageName = useRoute().name;
   const isSettings = pageName === 'MyOnBoarding';
@@ -44,7 +44,7 @@ export function useSwipeDeck() {
   useEffect(() => void reportVisit(), []);
 
   function finish(): void {
-    // A second tap comes before the next page is there.
+    // A second tap may come while the next page opens.
     if (!navigation.isFocused()) return;
     void storeTexts([
       ['isSkip', 'false'],
@@ -86,7 +86,7 @@ export function useSwipeDeck() {
       `onboarding/${isByFinger ? `${direction}swipe` : 'icon'}`,
     );
     if (leave(index)) return finish();
-    // Whoever hears the screen is still at the button, and the next card is elsewhere.
+    // Screen reader users stay on the button, so they have to be told about the next card.
     const next = deck.titles[index + 1]?.name;
     if (!isByFinger && next) announce(next);
   }
@@ -95,7 +95,7 @@ export function useSwipeDeck() {
     ...deck,
     isSettings,
     likes: counts.like,
-    /** The title on top. */
+    /** The index of the top title. */
     position: counts.like + counts.dislike + counts.skip,
     swiped,
     finish,

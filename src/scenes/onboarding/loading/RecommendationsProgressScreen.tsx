@@ -10,7 +10,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useRecommendationsProgress } from './useRecommendationsProgress';
 
-/** The end of the onboarding: a ring fills while the app takes in what it has learnt. */
+/** The end of the onboarding: a ring fills while the app saves the user's choices. */
 export function RecommendationsProgressScreen() {
   const { progress, hasFinishedDeck } = useRecommendationsProgress();
   const { translate } = useLocalization();

@@ -27,8 +27,8 @@ export async function reportCompletion(): Promise<void> {
 }
 
 /**
- * Ends the onboarding: this phone keeps what was chosen, and the server as well for somebody who is signed in, unless
- * it has all just come `fromServer`.
+ * Completes the onboarding. Saves the choices on this phone and, for signed-in users, on the server, unless they have
+ * just come `fromServer`.
  */
 export async function keepOnboarding(fromServer: boolean, wasOnboarded: boolean): Promise<void> {
   if (!fromServer) {

@@ -9,11 +9,11 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { storeTexts } from '@/store/storeTexts';
 
-/** Loads what Home shows first, so that it is there when the person arrives. */
+/** Preloads Home's list of widgets, so that it is there when the user arrives. */
 export async function prepareHome(): Promise<void> {
   const { data: answer } = await corvidApi.getSyncTriggerTime();
   if (!answer?.data.sync) return;
-  // A list that is out of date is asked for twice, and the later answer stays.
+  // An outdated list is requested twice, and the later answer stays.
   if (await syncRequired(answer.data.sync.sync_triggered_at)) void loadWidgets();
   void loadWidgets();
 }
@@ -32,7 +32,7 @@ async function loadWidgets(): Promise<void> {
   dispatchBoth('UPDATE_HOME_SYNC_STATUS', isUnreadable(result));
 }
 
-/** Asks whether the server knows any preferences of the person, or of a guest's phone. */
+/** Checks whether the server has any preferences of the user or, for guests, of this phone. */
 export async function checkOnboarding(): Promise<void> {
   const userId = signedInUserId();
   const request = userId

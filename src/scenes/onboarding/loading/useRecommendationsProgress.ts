@@ -13,20 +13,20 @@ const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, tim
 
 const VIEW = '/loadingrecommendations///';
 
-/** Where each way through the onboarding ends. Only the deck says "true" or "false". */
+/** Where the onboarding ends, keyed by `isSkipOnboarding`. Without that, it ends on Premium, the first tab. */
 const DESTINATIONS = {
   true: { screen: 'HomeScreen' },
   false: { screen: 'ForYou' },
 } as const;
 
-/** Keeps what the person has chosen while they watch the ring fill, and then opens the tabs. */
+/** Saves the user's choices while the ring fills, and then opens the tabs. */
 export function useRecommendationsProgress() {
   const { userPreferences = false, isSkipOnboarding } = usePageParams<'RecommendationsLoadingScreen'>();
   const { resetTo, whenInFront } = useAppNavigation();
   const [progress, setProgress] = useState(0);
   const [hasFinishedDeck, setHasFinishedDeck] = useState(false);
 
-  // What was chosen is kept in any case, also when a link takes the person away before the ring is full.
+  // The choices are always saved, even if a link takes the user away before the ring is full.
   const run = useEffectEvent(async () => {
     const isSkipped = isSkipOnboarding === 'true';
     const marks = Promise.all([readText('isOnboarded'), readText('isSkip')]);
@@ -50,7 +50,7 @@ export function useRecommendationsProgress() {
     await keepOnboarding(userPreferences, isOnboarded !== null);
     if (isSkipped) await pause(1900);
     whenInFront(() => {
-      // Whoever has signed in and holds a plan goes where it can be watched.
+      // Subscribers who have signed in start on Premium.
       const isSubscriber = userPreferences && hasGoodPlan(store.getState());
       resetTo('MainStack', isSkipOnboarding && !isSubscriber ? DESTINATIONS[isSkipOnboarding] : undefined);
     });

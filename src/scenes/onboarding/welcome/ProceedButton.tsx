@@ -10,9 +10,9 @@ import { useCountdown } from '@/utils/useCountdown';
 const SECONDS = 10;
 
 type ProceedButtonProps = {
-  /** Goes on by itself after ten seconds, and shows how many are left. */
+  /** Counts down ten seconds, and then continues by itself. */
   isCounting: boolean;
-  /** Hears how many seconds were left, 0 before the first one has passed. */
+  /** Called with the number of seconds left, or with 0 before the first one has passed. */
   onPress: (secondsLeft: number) => void;
   onCountedDown: () => void;
   ringSize: number;

@@ -44,14 +44,14 @@ const LAST = SLIDES.length - 1;
 const SLIDE_TIME = 4000;
 const VIEW = '/welcome///';
 
-/** Tells somebody new what the app is good for. It turns its pages itself, and goes on at the end. */
+/** Shows new users what the app can do. The slides advance by themselves, and so does the page at the end. */
 export function WalkthroughScreen() {
   const isFocused = useIsFocused();
   useEffect(() => void analyticsTracker.screenView(VIEW, VIEW), [isFocused]);
   useBackKey(() => {});
   return (
     <OnboardingBackground>
-      {/* Whoever comes back sees it from the start. */}
+      {/* Starts over when the user returns. */}
       <Walkthrough key={String(isFocused)} isRunning={isFocused} />
     </OnboardingBackground>
   );

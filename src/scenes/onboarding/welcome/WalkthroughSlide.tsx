@@ -9,12 +9,12 @@ import { moderateScale, Scale } from '@/theme/scale';
 
 type WalkthroughSlideProps = { image: ImageSourcePropType; title?: string; bodyText: string };
 
-/** What the app boasts of stands out from the text around it. */
+/** These parts stand out from the text around them. */
 const BOASTS = /(\+|200K\+|50\+|OTTs)/;
 
 export function WalkthroughSlide({ image, title, bodyText }: WalkthroughSlideProps) {
   const { top, bottom } = useSafeAreaInsets();
-  // What the phone's own bars take of the page must not come off the text.
+  // The phone's bars take their space from the picture, not from the text.
   const height = PICTURE_HEIGHT - top - bottom;
   return (
     <View style={styles.slide}>

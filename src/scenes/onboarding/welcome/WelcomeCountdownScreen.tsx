@@ -13,7 +13,7 @@ import { ProceedButton } from './ProceedButton';
 
 const NEXT_VIEW = '/preferenceslanguages';
 
-/** Greets somebody new, and goes on by itself after ten seconds. */
+/** Greets new users, and continues by itself after ten seconds. */
 export function WelcomeCountdownScreen() {
   const { navigate } = useAppNavigation();
   const [hasLeft, setHasLeft] = useState(false);

@@ -13,11 +13,11 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { priceText } from '@/utils/price';
 import { isUnchecked, removeCoupon, useCouponOf } from './coupon';
 
-/** The way to a cheaper plan, or the coupon that has made it cheaper. */
+/** Opens the coupon page, or shows the coupon applied to the plan. */
 export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPlan }) {
   const navigation = useAppNavigation();
   const coupon = useCouponOf(plan);
-  // The same page can be open for another plan, below the page of a link.
+  // Not `navigate`: below a link's page, the coupon page of another plan may be open.
   const openCoupons = () => navigation.push('ApplyCoupon', { plansData: plan });
 
   const applyFirst = () => {

@@ -17,7 +17,7 @@ import { withPlainDigits } from '@/utils/digits';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { applyCoupon } from './coupon';
 
-/** Takes the code of a coupon for one plan, and goes back to the plan when it counts. */
+/** Applies a coupon code to a plan, and returns to the plan if the code is accepted. */
 export function ApplyCouponScreen() {
   const { plansData: plan = {} } = usePageParams<'ApplyCoupon'>();
   const navigation = useAppNavigation();
@@ -78,7 +78,7 @@ export function ApplyCouponScreen() {
         <View style={styles.answer}>
           {refusal && (
             <>
-              {/* The same answer to another try is news, too. */}
+              {/* The key makes screen readers announce the same answer to another try. */}
               <NewsText key={tries} text={refusal.message} fontStyle="medium" style={styles.refusal} />
               <AppText text={refusal.advice} style={styles.text} />
             </>

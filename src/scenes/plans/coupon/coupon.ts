@@ -28,14 +28,14 @@ type PlanWithCode = Pick<SubscriptionPlan, 'plan_code'>;
 const couponIn = (state: StoreState, { plan_code = '' }: PlanWithCode): CouponDetails | undefined =>
   state.appliedCouponDetails[plan_code];
 
-/** The coupon that makes this plan cheaper. One that was applied to another plan changes nothing here. */
+/** Returns the coupon applied to this plan. Coupons of other plans don't count. */
 export const couponOf = (plan: PlanWithCode) => couponIn(contextStore.getState(), plan);
 export const useCouponOf = (plan: PlanWithCode) => useContextStore((state) => couponIn(state, plan));
 
-/** Nobody can say yet whether the coupon counts, and what the plan costs with it. */
+/** Whether the server hasn't confirmed the coupon yet, so that the price is unknown. */
 export const isUnchecked = (coupon?: CouponDetails) => !!coupon && coupon.priceAfterDiscount === undefined;
 
-/** What a plan costs, and what that saves, for a component. */
+/** Returns a plan's price and saving, with the confirmed coupon, if any. */
 export function useCostOf(plan: SubscriptionPlan) {
   const coupon = useCouponOf(plan);
   const { price_after_discount, promo_discount } = plan.plan_discount ?? {};
@@ -51,7 +51,7 @@ function setCoupon({ plan_code = '' }: PlanWithCode, coupon?: CouponDetails): vo
 }
 export const removeCoupon = (plan: PlanWithCode) => setCoupon(plan);
 
-/** What the coupon saves follows from the price, where the server does not say it. */
+/** Derives the savings from the price where the server doesn't send them. */
 function setCouponPrice(plan: SubscriptionPlan, couponName = '', price = 0, discount: Discount = {}): void {
   const { price_after_discount: listed = price, actual_price = listed } = plan.plan_discount ?? {};
   const { coupon_discount = listed - price, promo_discount = actual_price - price } = discount;
@@ -63,7 +63,10 @@ function setCouponPrice(plan: SubscriptionPlan, couponName = '', price = 0, disc
   });
 }
 
-/** The server has named another price than the page: the plan or its coupon has changed, or the coupon does not count. */
+/**
+ * Takes over a price from the server that differs from the page's. The plan or its coupon has changed, or the coupon
+ * isn't valid.
+ */
 export function takeNamedPrice(plan: SubscriptionPlan, price: number): void {
   const { price_after_discount: listed = 0 } = plan.plan_discount ?? {};
   const coupon = couponOf(plan);
@@ -72,10 +75,10 @@ export function takeNamedPrice(plan: SubscriptionPlan, price: number): void {
   if (price !== listed) correctPrice(plan.plan_code ?? '', price);
 }
 
-/** How many pages are open on which plans are chosen. */
+/** The number of open pages on which users choose a plan. */
 let openPages = 0;
 
-/** Coupons stay with their plans for as long as somebody is choosing, from whichever page they look at a plan again. */
+/** Keeps applied coupons as long as any page for choosing a plan is open. */
 export function useCouponsWhileOpen(): void {
   useEffect(() => {
     openPages += 1;
@@ -86,7 +89,7 @@ export function useCouponsWhileOpen(): void {
   }, []);
 }
 
-/** `advice` is for a coupon that does not count. */
+/** `advice` is for rejected coupons. */
 type CouponAnswer = { message: string; advice?: string; discount?: Discount };
 
 const NO_ANSWER: CouponAnswer = { message: 'Something went wrong.' };
@@ -101,12 +104,12 @@ async function askForDiscount(coupon: string, plan: SubscriptionPlan): Promise<C
   if (code !== APPLIED) return { message: message || UI_TEXT.invalidCoupon };
   const discounted = answered?.plans?.strimzo?.find(({ plan_code }) => plan_code === plan.plan_code);
   const discount = discounted?.plan_discount;
-  // Without a price nobody could say what the plan costs now.
+  // Without a price, the app can't tell what the plan costs.
   if (discount?.price_after_discount === undefined) return NO_ANSWER;
   return { message: message || `${coupon} ${UI_TEXT.appliedSuccessfully}`, discount };
 }
 
-/** Takes over what the server has said to a coupon. */
+/** Applies the server's answer to a coupon, and reports it. */
 function conclude(code: string, plan: SubscriptionPlan, answer: CouponAnswer) {
   const { message, advice = UI_TEXT.tryAnotherCoupon, discount } = answer;
   if (discount && openPages > 0) setCouponPrice(plan, code, discount.price_after_discount, discount);
@@ -117,19 +120,19 @@ function conclude(code: string, plan: SubscriptionPlan, answer: CouponAnswer) {
   return { isApplied: !!discount, message, advice };
 }
 
-/** Some servers refuse a coupon with a status, and say why beside it. */
+/** Some servers reject a coupon with an error status, and send the reason with it. */
 const answerOfRefusal = (error: unknown): CouponAnswer => ({
   message: (isRefused(error) && refusalMessage(error)) || NO_ANSWER.message,
   advice: refusalStatus(error) === undefined ? 'Please try again' : undefined,
 });
 
-/** Applies a coupon to a plan. Answers whether it counts, and what the server says to the user. */
+/** Applies a coupon to a plan. Returns whether it was accepted, and a message for the user. */
 export const applyCoupon = async (code: string, plan: SubscriptionPlan) =>
   conclude(code, plan, await askForDiscount(code, plan).catch(answerOfRefusal));
 
 /**
- * The same for the coupon of a link, until the server has answered. Before that nobody can say what the plan costs, unless
- * the coupon is removed.
+ * The same for a coupon from a link, with retries until the server answers. Until then, the price is unknown, unless
+ * the user removes the coupon.
  */
 export function takeCouponOfLink(
   code: string,
@@ -143,7 +146,7 @@ export function takeCouponOfLink(
   let failures = 0;
   const answerOfFailure = (error: unknown) => {
     if (refusalStatus(error) !== undefined) failures += 1;
-    // A server that is down for a moment may still take it. Some fail each time when a coupon is too old.
+    // Retry once after a server error, as the server may be down for a moment. Some always fail for expired coupons.
     if (!isRefused(error) && failures < 2) throw error;
     return answerOfRefusal(error);
   };

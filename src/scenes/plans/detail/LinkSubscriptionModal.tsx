@@ -18,7 +18,7 @@ const REASONS = [
   'Using log in user can access their Strimzo Premium acount across different iOS and non iOS devices.',
 ];
 
-/** Asks a guest whether the plan shall belong to an account or to this phone alone. */
+/** Asks guests whether to link the plan to an account or only to this phone. */
 export const LinkSubscriptionModal = ({
   isVisible,
   isLoader,

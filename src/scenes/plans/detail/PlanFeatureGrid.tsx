@@ -16,7 +16,7 @@ const FEATURES = [
 
 type PlanFeatureGridProps = { planName?: string; item: SubscriptionPlan };
 
-/** What somebody gets with a plan, and what not. */
+/** What a plan offers, with footnotes on its limits. */
 export function PlanFeatureGrid({ planName, item: plan }: PlanFeatureGridProps) {
   const footnotes = (plan.providers ?? []).flatMap(({ name }) => knownService(name)?.footnote ?? []);
   return (

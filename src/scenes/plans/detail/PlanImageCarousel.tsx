@@ -8,13 +8,13 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
 type PlanImageCarouselProps = {
-  /** Addresses. The list is taken once; later ones change nothing. */
+  /** Image URLs. Only the initial list is used. */
   data: (string | undefined)[];
   imageContainerStyle?: StyleProp<ImageStyle>;
   paginationContainerStyle?: StyleProp<ViewStyle>;
 };
 
-/** Pictures of a plan that go on by themselves. */
+/** A plan's pictures, which advance by themselves. */
 export function PlanImageCarousel({
   data,
   imageContainerStyle,

@@ -15,9 +15,9 @@ import { useFreePack } from './useFreePack';
 
 type PlanPriceCardProps = {
   item: SubscriptionPlan;
-  /** A coupon can still change it. Nobody is to pay more than they will read here. */
+  /** False while a coupon is being checked. Users mustn't buy before they see what they will pay. */
   isPriceKnown: boolean;
-  /** Starts the purchase. The free pack of a signed-in user needs none. */
+  /** Starts the purchase. Signed-in users get the free pack without one. */
   onPress: () => void;
   isBusy: boolean;
   setIsBusy: (isBusy: boolean) => void;
@@ -30,7 +30,7 @@ export function PlanPriceCard({ item: plan, isPriceKnown, onPress, isBusy, setIs
   const { price } = useCostOf(plan);
   return (
     <>
-      {/* Where a coupon pays for everything, nobody gives us a card that a renewal could be charged to. */}
+      {/* If a coupon covers the full price, we get no card that a renewal could be charged to. */}
       {(isFreePack(plan) || price !== 0) && <AppText text={renewalRule(plan)} style={styles.renewal} />}
       <Touchable
         disabled={isBusy || !isPriceKnown}
@@ -89,7 +89,7 @@ const styles = StyleSheet.create({
   action: { color: color.ink, fontSize: moderateScale(18) },
   alone: { flex: 1, textAlign: 'center' },
   cost: { flexShrink: 1, alignItems: 'flex-end', gap: moderateScale(2) },
-  // In big letters, the term goes below the price on narrow phones.
+  // With large text, the term wraps below the price on narrow phones.
   priceLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'flex-end' },
   currency: { color: color.ink, fontSize: moderateScale(15) },
   price: { color: color.ink, fontSize: moderateScale(22), lineHeight: moderateScale(26) },

@@ -10,7 +10,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { trackPlanLink } from './planDetailEvents';
 
-/** The terms that somebody agrees to by buying the plan, and the questions that others have asked. */
+/** Links to the subscriber agreement and the FAQ. */
 export function PlanSmallPrint({ plan }: { plan: SubscriptionPlan }) {
   const openTerms = () => {
     trackPlanLink('t&c_click', plan);

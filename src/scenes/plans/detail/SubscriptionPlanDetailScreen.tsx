@@ -40,14 +40,14 @@ import { usePurchaseStart } from './usePurchaseStart';
 
 const NO_PLAN: SubscriptionPlan = {};
 
-/** One plan, and the way to buy it. */
+/** The page of one plan, where users can buy it. */
 export function SubscriptionPlanDetailScreen() {
   const { item: opened = NO_PLAN } = usePageParams<'SubscriptionPlanDetail'>();
   useCouponsWhileOpen();
-  // What it costs can have changed since.
+  // Prefer the catalogue's record, as the price may have changed since the page was opened.
   const onSale = useSelector(getPlansOnSale).find(({ plan_code }) => plan_code === opened.plan_code);
   const plan = (opened.plan_code && onSale) || opened;
-  // A page that is opened again for another plan starts anew.
+  // The key resets the page when it is reused for another plan.
   return <PlanDetail key={plan.plan_code} plan={plan} />;
 }
 
@@ -65,7 +65,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   useCouponOfLink(plan);
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_plan_details'), []);
 
-  // The App Store asks for its own price, so a coupon would promise too much there.
+  // The App Store charges its own price, so a coupon would promise too much there.
   const takesCoupons = platformName() === 'android' && !isFreePack(plan) && !!plan.plan_code;
   const pictures = (plan.catalog_images ?? []).map(({ image }) => image?.image_url);
   return (
@@ -94,7 +94,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
           <>
             {present && <ExchangeNote plan={plan} present={present} style={styles.note} />}
             {present && <ExchangeAppleNote present={present} style={styles.note} />}
-            {/* Whoever turns out to have a plan can still take back the coupon that they came with. */}
+            {/* Users who turn out to have a plan can still remove the coupon they came with. */}
             {takesCoupons && (!isSubscribed || coupon) && <ApplyCouponRow plansData={plan} />}
             {!!plan.plan_code && (
               <PlanPriceCard
@@ -115,23 +115,23 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   );
 }
 
-/** Takes the coupon that a link has brought, and once more when the same link comes again. */
+/** Applies the coupon from a link, each time the link is opened. */
 function useCouponOfLink(plan: SubscriptionPlan): void {
   const navigation = useAppNavigation();
   const visit = usePageParams<'SubscriptionPlanDetail'>();
   const take = useEffectEvent(() => {
     const code = visit.couponToApplyFromNotif;
-    // The App Store asks for its own price.
+    // The App Store charges its own price.
     if (code === undefined || platformName() === 'ios') return;
     takeCouponOfLink(code, plan, ({ isApplied, message }) =>
       navigation.whenInFront(() => (isApplied ? showSuccessMessage : showErrorMessage)(message)),
     );
   });
-  // Nobody sees the price without it, not even for a moment.
+  // A layout effect, so that the price without the coupon never flashes up.
   useLayoutEffect(() => take(), [visit]);
 }
 
-/** Nobody pays for a plan that runs already. */
+/** Replaces the price, so that nobody pays for a plan that is already running. */
 function PlanInUse({ plan }: { plan: UserSubscription }) {
   const navigation = useAppNavigation();
   return (
@@ -145,7 +145,7 @@ function PlanInUse({ plan }: { plan: UserSubscription }) {
   );
 }
 
-/** On an iPhone, nobody can buy the plan anew before its end. Apple renews what was bought there. */
+/** On an iPhone, users can't buy the plan again before it ends. Apple renews plans bought there. */
 function PlanRunningOut({ plan: { name, expiry } }: { plan: UserSubscription }) {
   const end = planDay(expiry);
   return (

@@ -7,7 +7,7 @@ import { noteCaught } from '@/utils/caught';
 
 const guestAnswer = record({ data: record({ clientId: text, name: text, email: text }, 'clientId') });
 
-/** The account that the server keeps for this phone, for a plan bought without a sign-in. */
+/** Returns the account that the server keeps for this phone, for a plan bought without a sign-in. */
 export async function dummyUserData(): Promise<GuestAccount | 'Error'> {
   try {
     const answer = await plainRequest.post(`${config.APP_API_URL}v2.1/mobile/user/quill-dummy-login`, {

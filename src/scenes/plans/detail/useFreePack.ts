@@ -8,7 +8,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 
-/** Gives the free pack to a signed-in user, and leads on when they have it: to what they came for, if it plays that. */
+/** Gets the free pack for a signed-in user. Then opens what they came for if their plans play it, or else Premium. */
 export function useFreePack(setIsBusy: (isBusy: boolean) => void) {
   const navigation = useAppNavigation();
   const visit = usePageParams<'SubscriptionPlanDetail'>();

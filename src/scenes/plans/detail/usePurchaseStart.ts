@@ -21,7 +21,7 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 import { whyNotSoldHere } from '../regionCheck';
 import { dummyUserData } from './guestAccount';
 
-/** A bank can tell of a payment when the buyer is back at the plan. That leads them on to what they came for. */
+/** Opens what the buyer came for if the bank confirms the payment after they have returned to the plan. */
 function useLateArrival({ plan_code }: SubscriptionPlan): void {
   const navigation = useAppNavigation();
   const visit = usePageParams<'SubscriptionPlanDetail'>();
@@ -35,7 +35,7 @@ function useLateArrival({ plan_code }: SubscriptionPlan): void {
   useEffect(() => leadOn(), [purchase]);
 }
 
-/** Where the price of a plan leads: whoever is signed in pays as themselves, and only a guest is asked who they are. */
+/** Handles a press on the plan's price. Signed-in users buy as themselves. Only guests are asked who they are. */
 export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boolean) => void) {
   const navigation = useAppNavigation();
   const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } =
@@ -48,13 +48,13 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
 
   const road = { plansData: plan, movieOrShowData, movieORShowSeoURL, navigateBackToDetails };
   const payment = { ...road, source: 'PlanDetails' };
-  /** The store's sheet must not come up over another page. */
+  /** Keeps the store's payment sheet from opening over another page. */
   const untilInFront = () => new Promise<void>(navigation.whenInFront);
-  // A link can have opened this plan over the purchase of another one. Going back to that page would close this one,
-  // and its coupon with it.
+  // Not `navigate`: a link may have opened this plan over the purchase of another one. Returning to that page would
+  // close this one, and drop its coupon.
   const askWhoBuys = () => navigation.push('PersonalDetails', road);
 
-  /** For somebody who turns out to have a plan. If it plays what they came for, they need no other. */
+  /** For users who turn out to have a plan. If it plays what they came for, they need no other. */
   function welcomeBack(plans: UserSubscription[], message: string): void {
     welcomePlans(plans);
     if (isPlayed(road, plans)) openWanted(navigation, road);
@@ -74,7 +74,7 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     if (!plans) return showErrorMessage(TRY_AGAIN);
     const owned = goodPlan(plans);
     if (owned && !isFreePack(owned)) {
-      // They can have paid for it as a guest. Then the App Store has started it already.
+      // The user may have paid for it as a guest. Then the App Store has already started it.
       const isPaid = () => isLeftWithGuest(currentClientId(), plan.plan_code).catch(otherwise(false));
       if (planInUse(plans, plan) || !(startsBeside(plan, plans) || (await isPaid())))
         welcomeBack(plans, 'You are already Subscribed with this number.');
@@ -115,12 +115,12 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     setIsMakingGuest(false);
     setIsLinking(false);
     await untilInFront();
-    // Whoever has signed in on the way to here wants the plan for their account.
+    // Guests who have signed in meanwhile want the plan on their account.
     if (!isStillGuest()) return;
     if (guest === 'Error' || !plans) return showErrorMessage('Something went wrong.! Please Try Again');
     const owned = goodPlan(plans);
     if (!owned) return navigation.push('InApp', { ...payment, dummydata: guest, isDummy: true });
-    // Signing out has hidden the plan, and the App Store goes on charging for it.
+    // The plan was hidden by signing out, but the App Store still charges for it.
     becomeGuest(guest);
     welcomeBack(plans, `You have ${owned.name} already.`);
   };

@@ -21,9 +21,9 @@ const MOST_LOGOS = 8;
 
 type PlanListCardProps = {
   plan: SubscriptionPlan;
-  /** What somebody has come for, if anything. */
+  /** The title or match that the user wants to watch, if any. */
   wanted?: TitleRecord;
-  /** Somebody has it, and it goes on. */
+  /** The user has this plan, and it is neither cancelled nor overdue. */
   isInUse: boolean;
   onPress: (plan: SubscriptionPlan) => void;
 };
@@ -143,7 +143,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(10),
     backgroundColor: faded(color.softText, 0.08),
   },
-  // In a browser, the card does not cut it.
+  // In browsers, the card doesn't clip it.
   blur: { borderRadius: moderateScale(9) },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(20) },
   besideRibbon: { marginRight: moderateScale(100) },
@@ -168,7 +168,7 @@ const styles = StyleSheet.create({
     borderStyle: 'dashed',
     borderColor: faded(color.softText, 0.35),
   },
-  // In big letters, the button goes below the price on narrow phones.
+  // With large text, the button wraps below the price on narrow phones.
   bottom: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -15,7 +15,7 @@ export const PLANS_HEADER_HEIGHT = moderateScale(40);
 
 const MESSAGE = 'Watch More. Pay Less. Check our bundled subscription plans on Strimzo.';
 
-/** Stays at the top, and blurs the plans that run under it. */
+/** Stays at the top, and blurs the plans that scroll under it. */
 export function PlansHeader({ scrolled }: { scrolled: Animated.Value }) {
   const leave = useBackRule();
   const { top } = useSafeAreaInsets();

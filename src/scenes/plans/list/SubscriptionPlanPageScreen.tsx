@@ -23,7 +23,7 @@ import { usePlanList } from './usePlanList';
 import { useHardwareBackGoBack } from './useHardwareBackGoBack';
 import { usePlanPress } from './usePlanPress';
 
-/** All plans that can be bought, one card each. */
+/** The plans on sale, one card each. */
 export function SubscriptionPlanPageScreen() {
   const { plans, wanted, isFiltered, isLoading, hasFailed, tryAgain, showAllPlans } = usePlanList();
   const ownPlans = useOwnPlans();
@@ -93,7 +93,7 @@ const Campaign = () => (
   </View>
 );
 
-/** Where the plans can be watched. */
+/** The platforms on which users can watch. */
 const Availability = () => (
   <View style={styles.availability}>
     <View style={styles.brand}>

@@ -11,4 +11,4 @@ test.each([
   ['strimzo://plans/', undefined],
   ['https://elsewhere.example/plans/gold', undefined],
   [undefined, undefined],
-])('the plan of %s', (link, plan) => expect(planOfLink(link)).toEqual(plan));
+])('reads the plan from the link %s', (link, plan) => expect(planOfLink(link)).toEqual(plan));

@@ -1,5 +1,5 @@
 import { useBackKey } from '@/components/page/useBackKey';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-/** The phone's back key closes the page, wherever the arrow in its header leads. */
+/** Makes the phone's back key close the page, wherever the arrow in its header leads. */
 export const useHardwareBackGoBack = (): void => useBackKey(useAppNavigation().goBack);

@@ -12,20 +12,20 @@ import { getPlansOnSale } from '@/store/selectors';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { planOfLink } from './planLink';
 
-/** The page stands by then, so that the plan of a link opens on top of it. */
+/** Gives this page time to render before a link opens its plan on top. */
 const LINK_PAUSE = 500;
 
 const NO_TITLE: TitleRecord = {};
 
-/** First those that play the title or match. */
+/** Puts the plans that play the title or match first. */
 const fittingFirst = (plans: SubscriptionPlan[], title: TitleRecord) => [
   ...plans.filter((plan) => planPlays(plan, title)),
   ...plans.filter((plan) => !planPlays(plan, title)),
 ];
 
 /**
- * The plans on sale: all of them, or those that play the title that somebody came for. "My Subscription" has those that
- * somebody holds, and bigger ones.
+ * Returns the plans on sale: all of them, or those that play what the user came for. The user's own plans and upgrades
+ * are under "My Subscription".
  */
 export function usePlanList() {
   const { filter, movieOrShowData: wanted } = usePageParams<'SubscriptionPlanPage'>();
@@ -35,7 +35,7 @@ export function usePlanList() {
   const { plansToBuy } = useWaysToWatch(title);
   const allPlans = catalogue.filter((plan) => !isFreePack(plan) || isFreePackOffered(own));
   const fitting = [...freePacksFor(title, own, catalogue), ...plansToBuy];
-  /** The page can be open already when somebody comes for another title. */
+  /** The title whose filter the user cleared. The page may be reused for another title, which is filtered again. */
   const [titleLeft, setTitleLeft] = useState<TitleRecord>();
   const isFiltered =
     !!filter && title !== titleLeft && fitting.length > 0 && fitting.length < allPlans.length;
@@ -56,7 +56,7 @@ export function usePlanList() {
 
   return {
     plans: isFiltered ? fitting : fittingFirst(allPlans, title),
-    /** What somebody wants to watch, if they have come for that. */
+    /** The title or match that the user wants to watch, if any. */
     wanted,
     isFiltered,
     isLoading,
@@ -66,7 +66,7 @@ export function usePlanList() {
   };
 }
 
-/** Opens the plan that a link names, as soon as the catalogue knows it, and once for each time that the link comes. */
+/** Opens the plan that a link names once the catalogue has it. Does so each time the link is opened. */
 function useLinkedPlan(catalogue: SubscriptionPlan[]) {
   const navigation = useAppNavigation();
   const visit = usePageParams<'SubscriptionPlanPage'>();
@@ -78,7 +78,7 @@ function useLinkedPlan(catalogue: SubscriptionPlan[]) {
     const item = linked && catalogue.find(({ plan_code }) => plan_code === linked.planCode);
     if (!item || followed.current === visit) return;
     followed.current = visit;
-    // The page of another plan can be open further down.
+    // Not `navigate`: the page of another plan may be open further down.
     navigation.push('SubscriptionPlanDetail', {
       ...wantedIn(visit),
       item,

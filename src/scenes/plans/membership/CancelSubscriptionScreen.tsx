@@ -34,7 +34,7 @@ const MAIL_LINK = {
   onPress: () => void composeFeedbackMail({ isProblem: true }),
 } as const;
 
-/** Says what giving up a plan means, and gives it up when somebody is sure. */
+/** Explains what cancelling a plan means, and cancels it once the user confirms. */
 export function CancelSubscriptionScreen() {
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
@@ -60,7 +60,7 @@ export function CancelSubscriptionScreen() {
       setIsCancelling(false);
       if (isExpired) return;
       navigation.whenInFront(() => showErrorMessage(TRY_AGAIN));
-      // Without a connection nobody knows yet what has become of it.
+      // Without a connection, the plan may have been cancelled all the same.
       return void bringPlans();
     }
     if (!isStillHere()) return;

@@ -24,10 +24,10 @@ import { OwnPlanCard } from './OwnPlanCard';
 import { UpgradeCard } from './UpgradeCard';
 import { useMyPlans } from './useMyPlans';
 
-/** For the number of a payment. */
+/** Lets users copy the number of a payment. */
 const CAN_BE_COPIED = { selectable: true };
 
-/** What somebody has bought, and the plans that they can have in its place. */
+/** The user's plans, and those they can switch to. */
 export function MySubscriptionScreen() {
   const { load, plans, purpose, title, offers, tryAgain } = useMyPlans();
   const paymentNews = usePaymentNews();

@@ -23,7 +23,7 @@ type Standing = { badge: string; badgeColor: string; until: string; isManaged?: 
 
 const ACTIVE = { badge: 'Active', badgeColor: color.accent, isManaged: true };
 
-/** What a plan's status means for the one who has it. A free pack runs out by itself. */
+/** Keyed by the plan's status, or by `free` or `overdue` if that applies. A free pack ends by itself. */
 const STANDINGS: Record<string, Standing> = {
   live: { ...ACTIVE, until: 'Renews on' },
   free: { ...ACTIVE, until: 'Ends by itself on' },
@@ -39,21 +39,21 @@ const STANDINGS: Record<string, Standing> = {
 
 type OwnPlanCardProps = {
   plan: UserSubscription;
-  /** All plans of the person, this one among them. */
+  /** All of the user's plans, including this one. */
   all: UserSubscription[];
 };
 
-/** A plan that somebody has bought. */
+/** One of the user's plans. It may have ended. */
 export function OwnPlanCard({ plan, all }: OwnPlanCardProps) {
   const navigation = useAppNavigation();
   const { movieOrShowData: title } = usePageParams<'MySubscription'>();
   const { name, expiry, cancellation_date, providers, isOverdue } = plan;
   const isFree = isFreePack(plan);
-  // One that is not renewed can have run out before the server calls it ended.
+  // A plan that isn't renewed may have expired before the server marks it as ended.
   const hasEnded = !isLive(plan);
   const status = hasEnded ? 'cancelled' : isFree ? 'free' : isOverdue ? 'overdue' : (plan.status ?? 'live');
   const { badge, badgeColor, until, isManaged } = STANDINGS[status] ?? STANDINGS.live;
-  // Our server gives nobody two, so Apple has sold one of them. Neither their order nor their dates tell which.
+  // Our server gives each user a single plan, so one of two is Apple's. Neither their order nor their dates tell which.
   const mayBeApples = goodPlans(all).length > 1 && isRenewed(plan);
   const end = (plan.status === 'cancelled' && cancellation_date) || expiry;
   const outlook = end ? `${until} ${planDay(end)}` : isManaged && renewalRule(plan);

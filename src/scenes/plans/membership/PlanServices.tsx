@@ -3,7 +3,7 @@ import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { spokenLogos } from '@/components/service/spokenLogos';
 import type { ProviderRecord } from '@/constants/records';
 
-/** The logos of all services that a plan brings. */
+/** The logos of all services in a plan. */
 export const PlanServices = ({ services = [] }: { services?: ProviderRecord[] }) => (
   <View {...spokenLogos(services)} style={styles.services}>
     {services.map((service, index) => (

@@ -19,12 +19,12 @@ const BENEFITS = [
   'Enjoy premium video and audio quality',
 ];
 
-/** What somebody has with their plan, and the way out of it. */
+/** What the user's plan includes, and the button to cancel it. */
 export function SubscriptionManageScreen() {
   const navigation = useAppNavigation();
   const { plan: opened = {} } = usePageParams<'SubscriptionManage'>();
-  // It can have been given up since: on another device, or by somebody who went back before the answer came. And a free
-  // pack that has just been switched on is shown as the catalogue has it.
+  // The plan may have been cancelled since: on another device, or by a user who went back before the answer came. And a
+  // new free pack is opened with the catalogue's record.
   const plan =
     useOwnPlans().find(
       ({ plan_code, subscription_id }) =>

@@ -24,13 +24,13 @@ import { PlanServices } from './PlanServices';
 
 type UpgradeCardProps = {
   plan: SubscriptionPlan;
-  /** The plan that ends with it. */
+  /** The user's current plan, which `plan` replaces. */
   present?: UserSubscription;
-  /** What somebody wants to watch with it. */
+  /** The title or match that the user wants to watch, if any. */
   title?: TitleRecord;
 };
 
-/** Another plan than the one that somebody has. */
+/** A plan that the user can switch to. */
 export function UpgradeCard({ plan, present, title }: UpgradeCardProps) {
   const navigation = useAppNavigation();
   const { name, description, currency_symbol = '', providers } = plan;
@@ -47,7 +47,7 @@ export function UpgradeCard({ plan, present, title }: UpgradeCardProps) {
       else navigation.push('InAppPurchase', { plansData: plan, ...(title && wanted(title)) });
     });
   };
-  // The App Store exchanges a paid plan for the other itself; elsewhere the plan is bought like the first one.
+  // The App Store itself exchanges one paid plan for another. Otherwise, the plan is bought like a first one.
   const isExchanged = platformName() === 'ios' && !!present && !isFreePack(present);
   const choose = () => {
     if (isExchanged) void oneAtATime(exchange);

@@ -9,11 +9,11 @@ import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { MINUTE, SECOND } from '@/utils/dates';
 
-/** The refusal can come from a server that has ended it all the same. */
+/** A server that refuses may still have ended the subscription. Watch the plans for this long to find out. */
 const WAIT_AFTER_REFUSAL = 2 * SECOND;
 const LATEST_BOOKING = 5 * MINUTE;
 
-/** `leftToApple` when the server has agreed, and yet the subscription goes on: only the person can end it then. */
+/** `leftToApple` if the server has agreed, but the subscription continues. Then only the user can end it. */
 type Cancellation = 'ended' | 'leftToApple';
 
 async function end({ product_id, subscription_id }: UserSubscription): Promise<Cancellation> {
@@ -33,8 +33,9 @@ async function end({ product_id, subscription_id }: UserSubscription): Promise<C
     () => undefined,
     (error: unknown) => error,
   );
-  // The answer can have been lost. And a server that has not found the subscription says "yes" as well, and goes on
-  // charging for it. After a refusal, a plan that is missing says nothing: it runs to the end of its term.
+  // Trust the plans, not the answer, which may have been lost. A server that can't find the subscription also agrees,
+  // and keeps charging. After a refusal, a missing plan proves nothing: a cancelled plan would run to the end of its
+  // term.
   const hasEnded = (plans: UserSubscription[]) => {
     const own = plans.filter((plan) => plan.subscription_id === subscription_id);
     return !own.some(isRenewed) && (own.length > 0 || !refusal);
@@ -42,7 +43,7 @@ async function end({ product_id, subscription_id }: UserSubscription): Promise<C
   const plans = await plansOnceBooked(hasEnded, refusal ? WAIT_AFTER_REFUSAL : undefined);
   const isOn = plans && !hasEnded(plans);
   if (isOn && !refusal) {
-    // Should it be booked later still, the pages follow. Apple's goes on.
+    // If the server books it later, the pages update. Apple's subscriptions continue.
     const latest = Date.now() + LATEST_BOOKING;
     void bringInTime(
       async () => hasEnded((await refreshPlans()) ?? plans),
@@ -57,11 +58,11 @@ async function end({ product_id, subscription_id }: UserSubscription): Promise<C
 
 let underWay: { id?: string; ending: Promise<Cancellation> } | undefined;
 
-/** Whether somebody has gone back while it was ended. */
+/** Whether the cancellation is still in flight. The user may have gone back meanwhile. */
 export const isBeingCancelled = ({ subscription_id }: UserSubscription): boolean =>
   !!underWay && underWay.id === subscription_id;
 
-/** Ends a subscription at the end of its term. Rejects when the server does not. It is not asked twice at a time. */
+/** Cancels a subscription at the end of its term. Rejects if the server doesn't. Concurrent calls share one request. */
 export async function cancelPlan(plan: UserSubscription): Promise<Cancellation> {
   if (!underWay || !isBeingCancelled(plan)) {
     const ending = end(plan).finally(() => {

@@ -7,7 +7,7 @@ import { biggerPlans, leastLossFirst } from '@/account/purchase/planExchange';
 import { reportKeptPayment } from '@/account/purchase/purchase';
 import { usePageParams } from '@/utils/appNavigation';
 
-/** The user's plans, asked for anew whenever somebody comes to the page. What is known already stands at once. */
+/** Returns the user's plans: those already known at first, then fresh ones each time the page gets focus. */
 export function useMyPlans() {
   const { movieOrShowData: title, partnerDetails: service } = usePageParams<'MySubscription'>();
   const catalogue = usePlansOnSale();
@@ -25,7 +25,7 @@ export function useMyPlans() {
     }, [load]),
   );
 
-  // Whoever has looked at a service on the way from a title wants the service now.
+  // Users who went from a title to a service want the service.
   const { isInPlan, plansToBuy } = service
     ? { isInPlan: hasService(plans, service), plansToBuy: plansWith(service, catalogue, plans) }
     : waysToWatch(title ?? {}, plans, catalogue);
@@ -35,9 +35,9 @@ export function useMyPlans() {
   return {
     load: plans.length > 0 || answer === 'arrived' ? ('ready' as const) : answer,
     plans,
-    /** Plans "that play" a title or match, or "with" a service, when somebody has come for them and there are any. */
+    /** Completes the heading "Plans ...", such as "with ZEE5". Undefined if `offers` are just bigger plans. */
     purpose: isForWanted ? purpose : undefined,
-    /** The title or match that they want to watch. */
+    /** The title or match that the user wants to watch, if any. */
     title,
     offers: isForWanted ? playWanted : biggerPlans(catalogue, plans),
     tryAgain: () => void load(),

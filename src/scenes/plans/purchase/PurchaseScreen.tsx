@@ -22,7 +22,7 @@ import { newsTitle, usePurchasePage } from './usePurchasePage';
 const CONNECTING =
   platformName() === 'ios' ? UI_TEXT.connectingToAppleServerText : UI_TEXT.connectingToServer;
 
-/** Stands under the sheet in which a plan is paid, and says what becomes of the payment. */
+/** Lies below the payment sheet, and shows what becomes of the payment. */
 export function PurchaseScreen() {
   const { plan, purchase, isBackFromSheet, isChecking, ...page } = usePurchasePage();
   const { checkAgain, agree, sayNotPaid, backToPlan, goOn } = page;
@@ -82,7 +82,7 @@ export function PurchaseScreen() {
         ]}
       />
     );
-  // Nobody has to wait for a price, nor for news of a payment that they have hardly made.
+  // Users needn't wait for a price, nor for news of a payment that they probably haven't made.
   const canLeave = purchase.step === 'ordering' || purchase.step === 'none' || isBackFromSheet;
   return (
     <WhitePage onBackKey={canLeave ? backToPlan : stay}>
@@ -105,7 +105,7 @@ export function PurchaseScreen() {
 
 type NewsProps = {
   isGood?: boolean;
-  /** Shows and says so, and then tells the news once more. */
+  /** Shows and announces "Checking...". Afterwards, the message is announced again. */
   isBusy?: boolean;
   title: string;
   text: string;
@@ -117,10 +117,10 @@ const stay = () => {};
 
 const CHECKING = 'Checking...';
 
-/** For the number of a payment. */
+/** Lets users copy the number of a payment. */
 const CAN_BE_COPIED = { selectable: true };
 
-/** Something that somebody should know. The first button is what most people want, the last one leaves. */
+/** A message that the user should read. The first button is the one most users want, the last one leaves the page. */
 const News = ({ isGood = false, isBusy = false, title, text, more, actions }: NewsProps) => (
   <WhitePage onBackKey={actions.at(-1)?.run}>
     <View {...useNews(isBusy ? CHECKING : `${title}\n${text}`)} style={styles.news}>

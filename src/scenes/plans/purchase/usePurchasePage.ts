@@ -33,7 +33,7 @@ const TILLS: Record<string, (guest?: GuestAccount) => Till> = {
 
 const NO_PLAN: SubscriptionPlan = {};
 
-/** What somebody should read at their leisure. It stays on the page of the purchase, under its title. */
+/** Titles of the outcomes that stay on the purchase page, so that users can read them in their own time. */
 const NEWS: Partial<Record<NoPurchase, string>> = {
   waiting: 'Waiting for approval',
   refused: 'The payment was not accepted',
@@ -43,7 +43,7 @@ const NEWS: Partial<Record<NoPurchase, string>> = {
 export const newsTitle = (purchase: Purchase) =>
   purchase.step === 'ended' ? NEWS[purchase.reason] : undefined;
 
-/** Buys the plan that the page was opened with, and leaves the page when that has come to an end. */
+/** Buys the plan that the page was opened with, and leaves the page when the purchase is over. */
 export function usePurchasePage() {
   const { name: route } = useRoute();
   const { plansData: plan = NO_PLAN, isDummy, dummydata, ...wanted } = usePageParams<'InApp'>();
@@ -52,11 +52,13 @@ export function usePurchasePage() {
   const [endSession] = useLogout();
   const isInFront = useIsFocused();
   const present = usePurchase(isInFront);
-  /** The one before can have ended under the page of a link, and this page must not take its end for its own. */
+  /**
+   * The previous purchase. It may have ended under a link's page, and this page must not take that outcome for its own.
+   */
   const [before] = useState(present);
   const purchase = present === before && isOver(present) ? NO_PURCHASE : present;
   const guest = isDummy ? dummydata : undefined;
-  /** The service for which the title had been opened. Pages below change it when the plan is there. */
+  /** The service that the title was opened for. Saved here because pages below change it once the plan arrives. */
   const [service] = useState(() => contextStore.getState().currentProviderId);
   const till = useMemo(
     (): Till => ({
@@ -70,10 +72,10 @@ export function usePurchasePage() {
   const backToPlan = () => {
     if (purchase.step === 'asking' && purchase.price && purchase.currency === purchase.wish.currency)
       takeNamedPrice(plan, purchase.price);
-    // An upgrade begins on the page of the user's own plans.
+    // Go back to the page that offered the upgrade.
     if (route === 'InAppPurchase') return navigation.goBack();
     const isOpen = getState()?.routes.some(({ name }) => name === 'SubscriptionPlanDetail');
-    // This page must not stay below the plan: there is nothing on it to come back to.
+    // Don't leave this page below the plan's: there is nothing on it to come back to.
     navigation[isOpen ? 'navigate' : 'replace']('SubscriptionPlanDetail', {
       item: plan,
       ...{ movieOrShowData, movieORShowSeoURL, navigateBackToDetails },
@@ -81,7 +83,10 @@ export function usePurchasePage() {
   };
 
   const [openedAt] = useState(Date.now);
-  /** Whoever has just closed the sheet is back at the plan. Only who comes to pay again is asked about the time before. */
+  /**
+   * The user has just closed the payment sheet, and returns to the plan. Only users who come to pay again are asked
+   * about an earlier payment.
+   */
   const isBackFromSheet =
     purchase.step === 'settling' && !purchase.payment.receipt && (purchase.payment.openAt ?? 0) >= openedAt;
 
@@ -89,7 +94,7 @@ export function usePurchasePage() {
   const isAsked = purchase.step === 'settling' && !purchase.isLate;
   useEffect(() => {
     if (!isChecking || isAsked) return undefined;
-    // Most answers come too soon for anybody to see that the server was asked.
+    // Show the check for a second longer, as most answers come too fast to notice it.
     const timer = setTimeout(() => setIsChecking(false), SECOND);
     return () => clearTimeout(timer);
   }, [isChecking, isAsked]);
@@ -121,14 +126,14 @@ export function usePurchasePage() {
   const [isBuyerHere] = useState(noteAsker);
   const leaveAtEnd = useEffectEvent((now: Purchase) => {
     if (now.step === 'none' && hasBegun.current) {
-      // The buyer has signed out, or has bought something else meanwhile. Nothing more will happen on this page.
+      // The buyer has signed out, or has bought something else. Nothing more will happen on this page.
       backToPlan();
       if (!isBuyerHere()) showErrorMessage(TRY_AGAIN);
       return;
     }
     if (now.step === 'bought') {
       const news = `You have successfully subscribed to ${now.payment.planName}`;
-      // On Premium it stands on a banner, far below for whoever hears the page.
+      // Premium shows it on a banner, which screen readers reach late.
       if (openWanted(navigation, wanted, service)) showSuccessMessage(news);
       else announce(news);
       return;
@@ -147,7 +152,7 @@ export function usePurchasePage() {
     else if (now.reason === 'cancelled') showInfoMessage(now.message);
     else showErrorMessage(now.message);
   });
-  // A link can have opened its page over this one. Nobody is taken away from there.
+  // A link may have opened its page over this one. Don't take the user away from there.
   useEffect(() => {
     if (isInFront) leaveAtEnd(purchase);
     hasBegun.current ||= purchase.step !== 'none';
@@ -157,7 +162,7 @@ export function usePurchasePage() {
     plan,
     purchase,
     isBackFromSheet,
-    /** Somebody has asked what has become of their payment. */
+    /** The user has pressed "Check Again". */
     isChecking,
     checkAgain() {
       if (isChecking) return;
@@ -167,7 +172,7 @@ export function usePurchasePage() {
     agree: () => void agree(till),
     sayNotPaid() {
       sayNotPaid();
-      // They were asked because they have come to pay.
+      // Users are asked this when they come to pay, so continue with the purchase.
       buy();
     },
     backToPlan,

@@ -14,7 +14,7 @@ type PersonPickerTileProps = {
   imageUrl?: string | null;
   isSelected: boolean;
   onPress: () => void;
-  /** Of the name while the person is selected. */
+  /** The colour of the name while the person is selected. */
   activeTextColor: string;
 };
 
@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.popup,
   },
   selectedCard: { backgroundColor: faded(color.popup, 0.15) },
-  // A press on the picture is one on the tile.
+  // Presses on the picture go to the tile.
   picture: { pointerEvents: 'none' },
   dimmed: { opacity: 0.35 },
   placeholder: { width: moderateScale(56), height: moderateScale(82) },

@@ -11,10 +11,10 @@ type PickerFooterProps = {
   onPress?: () => void;
 };
 
-/** The end of the list stays clear of the footer by this much. */
+/** The space kept free for the footer at the end of the list. */
 export const ROOM_FOR_FOOTER = moderateScale(140);
 
-/** Confirms the choice, whatever the button says. It lies over the end of the list. */
+/** Confirms the choice, whatever the button says. It overlaps the end of the list. */
 export const PickerFooter = ({ text, icon, onPress }: PickerFooterProps) => (
   <GradientView colors={FADE} style={styles.band}>
     <AppButton
@@ -39,7 +39,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'flex-end',
     paddingBottom: moderateScale(30),
-    // The options below can be seen through it, and pressed.
+    // The options below it can be seen and pressed.
     pointerEvents: 'box-none',
   },
   button: {

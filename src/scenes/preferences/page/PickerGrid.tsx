@@ -16,12 +16,12 @@ export type OptionTileProps<Option> = {
 type PickerGridProps<Kind extends PreferenceKind> = {
   picker: Picker<Kind>;
   Tile: ComponentType<OptionTileProps<Options[Kind]>>;
-  /** Options that show as ticked although they are not among the chosen ones. */
+  /** Returns whether to show an option as ticked although it isn't chosen. */
   isAlsoLit?: (option: Options[Kind]) => boolean;
   onPress: (option: Options[Kind]) => void;
   columns?: number;
   onEndReached?: () => void;
-  /** In parts of the visible length. */
+  /** As a fraction of the visible length. */
   endThreshold?: number;
   isLoadingMore?: boolean;
   /** Kept free after the last option. */
@@ -69,7 +69,7 @@ export function PickerGrid<Kind extends PreferenceKind>({
   );
 }
 
-// Pages of the server can repeat an option.
+// The server's pages may repeat an option.
 const keyOf = (_option: object, place: number) => `${place}`;
 
 const styles = StyleSheet.create({

@@ -15,16 +15,16 @@ type PickerPageProps<Kind extends PreferenceKind> = Pick<
   'title' | 'subTitle' | 'hideSwitch' | 'backIcon' | 'skipButton' | 'skipNavigation'
 > & {
   picker: Picker<Kind>;
-  /** `hasFailed`: what the server has sent cannot be read. */
+  /** `hasFailed` means that the server's answer can't be read. */
   list: { hasFailed: boolean; reload: () => void };
   onSwitchAll?: () => void;
   onConfirm?: () => void;
-  /** What confirms a choice in the course of the first start. */
+  /** The text of the confirm button during the onboarding. */
   confirmText?: string;
   isBusy?: boolean;
   /** The options. */
   children: ReactNode;
-  /** In place of the usual button over the end of the list. */
+  /** Replaces the usual button over the end of the list. */
   footer?: ReactNode;
 };
 
@@ -76,7 +76,7 @@ export function PickerPage<Kind extends PreferenceKind>({
           )}
         </>
       )}
-      {/* The way back stays free. */}
+      {/* Leaves the back button free. */}
       {(isLoading || isSaving || isBusy) && <LoaderOverlay paddingTop />}
     </OnboardingBackground>
   );

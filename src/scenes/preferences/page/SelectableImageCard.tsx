@@ -37,7 +37,7 @@ export const SelectableImageCard = memo(function SelectableImageCard({
         onPress={onPress}
         style={[styles.card, isSelected && styles.faded]}
       />
-      {/* Over the poster, so that they do not fade with it. */}
+      {/* Outside the poster, which fades when selected. */}
       <View aria-hidden style={styles.caption}>
         <ImageBackground
           source={IMAGES.cast_bg_top}

@@ -11,16 +11,16 @@ import { moderateScale } from '@/theme/scale';
 import { SubscriptionWidgetCard, type SubscriptionWidgetCardProps } from './SubscriptionWidgetCard';
 
 type CardRowProps = Pick<SubscriptionWidgetCardProps, 'onPress' | 'showProvider'> & {
-  /** Placeholders stand in for them until they are there. */
+  /** Placeholders are shown while this is empty. */
   rows: readonly RankingRow[];
-  /** A row of logos, which has no list of its own to go on in. */
+  /** A row of service logos, which has no "See All" page. */
   isServices?: boolean;
 };
 
 type CardSectionProps = CardRowProps & { title?: string; onSeeAll: () => void };
 
 const LOGO_WIDTH = 106;
-/** Room for two lines of names from the start, so that nothing moves when the cards arrive. Big letters need more. */
+/** Reserves room for two-line names, to avoid a layout shift when the cards arrive. Large text needs more. */
 const CARDS_HEIGHT = moderateScale(160);
 
 /** A heading over a row of cards. */

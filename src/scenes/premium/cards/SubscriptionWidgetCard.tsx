@@ -13,15 +13,15 @@ import { cardFacts, cardPicture, planMark, recordOf, type CardRecord } from './w
 export type SubscriptionWidgetCardProps = {
   item: RankingRow | TitleRecord;
   onPress: (record: CardRecord) => void;
-  /** Names the first service that has the title, in place of its language. */
+  /** Shows the title's first service instead of its language. */
   showProvider?: boolean;
-  /** The row is a sports item itself. */
+  /** `item` is the sports record itself, not a row around it. */
   isSports?: boolean;
   width?: number;
   borderRadius?: number;
 };
 
-/** One row of a Premium list: a title or match, a partner service, or the way to a plan. */
+/** The card for one row of a Premium list: a title, a match, a partner service or a plan offer. */
 export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
   item: row,
   onPress,
@@ -52,7 +52,7 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
   );
 });
 
-/** Offers a first plan to those who pay nothing yet, and a bigger one to everybody else. */
+/** Offers a first plan to users who don't pay for one yet, and an upgrade to the others. */
 function PlanActionTile() {
   const navigation = useAppNavigation();
   const plan = useGoodPlan();

@@ -8,17 +8,17 @@ import { reportPartner, reportTitle } from './cardEvents';
 import type { CardRecord } from './widgetCards';
 
 type CardList = {
-  /** What events call the place of a tapped card. */
+  /** Returns the location that analytics events report for a tapped card. */
   place: (heading: string) => string;
-  /** What the title's page hears besides the title. */
+  /** Returns extra parameters for the title's page. */
   about?: (title: CardRecord, heading: string) => object;
-  /** The server counts how many titles somebody opens from here. */
+  /** The server counts the titles opened from here. */
   countsTitles?: boolean;
-  /** Whatever its records call themselves. */
+  /** All records are sports items, whatever their `content_type`. */
   allSports?: boolean;
 };
 
-/** The lists whose cards open a page, by the name under which that page knows them. */
+/** The lists whose cards open a page. For titles, the key is the `source` parameter of that page. */
 const LISTS = {
   SubscriptionScreen: {
     place: (heading) => `/premium/${heading.trim()}`,
@@ -40,7 +40,7 @@ const LISTS = {
 
 type CardSource = keyof typeof LISTS;
 
-/** Partner services stand among the titles, and are told from them by what they lack. */
+/** Lists mix titles and partner services. Services have neither of these fields. */
 const isPartner = (record: CardRecord) => !record.where_to_watch && !record.content_type;
 
 function openCard(navigation: AppNavigation, record: CardRecord, source: CardSource, heading: string): void {
@@ -65,7 +65,7 @@ function openCard(navigation: AppNavigation, record: CardRecord, source: CardSou
   });
 }
 
-/** What a tap on a card does in the list with this heading: events, then the page of the title, match or service. */
+/** Returns the press handler for the list's cards. It reports the press and opens the title, match or service. */
 export function useCardPress(source: CardSource, heading = ''): (record: CardRecord) => void {
   const navigation = useAppNavigation();
   return useCallback(

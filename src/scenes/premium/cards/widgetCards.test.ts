@@ -13,7 +13,7 @@ test.each([
   ['in a plan of others', false, true, 'with a plan'],
   ['in a plan of others, seen by a guest', false, false, 'with a plan'],
   ['in no plan', undefined, true, undefined],
-])('the mark of a title %s', (_where, isIncluded, isSignedIn, mark) => {
+])('returns the plan mark of a title %s', (_where, isIncluded, isSignedIn, mark) => {
   expect(planMark(offeredBy('ZEE5', isIncluded), isSignedIn)).toBe(mark);
 });
 
@@ -22,11 +22,11 @@ test.each([
   ['that no service has', film, true, 'short film'],
   ['with its language', offeredBy('ZEE5'), false, 'short film • Tamil'],
   ['without a language', { content_type: 'movie' }, false, 'movie'],
-])('the facts of a title %s', (_what, title, withService, facts) => {
+])('describes a title %s', (_what, title, withService, facts) => {
   expect(cardFacts(title, withService)).toBe(facts);
 });
 
-test('a card takes the best wide picture there is', () => {
+test('picks the best wide picture for a card', () => {
   const all = {
     videos_trailers: [{ thumbnail_url: 'still' }],
     backdrops: [{ url: 'backdrop' }],

@@ -3,24 +3,24 @@ import type { ProviderRecord, RankingRow, ServiceRecord, TitleRecord } from '@/c
 import { isFree } from '@/utils/title/showings';
 import { kindText } from '@/utils/title/titleFacts';
 
-/** What a card shows and hands on when it is tapped. */
+/** The record that a card shows and passes to its press handler. */
 export type CardRecord = TitleRecord & ServiceRecord & ProviderRecord;
 
-/** The rows of sports lists are the items themselves. */
+/** In sports lists, the row is the record itself. */
 export function recordOf(row: RankingRow | TitleRecord, isSports: boolean): CardRecord | undefined {
   if (isSports) return row as CardRecord;
   const { movie, provider, show, sport } = row as RankingRow;
   return movie ?? provider ?? show ?? sport;
 }
 
-/** Nothing where the placeholder has to do. */
+/** Returns undefined if the card should show its placeholder. */
 export function cardPicture(title: TitleRecord, isSports: boolean): string | undefined {
   const still = !isSports && title.videos_trailers?.[0]?.thumbnail_url;
   const picture = still || title.backdrops?.[0]?.url || title.posters?.[0];
   return picture || (isSports && title.backdrop_url) || undefined;
 }
 
-/** Most titles have nothing to do with plans. */
+/** Most titles get no mark, because they have nothing to do with plans. */
 export function planMark(title: TitleRecord, isSignedIn: boolean): PlanMark | undefined {
   const isIncluded = title.where_to_watch?.[0]?.from_user_subscription;
   if (isIncluded && isSignedIn) return 'in your plan';

@@ -25,7 +25,7 @@ function plansLine({ uniquePlans }: PartnerOffer): string {
   return `${first} + ${others.length > 0 ? `${others.length + 1} More Packs` : second}`;
 }
 
-/** What a service costs with our plans. */
+/** Promotes the plans that include a service, with the lowest price. */
 export function PartnerPlanPromoCard({ partner, offer, onPress, style }: PartnerPlanPromoCardProps) {
   const { currency_symbol, plan_discount: prices = {} } = offer.plan;
   const { actual_price = 0, price_after_discount = 0, discount_value = 0 } = prices;
@@ -79,7 +79,7 @@ const styles = StyleSheet.create({
   logo: { width: moderateScale(75), height: moderateScale(75), borderRadius: moderateScale(6) },
   words: { flex: 1 },
   line: { color: color.white, fontSize: moderateScale(14) },
-  // A saving that has no room beside the price stands below it.
+  // The saving wraps below the price if there is no room beside it.
   cost: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'space-between' },
   prices: { flexDirection: 'row', flexShrink: 1, flexWrap: 'wrap', alignItems: 'baseline' },
   starts: { color: color.white, fontSize: moderateScale(14) },

@@ -28,7 +28,7 @@ import { usePartnerPage } from './usePartnerPage';
 const FIRST_WIDGETS = 3;
 const NOBODY: ProviderRecord & { provider?: string } = {};
 
-/** A link to another service turns this page into that of the other one. */
+/** A link may reuse this page for another service. The key then resets its state. */
 export function PartnerScreen() {
   const { partnerDetails = NOBODY, seoUrl } = usePageParams<'ChannelPartnerDetails'>();
   const partner = useMemo(
@@ -38,7 +38,7 @@ export function PartnerScreen() {
   return <PartnerPage key={partner.seourl ?? seoUrl} partner={partner} link={seoUrl} />;
 }
 
-/** A streaming service that comes with our plans: what it shows, and which plan includes it. */
+/** The page of a streaming service: its titles, and perhaps a plan or upgrade that includes it. */
 function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string }) {
   const navigation = useAppNavigation();
   const visit = usePageParams<'ChannelPartnerDetails'>();
@@ -119,13 +119,13 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   );
 }
 
-/** Both coming and going count. */
+/** Reports a view on both focus and blur. */
 function useScreenView(title: string): void {
   const isFocused = useIsFocused();
   useEffect(() => void analyticsTracker.screenView(`/premium/${title}`), [isFocused, title]);
 }
 
-/** A list that does not fill the screen cannot be scrolled to its end. */
+/** A list that doesn't fill the screen can't be scrolled to its end. */
 const ROOM = layout.SCREEN_HEIGHT - HEADER_HEIGHT;
 
 const styles = StyleSheet.create({

@@ -13,7 +13,7 @@ import { partnerIcon } from './partnerIcon';
 
 type PartnerUpgradeCardProps = { title: string; partner: ProviderRecord; onPress: () => void };
 
-/** Invites people whose plan lacks the service to a bigger one. */
+/** Suggests an upgrade to users whose plan lacks the service. */
 export function PartnerUpgradeCard({ title, partner, onPress }: PartnerUpgradeCardProps) {
   return (
     <Touchable onPress={onPress} style={styles.card}>

@@ -10,11 +10,11 @@ type PartnerWidgetSectionProps = {
   widget: PartnerWidgetEntry;
   partner: ProviderRecord;
   onSeeAll: (widget: PartnerWidgetEntry, rows: RankingRow[]) => void;
-  /** There is nothing in it to show. */
+  /** Called if the widget has no rows. */
   onEmpty: (widget: PartnerWidgetEntry) => void;
 };
 
-/** A row of what the service shows. */
+/** A row of titles on a service's page. */
 export const PartnerWidgetSection = memo(function PartnerWidgetSection({
   widget,
   partner,

@@ -2,7 +2,7 @@ import type { ProviderRecord } from '@/constants/records';
 import { config } from '@/platform/config';
 import { knownService } from '@/utils/knownServices';
 
-/** Nothing for a service that has no icon. */
+/** Returns undefined if the service has no icon. */
 export function partnerIcon({ icon_url, name }: ProviderRecord): string | undefined {
   if (icon_url) return icon_url;
   const icon = knownService(name)?.icon;

@@ -13,7 +13,7 @@ test.each([
   ['the last of equally cheap ones', [plan('a', 99), plan('b', 99), plan('c', 300)], 'b'],
   ['one with a price before one without', [plan('a'), plan('b', 99), plan('c')], 'b'],
   ['none without plans', [], undefined],
-])('%s is offered', (_which, plans, code) => {
+])('offers %s', (_which, plans, code) => {
   expect(partnerOffer(plans, { name: 'ZEE5' })?.plan.plan_code).toBe(code);
 });
 
@@ -24,7 +24,7 @@ const catalogue = [
   { plan_code: 'bare' },
 ];
 
-test('a service is the one of the plan, whatever its link calls it', () => {
+test('names the service as the plan does, whatever its link calls it', () => {
   const offer = partnerOffer(catalogue, { name: 'Zee' }, 'https://s/subscriptions/zee5/');
   expect(offer?.service).toEqual({ name: 'ZEE5' });
 });
@@ -45,7 +45,7 @@ test.each([
   ],
   ['that only the free pack has', { name: 'Dust' }, undefined, undefined],
   ['without a name', {}, undefined, undefined],
-])('a service %s', (_how, partner, link, codes) => {
+])('looks up plans for a service %s', (_how, partner, link, codes) => {
   expect(partnerOffer(catalogue, partner, link)?.uniquePlans.map(({ plan_code }) => plan_code)).toEqual(
     codes,
   );

@@ -1,23 +1,23 @@
 import { carries, plansWith, serviceIn } from '@/account/plans/watching';
 import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 
-/** Links name the service by the fifth part of their address, "https://site/subscriptions/zee5/". */
+/** The index of the service in a link such as "https://site/subscriptions/zee5/", split by slashes. */
 const SERVICE_IN_LINK = 4;
 
-/** As its link names it, if plans know it by that name. */
+/** Returns the service named by the link if a plan includes it, and otherwise the one named by the record. */
 function wantedService(catalogue: readonly SubscriptionPlan[], { name = '' }: ProviderRecord, link = '') {
   const linked = { name: link.split('/')[SERVICE_IN_LINK] };
   return catalogue.some((plan) => carries(plan, linked)) ? linked : { name };
 }
 
 export type PartnerOffer = {
-  /** The cheapest plan that includes the service. */
+  /** The cheapest paid plan that includes the service. */
   plan: SubscriptionPlan;
-  /** Every paid plan that does, beginning with it. */
+  /** All paid plans that include it, cheapest first. */
   uniquePlans: SubscriptionPlan[];
 };
 
-/** What our plans offer of a service, and how they name it. Nothing when no paid plan includes it. */
+/** Returns the paid plans that include a service, with their record of it. Undefined if there are none. */
 export function partnerOffer(
   catalogue: readonly SubscriptionPlan[],
   partner: ProviderRecord,

@@ -14,7 +14,7 @@ const headers = () => ({
   appVersion: API_APP_VERSION,
 });
 
-/** The widgets on the page of a service, which the server knows by its key. Rejects when they cannot be had. */
+/** Loads the widgets of a service's page. Rejects if that fails. */
 export async function loadPartnerWidgets(partnerKey?: string): Promise<PartnerWidgetEntry[]> {
   const params = { platform: platformName(), menu: partnerKey };
   const request = plainRequest.get(constUrls.providerwidget, {
@@ -45,7 +45,7 @@ export const loadPartnerSlides = (partnerKey: string | undefined, widget: Partne
     ...about(widget),
   });
 
-/** One page of the rows of a widget; the first is 1. */
+/** Loads one page of a widget's rows. Pages start at 1. */
 export const loadPartnerRows = (partnerKey: string | undefined, widget: PartnerWidgetEntry, page: number) =>
   ask(
     { module_name: partnerKey, limit: PAGE_LENGTH, page, ...about(widget), ...filtersOf(widget) },

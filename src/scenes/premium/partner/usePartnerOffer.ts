@@ -8,7 +8,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { partnerOffer } from './partnerOffer';
 
-/** Which plan the page of a service offers, if any: a first one, or a bigger one. */
+/** Decides whether a service's page offers a first plan, an upgrade or nothing. */
 export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const navigation = useAppNavigation();
   const visit = usePageParams<'ChannelPartnerDetails'>();

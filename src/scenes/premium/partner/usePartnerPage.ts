@@ -8,17 +8,17 @@ import { newestRun } from '@/utils/newestRun';
 import { loadPartnerSlides, loadPartnerWidgets } from './partnerRequests';
 
 const SLIDES = 'mix_search';
-/** Keeps its place in the list and shows nothing. */
+/** Banner widgets are listed, but never shown. */
 const isDrawn = ({ section = '' }: PartnerWidgetEntry) => !section.includes('widget_banner');
 
 type PartnerPage = {
   load: 'waiting' | 'ready' | 'failed';
   widgets: PartnerWidgetEntry[];
-  /** Absent while they are on their way. */
+  /** Undefined while loading. */
   slides?: RankingRow[];
 };
 
-/** What the page of a service shows, as the server puts it together. */
+/** Loads the widgets and slides of a service's page. */
 export function usePartnerPage({ seourl }: ProviderRecord) {
   const [page, setPage] = useState<PartnerPage>({ load: 'waiting', widgets: [] });
 

@@ -10,7 +10,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { RowGrid } from './RowGrid';
 import { useRowPaging } from './useRowPaging';
 
-/** All of a list on the page of a service, with a plan that includes it for people who have none. */
+/** All titles of a list on a service's page, with a plan offer for users without a plan. */
 export function PartnerSeeAllScreen() {
   const params = usePageParams<'ChannelPartnerSeeAll'>();
   return <PartnerGrid key={`${params.item?.module_name}/${params.item?.section}`} {...params} />;

@@ -25,18 +25,18 @@ type RowGridProps = Omit<SubscriptionWidgetCardProps, 'item' | 'width'> & {
   hasFailed: boolean;
   loadMore: () => void;
   tryAgain: () => void;
-  /** Takes a line of its own. */
+  /** Rendered on a line of its own. */
   afterFourthCard?: ReactNode;
 };
 
 const GAP = moderateScale(12);
-/** A name and a line of facts. */
+/** Skeleton lines for the name and the facts, as shares of the card's width. */
 const CAPTION = [0.8, 0.5];
 
 const inPairs = (rows: readonly Row[]): (readonly Row[])[] =>
   rows.flatMap((_row, index) => (index % 2 ? [] : [rows.slice(index, index + 2)]));
 
-/** A page of cards side by side, which goes on as one comes near its end. */
+/** A page with a grid of two cards per line. Loads more rows near its end. */
 export function RowGrid({
   title,
   rows,
@@ -93,7 +93,7 @@ export function RowGrid({
 }
 
 const styles = StyleSheet.create({
-  /** What stands in for an empty list can take its whole place. */
+  /** Lets the empty state fill the list. */
   list: { flexGrow: 1 },
   line: { flexDirection: 'row', gap: GAP, marginBottom: GAP, marginLeft: PAGE_EDGE },
   firstLine: { marginTop: GAP },

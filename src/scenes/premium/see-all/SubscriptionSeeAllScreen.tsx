@@ -9,11 +9,11 @@ import { RowGrid } from './RowGrid';
 import { linkedList, pagesOfList } from './seeAllPages';
 import { useRowPaging } from './useRowPaging';
 
-/** All of a list: one of the Premium tab, of a sports page, or one that a link names. */
+/** A full list from the Premium tab, from a sports page or from a link. */
 export function SubscriptionSeeAllScreen() {
   const { item = {}, pageName, event } = usePageParams<'SubscriptionSeeAll'>();
   const link = pageName === 'notification' ? linkOfEvent(event) : '';
-  // A page that is open already turns into the list that somebody asks for next.
+  // An open page may be reused for another list. The keys then reset its state.
   const { section_title, section, strimzoId } = item;
   const name = [section_title, section, strimzoId].join('/');
   return link ? <LinkedGrid key={link} link={link} /> : <ListGrid key={name} list={item} />;

@@ -8,7 +8,7 @@ test.each([
   ['the app', `strimzo://amp/subs-see-all?${QUERY}`],
   ['the app, in short', `strimzo://subs-see-all?${QUERY}99#top`],
   ['without a page', `strimzo://subs-see-all?${QUERY.replace('page=1&', '')}`],
-])('a link of %s names a list and its pages', (_where, link) => {
+])('reads the list and its pages from a link (%s)', (_where, link) => {
   const { title, addressOf } = linkedList(link);
   expect(title).toBe('Top Picks');
   const { pathname, searchParams } = new URL(addressOf(2));
@@ -23,7 +23,7 @@ test.each([
   });
 });
 
-test('a link that names nothing still leads somewhere', () => {
+test('accepts a link without parameters', () => {
   const { title, addressOf } = linkedList('strimzo://subs-see-all');
   expect(title).toBe('');
   expect(addressOf(1)).toMatch(/\/\?page=1&randomId=\d{4}$/);

@@ -4,7 +4,7 @@ import { config } from '@/platform/config';
 import { loadRanking, PAGE_LENGTH, rankingAddress } from '@/scenes/premium/rankingRequest';
 import { queryPairs, valueIn } from '@/utils/webAddress';
 
-/** The lists of the sports pages go by their headings. */
+/** Sports lists are identified by their headings. */
 async function sportsPage(list: SeeAllItem, page: number) {
   const { section_title, format, strimzoId, tournamentId } = list;
   const place = { page, limit: PAGE_LENGTH };
@@ -23,7 +23,7 @@ async function sportsPage(list: SeeAllItem, page: number) {
   }
 }
 
-/** How a list goes on that another page has begun. */
+/** Returns the function that loads the pages of a list. */
 export function pagesOfList(list: SeeAllItem) {
   if (list.isSports) return (page: number) => sportsPage(list, page);
   const { extraParams, section_title: title, section, pin_it, template_name, end_point } = list;
@@ -31,13 +31,13 @@ export function pagesOfList(list: SeeAllItem) {
   return (page: number) => loadRanking(rankingAddress(widget, page));
 }
 
-/** "page=1" of a query, or what else it says. */
+/** Matches query pairs by name, such as "page=1". */
 const isAbout = (name: string) => (pair: string) => pair.startsWith(`${name}=`);
 
-/** The list that a link names: its heading and its pages. */
+/** Returns the heading of the list that a link names, and the URLs of its pages. */
 export function linkedList(link: string): { title: string; addressOf: (page: number) => string } {
   const pairs = queryPairs(link);
-  // What stands behind the random number was added on the way.
+  // Parameters after `randomId`, such as `utm_source`, were added on the way.
   const end = pairs.findIndex(isAbout('randomId'));
   const own = (end < 0 ? pairs : pairs.slice(0, end)).filter((pair) => !isAbout('page')(pair));
   const number = valueIn(pairs, 'randomId').slice(0, 4) || 1000;

@@ -5,16 +5,16 @@ import { PAGE_LENGTH } from '@/scenes/premium/rankingRequest';
 import { recordOf } from '@/scenes/premium/cards/widgetCards';
 import { nextEntries } from '@/utils/growingLists';
 
-/** Rankings and lists of sports call their rows by different names. */
+/** Rankings return `rank`, sports lists `result`. */
 type RowPage<Row> = { rank?: readonly Row[]; result?: readonly Row[]; nextPage?: number };
 
-/** Goes on with a list whose first page is there already, or begins it when that one is still missing. */
+/** Loads the pages of a list. `firstPage` holds the first one, or is empty if that still has to be loaded. */
 export function useRowPaging<Row extends RankingRow | TitleRecord>(
   firstPage: readonly Row[],
   loadPage: (page: number) => Promise<RowPage<Row>>,
 ) {
   const [shown, setShown] = useState(() => ({ rows: firstPage, nextPage: firstPage.length > 0 ? 2 : 1 }));
-  // Nobody can scroll on from a few rows, which a page can be left with.
+  // With only a few rows, users couldn't scroll to load more. So pages are loaded up to this number.
   const [wantedRows, setWantedRows] = useState(PAGE_LENGTH);
   const isWanted = ({ rows, nextPage }: typeof shown) => nextPage > 0 && rows.length < wantedRows;
   const { state, tryAgain } = useLoad(async () => {

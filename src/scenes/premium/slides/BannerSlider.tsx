@@ -10,14 +10,14 @@ import { moderateScale } from '@/theme/scale';
 import { PremiumBannerSlide } from './PremiumBannerSlide';
 import { slideClock } from './slideClock';
 
-/** The slides of the Premium tab, and those of a service's page, turn at moments of their own. */
+/** The Premium tab and the service pages advance their slides independently. */
 const CLOCKS = { premium: slideClock(), partner: slideClock() };
 
 type BannerSliderProps = { data: readonly RankingRow[]; page: keyof typeof CLOCKS };
 
 const renderSlide = (row: RankingRow) => <PremiumBannerSlide item={row} />;
 
-/** Slides as wide as the screen at the top of a page, which turn while somebody looks at them. */
+/** Full-width slides at the top of a page. They advance by themselves while in view. */
 export function BannerSlider({ data, page }: BannerSliderProps) {
   const clock = CLOCKS[page];
   const strip = useRef<CarouselHandle>(null);
@@ -32,7 +32,7 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
       clock.goOnFrom(place.current);
       return clock.attach({
         show(next) {
-          // The clock waits with the slides, but may count further than there are any.
+          // The clock only advances with the slides. Past the last one it must count on, or it would never wrap around.
           if (next < count) clock.goOnFrom(place.current);
           strip.current?.turnTo(next);
         },

@@ -9,7 +9,7 @@ function strip() {
   return { shown, show: (place: number) => void shown.push(place) };
 }
 
-test('the slides turn one after the other, go on from a chosen one, and begin anew', () => {
+test('advances the slides in order, continues from a chosen one, and wraps around', () => {
   const clock = slideClock();
   const slides = strip();
   clock.attach(slides);
@@ -24,7 +24,7 @@ test('the slides turn one after the other, go on from a chosen one, and begin an
   expect(slides.shown).toEqual([1, 4, 0]);
 });
 
-test('a later slider takes over the clock of the first', () => {
+test('hands the running clock over to a later slider', () => {
   const clock = slideClock();
   const first = strip();
   const second = strip();

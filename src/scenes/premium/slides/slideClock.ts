@@ -1,11 +1,10 @@
-/** Shows one of its slides. */
 type SlideStrip = { show(place: number): void };
 
 const SLIDE_TIME = 4000;
 
 /**
- * Turns the slides of one kind of slider until the app ends. A slider that comes later takes over the running clock:
- * its slides turn at the same moments, and as many of them as the first slider had.
+ * Advances the slides of one kind of slider for as long as the app runs. A later slider takes over the running clock:
+ * it keeps the timing, and the number of slides of the first slider.
  */
 export function slideClock() {
   let place = 0;
@@ -23,14 +22,14 @@ export function slideClock() {
       count = slides;
       timer = setInterval(turn, SLIDE_TIME);
     },
-    /** Turns the slides of this strip from now on. Answers with a function that lets go of it. */
+    /** Lets the clock advance this strip. Returns a function that detaches it. */
     attach(newStrip: SlideStrip): () => void {
       strip = newStrip;
       return () => {
         if (strip === newStrip) strip = undefined;
       };
     },
-    /** Somebody has chosen a slide; the next turn goes on from there. */
+    /** The next turn continues from this slide. */
     goOnFrom(chosen: number): void {
       place = chosen;
     },

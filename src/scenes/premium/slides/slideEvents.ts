@@ -43,7 +43,10 @@ export function reportTitleSlide(kind: string, title: TitleRecord, routeName: st
   tellEngine(event, { ...click, path: 'banner_click' }, getFormattedMovieId(title), routeName);
 }
 
-/** Articles count as clicks of the Premium carousel wherever they are. Other banners are a step towards a plan. */
+/**
+ * Articles count as clicks on the Premium carousel, even on a service's page. Other banners count as a step towards a
+ * plan, except on that page.
+ */
 export function reportBannerSlide(banner: BannerRecord, target: BannerTarget, routeName: string): void {
   const value = banner._id ?? '';
   const click = { path: bannerSlidePath(banner), label: bannerLabel(banner), value };

@@ -15,7 +15,7 @@ function targetOf({ banner, subscription_plan }: RankingRow) {
     : planTarget(subscription_plan?.plan_code, plans);
 }
 
-/** Where a slide leads, with the events of a tap. */
+/** Returns the press handler of a slide. It reports the press and opens what the slide leads to. */
 export function useSlidePress(row: RankingRow): () => void {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
@@ -28,7 +28,7 @@ export function useSlidePress(row: RankingRow): () => void {
       openBannerTarget(navigation, target, wanted);
       return;
     }
-    // A kind that is new to the app comes as a film.
+    // Kinds unknown to the app come as a `movie`.
     const title = slideTitle(row) ?? row.movie;
     if (!title) return;
     reportTitleSlide(kind, title, routeName);

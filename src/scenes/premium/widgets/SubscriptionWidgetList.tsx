@@ -19,21 +19,21 @@ import { usePremiumImpressions } from './usePremiumImpressions';
 
 type SubscriptionWidgetListProps = {
   widgets: PremiumWidgetEntry[];
-  /** How often they have become out of date. */
+  /** How many times the widgets had to be reloaded. */
   loadCount: number;
-  /** Follows the list. */
+  /** Set to the scroll offset of the list. */
   scrolled: Animated.Value;
   onRefresh: () => void;
 };
 
-/** The offer of a plan leaves room for one widget less. */
+/** The plan offer leaves room for one widget fewer. */
 const firstWidgets = () => (hasGoodPlan(store.getState()) ? 5 : 4);
 
-/** The start draws no more than it shows. Whoever has begun to scroll finds the next widgets there. */
+/** Renders only what is visible at first. Once the user scrolls, renders ahead. */
 const isMoreDue = (view: Place, contentHeight: number) =>
   isAtEnd(view, contentHeight) || (view.y > 0 && isEndNear(view, contentHeight));
 
-/** The widgets of the Premium tab. Two more are drawn whenever somebody comes near the end. */
+/** The widgets of the Premium tab. Renders two more whenever the user comes near the end. */
 export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
   widgets,
   loadCount,
@@ -56,7 +56,7 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
         loadCount={loadCount}
         areFirstDrawn={areFirstDrawn}
         renderWidget={(widget) => (
-          // What takes the place of another widget in a new list is no longer that one.
+          // The key resets the section if a new list has another widget in its place.
           <ErrorBoundary key={`${widget.template_name} ${widget.section}`}>
             <SubscriptionWidgetSection item={widget} countEmpty={countEmpty} />
           </ErrorBoundary>
@@ -84,7 +84,7 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
   );
 });
 
-/** Comes up from below when somebody has scrolled far. */
+/** Slides in from below once the user has scrolled far enough. */
 function BackToTop({ isShown, onPress }: { isShown: boolean; onPress: () => void }) {
   const below = useRef(new Animated.Value(120)).current;
   useEffect(() => {

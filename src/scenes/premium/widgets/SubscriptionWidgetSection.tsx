@@ -10,13 +10,13 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { isBannerWidget, isServiceRow } from './premiumTemplates';
 import { useSectionRows } from './useSectionRows';
 
-/** One widget of the Premium tab: the slides, or a heading over a row of cards. Without content it takes no room. */
+/** One widget of the Premium tab: slides, or a row of cards under a heading. Renders nothing if it has no content. */
 export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection({
   item: widget,
   countEmpty,
 }: {
   item: PremiumWidgetEntry;
-  /** Counts this widget in or out while it has nothing to show. */
+  /** Called with 1 when the widget turns out empty, and with -1 when that ends. */
   countEmpty: (change: 1 | -1) => void;
 }) {
   const navigation = useAppNavigation();
@@ -33,14 +33,14 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
   if (isBannerWidget(template_name)) {
     if (slides.length > 0) return <BannerSlider key={slides.length} page="premium" data={slides} />;
     if (cards.length === 0) return <BannerShimmer />;
-    // Sports alone come as cards, without the dots that hold the slides off the next heading.
+    // A banner with only sports items renders as cards. They lack the dots that keep slides off the next heading.
     return (
       <View style={styles.cardsOfBanner}>
         <CardRow rows={cards} showProvider onPress={pressCard} />
       </View>
     );
   }
-  // A mixture holds no room before it is there.
+  // "Mix Search" has no placeholder.
   if (slides.length > 0 || (title.trim() === 'Mix Search' && cards.length === 0)) return null;
 
   const openAll = () =>

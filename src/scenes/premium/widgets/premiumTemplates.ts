@@ -1,7 +1,7 @@
 export const isBannerWidget = (template = '') => template.trim().toLowerCase() === 'subscription_banner';
 export const isServiceRow = (template = '') => template.trim() === 'providers';
 
-/** The widgets whose appearance is measured. */
+/** Templates whose impressions are reported. */
 export const RECOMMENDATION_TEMPLATES = [
   'because_you_watched',
   'collaborative_filtering',

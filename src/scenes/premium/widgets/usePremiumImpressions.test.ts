@@ -9,7 +9,7 @@ const reported = () =>
     .filter(({ name }) => name === 'widget_impression')
     .map(({ params }) => (params as { eventAction: string }).eventAction);
 
-test('each kind of recommendation is reported once in twenty seconds, for its upper widget', () => {
+test('reports each kind of recommendation at most once in 20 seconds, for its topmost widget', () => {
   const films = { title: 'Fresh', template_name: 'recommended_movies' };
   const others = [
     { title: 'Highlights', template_name: 'subscription_banner' },

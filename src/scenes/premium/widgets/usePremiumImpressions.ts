@@ -10,7 +10,7 @@ import { RECOMMENDATION_TEMPLATES } from './premiumTemplates';
 const NEARLY_ALL = 0.8;
 const PAUSE = 20_000;
 
-/** Reported a moment ago, by whichever Premium page. */
+/** Templates reported within the last `PAUSE`, on any Premium page. */
 const resting = new Set<string>();
 
 function reportImpression(widget: PremiumWidgetEntry): void {
@@ -31,7 +31,7 @@ function reportImpression(widget: PremiumWidgetEntry): void {
   logREAnalytics('widget_impression', details);
 }
 
-/** Each kind of recommendation is reported once in twenty seconds, for the upper one of its widgets. */
+/** Reports each kind of recommendation at most once in 20 seconds, for its topmost widget in view. */
 export function reportViewed(viewed: readonly PremiumWidgetEntry[]): void {
   for (const template of RECOMMENDATION_TEMPLATES) {
     const widget = viewed.find(({ template_name }) => template_name === template);
@@ -42,7 +42,7 @@ export function reportViewed(viewed: readonly PremiumWidgetEntry[]): void {
   }
 }
 
-/** Reports what somebody has looked at. */
+/** Reports the widgets that the user has looked at. */
 export function usePremiumImpressions(widgets: readonly PremiumWidgetEntry[]) {
   return useMemo(
     () => viewedWidgets(NEARLY_ALL, (viewed) => reportViewed(viewed.map((index) => widgets[index]))),

@@ -15,7 +15,7 @@ import { isBannerWidget } from './premiumTemplates';
 const NO_ROWS: RankingRow[] = [];
 const MOST_SLIDES = 30;
 
-/** Only the rows of a slider name their kind. */
+/** Only rows of a slider have a `content_type`. */
 const SLIDE_KINDS = ['banner', 'movie', 'show', 'subscription_plan'];
 const areSlides = (rows: RankingRow[]) =>
   rows.some(({ content_type = '' }) => SLIDE_KINDS.includes(content_type));
@@ -25,7 +25,7 @@ const cachedRows = (state: RootState, section?: string) =>
     ({ section_type }) => section_type === section,
   )?.data;
 
-/** Rows show what a person has begun and can watch, so whoever is here after them gets their own. */
+/** Rows depend on the user's progress and plans. If the user changes in the meantime, they are requested again. */
 async function rowsOf(widget: PremiumWidgetEntry): Promise<RankingRow[]> {
   const limit = isBannerWidget(widget.template_name) ? MOST_SLIDES : PAGE_LENGTH;
   const request = loadRanking(rankingAddress(widget, 1, limit), { device_id: deviceInfo.uniqueId() });
@@ -33,7 +33,7 @@ async function rowsOf(widget: PremiumWidgetEntry): Promise<RankingRow[]> {
   return answer ? (answer.rank ?? []) : rowsOf(widget);
 }
 
-/** The rows of a widget: slides, or cards, which all Premium pages share. */
+/** Loads a widget's rows: slides, or cards, which are cached for all Premium pages. */
 export function useSectionRows(widget: PremiumWidgetEntry) {
   const { section, title } = widget;
   const cards = useSelector((state: RootState) => cachedRows(state, section)) ?? NO_ROWS;
@@ -46,7 +46,7 @@ export function useSectionRows(widget: PremiumWidgetEntry) {
       store.dispatch(subscriptionWidgetListdata({ section_type: section, section_title: title, data: rows }));
     return true;
   };
-  // A sign-in empties what the pages share.
+  // Signing in or out clears the cached cards.
   const person = useSelector(currentClientId);
   const outcome = useWidgetLoad(load, cards.length > 0 || slides.length > 0, `${section} ${person}`);
   return {

@@ -29,7 +29,7 @@ async function askForCamera(): Promise<PermissionAnswer> {
   return answer;
 }
 
-/** Takes a picture, which the next page cuts to a profile photo. */
+/** Takes a picture, which the next page crops to a profile photo. */
 export function CameraCaptureScreen() {
   const navigation = useAppNavigation();
   const [permission, setPermission] = useState<PermissionAnswer>();

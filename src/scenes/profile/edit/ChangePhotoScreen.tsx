@@ -15,11 +15,11 @@ import { SquareCropper } from './SquareCropper';
 
 const PHOTO_SIDE = PixelRatio.getPixelSizeForLayoutSize(layout.SCREEN_WIDTH / 2);
 
-/** Cuts the profile photo out of a picture. */
+/** Crops a picture to a profile photo. */
 export function ChangePhotoScreen() {
   const navigation = useAppNavigation();
   const { photoUri = '' } = usePageParams<'ChangePhoto'>();
-  /** Null for a picture that cannot be read. */
+  /** Undefined while loading, and null if the picture can't be read. */
   const [picture, setPicture] = useState<PictureSize | null>();
   const [area, setArea] = useState<CropArea>();
   const [isCutting, setIsCutting] = useState(false);

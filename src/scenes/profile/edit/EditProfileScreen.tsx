@@ -29,7 +29,7 @@ import { noteCaught } from '@/utils/caught';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { PhotoSourceSheet } from './PhotoSourceSheet';
 
-/** The person's photo and name, which they may change, and how we reach them. */
+/** The user's photo and name, which they can change, and their contact details. */
 export function EditProfileScreen() {
   const navigation = useAppNavigation();
   const { userName, userEmail, userNumber } = useContextStore((state) => state.userInfo);
@@ -80,7 +80,7 @@ export function EditProfileScreen() {
   );
 }
 
-/** The way out of the account. Its pages open when everything that they show is there. */
+/** Starts the deletion of the account. Its pages open once their data has loaded. */
 function useAccountDeletion(saveName: () => void) {
   const navigation = useAppNavigation();
   const [isLoading, setIsLoading] = useState(false);
@@ -129,12 +129,12 @@ const Field = ({ children, ...input }: FieldProps) => (
   </View>
 );
 
-/** Opens for a change with the pencil, and at once for somebody without a name. */
+/** Editable after a tap on the pencil, or from the start if the user has no name. */
 function NameField({ value, ...field }: FieldProps) {
   const [isEditable, setIsEditable] = useState(value === '');
   return (
     <Field
-      // Only a field that appears takes the focus, and with it comes the keyboard.
+      // `autoFocus` only works on mount, so a new key remounts the field and brings up the keyboard.
       key={isEditable ? 'edited' : 'shown'}
       autoFocus={isEditable && value !== ''}
       placeholder="Name"

@@ -21,7 +21,7 @@ const ICONS: Record<Entry, ImageSourcePropType> = {
   Camera: IMAGES.camera_icon,
 };
 
-/** Whoever cancels, or refuses the camera, keeps the photo that they have. */
+/** Keeps the current photo if the user cancels or denies access to the camera. */
 async function takePhoto(from: PhotoRequest['from']): Promise<boolean> {
   const photo = await imagePicker.pick({
     from,
@@ -35,7 +35,7 @@ async function takePhoto(from: PhotoRequest['from']): Promise<boolean> {
 
 type PhotoSourceSheetProps = { isOpen: boolean; onClose: () => void };
 
-/** Where the next profile photo comes from. */
+/** Lets the user replace or remove their profile photo. */
 export function PhotoSourceSheet({ isOpen, onClose }: PhotoSourceSheetProps) {
   const wantsCamera = useRef(false);
   const choose: Record<Entry, () => void> = {
@@ -49,7 +49,7 @@ export function PhotoSourceSheet({ isOpen, onClose }: PhotoSourceSheetProps) {
       onClose();
     },
   };
-  // iPhones open no camera over a sheet that is on its way out.
+  // Called after the sheet has closed, because iOS can't open the camera over a closing sheet.
   const openCamera = () => {
     if (wantsCamera.current) void takePhoto('camera');
     wantsCamera.current = false;

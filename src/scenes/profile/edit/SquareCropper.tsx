@@ -15,7 +15,7 @@ type SquareCropperProps = {
 const FRAME = layout.SCREEN_WIDTH;
 const DOUBLE_TAP = 300;
 
-/** A picture that moves and grows with the fingers, under a fixed frame. Two quick taps bring it nearer and back. */
+/** A picture that the user can drag and pinch under a fixed frame. A double tap zooms in or back out. */
 export function SquareCropper({ uri, picture, area, onChange }: SquareCropperProps) {
   const latest = useRef({ picture, area, onChange });
   useEffect(() => {
@@ -82,7 +82,7 @@ function followFingers(move: (by: CropMove) => void, onDoubleTap: () => void) {
     },
     onPanResponderMove(event) {
       const now = fingersOf(event);
-      // A finger that joins or leaves must not make the picture jump.
+      // Don't let the picture jump when a finger is added or lifted.
       if (now.count === before.count)
         move({
           dx: (now.x - before.x) / FRAME,
@@ -100,13 +100,13 @@ function followFingers(move: (by: CropMove) => void, onDoubleTap: () => void) {
   });
 }
 
-// A browser would scroll or zoom the page instead.
+// Browsers would scroll or zoom the page instead.
 const ownTouches = { touchAction: 'none', userSelect: 'none' } as ViewStyle;
 
 const styles = StyleSheet.create({
   frame: { width: FRAME, height: FRAME, overflow: 'hidden', backgroundColor: color.background },
   picture: { position: 'absolute', top: 0, left: 0, transformOrigin: 'top left' },
-  // A ring so thick that it covers the corners, which the round photo does not show.
+  // A ring so thick that it covers the corners, which the round photo doesn't show.
   shade: {
     position: 'absolute',
     top: -FRAME / 4,

@@ -22,7 +22,7 @@ import type { OwnListState } from './useOwnList';
 
 type HiddenTitlesTabProps = { list: OwnListState; openTitle: (title: TitleRecord) => void };
 
-/** The titles that the person does not want to see anywhere else. */
+/** The titles that the user doesn't want to see anywhere else. */
 export function HiddenTitlesTab({ list, openTitle }: HiddenTitlesTabProps) {
   const unhide = async (title: TitleRecord) => {
     reportUnhide(title);

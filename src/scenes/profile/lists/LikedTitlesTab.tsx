@@ -27,7 +27,7 @@ const reportDislike = (title: TitleRecord) => reactions.report(title, 'dislike')
 
 type LikedTitlesTabProps = { list: OwnListState; openTitle: (title: TitleRecord) => void };
 
-/** What the person liked, and what they can do with it now. */
+/** The titles that the user liked, with buttons for each. */
 export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
   const navigation = useAppNavigation();
   const { place, show, close } = useDislikePrompt(reportDislike);
@@ -37,7 +37,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
     showWatchOptions: (providers: WhereToWatchEntry[]) => watchOptions.current?.show({ providers }),
   };
   const entries: (TitleRecord | typeof PROMPT)[] = [...list.titles];
-  // The disliked title has left the list; the prompt stands where it was.
+  // The prompt takes the place of the disliked title, which has left the list.
   if (place !== undefined) entries.splice(place, 0, PROMPT);
 
   const open = (title: TitleRecord) => {
@@ -100,7 +100,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
 const CLICKS: Record<string, string | undefined> = { movie: 'movie_click', show: 'show_click' };
 
 function trackClick(title: TitleRecord): void {
-  // Short films and whatever else is neither a film nor a show are counted with the sports.
+  // Everything else, such as short films, counts as sports.
   analyticsTracker.track(CLICKS[title.content_type ?? ''] ?? 'sport_click', {
     ...titleClickParams(title),
     eventValue: '',

@@ -10,7 +10,7 @@ import { UserPicture } from '@/components/person/UserPicture';
 import { AppText } from '@/components/ui/text/AppText';
 import { IconButton } from '@/components/ui/button/IconButton';
 
-/** The person's picture, name and addresses, and the way to change them. */
+/** The user's picture, name and contact details, with a button to change them. */
 export function ProfileHeader() {
   const navigation = useAppNavigation();
   const { userName, userEmail, userNumber } = useContextStore((state) => state.userInfo);

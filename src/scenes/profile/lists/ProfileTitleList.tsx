@@ -22,7 +22,7 @@ type ProfileTitleListProps<Entry> = {
   renderRow: (entry: Entry) => ReactElement;
 };
 
-/** The rows of one of the person's lists, or what there is to say without any. */
+/** The rows of one of the user's lists, or a message if there are none. */
 export function ProfileTitleList<Entry>({
   list,
   entries,
@@ -57,17 +57,17 @@ export function ProfileTitleList<Entry>({
   );
 }
 
-/** Stands where a list has no titles: it is still on its way, the server explains it, or it could not be had. */
+/** Replaces a list without titles: with a spinner while it loads, the server's message, an error or else `children`. */
 export function EmptyList({ list, children }: { list: OwnListState; children: ReactNode }) {
   const isOffline = useIsOffline();
   if (list.isLoading && !isOffline) return <LoaderBox />;
   if (list.message) return <EmptyMessage text={list.message.replaceAll('.', '.\n').trim()} />;
-  // Without a connection the list goes on waiting for one.
+  // When offline, the list keeps waiting for a connection.
   const isMissing = list.hasFailed || list.isLoading;
   return isMissing ? <ErrorView errorKey="profileerror" handleTryAgain={() => void list.load()} /> : children;
 }
 
-// Keeping the place would hold on to the end of a list that shrinks.
+// Keeping the position would hold on to the end of a shrinking list.
 const KEEP_NO_PLACE = { disabled: true };
 
 const styles = StyleSheet.create({ footer: { padding: moderateScale(10) } });

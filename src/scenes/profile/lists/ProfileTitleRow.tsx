@@ -11,7 +11,7 @@ import { ProfileTitleTile } from './ProfileTitleTile';
 type ProfileTitleRowProps = {
   title: TitleRecord;
   onPress: () => void;
-  /** What one can do with the title. */
+  /** Buttons for the title. */
   children: ReactNode;
 };
 

@@ -5,7 +5,7 @@ import { moderateScale } from '@/theme/scale';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { GradientView } from '@/components/ui/picture/GradientView';
 
-/** The poster of a title in the person's lists, darker towards its foot. */
+/** A title's poster in the user's lists, darker towards the bottom. */
 export const ProfileTitleTile = memo(function ProfileTitleTile({ source }: { source: string }) {
   return (
     <PosterImage source={source} width={moderateScale(88)} height={moderateScale(130)}>

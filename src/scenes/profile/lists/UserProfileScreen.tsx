@@ -22,7 +22,7 @@ import { ProfileHeader } from './ProfileHeader';
 import { useOwnList } from './useOwnList';
 import { WatchlistTab } from './WatchlistTab';
 
-/** Who the person is to us, and the titles that they saved, liked and hid. */
+/** The user's profile, with the titles that they saved, liked and hid. */
 export function UserProfileScreen() {
   const [selected, select] = useState<OwnListName>('watchlist');
   const watchlist = useOwnList('watchlist');
@@ -35,7 +35,7 @@ export function UserProfileScreen() {
   const { load: loadHidden } = hidden;
   const isFocused = useIsFocused();
   const returns = useReturns();
-  // Another device may have changed the lists meanwhile.
+  // Another device may have changed the lists in the meantime.
   useEffect(() => {
     if (!isFocused) return;
     void loadLiked();

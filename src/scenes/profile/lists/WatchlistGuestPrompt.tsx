@@ -10,7 +10,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/text/AppText';
 import { MainButton } from '@/components/ui/button/MainButton';
 
-/** The empty watchlist of everybody: what it is good for and, for guests, how to get one that goes with them. */
+/** The message for an empty watchlist: it explains what the list is for, and offers guests an account. */
 export function WatchlistGuestPrompt({ isGuest }: { isGuest: boolean }) {
   return (
     <ScrollView alwaysBounceVertical={false} contentContainerStyle={styles.prompt}>

@@ -19,7 +19,6 @@ import { WatchlistGuestPrompt } from './WatchlistGuestPrompt';
 
 const reactions = listReactions('watchlist');
 
-/** What the person wants to watch. */
 export function WatchlistTab({ list }: { list: OwnListState }) {
   const { name: routeName } = useRoute();
   const isSignedIn = useIsSignedIn();
@@ -30,7 +29,7 @@ export function WatchlistTab({ list }: { list: OwnListState }) {
     const isDone = reactions.handleDisLikeAction(title);
     reportRemoval(title, routeName);
     await isDone;
-    // A title that the server has kept comes back.
+    // Brings back a title that the server has kept.
     await list.load();
   };
 
@@ -62,7 +61,7 @@ function reportVisit(): void {
   analyticsTracker.track('nav_hamburger_icon_click', { eventAction: 'watchlist' });
 }
 
-/** A dislike takes the title off the watchlist, and its like with it. */
+/** Disliking a title removes it from the watchlist and takes back its like. */
 function reportRemoval(title: TitleRecord, routeName: string): void {
   analyticsTracker.track(titleEventName(title, 'removefromwatchlist'), {
     eventAction: routeName,

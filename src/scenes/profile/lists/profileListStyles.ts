@@ -3,7 +3,7 @@ import { color } from '@/theme/colors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
-/** The look of the person's lists of titles. */
+/** Styles shared by the user's lists of titles. */
 export const profileListStyles = StyleSheet.create({
   count: {
     marginHorizontal: PAGE_EDGE,

@@ -3,7 +3,7 @@ import type { TitleRecord } from '@/constants/records';
 
 const SHOWN_FOR = 5000;
 
-/** The prompt after a dislike. The dislike is reported when the prompt closes, by itself or by hand. */
+/** The prompt after a dislike. The dislike is only reported when the prompt closes or moves to another title. */
 export function useDislikePrompt(report: (title: TitleRecord) => void) {
   const [place, setPlace] = useState<number>();
   const disliked = useRef<TitleRecord>(undefined);
@@ -18,10 +18,10 @@ export function useDislikePrompt(report: (title: TitleRecord) => void) {
     disliked.current = undefined;
   };
   return {
-    /** Where in the list it stands. */
+    /** The prompt's position in the list. Undefined while it is closed. */
     place,
     close,
-    /** A further dislike moves it; its time goes on. */
+    /** Another dislike moves the prompt, but doesn't restart its timer. */
     show(title: TitleRecord, newPlace: number) {
       if (disliked.current) report(disliked.current);
       disliked.current = title;

@@ -22,7 +22,7 @@ export type OwnListState = LoadedList & {
 
 const hiddenTitles = (state: RootState) => getUserData(state).hiddenMoviesOrShows;
 
-/** One of the person's lists as the stores have it, so that whatever the app does to a title shows here at once. */
+/** Returns one of the user's lists from the stores, so that changes anywhere in the app show here at once. */
 function useTitles(name: OwnListName): TitleRecord[] {
   const watchlist = useContextStore((state) => state.watchlist.data);
   const liked = useSelector((state: RootState) => getUserData(state).likedMoviesOrShows);
@@ -33,12 +33,14 @@ function useTitles(name: OwnListName): TitleRecord[] {
   );
 }
 
-/** A guest's lists live on the device; those of everybody else are the server's. */
+/** Guests' lists are stored on the device. Those of signed-in users come from the server. */
 export function useOwnList(name: OwnListName): OwnListState {
   const titles = useTitles(name);
   const [state, setState] = useState<Omit<OwnListState, 'titles' | 'load' | 'loadMore'>>({ isLoading: true });
   const isBusy = useRef(false);
-  /** Its rest is on its way, be it after a failure. A list tells of its end again and again. */
+  /**
+   * The titles after which more have already been requested, even if that failed. Lists report their end repeatedly.
+   */
   const askedBeyond = useRef<TitleRecord[]>(undefined);
   const navigation = useAppNavigation();
   const [runs] = useState(newestRun);
@@ -58,7 +60,7 @@ export function useOwnList(name: OwnListName): OwnListState {
         if (isNewest()) setState((old) => (loaded.hasFailed ? { ...loaded, hasMore: old.hasMore } : loaded));
         return !loaded.hasFailed;
       };
-      // A guest's list needs no connection.
+      // Guests' lists need no connection.
       if (!isSignedIn()) await ask();
       else if (more) await bringNextPage(ask, isNewest, navigation);
       else await bringInTime(ask, isNewest);
@@ -75,7 +77,7 @@ export function useOwnList(name: OwnListName): OwnListState {
     askedBeyond.current = titles;
     void run(true);
   }, [state, titles, run]);
-  // All titles so far may be hidden ones, and without a row nobody can scroll on to the others.
+  // All titles so far may be hidden. Without any rows, the user can't scroll to load more.
   const needsMore = titles.length === 0 && !state.hasFailed;
   useEffect(() => {
     if (needsMore) loadMore();

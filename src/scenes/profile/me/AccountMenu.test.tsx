@@ -11,7 +11,7 @@ vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigate() 
 vi.mock('@react-navigation/native', () => ({}));
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-test('"My Subscription" reports no name for a plan of which the server has not told yet', async () => {
+test('reports "My Subscription" without a plan name until the server has sent the plan', async () => {
   const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
   store.dispatch(setPremiumUser({ isPremiumUser: true }));
   const page = document.createElement('div');

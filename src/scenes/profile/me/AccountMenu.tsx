@@ -7,12 +7,12 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { MenuSection, type SettingsMenuRow } from './MenuSection';
 
-/** The way to an account for a guest, and to what belongs to the account for everybody else. */
+/** Sign-in and plans for guests, and the subscription and devices of everybody else. */
 export function AccountMenu({ isGuest }: { isGuest: boolean }) {
   const { navigate, push } = useAppNavigation();
   const plan = useGoodPlan();
   const hasPlan = useHasGoodPlan();
-  // The page tells what has become of their money.
+  // The "My Subscription" page says what happened to the payment.
   const hasPaid = usePaymentNews().length > 0;
 
   const signIn: SettingsMenuRow = {

@@ -8,7 +8,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-/** For somebody who has bought a plan without signing in. */
+/** For users who bought a plan without signing in. */
 export function GuestAccountBanner() {
   const { push } = useAppNavigation();
   return (

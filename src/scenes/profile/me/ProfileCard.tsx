@@ -11,10 +11,10 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { initialsOf } from './initialsOf';
 
-// Accounts without an address of their own have one of the sign-on service.
+// The sign-on service makes up an email address for accounts without one.
 const isOwnAddress = (email?: string) => !!email && !isMadeUpEmail(email);
 
-/** Who is signed in, and the way to their own titles. */
+/** The signed-in user. A tap opens the lists of their titles. */
 export function ProfileCard() {
   const { navigate } = useAppNavigation();
   const { userName, userEmail, userNumber } = useContextStore((state) => state.userInfo);

@@ -26,7 +26,7 @@ export function SettingsMenu() {
 
   const pages = [
     { title: 'Activate TV', icon: IMAGES.activate_tv, page: isLogin ? 'TVLogin' : 'TVActivationPage' },
-    // Alerts go to the number of the account; a guest is asked for one.
+    // Alerts go to the account's phone number. Guests are asked for one.
     ...(contactNumber || !isLogin
       ? [
           {

@@ -8,4 +8,4 @@ test.each([
   ['आशा राव', 'आर'],
   ['😀 Asha', '😀A'],
   [' ', ''],
-])('"%s" is drawn as "%s"', (name, initials) => expect(initialsOf(name)).toBe(initials));
+])('shortens "%s" to "%s"', (name, initials) => expect(initialsOf(name)).toBe(initials));

@@ -8,7 +8,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { store } from '@/store/store';
 import { showErrorMessage } from '@/utils/flashMessages';
 
-/** Somebody whose own details have been lost counts as signed out. */
+/** Signs out users whose stored details have been lost. */
 function checkSignInOnOpen(signOut: () => void): void {
   const { userInfoStore } = store.getState().userProfileReducer.userInfo;
   if (userInfoStore || !isSignedIn()) return;
@@ -16,7 +16,7 @@ function checkSignInOnOpen(signOut: () => void): void {
   signOut();
 }
 
-/** Checks the account and asks for the pages of help, once. */
+/** Checks the account and loads the support pages and plans, once. */
 export function useFirstShow(signOut: () => void): void {
   const begin = useEffectEvent(async () => {
     void analyticsTracker.screenView('/settings');
@@ -24,6 +24,6 @@ export function useFirstShow(signOut: () => void): void {
     if (await loadSupportPages()) void refreshPlans();
   });
   useEffect(() => void begin(), []);
-  // A page that has been opened since is left in the app's own way.
+  // Only while this page is in front. Other pages end expired sign-ins in the default way.
   useFocusEffect(useCallback(() => endExpiredSignInsWith(signOut), [signOut]));
 }

@@ -13,7 +13,7 @@ import { showErrorMessage } from '@/utils/flashMessages';
 
 const FAILED = 'Errored while logout';
 
-/** Signs the user out here, at the sign-on service and at the service they came from. */
+/** Signs the user out of the app, the sign-on service and the service that they signed in with. */
 export function useSignOut() {
   const { navigate, whenInFront } = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
@@ -38,7 +38,7 @@ export function useSignOut() {
   );
 
   const signOutUser = useCallback(async () => {
-    // The answer leads to the tabs, so nobody should have begun something else by then.
+    // Block the page, because the response leads to the tabs and would interrupt whatever the user did next.
     setIsSigningOut(true);
     const { isUserDummy: isGuestAccount } = contextStore.getState().userInfo;
     const { loginType } = getUserData(store.getState());

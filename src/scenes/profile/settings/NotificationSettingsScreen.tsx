@@ -56,7 +56,7 @@ function turn({ action, event }: Section, often: 'DAILY' | 'WEEKLY', isOn: boole
   analyticsTracker.track(event, { eventAction: often.toLowerCase(), eventLabel: String(isOn) });
 }
 
-/** How often to hear of what. The choice holds until the app is closed. */
+/** Which notifications to receive, and how often. The settings last until the app closes. */
 export function NotificationSettingsScreen() {
   const notifications = useContextStore((state) => state.notifications);
   useEffect(() => void analyticsTracker.screenView('/manage notifications'), []);

@@ -8,11 +8,11 @@ type ToggleSwitchProps = { label: string; isActive: boolean; onPress: () => void
 
 const SPRING = { damping: 20, mass: 0.8, stiffness: 210 };
 
-/** A switch whose knob slides. It turns when its owner hands over the new value. */
+/** A switch with a sliding knob. It is controlled: `isActive` decides what it shows. */
 export function ToggleSwitch({ label, isActive, onPress }: ToggleSwitchProps) {
   const [place] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    // The native driver cannot change colours.
+    // The native driver can't animate colours.
     Animated.spring(place, { toValue: isActive ? 1 : 0, useNativeDriver: false, ...SPRING }).start();
   }, [place, isActive]);
 

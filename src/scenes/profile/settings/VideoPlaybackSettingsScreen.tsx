@@ -28,7 +28,7 @@ function change(section: string, item: VideoOption): void {
   store.dispatch(videoSettingAction({ item, section }));
 }
 
-/** On which connections videos may start by themselves. */
+/** On which connections videos may autoplay. */
 export function VideoPlaybackSettingsScreen() {
   const sections = useSelector((state: RootState) => state.videoReducer.videoNotifications.data);
   useEffect(() => void analyticsTracker.screenView('/Video Settings'), []);

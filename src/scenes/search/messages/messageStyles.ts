@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
-/** The look of what stands in place of results. */
+/** Styles of the messages that replace the results. */
 export const messageStyles = StyleSheet.create({
   message: {
     flexGrow: 1,

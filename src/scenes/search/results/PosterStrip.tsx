@@ -16,11 +16,11 @@ import { cardFacts, castNames } from './resultFacts';
 type PosterStripProps = {
   data: SearchResultItem[];
   onOpen: (item: SearchResultItem, place: number) => void;
-  /** What was found by a search has a picture beside its posters. */
+  /** Prefers `images`, which search results have besides their posters. */
   prefersImage?: boolean;
 };
 
-/** Titles that scroll sideways. */
+/** A horizontal list of titles. */
 export const PosterStrip = memo(function PosterStrip({ data, onOpen, prefersImage }: PosterStripProps) {
   return (
     <FlatList
@@ -51,7 +51,6 @@ export const PosterStrip = memo(function PosterStrip({ data, onOpen, prefersImag
   );
 });
 
-/** Holds the room of such titles. */
 export const PosterStripSkeleton = () => (
   <View style={[styles.strip, styles.waiting]}>
     {[0, 1, 2, 3].map((card) => (
@@ -70,7 +69,7 @@ const styles = StyleSheet.create({
   badge: { position: 'absolute', top: 5, left: 5 },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(13) },
   facts: { marginTop: 2, color: faded(color.softText, 0.7), fontSize: moderateScale(11) },
-  // As high as cards with names of two lines.
+  // As high as cards with two-line names.
   waiting: { flexDirection: 'row', height: moderateScale(214), overflow: 'hidden' },
   posterBlock: { width: moderateScale(90), height: moderateScale(135), borderRadius: 5 },
   nameBlock: {

@@ -3,7 +3,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
-/** Our own rating of a title; nothing for one without. */
+/** Our own rating of a title, if it has one. */
 export const RatingBadge = ({ rating }: { rating?: number | null }) =>
   !!rating && (
     <View style={styles.box}>

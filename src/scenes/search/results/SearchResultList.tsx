@@ -10,7 +10,7 @@ import { SearchResultRow } from './SearchResultRow';
 
 type SearchResultListProps = {
   items: SearchResultItem[];
-  /** 0 when there are no more. */
+  /** 0 if there are no more pages. */
   nextPage: number;
   isLoadingMore: boolean;
   onOpen: (item: SearchResultItem, place: number) => void;

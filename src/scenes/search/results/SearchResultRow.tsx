@@ -40,7 +40,7 @@ export const SearchResultRow = memo(function SearchResultRow({ item, place, onOp
   );
 });
 
-/** The frame of a row, also while its content is on its way. */
+/** The frame of a row and of its placeholder. */
 export const resultRowStyle: ViewStyle = {
   flexDirection: 'row',
   alignItems: 'center',

@@ -7,7 +7,6 @@ import { resultRowStyle } from './SearchResultRow';
 
 const ROWS = [0, 1, 2, 3, 4, 5, 6, 7];
 
-/** Rows in the places of those that are on their way. */
 export const SearchResultSkeleton = memo(function SearchResultSkeleton() {
   return (
     <View accessibilityLabel="Searching" style={styles.rows}>

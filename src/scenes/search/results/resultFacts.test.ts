@@ -29,9 +29,9 @@ test.each<[what: string, item: SearchResultItem, facts: string]>([
   ['a quiz', { content_type: 'quiz', published_on: day }, 'Quiz'],
   ['an actor', { content_type: 'cast' }, 'Cast'],
   ['something unknown', { language: 'Tamil' }, ''],
-])('what the row of %s says', (_what, item, facts) => expect(rowFacts(item).join(' • ')).toBe(facts));
+])('lists the facts of %s', (_what, item, facts) => expect(rowFacts(item).join(' • ')).toBe(facts));
 
-test('only films name their cast', () => {
+test('lists the cast of films only', () => {
   const casts = [{ cast: { name: 'Asha' } }, { character_name: 'A voice' }, { cast: { name: 'Ravi' } }];
   expect(castNames({ content_type: 'movie', casts })).toBe('Asha, Ravi');
   expect(castNames({ content_type: 'show', casts })).toBe('');

@@ -7,7 +7,7 @@ const STORIES = ['news', 'listicle', 'review', 'interview', 'quiz', 'podcast'];
 const DATED = ['news', 'listicle', 'review', 'interview'];
 const WITH_YEAR = ['movie', 'show', 'sport'];
 
-/** Some servers name a kind by its plural. */
+/** Some servers use the plural. */
 const kindOf = ({ content_type = '' }: SearchResultItem) =>
   content_type.replace(/^(listicle|review|interview)s$/, '$1');
 
@@ -35,10 +35,10 @@ function facts(item: SearchResultItem, service = ''): string[] {
   ].filter((fact): fact is string => !!fact);
 }
 
-/** What a poster's caption says. */
+/** Returns the facts for the caption of a poster. */
 export const cardFacts = (item: SearchResultItem): string[] => facts(item);
 
-/** A row of results has room for the streaming service as well. */
+/** Rows of results also have room for the streaming service. */
 export const rowFacts = (item: SearchResultItem): string[] => facts(item, firstServiceName(item));
 
 export const castNames = (item: SearchResultItem): string =>

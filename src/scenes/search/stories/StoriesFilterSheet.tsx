@@ -17,7 +17,7 @@ type StoriesFilterSheetProps = {
   onApply: (filter: StoryFilter) => void;
 };
 
-/** What is chosen here counts only after "Filter Stories". */
+/** Choices take effect when the user presses "Filter Stories". */
 export const StoriesFilterSheet = ({ isOpen, onClose, ...choice }: StoriesFilterSheetProps) => (
   <BottomSheet isOpen={isOpen} onClose={onClose}>
     <Choice {...choice} onClose={onClose} />

@@ -1,4 +1,4 @@
-/** What the stories are narrowed to: places in the two lists below. */
+/** The filter for stories. `kind` and `source` are positions in the two lists below. */
 export type StoryFilter = { kind: number; source: number; isNewestFirst: boolean };
 
 export const ALL_STORIES: StoryFilter = { kind: 0, source: 0, isNewestFirst: false };

@@ -11,7 +11,7 @@ const RINGS = [
   { scale: 2, opacity: 0, fill: color.accent },
 ];
 
-/** Rings that grow from below the microphone button while it waits. */
+/** Rings that grow from under the microphone button while it isn't listening. */
 export const PulseRings = () =>
   RINGS.map((ring, place) => <Ring key={ring.scale} {...ring} delay={place * CYCLE} />);
 

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
-/** Bars side by side that follow the same level: how many, and which level (from 1). */
+/** Groups of adjacent bars that follow the same level: the number of bars, and the level (from 1). */
 // prettier-ignore
 const RUNS = [
   [3, 1], [3, 2], [3, 3], [1, 8], [2, 3], [3, 4], [3, 7], [3, 8], [3, 4], [3, 3], [3, 2], [3, 8],

@@ -54,7 +54,7 @@ const PROBLEMS: Record<SpeechProblem, Prompt> = {
   },
 };
 
-/** Covers the page while somebody says what to search for. */
+/** Covers the page during a voice search. */
 export function VoiceSearchModal({
   isOpen,
   isListening,

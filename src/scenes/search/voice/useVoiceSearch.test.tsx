@@ -56,7 +56,7 @@ test.each<[what: string, hear: () => void]>([
       recogniser.onEnd();
     },
   ],
-])('what was understood is searched for once when %s', async (_what, hear) => {
+])('searches once for the phrase when %s', async (_what, hear) => {
   act(hear);
   expect(voice.phrase).toBe('raat pali');
   expect(onPhrase).toHaveBeenCalledExactlyOnceWith('raat pali');
@@ -65,7 +65,7 @@ test.each<[what: string, hear: () => void]>([
   expect(voice.isOpen).toBe(false);
 });
 
-test('silence is no phrase', () => {
+test('reports silence instead of searching', () => {
   act(() => recogniser.onEnd());
   expect(voice.problem).toBe('silence');
   expect(onPhrase).not.toHaveBeenCalled();

@@ -11,9 +11,9 @@ import { reportSpeech } from '../searchEvents';
 import { createVoiceLevels } from './voiceLevels';
 
 const LANGUAGE = 'en-US';
-/** Time to read the phrase before the layer goes. */
+/** How long the user can read the phrase before the modal closes. */
 const READING_TIME = 500;
-/** An iPhone listens to silence for ever. */
+/** How long to listen to silence on iOS, which doesn't stop by itself. */
 const PATIENCE = 3000;
 
 async function mayListen(): Promise<boolean> {
@@ -23,7 +23,7 @@ async function mayListen(): Promise<boolean> {
   return isGranted;
 }
 
-/** Listens to one phrase at a time and hands it over. */
+/** Listens for one phrase at a time, and passes it to `onPhrase`. */
 export function useVoiceSearch(onPhrase: (phrase: string) => void) {
   const { name: routeName } = useRoute();
   const [isOpen, setOpen] = useState(false);
@@ -44,7 +44,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
   }, [attempts]);
 
   const close = useCallback(() => {
-    // The microphone must not go on unseen, and what it still hears is not meant for us.
+    // The microphone must not stay on unseen. Whatever it still hears isn't meant for the app.
     attempts.end();
     clearTimeout(timer.current);
     setOpen(false);
@@ -70,7 +70,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
     };
     let isHandedOver = false;
     const handOver = (heard: string) => {
-      // Some recognisers end only when they are stopped, which is too late to hear of it.
+      // Report here, because some recognisers only end when they are stopped, and `onEnd` is ignored by then.
       if (!isHandedOver) reportSpeech(heard, routeName);
       isHandedOver = true;
       onPhrase(heard);
@@ -88,7 +88,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
       onStart: whileCurrent(() => setListening(true)),
       onPartialResults: whileCurrent(([heard]) => hear(heard)),
       onResults: whileCurrent(([heard]) => {
-        // iPhones can send an empty result after the phrase.
+        // iOS may send an empty result after the phrase.
         if (!heard && isHandedOver) return;
         hear(heard);
         if (!heard) return fail('silence');
@@ -106,7 +106,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
       onEnd: whileCurrent(() => {
         setListening(false);
         if (isHandedOver) return;
-        // A recogniser can give up after some words, which are on the screen as understood.
+        // Recognisers may give up after some words, which the screen already shows as understood.
         if (lastQuery.voice) return handOver(lastQuery.voice);
         setProblem((known) => known ?? 'silence');
         reportSpeech('', routeName);

@@ -13,7 +13,7 @@ import { useStanding } from '../useStanding';
 import { markOnMatch, matchOffer, type MatchOffer } from '../watchOffer';
 import { playOnPartnerApp, resumeOnPartnerApp, useMatchPlayback } from './matchPlayback';
 
-/** The page of a match, which plays in the app of its partner. */
+/** The page of a match. Matches play in the partner's app. */
 export function MatchDetailPage() {
   const shown = useSportsEvent(MATCH_PAGE);
   const { event: match } = shown;

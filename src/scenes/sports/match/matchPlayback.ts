@@ -22,10 +22,9 @@ import { showErrorMessage } from '@/utils/flashMessages';
 import { notePress } from '@/utils/lastPress';
 import { newestRun } from '@/utils/newestRun';
 
-// Matches play in the app of their partner. What it has answered is kept with the match it is about: the page goes on to
-// other matches.
+// Matches play in their partner's app. The partner's answer is kept with its match, as the page can move on to others.
 
-/** Whether Play has something to do: open the app, or tell why nothing plays and ask again. */
+/** Whether pressing Play does anything: open the app, or explain why nothing plays and retry. */
 const canPress = ({ playback }: PlaybackResponse = {}) =>
   !playback?.length || ['DEEP_LINK', 'DEEP_LINK_WEB'].includes(playback[0].format ?? '');
 
@@ -37,10 +36,10 @@ function playbackOf({ deepLinkData }: RootState['sportsTournamentDetailsReducer'
 const playbackNow = (match: SportsRecord): MatchPlayback | undefined =>
   playbackOf(store.getState().sportsTournamentDetailsReducer, match);
 
-/** A slow answer about the match before must not take the place of the present one. */
+/** Keeps a late answer about the previous match from replacing the current one. */
 const requests = newestRun();
 
-/** Asks the partner for the way to the match, and tells whether there was an answer. A refusal is one, too. */
+/** Asks the partner for links to the match. Returns whether there was an answer, even a refusal. */
 async function requestMatchPlayerData(match: SportsRecord, showing?: WhereToWatchEntry): Promise<boolean> {
   if (!showing) return true;
   const isNewest = requests.begin();
@@ -54,20 +53,19 @@ async function requestMatchPlayerData(match: SportsRecord, showing?: WhereToWatc
   return !!answer;
 }
 
-/** Whether the match can be played on the service that shows it, and whether the person has begun to watch it. */
 export function useMatchPlayback(
   match: SportsRecord | undefined,
   showing: WhereToWatchEntry | undefined,
   isInPlan: boolean,
 ) {
   const id = match?.strimzo_id ?? '';
-  // What a card knows of its match may leave out who shows it.
+  // Match data from a card may not include the partner.
   const partner = showing?.provider;
   const playback = useSelector((state: RootState) => playbackOf(state.sportsTournamentDetailsReducer, match));
-  /** By match. */
+  /** Keyed by match ID. */
   const [begun, setBegun] = useState<Record<string, boolean>>({});
 
-  // Another match may have been opened over this one, and have left its own answer.
+  // Ask again on focus: a match opened on top of this one may have replaced its answer.
   const isFocused = useIsFocused();
   useLoad(
     async () => !match || !isInPlan || !isFocused || requestMatchPlayerData(match, showing),
@@ -88,7 +86,7 @@ export function useMatchPlayback(
   };
 }
 
-/** What the server is told of a match that plays where nobody counts the seconds. */
+/** Progress reported for matches in partner apps, where the real one is unknown. */
 const BEGUN = { progress: 7, duration: 20, is_watching: false, continue_watching: true } as const;
 
 export async function playOnPartnerApp(match: SportsRecord, showing?: WhereToWatchEntry): Promise<void> {
@@ -109,15 +107,15 @@ export async function resumeOnPartnerApp(match: SportsRecord, showing?: WhereToW
   if (links) openMatch(match, links, 'title_resume');
 }
 
-/** The ways into the partner's app, unless it refuses. */
+/** The links into the partner's app, unless it refused. */
 function linksTo(match: SportsRecord): PlaybackSource[] | undefined {
   const { success, playback } = playbackNow(match)?.answer ?? {};
   return success !== false && playback?.length ? playback : undefined;
 }
 
 /**
- * The same for somebody who has pressed Play, and a word to them when there is none. Nothing comes when they have gone
- * elsewhere while the partner was asked.
+ * The same after the user pressed Play, with an error message if there are no links. Returns nothing if the user has
+ * moved on in the meantime.
  */
 async function linksAfterPress(
   match: SportsRecord,
