@@ -33,6 +33,8 @@ export default defineConfig({
     include: ['src/**/*.test.{ts,tsx}', 'sample-server/**/*.test.{ts,mts}'],
     environment: 'happy-dom',
     setupFiles: './vitest.setup.ts',
+    // Many tests cause errors on purpose. Only failing tests need their output.
+    silent: 'passed-only',
     env: {
       // Many rules depend on local time, so tests run in the time zone of most of our users.
       TZ: 'Asia/Kolkata',

@@ -1,4 +1,8 @@
+import pageConsole from 'node:console';
 import { afterAll, vi } from 'vitest';
+
+// happy-dom logs failed requests to this console, which bypasses Vitest's own.
+pageConsole.error = (...words) => console.error(...words);
 
 // Vitest's default of one second is too short on a busy machine.
 const { waitFor } = vi;

@@ -44,3 +44,30 @@ test('keeps the clock readable on white pages and on the home screen', async ({ 
   await phone.getByRole('button', { name: 'Open Strimzo' }).click();
   await expect(clock).toHaveCSS('color', 'rgb(0, 0, 0)');
 });
+
+test("the browser's own back button goes back in the app, and then leaves it", async ({ page }) => {
+  await page.goto('about:blank');
+  await page.goto('/');
+  const phone = page.frameLocator('iframe');
+  const tab = phone.getByRole('tab', { name: 'Premium' });
+  await expect(tab).toBeVisible();
+  await page.getByRole('button', { name: 'Open link' }).click();
+  await expect(phone.getByText('Subscribe Now').first()).toBeVisible();
+  await page.goBack();
+  await expect(tab).toBeVisible();
+  await page.goBack();
+  await expect(phone.getByRole('main', { name: 'Home screen' })).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL('about:blank');
+});
+
+test('a mouse pulls the page up as a finger does', async ({ page }) => {
+  await page.goto('/');
+  const title = page.frameLocator('iframe').getByText('All In One Plan');
+  const { x, y } = (await title.boundingBox())!;
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(x, y - 200, { steps: 5 });
+  await page.mouse.up();
+  await expect.poll(async () => (await title.boundingBox())!.y).toBeLessThan(y - 150);
+});

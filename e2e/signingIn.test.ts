@@ -700,7 +700,7 @@ for (const [{ path, name }, way, address, signIn] of [
     await refusal.undo();
     await signIn(page, server);
     await expect(heading(page, name)).toBeVisible();
-    await expect(button(page, address ? /^Play/ : /^Subscribe to Watch/)).toBeVisible();
+    await expect(button(page, address ? /^Play(?! video)/ : /^Subscribe to Watch/)).toBeVisible();
   });
 
 test.describe('leads guests who want to activate a TV to its code', () => {

@@ -95,7 +95,7 @@ export function listicleCover({ name }, titles) {
   const number = /^\d+/.exec(name)?.[0] ?? 'Best';
   const fan = [-11, 10, 0].map((turn, i) => {
     const poster = inside(posterOf(titles[i]), -105, -158, 210, 315);
-    return `<g transform="translate(${[474, 622, 548][i]} ${i === 2 ? 226 : 248}) rotate(${turn})"><rect x="-111" y="-164" width="222" height="327" rx="6" fill="#fff"/>${poster}</g>`;
+    return `<g transform="translate(${[458, 606, 532][i]} ${i === 2 ? 226 : 248}) rotate(${turn})"><rect x="-111" y="-164" width="222" height="327" rx="6" fill="#fff"/>${poster}</g>`;
   });
   const block = titleBlock(number, { face: 'poster', width: 220, height: 220 });
   return cover(

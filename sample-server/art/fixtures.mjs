@@ -46,9 +46,9 @@ function match({ teams: [home, away], sports_category, tournament_name, format, 
     ? name(home, w * 0.06, h * 0.48) + name(away, w * 0.6, h * 0.48)
     : name(home, w * 0.1, h * 0.24) + name(away, w * 0.1, h * 0.77);
   return `<linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#000" stop-opacity="0"/><stop offset="1" stop-color="#000" stop-opacity=".55"/></linearGradient>
-<rect width="${w}" height="${h}" fill="${shirtOf(away) === shirtOf(home) ? '#222B45' : shirtOf(away)}"/><path d="${edge}" fill="${shirtOf(home)}"/>${stripes}<rect width="${w}" height="${h}" fill="url(#${id})"/>${names}
+<rect width="${w}" height="${h}" fill="${shirtOf(away) === shirtOf(home) ? '#222B45' : shirtOf(away)}"/><path d="${edge}" fill="${shirtOf(home)}"/>${stripes}<rect width="${w}" height="${h}" fill="url(#${id})"/><g class="words">${names}</g>
 <g transform="translate(${w / 2} ${h / 2}) scale(${u / 430})"><circle r="62" fill="#100721" opacity=".5"/>${BALLS[format]}</g>
-<g fill="#fff" opacity=".85">${label([tournament_name, sports_category].filter(Boolean).join(' · ').toUpperCase(), { x: w / 2, y: h - 26, size: 14, face: 'narrow', spacing: 0.08, width: w * 0.9 })}</g>`;
+<g class="words" fill="#fff" opacity=".85">${label([tournament_name, sports_category].filter(Boolean).join(' · ').toUpperCase(), { x: w / 2, y: h - 26, size: 14, face: 'narrow', spacing: 0.08, width: w * 0.9 })}</g>`;
 }
 
 function tournament({ name, format, sports_category, strimzo_id }, { w, h, u }) {
@@ -62,6 +62,6 @@ function tournament({ name, format, sports_category, strimzo_id }, { w, h, u }) 
     stacked: true,
   });
   const width = Math.min(w * 0.84, h * 0.95);
-  return `${sky(place)}${SCENES.stadium(place)}<g transform="translate(${w / 2} ${h * 0.42}) scale(${u / 290})">${CUP}</g><rect y="${h * 0.6}" width="${w}" height="${h * 0.4}" fill="${palette.land[2]}" opacity=".55"/>
-<g fill="#fff" transform="translate(${(w - width) / 2} ${h * 0.68})">${block.markup}</g><g fill="${palette.accent}">${label(`${format} · ${sports_category}`.toUpperCase(), { x: w / 2, y: h * 0.93, size: 16, face: 'narrow', spacing: 0.1 })}</g>`;
+  return `${sky(place)}${SCENES.stadium(place)}<g transform="translate(${w / 2} ${h * 0.42}) scale(${u / 290})">${CUP}</g><g class="words"><rect y="${h * 0.6}" width="${w}" height="${h * 0.4}" fill="${palette.land[2]}" opacity=".55"/>
+<g fill="#fff" transform="translate(${(w - width) / 2} ${h * 0.68})">${block.markup}</g><g fill="${palette.accent}">${label(`${format} · ${sports_category}`.toUpperCase(), { x: w / 2, y: h * 0.93, size: 16, face: 'narrow', spacing: 0.1 })}</g></g>`;
 }

@@ -41,18 +41,23 @@ function coverOf(key) {
     );
   const article = named(articles, key);
   if (!article) return undefined;
-  const person = people.find(({ name }) => article.title.includes(name)) ?? chanceFor(key).pick(people);
+  const title = titleWithKey(article.movies[0]._id);
+  const person =
+    people.find(({ name }) => article.title.includes(name)) ??
+    people.find(({ id }) => id === title.crews[0].crew._id);
   const draw = { interview: interviewCover, quiz: quizCover, podcast: podcastCover }[article.kind];
-  return draw
-    ? draw(article, person)
-    : wideOf(titleWithKey(article.movies[0]._id), chanceFor(key).whole(1, 9));
+  return draw ? draw(article, person) : wideOf(title, chanceFor(key).whole(1, 9));
 }
 
 /** Draws a picture by its kind and key. Returns nothing for keys that aren't in the catalogue. */
 const DRAWINGS = {
   posters: (key) => playable(key) && posterOf(playable(key)),
   wordless: (key) =>
-    playable(key) && posterOf(playable(key)).replace('</svg>', '<style>.words{display:none}</style></svg>'),
+    playable(key) &&
+    posterOf(playable(key)).replace(
+      '</svg>',
+      '<style>.words{display:none}.sign{transform:translateY(70px)}</style></svg>',
+    ),
   backdrops: (key) => playable(key) && wideOf(playable(key)),
   stills(key) {
     const [number, title] = numbered(key);

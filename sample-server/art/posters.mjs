@@ -243,14 +243,14 @@ const LAYOUTS = {
       palette.sky[0] === '#F3E7CF'
         ? [palette.sky[0], palette.sun, palette.land[2]]
         : [palette.land[1], palette.accent, palette.land[2]];
-    return `<rect width="${W}" height="${H}" fill="${paper}"/><circle cx="200" cy="214" r="158" fill="${palette.land[0]}" opacity=".45"/><circle cx="200" cy="214" r="126" fill="${palette.land[0]}" opacity=".6"/>
-<g transform="translate(200 214) scale(1.280)">${emblemFor(title.short_synopsis)(drawing, detail)}</g><rect x="14" y="14" width="372" height="572" rx="14" fill="none" stroke="${drawing}" stroke-width="2.500"/>${words.markup.replace('opacity=".55"', 'opacity="0"')}<g transform="translate(0 -6)">${credits({ ...art, palette: { ...palette, ink: palette.sky[0] === '#F3E7CF' ? palette.land[2] : palette.ink } }, 316)}</g>`;
+    return `<rect width="${W}" height="${H}" fill="${paper}"/><g class="sign"><circle cx="200" cy="214" r="158" fill="${palette.land[0]}" opacity=".45"/><circle cx="200" cy="214" r="126" fill="${palette.land[0]}" opacity=".6"/>
+<g transform="translate(200 214) scale(1.280)">${emblemFor(title.short_synopsis)(drawing, detail)}</g></g><rect x="14" y="14" width="372" height="572" rx="14" fill="none" stroke="${drawing}" stroke-width="2.500"/>${words.markup.replace('opacity=".55"', 'opacity="0"')}<g transform="translate(0 -6)">${credits({ ...art, palette: { ...palette, ink: palette.sky[0] === '#F3E7CF' ? palette.land[2] : palette.ink } }, 316)}</g>`;
   },
 };
 
 const LAYOUTS_OF_KINDS = {
   movie: ['hero', 'duo', 'duo', 'lone', 'exposure', 'closeup', 'lone', 'emblem'],
-  show: ['ensemble', 'duo', 'hero', 'ensemble', 'exposure', 'closeup', 'lone'],
+  show: ['closeup', 'duo', 'hero', 'ensemble', 'exposure', 'ensemble', 'lone'],
   short_film: ['emblem', 'lone', 'emblem'],
   documentary: ['lone', 'exposure'],
 };
@@ -269,7 +269,7 @@ export function posterOf(title) {
 
 /**
  * Draws the same scene and cast as a wide picture without text. `shot` changes the camera angle. `left` is the width to
- * keep free of people on the left.
+ * keep free of people on the left; the light of the scene moves away from it.
  */
 export function wideOf(title, shot = 0, left = 0) {
   if (title.content_type === 'sport') return fixture(title, 800, 450);
@@ -300,5 +300,6 @@ export function wideOf(title, shot = 0, left = 0) {
   // Heads or text would hide most of it.
   const hasTrack = cast < 3 && !left;
   const lone = cast ? '' : silhouette(wide, at(400 + side * 120), 400, 1.3);
-  return svg(w, h, `${tint(art)}${backdrop(wide, { w, h, u: 420, ground: 250, hasTrack })}${crowd}${lone}`);
+  const place = backdrop(wide, { w, h, u: 420, ground: 250, hasTrack });
+  return svg(w, h, `${tint(art)}<g transform="translate(${left * 0.4} 0)">${place}</g>${crowd}${lone}`);
 }

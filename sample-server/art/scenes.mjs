@@ -293,12 +293,14 @@ function space(stage) {
   const ring = (half) =>
     `<path d="M${n(x - r * 1.7)} ${n(y)}A${n(r * 1.7)} ${n(r * 0.42)} 0 0 ${half} ${n(x + r * 1.7)} ${n(y)}" fill="none" stroke="${palette.accent}" stroke-width="${n(r * 0.07)}" opacity=".9" transform="rotate(-16 ${n(x)} ${n(y)})"/>`;
   return `${stars({ ...stage, ground: h }, 110)}${ring(1)}<clipPath id="${id}pl"><circle cx="${n(x)}" cy="${n(y)}" r="${n(r)}"/></clipPath>${circle(x, y, r, palette.sun)}<g clip-path="url(#${id}pl)">${bands}${circle(x + r * 0.45, y + r * 0.2, r * 1.15, palette.land[2], ' opacity=".55"')}</g>${ring(0)}
-${circle(w * 0.9, ground * 0.2, u * 0.045, palette.accent)}<path d="M0 ${h}V${n(ground + u * 0.18)}Q${n(w / 2)} ${n(ground - u * 0.06)} ${w} ${n(ground + u * 0.18)}V${h}Z" fill="${palette.land[2]}"/>`;
+<path d="M0 ${h}V${n(ground + u * 0.18)}Q${n(w / 2)} ${n(ground - u * 0.06)} ${w} ${n(ground + u * 0.18)}V${h}Z" fill="${palette.land[2]}"/>`;
 }
 
 function stadium(stage) {
   const { w, u, h, ground, palette, chance } = stage;
   const top = Math.max(u * 0.1, ground - u * 0.66);
+  // Ratings and the phone's clock cover the corners of wide pictures.
+  const edge = w * (w > h ? 0.22 : 0.1);
   const mast = (x, side) =>
     `<path d="M${n(x)} ${n(ground + 20)}L${n(x + side * 12)} ${n(top)}" stroke="${palette.land[2]}" stroke-width="5"/><g transform="translate(${n(x + side * 12)} ${n(top)}) scale(${n(u / 400)})">${times(12, (i) => circle((i % 4) * 11 - 16, Math.floor(i / 4) * 11 - 12, 4.4, '#fff'))}</g><path d="M${n(x + side * 12)} ${n(top)}L${n(x + side * w * 0.25)} ${h}L${n(x + side * w * 0.95)} ${h}Z" fill="${palette.sun}" opacity=".14"/>`;
   const crowd = times(240, (i) =>
@@ -315,7 +317,7 @@ function stadium(stage) {
     return `<path d="M${n(w * (0.2 + a * 0.6))} ${n(ground)}L${n(w * (0.2 + b * 0.6))} ${n(ground)}L${n(w * (-0.9 + b * 2.8))} ${h}H${n(w * (-0.9 + a * 2.8))}Z" fill="#fff" opacity=".07"/>`;
   });
   return `<path d="M0 ${n(ground + 10)}V${n(ground - u * 0.17)}Q${n(w / 2)} ${n(ground - u * 0.06)} ${w} ${n(ground - u * 0.17)}V${n(ground + 10)}Z" fill="${palette.land[2]}"/>${crowd}
-<rect y="${n(ground)}" width="${w}" height="${n(h - ground)}" fill="#1D7A46"/>${pitch}<ellipse cx="${w / 2}" cy="${n(ground + u * 0.36)}" rx="${n(w * 0.4)}" ry="${n(u * 0.11)}" fill="none" stroke="#fff" stroke-width="3" opacity=".7"/>${mast(w * 0.1, 1)}${mast(w * 0.9, -1)}`;
+<rect y="${n(ground)}" width="${w}" height="${n(h - ground)}" fill="#1D7A46"/>${pitch}<ellipse cx="${w / 2}" cy="${n(ground + u * 0.36)}" rx="${n(w * 0.4)}" ry="${n(u * 0.11)}" fill="none" stroke="#fff" stroke-width="3" opacity=".7"/>${mast(edge, 1)}${mast(w - edge, -1)}`;
 }
 
 function sunburst(stage) {

@@ -15,7 +15,7 @@ export function serviceLogo({ name, look }) {
 }
 
 const PUBLISHERS = {
-  OTT: ['Strimzo', '#2A1454', '#29F87E', 'heading'],
+  OTT: ['strimzo', '#2A1454', '#29F87E', 'plain'],
   MR: ['Masala Reel', '#C2185B', '#FFE082', 'script'],
   DQ: ['Daily Quill', '#F5F1E6', '#1B1B1B', 'elegant'],
   KX: ['Kolvar Express', '#0B3C6F', '#FFFFFF', 'narrow'],
@@ -28,7 +28,7 @@ export function publisherLogo(code) {
   return svg(
     160,
     160,
-    `<rect width="160" height="160" fill="${paper}"/><g fill="${ink}" transform="translate(16 ${80 - block.height / 2})">${block.markup}</g>`,
+    `<rect width="160" height="160" rx="38" fill="${paper}"/><g fill="${ink}" transform="translate(16 ${80 - block.height / 2})">${block.markup}</g>`,
   );
 }
 export const isPublisher = (code) => code in PUBLISHERS;

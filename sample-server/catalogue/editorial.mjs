@@ -180,7 +180,7 @@ function body(kind, chance, title) {
     { type: 'heading', content: heading },
     {
       type: 'image',
-      content: `/images/stills/4-${title.seo_url.split('/')[0]}.webp`,
+      content: `/images/stills/10-${title.seo_url.split('/')[0]}.webp`,
       caption: `A still from ${title.name}`,
     },
     ...others,

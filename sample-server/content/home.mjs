@@ -185,10 +185,11 @@ function rowsFor(request) {
 }
 
 /** Full lists darken the bottom of their posters, where the text would be. */
-const wordlessRow = ({ movie, show, ...row }) => ({
+const wordlessRow = ({ movie, show, sport, ...row }) => ({
   ...row,
   ...(movie && { movie: wordless(movie) }),
   ...(show && { show: wordless(show) }),
+  ...(sport && { sport: wordless(sport) }),
 });
 
 function ranking(request) {

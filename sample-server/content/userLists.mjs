@@ -1,7 +1,7 @@
 import { reply } from '../http/router.mjs';
 import { BadRequest } from '../http/readRequest.mjs';
 import { sportWithId } from '../catalogue/sports.mjs';
-import { isSeries, titleCard, titleWithKey } from '../catalogue/titles.mjs';
+import { isSeries, titleCard, titleWithKey, wordless } from '../catalogue/titles.mjs';
 import { page } from './paging.mjs';
 
 const preferred = (body) => body?.movie_pref || body?.show_pref || body?.sport_pref;
@@ -27,11 +27,17 @@ const remove =
     return { _id: params.id, message: 'Removed' };
   };
 
-const rowFor = (id) => {
+/** All lists except the watchlist darken the bottom of their posters. */
+const rowFor = (list) => (id) => {
   const sport = sportWithId(id);
   if (sport) return { _id: id, sport_pref: sport };
   const title = titleWithKey(id);
-  return title && { _id: id, [isSeries(title) ? 'show_pref' : 'movie_pref']: titleCard(title) };
+  if (!title) return undefined;
+  const card = titleCard(title);
+  return {
+    _id: id,
+    [isSeries(title) ? 'show_pref' : 'movie_pref']: list === 'watchlist' ? card : wordless(card),
+  };
 };
 
 const EMPTY = {
@@ -43,7 +49,7 @@ const EMPTY = {
 const read =
   (list) =>
   ({ query, headers, state }) => {
-    const rows = state.person(headers)[list].map(rowFor).filter(Boolean);
+    const rows = state.person(headers)[list].map(rowFor(list)).filter(Boolean);
     return rows.length ? page('result', rows, query) : nothing(EMPTY[list]);
   };
 

@@ -234,8 +234,8 @@ const CONFETTI = [ink.pink, ink.green, ink.butter, '#9B6BFF', '#3DC8FF'];
 export const confetti = (width, height, count) =>
   [...Array(count).keys()]
     .map((index) => {
-      const x = ((index * 0.618034) % 1) * width;
-      const y = ((index * 0.41421 + 0.13) % 1) * height;
+      const x = 3 + ((index * 0.618034) % 1) * (width - 6);
+      const y = 3 + ((Math.sin(index) * 9999 + 9999) % 1) * (height - 6);
       const color = CONFETTI[index % CONFETTI.length];
       const bit = index % 3 ? box(-2.2, -1.2, 4.4, 2.4, 0.8, color) : circle(0, 0, 1.6, color);
       return place(x, y, bit, { turn: index * 47 });

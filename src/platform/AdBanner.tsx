@@ -10,11 +10,32 @@ export type AdBannerProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** Made-up brands. */
+/** Made-up brands, each with a line drawing of 120 × 120 that is centred on 0, 0. */
 const SAMPLE_ADS = [
-  { name: 'Kadak Chai', line: 'Ready before the interval ends.', ground: '#8F3A14', light: '#FFB347' },
-  { name: 'Baadal Umbrellas', line: 'For the second half of the sky.', ground: '#0D5566', light: '#4FD1C5' },
-  { name: 'Jhoola Sofas', line: 'Nobody has ever seen how it ends.', ground: '#4B2A8C', light: '#FF7A9E' },
+  {
+    name: 'Kadak Chai',
+    line: 'Ready before the interval ends.',
+    ground: '#8F3A14',
+    light: '#FFB347',
+    drawing:
+      'M-46 4H24V24Q24 54-11 54T-46 24ZM24 12Q50 8 46 24T20 38M-28-10q-8-11 0-22t0-22M-11-10q-8-11 0-22t0-22M6-10q-8-11 0-22t0-22',
+  },
+  {
+    name: 'Baadal Umbrellas',
+    line: 'For the second half of the sky.',
+    ground: '#0D5566',
+    light: '#4FD1C5',
+    drawing:
+      'M0-56V-46M-58 10Q-52-46 0-46T58 10Q44-2 29 10 14-2 0 10-14-2-29 10-44-2-58 10ZM0 10V44Q0 56 12 56T24 44',
+  },
+  {
+    name: 'Jhoola Sofas',
+    line: 'Nobody has ever seen how it ends.',
+    ground: '#4B2A8C',
+    light: '#FF7A9E',
+    drawing:
+      'M-40-8V-28Q-40-42-26-42H26Q40-42 40-28V-8M-58 36V4Q-58-8-46-8T-34 4V12H34V4Q34-8 46-8T58 4V36ZM-46 36V48M46 36V48',
+  },
 ];
 
 export function AdBanner({ unitPath, size, onLoaded, style }: AdBannerProps) {
@@ -29,7 +50,7 @@ export function AdBanner({ unitPath, size, onLoaded, style }: AdBannerProps) {
   }, [unitPath, size]);
 
   const sum = [...unitPath].reduce((before, letter) => before + letter.charCodeAt(0), 0);
-  const { name, line, ground, light } = SAMPLE_ADS[sum % SAMPLE_ADS.length];
+  const { name, line, ground, light, drawing } = SAMPLE_ADS[sum % SAMPLE_ADS.length];
   const isFlat = height < 140;
   return (
     <View
@@ -37,6 +58,11 @@ export function AdBanner({ unitPath, size, onLoaded, style }: AdBannerProps) {
       style={[styles.box, { width, height, backgroundColor: ground }, isFlat && styles.flat, style]}
     >
       <View style={[styles.disc, { width: height, height, backgroundColor: light }]} />
+      {!isFlat && (
+        <svg viewBox="-60 -60 120 120" style={DRAWING}>
+          <path d={drawing} fill="none" stroke="#fff" strokeWidth="5" strokeLinejoin="round" />
+        </svg>
+      )}
       <Text style={styles.label}>Advertisement</Text>
       <Text style={[styles.name, isFlat && styles.smallName]} numberOfLines={1}>
         {name}
@@ -47,6 +73,8 @@ export function AdBanner({ unitPath, size, onLoaded, style }: AdBannerProps) {
     </View>
   );
 }
+
+const DRAWING = { position: 'absolute', right: '9%', top: '14%', height: '42%' } as const;
 
 const styles = StyleSheet.create({
   box: {

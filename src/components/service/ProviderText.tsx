@@ -86,9 +86,10 @@ const styles = StyleSheet.create({
   givesWay: { flexShrink: 1 },
   count: { flexShrink: 0 },
   afterLabel: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%' },
+  // A fractional size would turn the dot into an oval.
   dot: {
-    width: moderateScale(4),
-    height: moderateScale(4),
+    width: Math.round(moderateScale(4)),
+    height: Math.round(moderateScale(4)),
     borderRadius: moderateScale(2),
     marginHorizontal: moderateScale(1),
     marginTop: moderateScale(3),

@@ -19,11 +19,13 @@ body { margin: 0; height: 100vh; overflow: hidden; color: #d6c6f4; font: 400 13p
 .phone { position: relative; padding: ${EDGE}px; border-radius: 54px; background: #1a1622;
   box-shadow: 0 0 0 2px #3b3448, 0 0 0 3px #000, 0 40px 90px #000a; transition: width .25s, height .25s; }
 .phone iframe { display: block; width: 100%; height: 100%; border: 0; border-radius: 42px; background: #100721; }
+/* Over the edge of the screen, where what lies under a sheet would shine through. */
+.phone::after { content: ''; position: absolute; inset: 0; border: ${EDGE + 1}px solid #1a1622; border-radius: 54px; pointer-events: none; }
 .phone .status { position: absolute; inset: ${EDGE}px ${EDGE}px auto; display: flex; justify-content: space-between; align-items: center;
   height: ${STATUS_HEIGHT}px; padding: 0 26px; color: #fff; font-weight: 600; font-size: 12px; pointer-events: none; }
 .phone .status[hidden] { display: none; }
 .phone .status i { position: absolute; left: 50%; top: 8px; width: 12px; height: 12px; margin-left: -6px; border-radius: 6px; background: #000; }
-.bar { width: ${BAR_WIDTH}px; }
+.bar { z-index: 1; width: ${BAR_WIDTH}px; }
 .bar h1 { margin: 0 0 20px; padding-left: 10px; color: #fff; font: 22px/28px 'Montserrat-ExtraBold', system-ui, sans-serif; letter-spacing: .2px; }
 .bar button { display: flex; align-items: center; gap: 10px; width: 100%; padding: 9px 10px; border: 0; border-radius: 10px;
   background: none; color: inherit; font: inherit; text-align: left; cursor: pointer; }
@@ -55,6 +57,7 @@ export function drawPhoneFrame(): void {
   window.device.network.set('wifi');
   const inside = () => screen.contentWindow as Window;
   Object.defineProperty(window, 'device', { get: () => inside().device });
+  takeBackButton(inside);
 
   const arrange = () => {
     // Empty until the page in the phone has loaded.
@@ -91,6 +94,17 @@ export function drawPhoneFrame(): void {
     inside().document.head.append(element('style', { textContent: SAFE_AREA }));
     scrollByDragging(inside().document);
     screen.focus();
+  });
+}
+
+/** The browser's back button acts as the phone's back key, until the user leaves the app. */
+function takeBackButton(phone: () => Window): void {
+  if (!history.state) history.pushState('in the app', '');
+  window.addEventListener('popstate', () => {
+    if (history.state) return;
+    if (phone().document.querySelector('.phone-home')) return history.back();
+    phone().device.backKey.press();
+    history.forward();
   });
 }
 

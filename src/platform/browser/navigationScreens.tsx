@@ -57,7 +57,7 @@ const styles = StyleSheet.create({
   covered: {
     visibility: 'hidden',
     contentVisibility: 'hidden',
-    // Lets a list that is scrolling to its top get there first.
+    // Lets a list finish scrolling to its top and measuring its rows first.
     transitionProperty: 'content-visibility',
     transitionDuration: '1s',
     transitionBehavior: 'allow-discrete',

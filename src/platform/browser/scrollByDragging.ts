@@ -1,32 +1,39 @@
 // Pixels that a shaky press may move without counting as a drag.
 const SLACK = 6;
 
-/** Lets a mouse drag rows sideways like a finger, as a wheel alone can't reach their ends. */
+/** Lets a mouse drag pages and rows like a finger. */
 export function scrollByDragging(page: Document): void {
-  let row: HTMLElement | null = null;
-  let from = { x: 0, scrolled: 0 };
-  let isDragging = false;
+  let start: PointerEvent | null = null;
+  let view: HTMLElement | null = null;
+  let isSideways = false;
+  let scrolled = 0;
 
   page.addEventListener('pointerdown', (event) => {
-    isDragging = false;
-    row = event.pointerType === 'mouse' && event.button === 0 ? rowAt(event.target as HTMLElement) : null;
-    if (row) from = { x: event.clientX, scrolled: row.scrollLeft };
+    start = event.pointerType === 'mouse' && event.button === 0 ? event : null;
+    view = null;
   });
   page.addEventListener('pointermove', (event) => {
-    const way = event.clientX - from.x;
-    if (!row || (!isDragging && Math.abs(way) < SLACK)) return;
-    isDragging = true;
-    // With scroll snapping, the row would jump from page to page.
-    row.style.scrollSnapType = 'none';
-    row.scrollLeft = from.scrolled - way;
+    if (!start) return;
+    const x = start.clientX - event.clientX;
+    const y = start.clientY - event.clientY;
+    if (!view) {
+      if (Math.hypot(x, y) < SLACK) return;
+      isSideways = Math.abs(x) > Math.abs(y);
+      view = viewAt(start.target as HTMLElement, isSideways);
+      if (!view) return void (start = null);
+      scrolled = isSideways ? view.scrollLeft : view.scrollTop;
+      // With scroll snapping, the row would jump from page to page.
+      view.style.scrollSnapType = 'none';
+    }
+    view.scroll(isSideways ? { left: scrolled + x } : { top: scrolled + y });
   });
   page.addEventListener('pointerup', () => {
-    if (row && isDragging) settle(row, row.scrollLeft - from.scrolled);
-    row = null;
+    if (start && view) settle(view, view.scrollLeft - scrolled);
+    start = null;
   });
   page.addEventListener('dragstart', (event) => event.preventDefault());
   const ignoreAfterDrag = (event: Event) => {
-    if (!isDragging) return;
+    if (!view) return;
     event.preventDefault();
     event.stopPropagation();
   };
@@ -48,10 +55,13 @@ function settle(row: HTMLElement, way: number): void {
   row.scroll({ left: left ?? row.scrollWidth, behavior: 'smooth' });
 }
 
-function rowAt(start: HTMLElement): HTMLElement | null {
+function viewAt(start: HTMLElement, isSideways: boolean): HTMLElement | null {
   for (let place: HTMLElement | null = start; place; place = place.parentElement) {
-    const isWider = place.scrollWidth > place.clientWidth + 1;
-    if (isWider && /auto|scroll/.test(getComputedStyle(place).overflowX)) return place;
+    const { overflowX, overflowY } = getComputedStyle(place);
+    const hidden = isSideways
+      ? place.scrollWidth - place.clientWidth
+      : place.scrollHeight - place.clientHeight;
+    if (hidden > 1 && /auto|scroll/.test(isSideways ? overflowX : overflowY)) return place;
   }
   return null;
 }

@@ -68,7 +68,7 @@ function FreePackCard({ onClose }: { onClose: () => void }) {
         <View style={styles.congratulations}>
           <Image source={IMAGES.congatsIcon} contentFit="contain" style={styles.icon} />
           <View style={styles.ribbon}>
-            <Image source={IMAGES.congratsBg} contentFit="fill" style={styles.confetti} />
+            <Image source={IMAGES.congratsBg} contentFit="cover" style={styles.confetti} />
             <AppText text="Congratulations !" fontStyle="bold" style={styles.ribbonText} />
           </View>
         </View>

@@ -38,9 +38,10 @@ const styles = StyleSheet.create({
   // The pictures fade into it.
   ground: { backgroundColor: 'rgba(19,11,46,1)' },
   band: { justifyContent: 'center', height: moderateScale(20) },
+  // Fractional sizes would turn some dots into ovals.
   dot: {
-    width: moderateScale(6),
-    height: moderateScale(6),
+    width: Math.round(moderateScale(6)),
+    height: Math.round(moderateScale(6)),
     borderRadius: moderateScale(3),
     marginHorizontal: moderateScale(2),
   },

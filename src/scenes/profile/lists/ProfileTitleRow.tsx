@@ -4,6 +4,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { getAllGenresNames, getPosterURL, kindText } from '@/utils/title/titleFacts';
 import { ProviderText } from '@/components/service/ProviderText';
+import { providerTextStyles } from '@/components/service/providerTextStyles';
 import { AppText } from '@/components/ui/text/AppText';
 import { profileListStyles as styles } from './profileListStyles';
 import { ProfileTitleTile } from './ProfileTitleTile';
@@ -26,6 +27,7 @@ export function ProfileTitleRow({ title, onPress, children }: ProfileTitleRowPro
             label={`${kindText(title)} `}
             providers={getAllGenresNames(title).filter((name) => name !== undefined)}
             container={styles.kind}
+            providerTextStyle={providerTextStyles.label}
           />
         </Touchable>
         {children}
