@@ -23,11 +23,11 @@ function buildNumber(): number {
 
 const { name, slug, android } = expo;
 
-const MICROPHONE = `${name} listens while you search by voice.`;
-const CAMERA = `${name} takes your profile picture with the camera.`;
-const PHOTOS = `${name} shows your photos so that you can choose a profile picture.`;
+const MICROPHONE = `${name} uses the microphone for voice search.`;
+const CAMERA = `${name} uses the camera so that you can take a profile picture.`;
+const PHOTOS = `${name} needs access to your photos so that you can choose a profile picture.`;
 const SAVED_PHOTOS = `${name} adds a picture to your photos when you choose to save it.`;
-const TVS = `${name} looks for TVs in your network that can play what you watch.`;
+const TVS = `${name} looks for TVs on your network so that you can cast to them.`;
 const TRACKING = `${name} uses this to show you recommendations and ads that suit you.`;
 
 /** Phones only reveal whether an app is installed if it's listed here: by package on Android, by URL scheme on iOS. */
@@ -60,7 +60,10 @@ const FACES = [
 export default function appConfig({ config }: ConfigContext): ExpoConfig {
   // Checked here because every build reads this configuration.
   const missing = missingPatches();
-  if (missing.length) throw new Error(`Run "npm run postinstall" first. Packages lack ${missing.join(', ')}`);
+  if (missing.length)
+    throw new Error(
+      `Run "npm run postinstall" first. These patches have not been applied: ${missing.join(', ')}`,
+    );
   const wrong = wrongSettings();
   if (wrong.length) throw new Error(`Settings to put right in .env.local:\n${wrong.join('\n')}`);
 

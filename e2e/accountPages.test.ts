@@ -110,8 +110,8 @@ test(
     await ownWords.fill('I am moving to the hills');
     await button(page, 'Continue').click();
 
-    await expect(page.getByText('You lose your watchlist', { exact: false })).toBeVisible();
-    await expect(page.getByText('A deleted account cannot be brought back.')).toBeVisible();
+    await expect(page.getByText('You’ll permanently lose your watchlist', { exact: false })).toBeVisible();
+    await expect(page.getByText('A deleted account can’t be restored.')).toBeVisible();
     await expect(page.getByText('SonyLIV')).toHaveCount(0);
     await expect(button(page, 'Continue').last()).toBeDisabled();
     // Going back keeps the reason.
@@ -182,7 +182,7 @@ test('tells subscribers what ends with their account', async ({ page, server, de
   await expect(page.getByText('Sun NXT', { exact: true })).toBeVisible();
   await expect(page.getByText('SonyLIV', { exact: true })).toHaveCount(0);
   // The other plan doesn't renew.
-  await expect(page.getByText(/Apple goes on charging/)).toHaveText([
+  await expect(page.getByText(/Apple will keep charging/)).toHaveText([
     /^If you bought Plus Pack on an iPhone/,
   ]);
   await page.getByRole('link', { name: 'your Apple account' }).click();
@@ -197,7 +197,9 @@ test('tells subscribers what ends with their account', async ({ page, server, de
   // The server can't tell which plan the user has.
   await server.override({ path: 'content/v4.1/mobile/plansubscribe/getusersubscription', status: 503 });
   await page.goto('/?page=DeleteAccountConfirm');
-  await expect(page.getByText(/^If you bought your plan on an iPhone, Apple goes on charging/)).toBeVisible();
+  await expect(
+    page.getByText(/^If you bought your plan on an iPhone, Apple will keep charging/),
+  ).toBeVisible();
   forgetRefusals(consoleErrors, '503');
 });
 

@@ -48,7 +48,7 @@ type Person = {
 };
 const personAt = (server: SampleServer) => server.control<Person>('GET', `people/${USER}`);
 
-const OOPS = /^(Something went wrong|.*could not be loaded)/;
+const OOPS = /^(Something went wrong|.*could not be loaded|We couldn’t load)/;
 const startAtLink = (link: string) => (page: Page) => startWithLink(page, link);
 const search = async (page: Page) => {
   await page.goto('/');

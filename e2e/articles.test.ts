@@ -421,7 +421,7 @@ for (const [section, template] of [
       await page.mouse.wheel(0, 3000);
       await expect.poll(asked, { timeout: 1000 }).toBeGreaterThan(0);
     }).toPass();
-    await expect(page.getByText('The rest of the list could not be loaded yet.')).toBeVisible();
+    await expect(page.getByText('The rest of the list is taking a while to load.')).toBeVisible();
     await page.waitForTimeout(2000);
     expect(await asked()).toBeLessThan(3);
 

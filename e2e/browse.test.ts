@@ -440,7 +440,7 @@ test.describe('pages that no tap reaches', () => {
     const failure = await server.override({ path, status: 503 });
     await tiles.hover();
     await page.mouse.wheel(0, 3000);
-    await expect(page.getByText('The rest of the list could not be loaded yet.')).toBeVisible();
+    await expect(page.getByText('The rest of the list is taking a while to load.')).toBeVisible();
     await failure.undo();
     await expect(tiles.getByLabel('Thriller', { exact: true })).toBeAttached();
     consoleErrors.length = 0;

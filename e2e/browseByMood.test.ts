@@ -64,7 +64,7 @@ test('opens a mood, with the others beside it', async ({ page }) => {
   await button(page, '90’s').click();
   await expect(chosen(page, '90’s')).toBeVisible();
   await expect(button(page, '80’s')).toBeVisible();
-  await expect(page.getByText('What For You recommends will show here')).toBeVisible();
+  await expect(page.getByText('Your recommendations will appear here')).toBeVisible();
 });
 
 test("opens the critics' reviews of a title from its rating in a listicle", async ({

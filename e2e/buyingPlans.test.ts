@@ -87,8 +87,8 @@ test('returns to the plan after a cancelled or failed payment, and allows anothe
 }) => {
   await openPlusPack(page, server);
   for (const [choice, news] of [
-    ['Cancel', 'You have not paid, and nothing was charged.'],
-    ['Let the payment fail', 'Payment failed'],
+    ['Cancel', 'Payment cancelled. You haven’t been charged.'],
+    ['Make the payment fail', 'Payment failed'],
   ]) {
     await button(page, /^Subscribe/).click();
     await button(page, choice).click();
@@ -106,7 +106,7 @@ test('asks before charging another price than the one shown', async ({ page, ser
     body: { data: { order_id: 'dearer', amount: 89900, currency: 'INR' } },
   });
   await button(page, /^Subscribe/).click();
-  await expect(page.getByText('Plus Pack now costs ₹899. Nothing has been charged yet.')).toBeVisible();
+  await expect(page.getByText('Plus Pack now costs ₹899. You haven’t been charged yet.')).toBeVisible();
   await expect(sheet(page)).toHaveCount(0);
   await button(page, 'Not Now').click();
   await button(page, /^Subscribe.*899/).click();
@@ -140,7 +140,7 @@ test('activates no plan for a payment unknown to the server', async ({ page, ser
   });
   await pay(page);
   await expect(page.getByText('The payment was not accepted')).toBeVisible();
-  await expect(page.getByText(/invented could not be confirmed.*help@strimzo.example/)).toBeVisible();
+  await expect(page.getByText(/couldn’t confirm payment \w*invented\..*help@strimzo.example/)).toBeVisible();
   await button(page, 'Back to the Plan').click();
   await expect(button(page, /^Subscribe/)).toBeVisible();
   forgetRefusals(consoleErrors, '402');
@@ -155,8 +155,8 @@ test('retries a payment report that has failed, and never charges twice', async 
   const outage = await server.override({ path: REPORT, status: 503 });
   await pay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
-  await expect(text(page, /help@strimzo\.example about the payment pay_\w+\.$/)).toBeVisible();
-  await button(page, 'Go On Browsing').click();
+  await expect(text(page, /help@strimzo\.example and quote payment pay_\w+\.$/)).toBeVisible();
+  await button(page, 'Keep Browsing').click();
 
   // The app restarts while the server is still down.
   await openPlan(page, 'strimzo_plus');
@@ -196,7 +196,7 @@ test("shows a plan that the app didn't know of instead of selling it again", asy
   await openPlusPack(page, server);
   await holdPlan(server, { plan: 'strimzo_plus' });
   await button(page, /^Subscribe/).click();
-  await expect(page.getByText('You have Plus Pack already.')).toBeVisible();
+  await expect(page.getByText('You already have Plus Pack.')).toBeVisible();
   await expect(page.getByRole('tab', { name: 'Premium', selected: true })).toBeVisible();
   await expect(page.getByText('Plus Pack', { exact: true }).filter({ visible: true }).first()).toBeVisible();
   await expect(sheet(page)).toHaveCount(0);
@@ -236,7 +236,7 @@ test("applies a link's coupon to the price, but only for the link's plan", async
   await expect(page.getByText('Code BARISH')).toHaveCount(0);
 
   await button(page, 'Apply Coupon').click();
-  await expect(text(page, 'It makes your Max Pack cheaper.')).toBeVisible();
+  await expect(text(page, 'Enter the code to save on Max Pack.')).toBeVisible();
   await page.getByLabel('Coupon code').fill('SUNSHINE');
   await button(page, 'Apply').click();
   await expect(page.getByText('This coupon code is not valid.')).toBeVisible();

@@ -206,7 +206,7 @@ test.describe('on a single page', () => {
     await expect(card(page, second)).toBeFocused();
     await press(page, 'Remove from watchlist');
     await expect(card(page, third)).toBeFocused();
-    const heard = [`${first} is off your watchlist`, `${second} is off your watchlist`];
+    const heard = [`${first} removed from your watchlist`, `${second} removed from your watchlist`];
     expect(await said()).toEqual(heard);
 
     await tabBackTo(page, 'tab', 'Liked');
@@ -214,7 +214,7 @@ test.describe('on a single page', () => {
     await expect(tab(page, 'Liked')).toHaveAttribute('aria-selected', 'true');
     await press(page, 'Unlike');
     await expect(card(page, second)).toBeFocused();
-    heard.push(`You no longer like ${first}`);
+    heard.push(`${first} removed from your likes`);
     expect(await said()).toEqual(heard);
 
     // The "Liked" tab keeps a title that leaves the watchlist, and the focus stays on its button.

@@ -689,7 +689,7 @@ test('continues a list whose next page failed before the user switched to anothe
   };
   const failure = await server.override({ path: FEED, status: 503 });
   await goToEnd(1);
-  await expect(text(page, 'The rest of the list could not be loaded yet.')).toBeVisible();
+  await expect(text(page, 'The rest of the list is taking a while to load.')).toBeVisible();
   await failure.undo();
   // Stay until the next retry is due. It skips lists that aren't shown.
   await button(page, 'Free').click();

@@ -14,7 +14,7 @@ test('activates the free pack at once and only once, even if the response is los
 }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
-  await expect(text(page, 'Ends by itself. No need to cancel.')).toBeVisible();
+  await expect(text(page, 'Ends automatically. No need to cancel.')).toBeVisible();
   await page.route('**/mobile/ott-trial', async (route) => {
     await route.fetch();
     await route.abort();
@@ -28,7 +28,7 @@ test('activates the free pack at once and only once, even if the response is los
   await pressPlanTile(page, 'Buy Plan');
   await expect(button(page, /^Max Pack/)).toBeVisible();
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
-  await expect(text(page, /^Ends by itself on/)).toBeVisible();
+  await expect(text(page, /^Ends on/)).toBeVisible();
   await button(page, 'Manage Subscription').click();
   await expect(text(page, /^You can watch until/)).toBeVisible();
   await openPlan(page, 'strimzo_plus');
@@ -49,7 +49,7 @@ for (const who of ['somebody', 'a guest'])
       await button(page, /^Subscribe to Watch/).click();
       await expect(button(page, /Subscribe Now/)).toHaveText([/^Strimzo One/, /^Max Pack/]);
       await button(page, /^Strimzo One/).click();
-      await readOnPlan(page, 'Strimzo One', 'plays Tamasha Talkies');
+      await readOnPlan(page, 'Strimzo One', 'includes Tamasha Talkies');
       await button(page, 'Try for Free').click();
       if (who === 'a guest') {
         // Phone keyboards add a space after autocompleting.
@@ -86,10 +86,12 @@ test('offers guests another plan for their film if they have already had the fre
   await page.getByLabel('Enter OTP').fill((await server.newestSms()).code);
   await button(page, 'Verify OTP').click();
   await expect(heading(page, 'Strimzo One')).toBeVisible();
-  await expect(text(page, 'Strimzo One is free once, for people without a plan.').first()).toBeVisible();
+  await expect(
+    text(page, 'You can get Strimzo One only once, and only if you don’t have a plan.').first(),
+  ).toBeVisible();
   await button(page, 'View All Plans').filter({ visible: true }).click();
   await button(page, /^Max Pack/).click();
-  await readOnPlan(page, 'Max Pack', 'plays Tamasha Talkies');
+  await readOnPlan(page, 'Max Pack', 'includes Tamasha Talkies');
   forgetRefusals(consoleErrors, '409');
 });
 
@@ -103,13 +105,15 @@ for (const [who, plan, phone] of [
     await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${phone}`);
     await button(page, /^Subscribe to Watch/).click();
     await expect(heading(page, 'Max Pack')).toBeVisible();
-    await readOnPlan(page, 'Max Pack', 'plays Tamasha Talkies');
+    await readOnPlan(page, 'Max Pack', 'includes Tamasha Talkies');
   });
 
 test("doesn't offer a second free pack", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_one', status: 'cancelled' });
   await openPlan(page, 'strimzo_one', 'Strimzo One');
-  await expect(text(page, 'Strimzo One is free once, for people without a plan.')).toBeVisible();
+  await expect(
+    text(page, 'You can get Strimzo One only once, and only if you don’t have a plan.'),
+  ).toBeVisible();
   await expect(button(page, 'Try for Free')).toHaveCount(0);
   await button(page, 'View All Plans').click();
   await expect(button(page, /^Mini Pack/)).toBeVisible();
@@ -169,6 +173,6 @@ test(
     await server.override({ path: PLANS, delay: 3000 });
     await openPlan(page, 'strimzo_plus');
     await startWithLink(page, 'strimzo://mysubscription/');
-    await expect(text(page, /^Ends by itself on/)).toBeVisible();
+    await expect(text(page, /^Ends on/)).toBeVisible();
   },
 );

@@ -133,7 +133,9 @@ test.describe('after buying Stadium Pack with "Skip", a user signs in to an acco
     device,
   }) => {
     await signInToAccount(page, server, 'strimzo_max');
-    await expect(alert(page)).toContainText('has Max Pack already, and keeps it. Apple goes on charging you');
+    await expect(alert(page)).toContainText(
+      'already has Max Pack, so nothing changes there. Apple will keep charging you',
+    );
     await button(page, 'Open Apple Account').click();
     expect(await device((phone) => phone.links.opened.at(-1))).toContain('apps.apple.com/account');
 
@@ -147,11 +149,11 @@ test.describe('after buying Stadium Pack with "Skip", a user signs in to an acco
   });
 
   for (const [choice, then] of [
-    ['Take Stadium Pack', async (page: Page) => expect(play(page)).toBeVisible()],
+    ['Switch to Stadium Pack', async (page: Page) => expect(play(page)).toBeVisible()],
     [
       'Keep Plus Pack',
       async (page: Page) => {
-        await expect(alert(page)).toContainText('Apple goes on charging you for the Stadium Pack');
+        await expect(alert(page)).toContainText('Apple will keep charging you for the Stadium Pack');
         await button(page, 'Not Now').click();
         await expect(button(page, /^Upgrade/)).toBeVisible();
       },
@@ -178,12 +180,14 @@ test.describe('after buying Stadium Pack with "Skip", a user signs in to an acco
     await signInToAccount(page, server, 'strimzo_plus');
     await keep();
     await button(page, /^Upgrade/).click();
-    await expect(text(page, /^You have bought Stadium Pack on this iPhone already/)).toBeVisible();
+    await expect(text(page, /^You’ve already bought Stadium Pack on this iPhone/)).toBeVisible();
     await wantStadiumPack();
     await keep();
-    await expect(text(page, 'You go on without Stadium Pack, and nothing new was charged.')).toBeVisible();
+    await expect(
+      text(page, 'Stadium Pack wasn’t added to your account, and you haven’t been charged again.'),
+    ).toBeVisible();
     await wantStadiumPack();
-    await button(page, 'Take Stadium Pack').click();
+    await button(page, 'Switch to Stadium Pack').click();
     await expect(heading(page, MATCH.name)).toBeVisible();
     await expect(play(page)).toBeVisible();
   });
@@ -209,10 +213,10 @@ test('lets users who kept their two plans take the one bought with "Skip" later,
   await button(page, 'View All Plans').click();
   await button(page, /^Plus Pack/).click();
   await expect(
-    text(page, /^You have bought Plus Pack on this iPhone already, and need not pay/),
+    text(page, /^You’ve already bought Plus Pack on this iPhone, so you don’t need to pay/),
   ).toBeVisible();
   await button(page, /^Subscribe/).click();
-  await button(page, 'Take Plus Pack').click();
+  await button(page, 'Switch to Plus Pack').click();
   await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 });
 
@@ -257,7 +261,7 @@ test('tells users that they pay both for a plan bought with "Skip" and for a sma
   // The alert waits while the trailer plays, so leave the page.
   await device((phone) => phone.backKey.press());
   await expect(alert(page)).toContainText(
-    'Plus Pack has everything that Mini Pack has, and you pay for both',
+    'Plus Pack includes everything in Mini Pack, and you’re paying for both',
   );
   await button(page, 'OK').click();
   await startWithLink(page, 'strimzo://mysubscription/', IPHONE);
@@ -306,7 +310,7 @@ test.describe('a plan that a parent approves after the sign-in', () => {
   test('is still charged by Apple if the account has the same one', async ({ page, server, device }) => {
     await holdPlan(server, { plan: 'strimzo_sports' });
     await signInAndHearOfPlan(page, server, device);
-    await expect(alert(page)).toContainText('Apple goes on charging you for the Stadium Pack');
+    await expect(alert(page)).toContainText('Apple will keep charging you for the Stadium Pack');
   });
 });
 
@@ -319,7 +323,7 @@ test("keeps a plan that can't move to a new account, and adds it to one with a n
   await server.override({ path: APPLE_REPORT, status: 409 });
   await button(page, /^Sign In/).click();
   await register(page, server);
-  await expect(alert(page)).toContainText('it could not move to yours. Nothing is lost');
+  await expect(alert(page)).toContainText('we couldn’t add it to your account. You haven’t lost it');
   await button(page, 'OK').click();
   await skipPassword(page);
   await expect(button(page, /^Subscribe to Watch/)).toBeVisible();

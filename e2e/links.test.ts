@@ -95,13 +95,13 @@ test("says so if a link's target is gone, and leads to Home", async ({ page, dev
   await startWithLink(page, 'movie/last-bus-to-spiti');
   for (const [what, link] of [
     ['title', undefined],
-    ['person', 'strimzo://people/nobody'],
+    ['person’s page', 'strimzo://people/nobody'],
     ['article', 'strimzo://review/nothing/to-read'],
     ['match', `${SITE}sports/cricket/match/none`],
     ['tournament', `${SITE}tournament/cup/none`],
   ]) {
     if (link) await device((phone, address) => phone.links.open(address), link);
-    await expect(text(page, `We can’t find this ${what} any more.`)).toBeVisible();
+    await expect(text(page, `This ${what} is no longer available.`)).toBeVisible();
     await expect(button(page, 'Try Again')).toHaveCount(0);
   }
   await button(page, 'Back To Home').click();

@@ -196,7 +196,7 @@ test('loads the rest of a list by itself after a failure', async ({ page, server
   await expect(text(page, '10 Titles')).toBeVisible();
   await card(page, first).hover();
   await page.mouse.wheel(0, 9000);
-  await expect(page.getByText('The rest of the list could not be loaded yet.')).toBeVisible();
+  await expect(page.getByText('The rest of the list is taking a while to load.')).toBeVisible();
   await expect(text(page, '15 Titles')).toBeVisible();
   forgetRefusals(consoleErrors, '503');
 });

@@ -51,7 +51,7 @@ test('lets users pay for a failed renewal, and sells no owned plan because of a 
   await startWithLink(page, 'strimzo://mysubscription/');
   await button(page, 'View All Plans').click();
   await button(page, /Plus Pack.*Your plan/).click();
-  await expect(text(page, 'You have Plus Pack already.')).toBeVisible();
+  await expect(text(page, 'You already have Plus Pack.')).toBeVisible();
 
   await page.clock.setSystemTime(Date.now());
   await holdPlan(server, { plan: 'strimzo_plus', daysLeft: -5 });
@@ -94,7 +94,7 @@ test('does not confirm a cancellation that the server has not carried out', asyn
   const deaf = await server.override({ path: CANCELLATION, method: 'DELETE', body: { message: 'OK' } });
   await startWithLink(page, 'strimzo://mysubscription/');
   await cancelMembership(page);
-  await expect(page.getByRole('alertdialog')).toContainText('Mini Pack is still renewed.');
+  await expect(page.getByRole('alertdialog')).toContainText('Mini Pack is still set to renew.');
   await button(page, 'Not Now').last().click();
   await deaf.undo();
   await button(page, 'Cancel Membership').click();

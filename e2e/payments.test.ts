@@ -19,14 +19,14 @@ test('asks users who returned from their bank by the app icon before they pay ag
 }) => {
   await openPlusPack(page, server);
   await subscribe(page).click();
-  await button(page, /^Leave for the bank/).click();
-  await expect(text(page, /^If you have paid for Plus Pack/)).toBeVisible();
+  await button(page, /^Switch to the bank’s app/).click();
+  await expect(text(page, /^If you’ve paid for Plus Pack/)).toBeVisible();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await subscribe(page).click();
   await expect(text(page, 'Have you paid?')).toBeVisible();
   await expect(sheet(page)).toHaveCount(0);
   await button(page, 'I Have Not Paid').click();
-  await button(page, /^Leave for the bank/).click();
+  await button(page, /^Switch to the bank’s app/).click();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await holdPlan(server, { plan: 'strimzo_plus' });
   await expect(bought(page)).toBeVisible();
@@ -46,7 +46,7 @@ for (const [where, look, comesTo] of [
       await button(page, /^Subscribe to Watch/).click();
       await button(page, /Plus Pack/).click();
       await subscribe(page).click();
-      await button(page, /^Leave for the bank/).click();
+      await button(page, /^Switch to the bank’s app/).click();
       await expect(heading(page, 'Plus Pack')).toBeVisible();
       await look(page);
       await holdPlan(server, { plan: 'strimzo_plus' });
@@ -92,13 +92,13 @@ for (const [plan, who] of [
     if (plan) await button(page, 'Upgrade Now').first().click();
     await subscribe(page).click();
     if (plan) await button(page, 'Pay ₹799').click();
-    await button(page, /^Leave for the bank/).click();
+    await button(page, /^Switch to the bank’s app/).click();
     await expect(heading(page, 'Plus Pack')).toBeVisible();
     await page.goto('/');
     await openMe(page);
     await button(page, 'My Subscription').click();
     // Excludes the banner with the same text, which disappears.
-    const news = text(page, /^If you have paid for Plus Pack/).and(page.locator(':not([role=alert])'));
+    const news = text(page, /^If you’ve paid for Plus Pack/).and(page.locator(':not([role=alert])'));
     await expect(news).toBeVisible();
     await holdPlan(server, { plan: 'strimzo_plus' });
     await expect(bought(page)).toBeVisible();
@@ -118,35 +118,35 @@ for (const phone of ['android', 'ios'])
     await subscribe(page).click();
     await pay();
     await expect(text(page, 'Your payment is safe')).toBeVisible();
-    await button(page, 'Go On Browsing').click();
+    await button(page, 'Keep Browsing').click();
     await openMe(page);
     await button(page, 'My Subscription').click();
-    const ofPlus = text(page, /Plus Pack.* write to help@strimzo.example about the payment \w+\.$/);
+    const ofPlus = text(page, /Plus Pack.* write to help@strimzo.example and quote payment \w+\.$/);
     await expect(ofPlus).toHaveText(/^We are still confirming your payment/);
 
     await page.clock.fastForward('25:00:00');
-    await expect(page.getByRole('alertdialog')).toContainText(/The payment \w+ could not be confirmed/);
+    await expect(page.getByRole('alertdialog')).toContainText(/couldn’t confirm payment \w+\./);
     await button(page, 'OK').click();
-    await expect(ofPlus).toHaveText(/^We could not switch on/);
+    await expect(ofPlus).toHaveText(/^We haven’t been able to activate/);
     await page.goto(`/?platform=${phone}`);
     await openMe(page);
     await button(page, 'My Subscription').click();
-    await expect(ofPlus).toHaveText(/^We could not switch on/);
+    await expect(ofPlus).toHaveText(/^We haven’t been able to activate/);
 
     await startWithLink(page, PLUS, `&platform=${phone}`);
     await subscribe(page).click();
     if (phone === 'ios') {
       // The App Store returns the purchase already paid for, without charging again.
-      await expect(text(page, /not be charged again.*about the payment \w+\.$/)).toBeVisible();
-      await button(page, 'Go On Browsing').click();
+      await expect(text(page, /won’t be charged again.*and quote payment \w+\.$/)).toBeVisible();
+      await button(page, 'Keep Browsing').click();
     } else {
       const question = page.getByRole('alertdialog', { name: 'Before you pay again' });
-      await expect(question).toContainText(/Plus Pack.*help@strimzo.example about the payment \w+\./);
+      await expect(question).toContainText(/Plus Pack.*help@strimzo.example and quote payment \w+\./);
       await button(page, 'Not Now').click();
-      await expect(text(page, 'Nothing new was charged.')).toBeVisible();
+      await expect(text(page, 'You haven’t been charged again.')).toBeVisible();
       await expect(heading(page, 'Plus Pack')).toBeVisible();
       await subscribe(page).click();
-      await button(page, 'Go On').click();
+      await button(page, 'Continue').click();
       await button(page, 'Cancel').click();
     }
 
@@ -175,7 +175,7 @@ test('returns to the plan when the payment sheet is closed, and never asks about
   // Cancelling must not wait for the server.
   const outage = await server.override({ path: OWN_PLANS, status: 503 });
   await button(page, 'Cancel').click();
-  await expect(text(page, 'You have not paid, and nothing was charged.')).toBeVisible();
+  await expect(text(page, 'Payment cancelled. You haven’t been charged.')).toBeVisible();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await outage.undo();
   await startWithLink(page, PLUS);
@@ -220,7 +220,7 @@ test('names an unconfirmed order and the support address before the next purchas
   await page.clock.install();
   await openPlusPack(page, server);
   await subscribe(page).click();
-  await button(page, /^Leave for the bank/).click();
+  await button(page, /^Switch to the bank’s app/).click();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await server.forgetRequests();
   await page.clock.fastForward('16:00');
@@ -229,7 +229,7 @@ test('names an unconfirmed order and the support address before the next purchas
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 
   await subscribe(page).click();
-  await expect(text(page, /not heard of any payment.*help@.* about the order \w+\./)).toBeVisible();
+  await expect(text(page, /haven’t received a payment.*help@.* and quote order \w+\./)).toBeVisible();
   await button(page, 'I Have Not Paid').click();
   await expect(sheet(page)).toBeVisible();
 });
@@ -244,10 +244,10 @@ test(
     await startWithLink(page, 'movie/film/kaala-gulmohar');
     await expect(heading(page, 'Kaala Gulmohar')).toBeVisible();
     await device((phone) => phone.push.click('strimzo://plans/strimzo_sports/BARISH'));
-    await expect(text(page, 'Stadium Pack plays Kaala Gulmohar.').last()).toBeVisible();
+    await expect(text(page, 'Stadium Pack includes Kaala Gulmohar.').last()).toBeVisible();
     await subscribe(page).click();
     await button(page, /^Pay with UPI/).click();
-    await button(page, 'Go On Browsing').click();
+    await button(page, 'Keep Browsing').click();
     await expect(heading(page, 'Kaala Gulmohar')).toBeVisible();
     await outage.undo();
     await expect(bought(page)).toBeVisible(SOON);
@@ -266,7 +266,7 @@ test('ignores the open film when a push notification offers a plan that does not
   await expect(heading(page, 'Valsad Local')).toBeVisible();
   await device((phone) => phone.push.click('strimzo://plans/strimzo_sports'));
   await expect(heading(page, 'Stadium Pack')).toBeVisible();
-  await expect(text(page, /plays? Valsad Local/)).toHaveCount(0);
+  await expect(text(page, /includes? Valsad Local/)).toHaveCount(0);
   await subscribe(page).click();
   await button(page, /^Pay with UPI/).click();
   await expect(bought(page)).toBeVisible();
@@ -304,7 +304,7 @@ test('does not ask about a bank payment when the App Store is closed offline', a
   await expect(button(page, 'Ask a parent')).toBeVisible();
   await device((phone) => phone.network.set('none'));
   await button(page, 'Cancel').click();
-  await expect(text(page, 'You have not paid, and nothing was charged.')).toBeVisible();
+  await expect(text(page, 'Payment cancelled. You haven’t been charged.')).toBeVisible();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
 });
 
@@ -363,7 +363,7 @@ test('shows a refusal in an odd format, and asks before charging in another curr
     body: { data: { order_id: 'abroad', amount: 79900, currency: 'USD' } },
   });
   await subscribe(page).click();
-  await expect(text(page, 'Plus Pack now costs $799. Nothing has been charged yet.')).toBeVisible();
+  await expect(text(page, 'Plus Pack now costs $799. You haven’t been charged yet.')).toBeVisible();
   await expect(sheet(page)).toHaveCount(0);
   forgetRefusals(consoleErrors, '400');
 });
@@ -399,7 +399,7 @@ for (const phone of ['android', 'ios']) {
     }) => {
       await holdPlan(server, { plan: 'strimzo_max' });
       await subscribeOnTheWay(page, server, path, phone);
-      await expect(text(page, `Your Max Pack plays ${name}.`)).toBeVisible();
+      await expect(text(page, `${name} is included in your Max Pack.`)).toBeVisible();
       await expect(heading(page, name)).toBeVisible();
       await expect(button(page, /^Play/)).toBeVisible();
       expect(await server.requests(ORDER)).toEqual([]);
@@ -417,7 +417,7 @@ for (const phone of ['android', 'ios']) {
       await subscribeOnTheWay(page, server, 'movie/film/jugni-express', phone);
       if (plan === 'strimzo_mini') {
         await expect(text(page, /^Stadium Pack replaces your Mini Pack/)).toBeVisible();
-        await button(page, phone === 'ios' ? 'Go On' : 'Pay ₹999').click();
+        await button(page, phone === 'ios' ? 'Continue' : 'Pay ₹999').click();
       }
       await button(page, phone === 'ios' ? 'Subscribe' : /^Pay with UPI/).click();
       await expect(heading(page, 'Jugni Express')).toBeVisible();
@@ -441,7 +441,7 @@ test('returns guests who have a plan on their iPhone to the film that the plan p
     .click();
   await subscribe(page).click();
   await button(page, 'Skip').click();
-  await expect(text(page, 'You have Max Pack already.')).toBeVisible();
+  await expect(text(page, 'You already have Max Pack.')).toBeVisible();
   await expect(heading(page, 'Jugni Express')).toBeVisible();
   await expect(button(page, /^Play/)).toBeVisible();
 });

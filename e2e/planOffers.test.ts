@@ -109,24 +109,24 @@ test('says on every plan whether it plays the film that the user wants to watch'
   const others = plans.map((plan) => plan.name).filter((plan) => !fitting.includes(plan));
   await expect(cards).toContainText([...fitting, ...others]);
   await button(page, /^Mini Pack/).click();
-  await readOnPlan(page, 'Mini Pack', `does not play ${NAME}`);
+  await readOnPlan(page, 'Mini Pack', `doesn’t include ${NAME}`);
 
   // The wanted film must survive a detour through an unrelated service and its plans.
   await button(page, 'ZEE5').filter({ visible: true }).click();
   await button(page, /GET ZEE5/).click();
-  await readOnPlan(page, 'Mini Pack', `does not play ${NAME}`);
+  await readOnPlan(page, 'Mini Pack', `doesn’t include ${NAME}`);
   await back();
   await back();
   await button(page, 'View All Plans').filter({ visible: true }).click();
   await button(page, /^Max Pack/).click();
-  await readOnPlan(page, 'Max Pack', `plays ${NAME}`);
+  await readOnPlan(page, 'Max Pack', `includes ${NAME}`);
 
   // Plans opened by a link in the meantime also say whether they play the film.
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus/BARISH'));
-  await readOnPlan(page, 'Plus Pack', `does not play ${NAME}`);
+  await readOnPlan(page, 'Plus Pack', `doesn’t include ${NAME}`);
   await button(page, 'View All Plans').click();
   await device((phone) => phone.links.open('strimzo://plans/strimzo_sports'));
-  await readOnPlan(page, 'Stadium Pack', `plays ${NAME}`);
+  await readOnPlan(page, 'Stadium Pack', `includes ${NAME}`);
 });
 
 test('offers the plans with the title on "Subscribe to watch", and the others on request', async ({
@@ -244,7 +244,7 @@ test('does not sell users the plan that they already have', { tag: '@main' }, as
   await button(page, 'View All Plans').click();
   await expect(text(page, 'Your plan')).toHaveCount(1);
   await button(page, /Plus Pack.*Your plan/).click();
-  await expect(text(page, 'You have Plus Pack already.')).toBeVisible();
+  await expect(text(page, 'You already have Plus Pack.')).toBeVisible();
   await expect(button(page, /^Subscribe/)).toHaveCount(0);
   await button(page, 'Manage Subscription').click();
   await expect(text(page, /will be auto-renewed on/)).toBeVisible();
@@ -301,7 +301,7 @@ for (const phone of ['android', 'ios'])
     await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${phone}`);
     await button(page, 'Upgrade the Plan to Watch').click();
 
-    await expect(text(page, 'Plans that play Jugni Express')).toBeVisible();
+    await expect(text(page, 'Plans that include Jugni Express')).toBeVisible();
     await expect(text(page, /Stadium Pack replaces.*You will no longer have ZEE5 and Dust/)).toBeVisible();
     await expect(text(page, '₹999 per yr')).toBeVisible();
     await expect(text(page, 'Plus Pack')).toHaveCount(0);
@@ -314,7 +314,7 @@ for (const phone of ['android', 'ios'])
     }
     await button(page, 'Upgrade Now').first().click();
     if (phone === 'ios') {
-      await button(page, 'Go On').click();
+      await button(page, 'Continue').click();
       await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
     } else {
       await button(page, /^Subscribe.*1799/).click();
@@ -335,7 +335,7 @@ test('returns subscribers to the match after they upgrade to a plan that plays i
   await signIn(page, server, { plan: 'strimzo_mini' });
   await startWithLink(page, `sports/cricket/match/${live.strimzo_id}`);
   await button(page, /^Upgrade the Plan to Watch/).click();
-  await expect(text(page, `Plans that play ${live.name}`)).toBeVisible();
+  await expect(text(page, `Plans that include ${live.name}`)).toBeVisible();
   await button(page, 'View All Plans').click();
   await button(page, /Stadium Pack/).click();
   await button(page, /^Subscribe.*999/).click();

@@ -77,7 +77,7 @@ test('lets guests buy for this iPhone only, and finds their plan again after a s
   await startWithLink(page, 'strimzo://plans/strimzo_max', '&platform=ios');
   await button(page, /^Subscribe/).click();
   await button(page, 'Skip').click();
-  await expect(page.getByText('You have Plus Pack already.')).toBeVisible();
+  await expect(page.getByText('You already have Plus Pack.')).toBeVisible();
   await expect(appStore(page)).toHaveCount(0);
 });
 
@@ -122,7 +122,7 @@ test.describe('after guests sign out with a payment that could not be reported',
     await expect(openTab(page, 'Premium')).toBeVisible();
     await buyWithSkip(page);
     await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
-    await button(page, 'Go On Browsing').click();
+    await button(page, 'Keep Browsing').click();
     return outage;
   }
   test.afterEach(({ consoleErrors }) => void forgetRefusals(consoleErrors, '503'));
@@ -158,10 +158,10 @@ test('returns to the match after comparing all plans and buying one that plays i
   await button(page, /^Subscribe to Watch/).click();
   await button(page, 'View All Plans').click();
   await button(page, /^Plus Pack/).click();
-  await readOnPlan(page, 'Plus Pack', `does not play ${live.name}`);
+  await readOnPlan(page, 'Plus Pack', `doesn’t include ${live.name}`);
   await button(page, 'View All Plans').click();
   await button(page, /^Stadium Pack/).click();
-  await readOnPlan(page, 'Stadium Pack', `plays ${live.name}`);
+  await readOnPlan(page, 'Stadium Pack', `includes ${live.name}`);
   await button(page, /^Subscribe/).click();
   await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(heading(page, live.name)).toBeVisible();
@@ -179,7 +179,7 @@ test('sells a bigger plan on sale even to users who paid more for a smaller one'
   await button(page, 'Upgrade the Plan to Watch').click();
   await expect(text(page, /^Max Pack replaces your Plus Pack/)).toBeVisible();
   await button(page, 'Upgrade Now').click();
-  await button(page, 'Go On').click();
+  await button(page, 'Continue').click();
   await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(heading(page, 'Jugni Express')).toBeVisible();
   // This request makes the server end the smaller plan.
@@ -196,8 +196,8 @@ test('says that a cheaper plan for a series starts only after the current one en
   await button(page, /^Upgrade the Plan to Watch/).click();
   await button(page, 'View All Plans').click();
   await button(page, /^Mini Pack/).click();
-  await readOnPlan(page, 'Mini Pack', 'plays Raat Pali');
-  await expect(text(page, /^The App Store starts Mini Pack only when your Stadium Pack/)).toBeVisible();
+  await readOnPlan(page, 'Mini Pack', 'includes Raat Pali');
+  await expect(text(page, /^Mini Pack won’t start until your Stadium Pack/)).toBeVisible();
 });
 
 test('warns that Apple keeps charging for the old plan after an upgrade, and helps to end that', async ({
@@ -206,7 +206,7 @@ test('warns that Apple keeps charging for the old plan after an upgrade, and hel
   device,
 }) => {
   const ofApple = { ...subscriptionTo(planWithCode('strimzo_mini')), subscription_id: 'sub_apple_7' };
-  const warning = text(page, /^If you bought (Mini Pack|it) on an iPhone, Apple goes on charging you/);
+  const warning = text(page, /^If you bought (Mini Pack|it) on an iPhone, Apple will keep charging you/);
   await signIn(page, server, { plan: 'strimzo_mini' });
   await server.control('PUT', `people/${USER}`, { plans: [ofApple] });
   await startWithLink(page, 'strimzo://mysubscription/');
@@ -242,7 +242,9 @@ test("warns about Apple's charges for a plan bought moments ago before selling a
   await server.control('PUT', `people/${USER}`, { plans: [ofApple] });
   await button(page, /^Subscribe/).click();
   await expect(text(page, /^Plus Pack replaces your Mini Pack/)).toBeVisible();
-  await expect(text(page, /^If you bought Mini Pack on an iPhone, Apple goes on charging you/)).toBeVisible();
+  await expect(
+    text(page, /^If you bought Mini Pack on an iPhone, Apple will keep charging you/),
+  ).toBeVisible();
 });
 
 test('plays a film with the plan bought for it, even beside a bigger one from Apple', async ({
@@ -271,7 +273,7 @@ test("warns that either of two active plans may be Apple's, even if the bigger o
   const plans = [{ ...newer, purchase_date: new Date().toISOString() }, older];
   await server.control('PUT', `people/${USER}`, { plans });
   await startWithLink(page, 'strimzo://mysubscription/');
-  await expect(text(page, /^If you bought it on an iPhone, Apple goes on charging you/)).toHaveCount(2);
+  await expect(text(page, /^If you bought it on an iPhone, Apple will keep charging you/)).toHaveCount(2);
 });
 
 test.describe('with a smaller plan from Android beside a running one from an iPhone', () => {
@@ -328,7 +330,7 @@ test.describe('with a smaller plan from Android beside a running one from an iPh
     await expect(text(page, /^Plus Pack replaces/)).toHaveCount(0);
     await button(page, 'View All Plans').click();
     await button(page, /^Plus Pack/).click();
-    await expect(text(page, /^The App Store starts Plus Pack only when your Stadium Pack/)).toBeVisible();
+    await expect(text(page, /^Plus Pack won’t start until your Stadium Pack/)).toBeVisible();
     await button(page, /^Subscribe/).click();
     await expect(text(page, 'You are already Subscribed with this number.')).toBeVisible();
     await expect(appStore(page)).toHaveCount(0);
@@ -348,7 +350,7 @@ for (const phone of ['android', 'ios'])
   }) => {
     await signIn(page, server, { plan: 'strimzo_mini' });
     await holdPlan(server, { plan: 'strimzo_mini', status: 'non_renewing' });
-    const warning = text(page, /Apple goes on charging/);
+    const warning = text(page, /Apple will keep charging/);
     await startWithLink(page, 'strimzo://mysubscription/', `&platform=${phone}`);
     await expect(text(page, 'Not renewing')).toBeVisible();
     await expect(button(page, 'Upgrade Now').first()).toBeVisible();
@@ -370,7 +372,7 @@ test('refers users to Apple to renew a plan that is not renewing, and does not s
   await button(page, 'View All Plans').click();
   await button(page, /^Max Pack/).click();
   await expect(
-    text(page, /^You have Max Pack until \d\d \w+ \d{4}\..*buy it again when it has ended/),
+    text(page, /^You have Max Pack until \d\d \w+ \d{4}\..*buy it again once it ends/),
   ).toBeVisible();
   await expect(button(page, /^Subscribe/)).toHaveCount(0);
   await button(page, 'Open Apple Account').click();
@@ -412,7 +414,7 @@ test('refers users to Apple if their plan is still renewed after the server agre
   await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
   await cancelMembership(page);
   await expect(page.getByRole('alert')).toContainText('Cancelling your membership');
-  await expect(page.getByRole('alertdialog')).toContainText('only you can end it, in your Apple account');
+  await expect(page.getByRole('alertdialog')).toContainText('please cancel it in your Apple account');
   await button(page, 'Open Apple Account').click();
   await expect
     .poll(() => device((phone) => phone.links.opened.at(-1)))

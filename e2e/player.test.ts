@@ -227,7 +227,7 @@ test('applies the chosen subtitles and audio, and discards them on "Cancel"', as
       ),
     );
   await expect.poll(subtitle).toEqual(['The last tram is never on time.']);
-  await button(page, 'Leave full screen').click();
+  await button(page, 'Exit full screen').click();
   await turnUpright(page);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });

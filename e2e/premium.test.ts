@@ -87,7 +87,7 @@ test('loads the rows for guests with one request each after a sign-out', async (
       .filter((section) => section.startsWith('premium'));
   await expect.poll(sections).toContain('premium_new');
   await page.waitForTimeout(1000);
-  await expect(button(page, /, with a plan$/).first()).toBeVisible();
+  await expect(button(page, /, needs a plan$/).first()).toBeVisible();
   await expect(button(page, /, in your plan$/)).toHaveCount(0);
   const asked = await sections();
   expect(asked).toEqual([...new Set(asked)]);
@@ -115,7 +115,7 @@ test('scrolls to the end, refreshes, and opens a title', async ({ page, server, 
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await server.forgetRequests();
   const card = page.getByRole('button', { name: /^Kallarai Thottam/ }).first();
-  await expect(card).toHaveAccessibleName(/^Kallarai Thottam, movie • Fuse\+, \d\.\d, with a plan$/);
+  await expect(card).toHaveAccessibleName(/^Kallarai Thottam, movie • Fuse\+, \d\.\d, needs a plan$/);
   await card.click();
   await server.requestTo('content/v3.1/mobile/movie/seo/url');
   const click = await device((phone) => phone.analytics.firebase.find(({ name }) => name === 'movie_click'));

@@ -116,9 +116,9 @@ test('takes a picture on the camera page, and crops it', async ({ page, server }
   const seen = () => page.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth);
   await expect.poll(seen, 'the camera sees something').toBeGreaterThan(0);
   await button(page, 'SNAP').click();
-  await page.getByLabel('Photo to cut').dblclick();
+  await page.getByLabel('Crop your photo').dblclick();
   await button(page, 'Done').click();
-  await expect(page.getByLabel('Photo to cut')).toHaveCount(0);
+  await expect(page.getByLabel('Crop your photo')).toHaveCount(0);
   await expect.poll(() => keptUser(page)).toMatchObject({ userImage: expect.stringMatching(/^data:image/) });
 
   await page.goto(EDITOR);
@@ -133,7 +133,7 @@ test('takes a picture on the camera page, and crops it', async ({ page, server }
 
   // The whole picture has white corners. A double tap crops them.
   await page.goto(`/?page=ChangePhoto&photoUri=data:image/png;base64,${encodeURIComponent(RED_DOT)}`);
-  await page.getByLabel('Photo to cut').dblclick();
+  await page.getByLabel('Crop your photo').dblclick();
   await button(page, 'Done').click();
   await expect.poll(async () => (await keptUser(page)).userImage).not.toBe(taken);
   await page.goto(EDITOR);
@@ -143,7 +143,7 @@ test('takes a picture on the camera page, and crops it', async ({ page, server }
 test('takes no picture without permission to use the camera', async ({ page }) => {
   await page.goto('/?page=PickCamera&permissions=ask');
   await page.getByRole('button', { name: 'Don’t allow' }).click();
-  await expect(page.getByText('Strimzo may not use the camera', { exact: false })).toBeVisible();
+  await expect(page.getByText('Strimzo can’t access your camera', { exact: false })).toBeVisible();
   await expect(button(page, 'SNAP')).toHaveCount(0);
 });
 

@@ -363,11 +363,11 @@ test('explains why voice search fails', async ({ page, device }) => {
   await press(page, 'Speak');
   await expect(page.getByText('I am listening')).toBeVisible();
   await device((phone) => phone.speech.fail('language'));
-  await expect(page.getByText('English is missing')).toBeVisible();
+  await expect(page.getByText('English isn’t set up')).toBeVisible();
 
   await device((phone) => phone.speech.remove());
   await press(page, 'Speak');
-  await expect(page.getByText('Voice search does not work here')).toBeVisible();
+  await expect(page.getByText('Voice search isn’t available')).toBeVisible();
 });
 
 test('explains that the app may not use the microphone', async ({ page, device }) => {
@@ -375,5 +375,5 @@ test('explains that the app may not use the microphone', async ({ page, device }
   await device((phone) => phone.permissions.set('microphone', 'denied'));
   await page.getByRole('tab', { name: 'Search' }).click();
   await press(page, 'Search by voice');
-  await expect(page.getByText('The microphone is off')).toBeVisible();
+  await expect(page.getByText('Microphone access is off')).toBeVisible();
 });

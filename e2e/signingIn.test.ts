@@ -97,7 +97,7 @@ test(
     await button(page, 'Hide password').click();
     await expect(field(page, 'Enter password or OTP')).toHaveAttribute('type', 'password');
     await field(page, 'Enter password or OTP').press('Enter');
-    await expect(page.getByText('The password is not right.')).toBeVisible();
+    await expect(page.getByText('Incorrect password.')).toBeVisible();
     await expect(busySign(page)).toHaveCount(0);
 
     // A double press must send only one code.

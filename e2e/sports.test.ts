@@ -466,9 +466,9 @@ test('lets users like, save, share and read about a match', async ({ page, serve
   await button(page, 'Watchlist').click();
   await expect(button(page, 'Watchlist, added')).toBeVisible();
   expect(await server.control('GET', `people/${USER}`)).toMatchObject({ watchlist: [live.id] });
-  await expect(button(page, over.name)).toHaveAccessibleName(/, with a plan$/);
+  await expect(button(page, over.name)).toHaveAccessibleName(/, needs a plan$/);
 
-  await page.getByText(/Last season it took the very last minute/).click();
+  await page.getByText(/Last season it was decided in the very last minute/).click();
   await expect(page.getByRole('dialog').getByText(/^Both have lost a captain/)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await button(page, 'Share').click();

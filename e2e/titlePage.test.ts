@@ -54,7 +54,7 @@ test('keeps the data of a card if its title has left the catalogue', async ({ pa
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByTestId('feed').getByText('Nine Lanterns', { exact: true }).click();
-  await expect(page.getByText('This title has left our catalogue.')).toBeVisible();
+  await expect(page.getByText('This title is no longer in our catalogue.')).toBeVisible();
   await expect(heading(page, 'Nine Lanterns')).toBeVisible();
   await expect(button(page, 'Try Again')).toHaveCount(0);
 });
@@ -341,7 +341,7 @@ test('offers guests the plans that play a title, and subscribers an upgrade', as
 }) => {
   await film(page);
   await button(page, /Subscribe to Watch.*Choose from 2 packs starting at ₹799per year/).click();
-  await expect(button(page, / plays Teesri Ghanti/)).toHaveText([/^Plus Pack.*₹799/, /^Max Pack/]);
+  await expect(button(page, / includes Teesri Ghanti/)).toHaveText([/^Plus Pack.*₹799/, /^Max Pack/]);
   await device((phone) => phone.backKey.press());
 
   await signIn(page, server, { plan: 'strimzo_mini' });
@@ -416,7 +416,7 @@ test('shows how long the free pack still plays a film, and offers the plans for 
   await expect(play(page)).toBeVisible();
   await expect(text(page, 'Free Trial Expiring in 3 Days')).toBeVisible();
   await button(page, 'Buy Plan').click();
-  await expect(button(page, / plays Ormayude Theevandi/).first()).toBeVisible();
+  await expect(button(page, / includes Ormayude Theevandi/).first()).toBeVisible();
 });
 
 test('goes back with one press while a title is loading', async ({ page, server, device }) => {
@@ -470,7 +470,7 @@ test("keeps a card's data if the server returns nothing more, and offers to retr
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByTestId('feed').getByText('Nine Lanterns', { exact: true }).click();
-  await expect(page.getByText('More about this title could not be loaded.')).toBeVisible();
+  await expect(page.getByText('We couldn’t load the rest of this page.')).toBeVisible();
   await expect(heading(page, 'Nine Lanterns')).toBeVisible();
   await nothing.undo();
   await button(page, 'Try Again').click();

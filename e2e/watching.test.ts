@@ -67,7 +67,7 @@ test('sells and plays a running series even if its next season has a release dat
   await showOnSlide(card);
   await openHome(page);
   await slideButton(/^Subscribe$/i).click();
-  await expect(text(page, /^Stadium Pack plays Gauri Maduve/)).toBeVisible();
+  await expect(text(page, /^Stadium Pack includes Gauri Maduve/)).toBeVisible();
   await openSeries();
   await expect(text(page, /^Releasing on /)).toBeVisible();
   await expect(button(page, /^Subscribe to Watch.*2 packs/)).toBeVisible();
@@ -249,7 +249,7 @@ test('sells a service that has just joined a plan, and plays it after the paymen
   await expect(button(page, /^Subscribe to Watch.*₹1799/)).toBeVisible();
   await openFilm(page);
   await button(page, /^Subscribe to Watch.*₹1799/).click();
-  await expect(text(page, `Max Pack plays ${film.name}.`)).toBeVisible();
+  await expect(text(page, `Max Pack includes ${film.name}.`)).toBeVisible();
   await button(page, /^Subscribe.*1799/).click();
   await button(page, /Pay with UPI/).click();
   await expect(heading(page, film.name)).toBeVisible();
@@ -272,7 +272,7 @@ for (const phone of ['android', 'ios'])
     await expect(text(page, 'Plus Pack')).toHaveCount(0);
     await button(page, 'Upgrade Now').first().click();
     if (phone === 'ios') {
-      await button(page, 'Go On').click();
+      await button(page, 'Continue').click();
       await page
         .getByRole('dialog', { name: 'App Store' })
         .getByRole('button', { name: 'Subscribe' })

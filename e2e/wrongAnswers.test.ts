@@ -165,7 +165,7 @@ const CASES: {
     },
     good: 'Where to Watch',
     nothing: OOPS,
-    none: 'This title has left our catalogue.',
+    none: 'This title is no longer in our catalogue.',
   },
   {
     asked: 'the page of a match',

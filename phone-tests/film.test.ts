@@ -17,7 +17,7 @@ const CONTROLS = [
   'button Pause',
   'button Forward 10 seconds',
   'adjustable Position',
-  'button Leave full screen',
+  'button Exit full screen',
 ];
 
 test.for([

@@ -66,11 +66,11 @@ const heard = (news: string | RegExp) => device.announced.filter((said) => said.
 
 test.for<[AtTheSheet, news: string | RegExp, plans: string[], payments: number]>([
   ['pays', BOUGHT, ['Plus Pack'], ONCE],
-  ['cancels', 'You have not paid, and nothing was charged.', [], 0],
+  ['cancels', 'Payment cancelled. You haven’t been charged.', [], 0],
   ['is refused', isIPhone ? 'Failed to request purchase' : 'Your card was declined', [], 0],
   [
     'pays elsewhere',
-    isIPhone ? 'Waiting for approval' : /^If you have paid for Plus Pack/m,
+    isIPhone ? 'Waiting for approval' : /^If you’ve paid for Plus Pack/m,
     ['Plus Pack'],
     ONCE,
   ],
@@ -132,8 +132,8 @@ test('reports a payment at the next start if the app closed before it could', as
   const outage = await sample.override({ path: REPORT, status: 503 });
   await subscribe('pays');
   await read('Your payment is safe');
-  await read(/help@strimzo\.example about the payment/);
-  expect(heard(/^Your payment is safe\n.*help@strimzo\.example about the payment/)).toBe(ONCE);
+  await read(/help@strimzo\.example and quote payment/);
+  expect(heard(/^Your payment is safe\n.*help@strimzo\.example and quote payment/)).toBe(ONCE);
   await outage.undo();
   await restartAfter(() => true);
   await read(BOUGHT);
@@ -156,7 +156,7 @@ test('names a payment that the server refuses, and the address of support', asyn
   await start();
   await sample.override({ path: REPORT, status: 402, body: { message: 'No such payment' } });
   await subscribe('pays');
-  await read(/^The payment \w+ could not be confirmed\..*help@strimzo\.example/m);
+  await read(/^We couldn’t confirm payment \w+\..*help@strimzo\.example/m);
   expect(await owned()).toEqual([]);
 });
 

@@ -39,9 +39,9 @@ export function settingsToLookAt() {
   return [
     mayBeRelease &&
       withoutHttps.length &&
-      `On Android, a release reaches nothing without HTTPS:${listed(withoutHttps)}`,
+      `On Android, a release build can only reach HTTPS addresses. These are not:${listed(withoutHttps)}`,
     hasOwnServer && forgotten.length && `These settings are still samples: ${forgotten.join(', ')}`,
-    unknown.length && `.env.local has names that .env does not know: ${unknown.join(', ')}`,
+    unknown.length && `.env.local has settings that are not in .env: ${unknown.join(', ')}`,
   ].filter(Boolean);
 }
 

@@ -84,7 +84,7 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false, mann
       const answer = wish ?? (await answerTo(request));
       if (!answer) {
         if (entry) entry.unknown = true;
-        if (!quiet) console.warn(`  ??  nobody answers ${method} /${path}`);
+        if (!quiet) console.warn(`  ??  no route for ${method} /${path}`);
       }
       if (entry) entry.status = answer?.status ?? 404;
       send(outgoing, answer ?? reply(404, { message: 'Not found' }), { origin, state });

@@ -114,7 +114,7 @@ test('returns liked titles, and marks an empty list in its headers', async () =>
   expect([empty.status, empty.headers.get('status'), empty.headers.get('error_message')]).toEqual([
     404,
     '404',
-    'You have not liked any titles yet. Those you like will wait for you here.',
+    'You have not liked any titles yet. Titles you like will appear here.',
   ]);
 });
 

@@ -108,14 +108,14 @@ export const signInWithCode = ({ body, state }) => {
 
 export const signInWithPassword = ({ body, state }) => {
   const account = state.accounts.get(addressOf(body));
-  if (!account?.password || account.password !== body.password) return refuse('The password is not right.');
+  if (!account?.password || account.password !== body.password) return refuse('Incorrect password.');
   return signIn(account);
 };
 
 const setPassword = ({ body, headers, state }) => {
   const account = accountOfToken(state, headers);
   if (!account) return refuse('Please sign in again.');
-  if (!body?.password || body.password !== body.repeatPassword) return refuse('The passwords differ.');
+  if (!body?.password || body.password !== body.repeatPassword) return refuse('The passwords don’t match.');
   account.password = body.password;
   return accept(userData(account), 'Your password has been saved.');
 };
@@ -130,7 +130,7 @@ const saveSocialProfile = ({ body, state }) => {
 
 const findAppleAccount = ({ headers, state }) => {
   const account = state.accounts.get(`A:${headers.authorization}`);
-  return account ? signIn(account) : reply(404, refuse('No account belongs to this Apple ID.'));
+  return account ? signIn(account) : reply(404, refuse('There’s no account for this Apple ID.'));
 };
 
 const operations = {

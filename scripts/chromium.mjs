@@ -47,7 +47,7 @@ async function findBrowser() {
   const executablePath = findChromium();
   if (executablePath && (await isFit({ executablePath }))) return { executablePath };
   if (process.env.CHROMIUM_PATH)
-    throw new Error('CHROMIUM_PATH names no browser that starts and plays H.264 videos.');
+    throw new Error('CHROMIUM_PATH must point to a browser that starts and plays H.264 videos.');
   // Playwright knows where Chrome installs itself, and where its own browser is.
   for (const channel of ['chrome', 'chromium']) if (await isFit({ channel })) return { channel };
 }
@@ -79,6 +79,6 @@ export async function requireBrowser() {
   if (installed) return installed;
   throw new Error(
     `${output}\nThe journeys need Chrome or Chromium, and none could be installed; the reason is above. ` +
-      'Install one yourself, or name its program in CHROMIUM_PATH.',
+      'Install one yourself, or set CHROMIUM_PATH to its executable.',
   );
 }

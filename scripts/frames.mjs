@@ -45,6 +45,6 @@ export async function framesWhileScrolling(page, { distance, speed }) {
   const lateShare = late / ((frames.at(-1) - frames[0]) / FRAME);
   return [
     `${percent(screenFrames(trace))} of the frames dropped or unpainted on the screen`,
-    `the script late for ${percent(lateShare)}, at most ${Math.round(Math.max(...waits))} ms`,
+    `the script missed ${percent(lateShare)}, with gaps of up to ${Math.round(Math.max(...waits))} ms`,
   ].join(', ');
 }

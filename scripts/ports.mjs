@@ -31,7 +31,7 @@ export async function tryPort(wanted) {
 export async function onFreePort(listen) {
   const wanted = process.env.PORT;
   if (wanted && !(Number(wanted) > 0 && Number(wanted) < 65536)) {
-    giveUp(`PORT must be a number from 1 to 65535, and it is "${wanted}".`);
+    giveUp(`PORT must be a number from 1 to 65535, not "${wanted}".`);
   }
   for (let port = Number(wanted || FIRST_PORT); ; port += 1) {
     try {

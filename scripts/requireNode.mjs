@@ -1,6 +1,6 @@
 // Imported first, so that an old Node.js prints this instead of a syntax error.
 const [major, minor] = process.versions.node.split('.').map(Number);
 if (major < 20 || (major === 20 && minor < 19)) {
-  console.error(`Strimzo needs Node.js 20.19 or later, and this is ${process.versions.node}.`);
+  console.error(`Strimzo needs Node.js 20.19 or later, but this is ${process.versions.node}.`);
   process.exit(1);
 }

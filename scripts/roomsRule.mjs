@@ -30,9 +30,9 @@ const EVERYONE_MAY_ASK = resolve(SOURCES, 'platform/platformName');
 
 function complaint(from, to) {
   if (to.level > from.level)
-    return `src/${from.room} does not import src/${to.room}, which builds on it (docs/architecture.md).`;
+    return `src/${from.room} must not import src/${to.room}, which builds on it (docs/architecture.md).`;
   if (from.family && to.family && from.family !== to.family) {
-    return `Families of screens meet through navigation: "${from.family}" does not import "${to.family}".`;
+    return `Families of screens meet through navigation: "${from.family}" must not import "${to.family}".`;
   }
 }
 

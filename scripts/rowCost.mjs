@@ -64,6 +64,6 @@ export const compareRows = (withPage, { entry, open, row, plainList }) =>
       for (let turn = 0; turn < TURNS; turn++)
         for (const [place, scroll] of lists.entries()) costs[place].push(await scroll());
       const [own, plain] = costs.map(average);
-      return `a row costs ${(own / plain).toFixed(2)} × one of a plain list (${own.toFixed(1)} : ${plain.toFixed(1)} ms of the main thread)`;
+      return `a row costs ${(own / plain).toFixed(2)} times as much as one in a plain list (${own.toFixed(1)} : ${plain.toFixed(1)} ms of the main thread)`;
     });
   });

@@ -19,7 +19,7 @@ try {
   await installPackages();
   const { url, close } = values.dev ? await startDevApp() : await startBuiltApp();
   console.log(`\nStrimzo is ready: ${url}`);
-  console.log('Text messages and mails, such as your code to sign in, appear here.\n');
+  console.log('Text messages and emails, such as your sign-in code, appear here.\n');
   // Old versions of Node.js can't load this module, and must get the message of `requireNode.mjs` first.
   const { settingsToLookAt } = await import('../phone/settings.mjs');
   for (const remark of settingsToLookAt()) console.warn(`${remark}\n`);

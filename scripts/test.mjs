@@ -98,7 +98,7 @@ async function runCheck([name, check]) {
   const seconds = `${Math.round((Date.now() - start) / 1000)} s`;
   if (result.failed) console.log(`\n✗ ${name} (${seconds})\n\n${result.output.trim()}\n`);
   else console.log(`✓ ${name}${result.passed > 1 ? `, ${result.passed} tests` : ''} (${seconds})`);
-  for (const test of result.unsteady ?? []) console.log(`  passed only at the second try: ${test}`);
+  for (const test of result.unsteady ?? []) console.log(`  passed only on the second try: ${test}`);
   return result;
 }
 

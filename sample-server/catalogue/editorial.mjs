@@ -40,10 +40,10 @@ const HEADLINES = {
     'The song from {title} that was written in a traffic jam',
     'Worth the wait: {soon} and six more to keep an evening free for',
     '{soon} will be subtitled in nine languages from day one',
-    'A lost scene of {title} has been found in a wedding album',
+    'A lost scene from {title} has been found in a wedding album',
     '{person} turns director with a story from home',
     'How {title} built a flooded street in a dry month',
-    'The goat of {film} has an agent now',
+    'The goat from {film} has an agent now',
     'Three endings were shot for {series}, and nobody knows which one is coming',
     '{person} reads every letter, and answers the rude ones',
     'Tickets for {cinema} are being sold by the metre',
@@ -81,7 +81,7 @@ const HEADLINES = {
     'Making rain for {title}: a conversation on a wet roof',
     '{person} on bad reviews, good shoes and {title}',
     '{person}: "Villains sleep better. They have read the script"',
-    'The house of {title} was found by getting off at the wrong stop',
+    'They found the house in {title} by getting off at the wrong stop',
     '{person} and the part that was written for a taller actor',
   ],
 };
@@ -95,7 +95,7 @@ const LISTS = [
   [
     '7 series to finish before your tea gets cold',
     isSeries,
-    'Short seasons, quick episodes, and no cliff that lasts until next year.',
+    'Short seasons, quick episodes, and no cliffhanger that lasts until next year.',
   ],
   [
     '9 heists that went wrong in the right way',
@@ -162,7 +162,7 @@ const TEXTS = {
     heading: 'What works, and what does not',
     paragraphs: [
       'The opening lays its cards on the table slowly and face up. It takes a while to notice that one of them is missing.',
-      'What stays are the faces. The camera trusts them, lets them finish, and looks away when anybody decent would.',
+      'It is the faces that stay with you. The camera trusts them, lets them finish, and looks away when anybody decent would.',
       'Not everything lands. One parcel is still on its way when the credits roll, and the uncle explains the ending twice.',
       'See it late, with the lights off and with somebody who does not ask who that was.',
     ],

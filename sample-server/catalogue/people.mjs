@@ -74,7 +74,7 @@ export function personRecord(person) {
     'Guntur',
   ]);
   const profession = person.craft ? [person.craft] : chance.happens(0.3) ? ['Actor', 'Producer'] : ['Actor'];
-  const start = `${person.name} works mostly in ${person.language} film and series.`;
+  const start = `${person.name} works mostly in ${person.language} films and series.`;
   const first = person.craft
     ? 'a first job that nobody was credited for'
     : 'a first part of four lines, two of which were cut';

@@ -153,7 +153,7 @@ const tournamentMatches = TOURNAMENTS.flatMap((tournament, index) => {
       tournament_name: record.name,
       teams: [home, away],
       ...matchTimes(start),
-      full_synopsis: `<p>${home} host ${away}. Last season it took the very last minute to decide.</p><p>Both have lost a captain since, and found a drummer for the stands. The gates open two hours before the start.</p>`,
+      full_synopsis: `<p>${home} host ${away}. Last season it was decided in the very last minute.</p><p>Both have lost a captain since, and found a drummer for the stands. The gates open two hours before the start.</p>`,
     }),
   );
 });

@@ -32,7 +32,7 @@ Antim Chapter | s | Mystery, Thriller | A publisher receives the last chapter of
 The Monsoon Ledger | s | Crime, Drama | An auditor follows missing rain through eleven water companies and one family.
 Nine Lanterns | m | Mystery, Thriller | Nine guests, nine lamps, and by midnight only the lighthouse keeper can count them.
 Salt and Signal | m | Drama, Romance | A radio operator on a closing island answers a voice that is forty years late.
-Orbit for Two | m | Sci-Fi, Romance | The last two people on a station agree not to talk about the one chair that flies home.
+Orbit for Two | m | Sci-Fi, Romance | The last two people on a station agree not to talk about the one seat home.
 Paper Tigers Club | s | Comedy, Drama | A support group for retired stuntmen takes one last, very slow job.
 The Quiet Floor | s | Horror, Thriller | Apartment 13C has been empty for years; its lift button is always warm.
 Saffron Heist | m | Action, Crime | A spice trader, her accountant and forty grams worth more than gold.
@@ -43,7 +43,7 @@ Glass Monsoon | s | Sci-Fi, Thriller | In a city that predicts its crimes, a cle
 Half a Century | m | Sports, Biography | She opened the batting for thirty years and never once for a crowd.
 Midnight at Marine Lines | m | Romance, Drama | Two strangers miss the last train and decide to miss the first one too.
 The Understudy | s | Drama, Mystery | An actress learns the lead's lines, then her habits, then her fears.
-Kingdom of Reeds | d | Documentary | A year with the floating farmers of a lake that is slowly standing up.
+Kingdom of Reeds | d | Documentary | A year with the floating farmers of a lake that is slowly turning into land.
 Dead Letter Society | s | Mystery, Comedy | A sorting office opens one undeliverable letter every Friday and delivers it anyway.
 Ember Season | m | Action, Drama | A fire crew holds a ridge for three nights while the valley decides whom to believe.
 Tin Drum Cinema | d | Documentary | The man who carried films to villages by bicycle shows his own for the first time.
@@ -57,7 +57,7 @@ Kaatru Mozhi Illam | m | Drama, Family | A grandmother who stopped speaking lets
 Madurai 625 | m | Action, Crime | One pin code, two gangs and the postman both of them trust.
 Mazhai Kaalam | m | Romance | He fixes umbrellas, she forecasts drought; neither has been right for years.
 Iravin Nizhal | s | Horror, Mystery | The temple lamps of a drowned village are lit again every new moon.
-Thamarai Theru | t | Family, Comedy | Nine houses, one tap and a president's election every single month.
+Thamarai Theru | t | Family, Comedy | Nine houses, one tap and an election for president every single month.
 Vetri Vaasal | m | Sports, Drama | A kabaddi coach with seven players and no ground rents the beach by the hour.
 Kadal Kaditham | m | Romance, Adventure | A bottle with a love letter comes back to the fisherman who threw it, answered.
 Pandiya Puyal | m | Historical, Action | A queen's shipwright builds the fleet that history says a storm sank.
@@ -138,5 +138,5 @@ Khet Number Nau | s | Thriller, Drama | Something is buried in field nine, and t
 Dikri Na Dabba | m | Family, Comedy | A lunch-box mix-up brings a banker the best meal and the worst news of his life.
 Rann Rangoli | m | Romance, Musical | A white desert, a colour thief and nine nights of dancing.
 Diamond Bazaar | s | Crime, Drama | One stone changes hands forty times in a day and weighs less each time.
-Kathiyawad Kings | m | Action, Historical | Two horsemen race to deliver a treaty that will end horses.`,
+Kathiyawad Kings | m | Action, Historical | Two horsemen race to deliver a treaty that will put them out of work.`,
 };

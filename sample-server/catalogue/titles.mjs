@@ -143,8 +143,8 @@ const clock = (minutes) =>
 function synopsis(plot, genres, language, chance) {
   const praise = chance.pick([
     'What begins as a small favour becomes the longest week of several lives.',
-    'Shot on real streets and in real weather, it takes its time and then takes your breath.',
-    'Between an old promise and a new lie, everybody has to choose a side before the lights come back.',
+    'Shot on real streets and in real weather, it takes its time, and then takes your breath away.',
+    'Between an old promise and a new lie, everybody has to choose a side before the lights come back on.',
     'It is funny until it is not, and then it is funny again.',
   ]);
   const sort = genres.map((genre) => genre.name.toLowerCase()).join(' and ');

@@ -18,9 +18,10 @@ const losses = ({ headers, state }) => ({
       .flatMap(({ providers = [] }) => providers)
       .map(({ name, logo_url }) => ({ name, logo: logo_url })),
     subscriberText:
-      'Your watchlist, your likes and what we have learned about your taste go for good. Until you sign up again, you also lose access to these services:',
-    nonSubscriberText: 'You lose your watchlist, your likes and what we have learned about your taste.',
-    noteText: 'A deleted account cannot be brought back.',
+      'You’ll permanently lose your watchlist, your likes and what we have learned about your taste. Until you sign up again, you’ll also lose access to these services:',
+    nonSubscriberText:
+      'You’ll permanently lose your watchlist, your likes and what we have learned about your taste.',
+    noteText: 'A deleted account can’t be restored.',
   },
 });
 

@@ -32,7 +32,7 @@ const UNKNOWN_TV = '0000';
 const activateTv = ({ body }) =>
   /^\w{4}$/.test(body?.verification_code ?? '') && body.verification_code !== UNKNOWN_TV
     ? { message: 'The TV is signed in.' }
-    : reply(404, { message: 'No TV shows this code.' });
+    : reply(404, { message: 'This code doesn’t match any TV.' });
 
 export const deviceRoutes = {
   'GET content/v2.1/web/devices/get': ({ headers, state }) => {

@@ -34,13 +34,13 @@ const WIDGETS = [
   ['All In One Plan', 'premium_services', 'providers'],
   ['Fresh This Month', 'premium_new', 'recommended_movies', isFilm],
   ['Series Worth The Night', 'premium_series', 'recommended_shows', isSeries],
-  ['Live With A Plan', 'premium_live', 'sports_widget'],
+  ['Live Sports With A Plan', 'premium_live', 'sports_widget'],
   ['Edge Of The Sofa', 'premium_thrillers', 'preferred_genre_movies_1', both(isFilm, isGenre('Thriller'))],
   ['Straight From Chennai', 'premium_tamil', 'preferred_language_movies_1', speaks('Tamil')],
   ['More From ZEE5', 'premium_zee5', 'movies_widget', isOn('ZEE5')],
   ['True Stories', 'premium_documentaries', 'movies_widget', isOfKind('documentary')],
   ['Laugh Together', 'premium_comedy', 'preferred_genre_shows_1', both(isSeries, isGenre('Comedy'))],
-  ['One Tea Long', 'premium_short_films', 'movies_widget', isOfKind('short_film')],
+  ['Over A Cup Of Tea', 'premium_short_films', 'movies_widget', isOfKind('short_film')],
   ['Love & Other Weather', 'premium_romance', 'collaborative_filtering', isGenre('Romance')],
 ];
 

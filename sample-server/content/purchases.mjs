@@ -31,17 +31,17 @@ function switchOn(person, plan, paymentId, price = plan.plan_discount.price_afte
     );
     person.plans = [bought, ...before];
   }
-  return { message: `${plan.name} is switched on` };
+  return { message: `${plan.name} is now active` };
 }
 
 /** Creates an order. The gateway charges the amount returned here. */
 function order({ body, headers, state }) {
   const plan = planWithCode(body?.plan_code);
   if (!headers.client_id) return refuse(401, 'Please sign in first.');
-  if (!plan || plan.free_plan) return refuse(404, 'This plan is not sold any more.');
+  if (!plan || plan.free_plan) return refuse(404, 'This plan is no longer available.');
   const [owned] = state.person(headers).plans;
   if (owned?.plan_code === plan.plan_code && owned.status === 'live' && !hasFailedToRenew(owned))
-    return refuse(409, `You have ${plan.name} already.`);
+    return refuse(409, `You already have ${plan.name}.`);
   const price = discountOf(plan, body.coupon).price_after_discount;
   // Short, as users may have to copy it into an email.
   const order_id = idFor('order', `${headers.client_id} ${state.orders.length} ${Date.now()}`).slice(0, 8);
@@ -58,7 +58,7 @@ function reportPayment({ body, headers, state }) {
     (paid.price === 0 ||
       (body.razorpay_signature === `sample-signature-${paid.order_id}` &&
         String(body.razorpay_payment_id).endsWith(paid.order_id)));
-  if (!isGenuine) return refuse(402, 'This payment was not made.');
+  if (!isGenuine) return refuse(402, 'We couldn’t find this payment.');
   const { razorpay_payment_id = paid.order_id } = body;
   return switchOn(state.person(headers), planWithCode(paid.plan_code), razorpay_payment_id, paid.price);
 }
@@ -68,7 +68,7 @@ function reportStorePurchase({ body, headers, state }) {
   const plan = planWithCode(body?.plan_code);
   const receipt = Buffer.from(String(body?.receipt_data ?? ''), 'base64').toString();
   if (!plan || receipt !== `${plan.plan_code}:${body.transaction_id}`)
-    return refuse(402, 'This purchase was not made.');
+    return refuse(402, 'We couldn’t find this purchase.');
   const buyer = state.person(headers);
   const paymentId = `apple_${body.transaction_id}`;
   for (const other of state.people.values())

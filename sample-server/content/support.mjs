@@ -16,7 +16,11 @@ export const supportRoutes = {
   }),
   'GET content/v3/mobile/version': () => ({
     result: [
-      { version: '0.20.0', type: 'force_upgrade_minimum_version', message: 'Please update to go on.' },
+      {
+        version: '0.20.0',
+        type: 'force_upgrade_minimum_version',
+        message: 'Please update the app to continue.',
+      },
     ],
   }),
 };

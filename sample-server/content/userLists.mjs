@@ -41,8 +41,8 @@ const rowFor = (list) => (id) => {
 };
 
 const EMPTY = {
-  likes: 'You have not liked any titles yet. Those you like will wait for you here.',
-  watchlist: 'Your watchlist is empty. What you save will wait for you here.',
+  likes: 'You have not liked any titles yet. Titles you like will appear here.',
+  watchlist: 'Your watchlist is empty. Titles you save will appear here.',
   hidden: 'You have not hidden any titles.',
 };
 

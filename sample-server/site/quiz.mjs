@@ -79,7 +79,7 @@ function play() {
       add('h2', { textContent: `${score} of ${questions.length}` });
       add('p', {
         textContent:
-          score > questions.length / 2 ? 'You have watched well.' : 'There is a lot left to watch.',
+          score > questions.length / 2 ? 'You really know your stuff!' : 'There is a lot left to watch.',
       });
       return add('button', { textContent: 'Play again', onclick: () => ask(0, 0) });
     }

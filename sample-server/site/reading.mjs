@@ -71,7 +71,7 @@ export function partnerPage(address) {
   const picture = shown && `poster="${shown.backdrops[0].url}"`;
   return webPage(
     service.name,
-    `<h1>${plain(shown?.name ?? service.name)}</h1><p>${plain(service.name)} plays this on a site of its own.</p>
+    `<h1>${plain(shown?.name ?? service.name)}</h1><p>This plays on ${plain(service.name)}’s own site.</p>
 <video controls ${picture ?? ''} src="/media/trailer.mp4"></video>`,
   );
 }
@@ -82,8 +82,5 @@ export function storePage(address) {
   const service = services.find((one) => one.key.replaceAll('-', '') === key?.replaceAll('-', ''));
   const name = service?.name ?? 'Strimzo';
   const logo = service ? `<img class="logo" src="${logoOf(service)}" alt="">` : '';
-  return webPage(
-    name,
-    `${logo}<h1>${plain(name)}</h1><p>On a phone, its store opens here to install the app.</p>`,
-  );
+  return webPage(name, `${logo}<h1>${plain(name)}</h1><p>On a phone, the app store would open here.</p>`);
 }

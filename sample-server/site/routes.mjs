@@ -29,7 +29,7 @@ function sitePage({ path }) {
 /** Any other address gets a plain page, so that every link leads somewhere. */
 function otherPage({ path }) {
   const words = plain(plainPath(path).split('/').slice(1).join(' · ').replaceAll('-', ' ')) || 'Strimzo';
-  return webPage(words, `<h1>${words}</h1><p>This page lies outside the app.</p>`);
+  return webPage(words, `<h1>${words}</h1><p>This page is outside the app.</p>`);
 }
 
 const fonts = createFileServer(

@@ -14,14 +14,14 @@ const PAGES = {
         .map(({ name, providers }) => `${name}: ${providers.map((one) => one.name).join(', ')}`)
         .join('\n'),
     ],
-    ['How many devices can I use?', 'Two at a time. You find yours under “Manage Devices”.'],
+    ['How many devices can I use?', 'Two at a time. You can see yours under “Manage Devices”.'],
     ['Can I change my plan?', 'Yes, at any time. The new one begins at once and the old one ends.'],
   ],
   about: [
     'About us',
     [
       'What shall we watch, and where?',
-      'Strimzo knows where a title is shown, and bundles several services in one plan.',
+      'Strimzo tells you where to watch a title, and bundles several services in one plan.',
     ],
     ['This site', SAMPLE],
   ],
@@ -29,14 +29,14 @@ const PAGES = {
     'Privacy policy',
     [
       'What is kept',
-      'Your number or address, what you like, save and hide, and how far you have watched. It is used to recommend titles to you.',
+      'Your phone number or email address, what you like, save and hide, and how far you have watched. It is used to recommend titles to you.',
     ],
     ['For how long', 'Until you delete your account.'],
     ['This site', SAMPLE],
   ],
   terms: [
     'Terms & conditions',
-    ['Plans', 'A plan runs for the time that it names. You can stop its renewal in the app.'],
+    ['Plans', 'A plan runs for the period shown when you buy it. You can turn off renewal in the app.'],
     ['This site', SAMPLE],
   ],
   agreement: [

@@ -131,7 +131,7 @@ export const initialStoreState: StoreState = {
       review(1, 'Meera Pillai', 'The last half hour alone is worth the evening.', 24, 2),
       review(2, 'Arjun Sethi', 'Fine performances, though the middle takes its time.', 17, 5),
       review(3, 'Kavya Rao', 'I laughed more than I expected to. Watch it with friends.', 31, 3),
-      review(4, 'Dev Malhotra', 'Beautiful pictures and a thin story.', 9, 8),
+      review(4, 'Dev Malhotra', 'Beautifully shot, but the story is thin.', 9, 8),
       review(5, 'Nisha Thomas', 'We talked about the ending all the way home.', 42, 1),
     ],
   },

@@ -22,7 +22,7 @@ export async function composeMail(link: string): Promise<void> {
     message: `To ${decodeURIComponent(pathname)}`,
     body,
     choices: [
-      { text: 'Open in my mail program', look: 'main', answer: true },
+      { text: 'Open in my email app', look: 'main', answer: true },
       { text: 'Discard', look: 'quiet', answer: false },
     ],
   });

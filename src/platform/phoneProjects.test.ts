@@ -154,7 +154,10 @@ test('generates no project while a package lacks its patch', () => {
   const patch = readFileSync(join('patches', file), 'utf8');
   // Makes the patch expect another line in the package, as if npm had run no scripts to apply it.
   writeFileSync(join(copy, 'patches', file), patch.replace(/^\+(?!\+).*/m, '+another line'));
-  expect(generateProjects(copy)).toEqual({ isDone: false, output: expect.stringContaining(`lack ${file}`) });
+  expect(generateProjects(copy)).toEqual({
+    isDone: false,
+    output: expect.stringContaining(`applied: ${file}`),
+  });
 });
 
 async function buildNumberOf(version: string) {

@@ -31,15 +31,20 @@ const FIREBASE = 'FIREBASE_IOS_FILE=./Own.plist';
 writeFileSync(join(folder, 'Own.plist'), '<key>REVERSED_CLIENT_ID</key>\n<string>com.google.own</string>');
 
 test.each([
-  ['a misspelt name', BROWSER, ['EXPO_PUBLIC_SECRT_KEY=1'], /does not know: EXPO_PUBLIC_SECRT_KEY$/],
+  ['a misspelt name', BROWSER, ['EXPO_PUBLIC_SECRT_KEY=1'], /not in \.env: EXPO_PUBLIC_SECRT_KEY$/],
   ['a forgotten key', BROWSER, [SERVER], /still samples: .*\bEXPO_PUBLIC_SECRET_KEY\b/],
   ['a key with "#"', BROWSER, ['EXPO_PUBLIC_SECRET_KEY=own#key'], /cut short: EXPO_PUBLIC_SECRET_KEY$/],
   ['a key with "$"', BROWSER, ["EXPO_PUBLIC_SECRET_KEY='own$Key'"], /cut short: EXPO_PUBLIC_SECRET_KEY$/],
   ['a misspelt address', BROWSER, [`${SIGN_ON}=htps://a.example`], /"https:.*\n.*SSO_API_URL=htps/],
   ['an address without https', BROWSER, [`${SIGN_ON}=a.example`], /"https:.*\n.*SSO_API_URL=a/],
   ['a forgotten address', PHONE, [SERVER], /nowhere.*\n(.*\n)*.*LIONSGATE_LICENSE_URL=\/drm\/proxy/],
-  ['the address of a trial, left over', PHONE, [SERVER, LOCAL], /without HTTPS:\n.*SERVER_ADDRESS=http/],
-  ['a server without HTTPS', PHONE, [`${SIGN_ON}=http://a.example`], /without HTTPS:\n.*SSO_API_URL=http/],
+  ['the address of a trial, left over', PHONE, [SERVER, LOCAL], /only reach HTTPS.*:\n.*SERVER_ADDRESS=http/],
+  [
+    'a server without HTTPS',
+    PHONE,
+    [`${SIGN_ON}=http://a.example`],
+    /only reach HTTPS.*:\n.*SSO_API_URL=http/,
+  ],
   ["an ad unit's id for an app", PHONE, ['ADS_ANDROID_APP_ID=ca-app-pub-1/2'], /"~".*\n.*ANDROID_APP_ID=ca/],
   ["an ad unit's id for an iPhone's", PHONE, ['ADS_IOS_APP_ID=ca-app-pub-1/2'], /"~".*\n.*IOS_APP_ID=ca/],
   ['a data centre in words', PHONE, ['MOENGAGE_DATA_CENTER=DC_3'], /^MOENGAGE_DATA_CENTER must.*DC_3$/],

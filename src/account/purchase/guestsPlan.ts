@@ -58,7 +58,7 @@ function choose({ planName, clientId }: Payment, present: UserSubscription, boug
   const only = (name = '', services: string[]) =>
     services.length > 0 ? [`Only ${name} has ${inWords(services)}.`] : [];
   const message = [
-    `You have bought ${planName} on this iPhone, and your account has ${present.name}. You can watch with one of them.`,
+    `You bought ${planName} on this iPhone, but your account already has ${present.name}. You can only use one of them.`,
     ...(bought
       ? [
           ...only(planName, servicesLost(bought, present)),
@@ -74,7 +74,7 @@ function choose({ planName, clientId }: Payment, present: UserSubscription, boug
         message,
         buttons: [
           { text: `Keep ${present.name}`, onPress: () => resolve('present') },
-          { text: `Take ${planName}`, onPress: () => resolve('bought') },
+          { text: `Switch to ${planName}`, onPress: () => resolve('bought') },
         ],
       });
     }),
@@ -84,7 +84,7 @@ function choose({ planName, clientId }: Payment, present: UserSubscription, boug
 const tellOfCharges = ({ planName }: Payment, present: UserSubscription) =>
   whenNobodyWatches(() =>
     offerAppleAccount(
-      `Your account has ${present.name} already, and keeps it. Apple goes on charging you for the ${planName} that you have bought on this iPhone, until you end it in your Apple account.`,
+      `Your account already has ${present.name}, so nothing changes there. Apple will keep charging you for the ${planName} you bought on this iPhone until you cancel it in your Apple account.`,
     ),
   );
 
@@ -99,7 +99,7 @@ function tellOfNeedless(payment: Payment, joined: UserSubscription, plans: UserS
   whenNobodyWatches(() =>
     showAlert({
       title: 'You have two plans',
-      message: `${joined.name} has everything that ${smaller.name} has, and you pay for both. You can cancel ${smaller.name} under "My Subscription".`,
+      message: `${joined.name} includes everything in ${smaller.name}, and you’re paying for both. You can cancel ${smaller.name} under "My Subscription".`,
     }),
   );
 }

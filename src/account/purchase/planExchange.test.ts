@@ -90,7 +90,7 @@ test('tells users which services they lose with another plan', () => {
   const [bigger, , , sports] = CATALOGUE;
   expect(exchangeText(MINI, bigger)).toBe('max replaces your mini as soon as you pay.');
   const present = { ...MAX, expiry: '2027-07-15' };
-  expect(exchangeText(present, bigger)).toMatch(/^You have max already, until 15 Jul 2027/);
+  expect(exchangeText(present, bigger)).toMatch(/^You already have max until 15 Jul 2027/);
   expect(exchangeText({ ...present, isOverdue: true }, bigger)).toMatch(/not be renewed on 15 Jul 2027\.$/);
   expect(exchangeText(MAX, sports)).toMatch(/You will no longer have ZEE5, Dust and DocuBay\.$/);
 });
@@ -131,13 +131,13 @@ const ALREADY = "You're already Subscribed with this Number.";
 
 test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string | undefined]>([
   ['no plan', 'android', [], true, undefined],
-  ['the plan itself', 'android', [owned('sports', 999, 'SonyLIV')], false, 'You have sports already.'],
+  ['the plan itself', 'android', [owned('sports', 999, 'SonyLIV')], false, 'You already have sports.'],
   [
     'the plan itself, which the server calls active',
     'ios',
     [{ ...SPORTS, status: 'active' }],
     false,
-    'You have sports already.',
+    'You already have sports.',
   ],
   [
     'the plan itself, whose renewal has failed',
@@ -152,14 +152,14 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
     'android',
     [{ ...SPORTS, plan_code: 'in-7' }],
     false,
-    'You have sports already.',
+    'You already have sports.',
   ],
   [
     'the plan itself, whose year is told in days',
     'android',
     [{ ...SPORTS, plan_code: 'in-7', duration: '365 days' }],
     false,
-    'You have sports already.',
+    'You already have sports.',
   ],
   [
     'the same plan for another time',
@@ -175,14 +175,14 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
     false,
     undefined,
   ],
-  ['a plan that plays the film', 'android', [MINI], true, 'Your mini plays Chai.'],
-  ['a plan that plays the film', 'ios', [MAX], true, 'Your max plays Chai.'],
+  ['a plan that plays the film', 'android', [MINI], true, 'Chai is included in your mini.'],
+  ['a plan that plays the film', 'ios', [MAX], true, 'Chai is included in your max.'],
   [
     'two plans, of which the smaller plays the film',
     'android',
     [owned('big', 1799, 'SonyLIV'), MINI],
     true,
-    'Your mini plays Chai.',
+    'Chai is included in your mini.',
   ],
   ['a plan that has ended', 'android', [{ ...MAX, status: 'cancelled' }], true, undefined],
   ['a free pack that plays the film', 'ios', [owned('free', 0, 'ZEE5')], true, undefined],

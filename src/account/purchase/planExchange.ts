@@ -43,7 +43,8 @@ export const freePacksFor = (
 ): SubscriptionPlan[] =>
   isFreePackOffered(own) ? catalogue.filter((plan) => isFreePack(plan) && planPlays(plan, event)) : [];
 
-export const freePackRule = (name = 'The free pack') => `${name} is free once, for people without a plan.`;
+export const freePackRule = (name = 'the free pack') =>
+  `You can get ${name} only once, and only if you don’t have a plan.`;
 
 /** The message when the server refuses the free pack. The server doesn't say which part of the rule applies. */
 export const whyNoFreePack = (own: UserSubscription[] = [], name?: string): string =>
@@ -101,14 +102,14 @@ export const planIn = ({
 export function whyNotToPay(own: UserSubscription[], wish: PlanWish): string | undefined {
   const { title } = wish;
   const plan = planIn(wish);
-  if (planInUse(own, plan)) return `You have ${plan.name} already.`;
+  if (planInUse(own, plan)) return `You already have ${plan.name}.`;
   const present = goodPlan(own);
   // A free pack soon ends, and users who choose a plan want that one.
   if (!present || isFreePack(present)) return undefined;
   const playing =
     title &&
     goodPlans(own).find((one) => !isFreePack(one) && !one.isOverdue && waysToWatch(title, [one]).isInPlan);
-  if (playing) return `Your ${playing.name} plays ${title.name}.`;
+  if (playing) return `${title.name} is included in your ${playing.name}.`;
   return startsBeside(plan, own) ? undefined : "You're already Subscribed with this Number.";
 }
 
@@ -169,7 +170,7 @@ export function exchangeText(present: UserSubscription, wanted: Plan): string {
   if (isSamePlan(present, wanted)) {
     const end = getFormattedDateToDisplay(present.expiry, 'DD MMM YYYY');
     if (present.isOverdue) return `Your ${present.name} could not be renewed on ${end}.`;
-    return `You have ${present.name} already${end ? `, until ${end}` : ''}. You would pay for it twice.`;
+    return `You already have ${present.name}${end ? ` until ${end}` : ''}. You’d be paying for it twice.`;
   }
   return `${wanted.name} replaces your ${present.name} as soon as you pay.${lossText(present, wanted)}`;
 }

@@ -416,8 +416,8 @@ const loseOne = async (more: Partial<Payment> = {}) => {
 
 test.each([
   ['Not Now', 'plus', 0],
-  ['Go On', 'plus', 1],
-  ['Go On', 'max', 1],
+  ['Continue', 'plus', 1],
+  ['Continue', 'max', 1],
 ])(
   'warns users who have paid for nothing before they pay again, and they say "%s" to %s',
   async (says, planCode, orders) => {

@@ -102,7 +102,7 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
       return notOrdered(
         wish,
         'cancelled',
-        `You go on without ${wish.planName}, and nothing new was charged.`,
+        `${wish.planName} wasn’t added to your account, and you haven’t been charged again.`,
       );
     lost = await lostPaymentsOf(wish.clientId);
   } catch (error) {
@@ -120,7 +120,7 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
     forget(older, news);
   }
   if (lost.length > 0 && !(await isMeant(wish, lost, till)))
-    return notOrdered(wish, 'cancelled', 'Nothing new was charged.');
+    return notOrdered(wish, 'cancelled', 'You haven’t been charged again.');
   await orderAndPay(wish, till);
 }
 
@@ -137,7 +137,7 @@ async function isMeant({ planCode, price }: PlanWish, lost: Payment[], till: Til
       message: lost.map(lostText).join('\n\n'),
       buttons: [
         { text: UI_TEXT.notNow, style: 'cancel', onPress: () => resolve(false) },
-        { text: 'Go On', onPress: () => resolve(true) },
+        { text: 'Continue', onPress: () => resolve(true) },
       ],
       onDismiss: () => resolve(false),
     }),

@@ -12,21 +12,21 @@ export type News = SheetNews & { end: PurchaseEnd; report?: ReportAnswer; plans?
 export const waitingText = ({ planName, receipt }: Payment) =>
   receipt
     ? `We are still confirming your payment for ${planName}.`
-    : `If you have paid for ${planName}, it is switched on as soon as your bank has told us.`;
+    : `If you’ve paid for ${planName}, it will start as soon as your bank confirms the payment.`;
 
 /** What support needs to know. */
 export const whomToWrite = ({ id }: Payment) =>
-  `please write to ${config.SUPPORT_EMAIL} about the payment ${id}.`;
+  `please write to ${config.SUPPORT_EMAIL} and quote payment ${id}.`;
 
 /** For users who are looking for their payment. */
 export const settlingText = (payment: Payment) =>
   payment.receipt
-    ? `${waitingText(payment)} If it takes long, ${whomToWrite(payment)}`
+    ? `${waitingText(payment)} If it takes too long, ${whomToWrite(payment)}`
     : waitingText(payment);
 
 /** For a payment that was refused, or has brought no plan in a day. */
 export const lostText = (payment: Payment) =>
-  `We could not switch on ${payment.planName} yet. For help, ${whomToWrite(payment)}`;
+  `We haven’t been able to activate ${payment.planName} yet. For help, ${whomToWrite(payment)}`;
 
 /** Explains why a purchase has brought no plan. */
 export function whyNoPlan(
@@ -37,25 +37,25 @@ export function whyNoPlan(
   if (end === 'refused' && isTakenAlong(payment))
     return {
       reason: 'leftWithGuest',
-      message: `You have bought ${planName} on this iPhone without an account, and it could not move to yours. Nothing is lost: log out, then sign in with a registered mobile number, and it joins that account. If it does not, please write to ${config.SUPPORT_EMAIL}.`,
+      message: `You bought ${planName} on this iPhone without signing in, and we couldn’t add it to your account. You haven’t lost it: log out, then sign in with a registered mobile number, and we’ll add it to that account. If that doesn’t work, please write to ${config.SUPPORT_EMAIL}.`,
     };
   if (end === 'refused')
     return {
       reason: 'refused',
-      message: `The payment ${id} could not be confirmed. If money has left your account, please write to ${config.SUPPORT_EMAIL}.`,
+      message: `We couldn’t confirm payment ${id}. If money has left your account, please write to ${config.SUPPORT_EMAIL}.`,
     };
   if (end === 'waiting')
     return {
       reason: 'waiting',
-      message: `${planName} is switched on as soon as it has been approved. Nothing is charged before that.`,
+      message: `${planName} will start as soon as the purchase is approved. You won’t be charged until then.`,
     };
   if (end === 'past')
-    return { reason: 'cancelled', message: `You had ${planName} for this payment, and it has ended since.` };
+    return { reason: 'cancelled', message: `This payment was for ${planName}, which has since ended.` };
   if (sheet === 'failed') return { reason: 'failed', message: error };
   if (sheet === 'cancelled')
-    return { reason: 'cancelled', message: 'You have not paid, and nothing was charged.' };
+    return { reason: 'cancelled', message: 'Payment cancelled. You haven’t been charged.' };
   return {
     reason: 'unheard',
-    message: `We have not heard of any payment for ${planName}. If money has left your account, please write to ${config.SUPPORT_EMAIL} about the order ${id}.`,
+    message: `We haven’t received a payment for ${planName}. If money has left your account, please write to ${config.SUPPORT_EMAIL} and quote order ${id}.`,
   };
 }

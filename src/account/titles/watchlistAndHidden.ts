@@ -19,7 +19,7 @@ export function watchlistComesInFront(): () => void {
 export async function removeFromWatchlist(title: TitleRecord): Promise<void> {
   const goOn = isWatchlistInFront ? beforeCardLeaves() : undefined;
   await takeOff('watchlist', title);
-  if (!title.addedToWatchList) goOn?.(`${title.name} is off your watchlist`);
+  if (!title.addedToWatchList) goOn?.(`${title.name} removed from your watchlist`);
 }
 
 export async function hideTitle(title: TitleRecord, keys?: PreferenceList): Promise<void> {

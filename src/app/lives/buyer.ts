@@ -15,12 +15,12 @@ export async function goOn(wanted = 'nothing'): Promise<void> {
   );
   const habits: [sees: string, presses: string][] = [
     ['Sign in required', hasApples ? 'Continue' : 'Skip'],
-    ['You have two plans', `Take ${wanted}`],
+    ['You have two plans', `Switch to ${wanted}`],
     ['You have two plans', 'Keep'],
-    ['Before you pay again', 'Go On'],
-    ['You have a plan already', phone.name === 'ios' ? 'Go On' : 'Pay'],
+    ['Before you pay again', 'Continue'],
+    ['You already have a plan', phone.name === 'ios' ? 'Continue' : 'Pay'],
     ['One more step', 'Not Now'],
-    ['', 'Go On Browsing'],
+    ['', 'Keep Browsing'],
     ['', 'Back to the Plan'],
     ['', 'OK'],
   ];

@@ -93,10 +93,10 @@ const RULES: Record<string, (moment: Moment) => string | false | undefined> = {
       return !plan || (isIn && plan.owner !== ASHA && good([plan]).length > 0);
     };
     const isTold = (paid: Charge) =>
-      story.includes(`Apple goes on charging you for the ${paid.plan}`) ||
-      story.includes(`payment ${the.paymentIn(paid.id)} could not be confirmed`) ||
+      story.includes(`Apple will keep charging you for the ${paid.plan}`) ||
+      story.includes(`couldn’t confirm payment ${the.paymentIn(paid.id)}`) ||
       // The message says to sign in again, which must then help. Payments that the server never got are up to support.
-      (story.includes('it could not move to yours') &&
+      (story.includes('we couldn’t add it to your account') &&
         !(story.includes('sign in anew') && planOf(paid, now)));
     return the.chargesHere().find((paid) => isMissed(paid) && !isTold(paid))?.plan;
   },
@@ -132,7 +132,8 @@ const RULES: Record<string, (moment: Moment) => string | false | undefined> = {
     const [, plan] = /^buy (.* Pack)/.exec(deed) ?? [];
     const isWaiting = world.isTroubled || world.untold.length > 0;
     const isOver = hasSeenSheet || isWaiting || good(own(now)).some(({ name }) => name === plan);
-    return !isOver && !/already|until/.test(words) && plan;
+    // Neither the question which of two plans to keep nor a wait for approval says why nothing is sold.
+    return !isOver && !/(?<!but your account )already|until (?!then)/.test(words) && plan;
   },
 
   'the App Store hears of the plan that is on': ({ deed, now }) =>
@@ -143,7 +144,7 @@ const RULES: Record<string, (moment: Moment) => string | false | undefined> = {
     planOf(world.apples, now)?.name,
 
   'nobody is asked the same at every start': ({ deed, words, story }) =>
-    deed === 'restart the app' && story.split('Keep ').length > 2 && /Keep \w+ Pack/.exec(words)?.[0],
+    deed === 'restart the app' && story.split(/Keep \w+ Pack/).length > 2 && /Keep \w+ Pack/.exec(words)?.[0],
 
   'no message is untrue': (moment) => {
     for (const [claim, isTrue] of CLAIMS) {
@@ -157,11 +158,11 @@ const RULES: Record<string, (moment: Moment) => string | false | undefined> = {
 const CLAIMS: [RegExp, (plan: string, moment: Moment) => boolean | undefined][] = [
   [/successfully subscribed to (\w+ Pack)/, (plan, { now }) => now.some(({ name }) => name === plan)],
   [
-    /could not switch on (\w+ Pack)/,
+    /been able to activate (\w+ Pack)/,
     (plan, { now }) => world.charges.some((paid) => paid.plan === plan && !planOf(paid, own(now))),
   ],
   [
-    /Apple goes on charging you for the (\w+ Pack)/,
+    /Apple will keep charging you for the (\w+ Pack)/,
     // She may have bought another plan since, which ends this one.
     (plan, { charges }) => world.hasRefused || charges.length > 0 || world.apples?.plan === plan,
   ],
@@ -170,7 +171,7 @@ const CLAIMS: [RegExp, (plan: string, moment: Moment) => boolean | undefined][] 
     (plan, { now }) => !now.some(({ name, status }) => name === plan && status === 'live'),
   ],
   [/(\w+ Pack) is leftToApple/, (plan) => world.apples?.plan === plan],
-  [/could not (?:be confirmed|move to yours)/, () => world.hasRefused],
+  [/couldn’t (?:confirm payment|add it to your account)/, () => world.hasRefused],
 ];
 
 async function live(life: string): Promise<void> {

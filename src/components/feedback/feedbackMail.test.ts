@@ -69,6 +69,6 @@ test('shows the support address if there is no mail app', async () => {
   stop();
   expect(heard).toHaveBeenCalledExactlyOnceWith({
     type: 'danger',
-    message: 'No mail program was found. Please write to help@strimzo.example.',
+    message: 'No email app found. Please write to help@strimzo.example.',
   });
 });

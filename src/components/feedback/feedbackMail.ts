@@ -81,6 +81,6 @@ export async function composeFeedbackMail({ title, isProblem }: FeedbackMail): P
   const [to, ...query] = [config.SUPPORT_EMAIL, subject, body].map(encodeURIComponent);
   await composeMail(`mailto:${to}?subject=${query[0]}&body=${query[1]}`).catch((error) => {
     noteCaught(error);
-    showErrorMessage(`No mail program was found. Please write to ${config.SUPPORT_EMAIL}.`);
+    showErrorMessage(`No email app found. Please write to ${config.SUPPORT_EMAIL}.`);
   });
 }

@@ -13,6 +13,6 @@ export async function bringNextPage(
 ): Promise<boolean> {
   const isThere = await bringInTime(load, isWanted);
   if (!isThere && isWanted() && page.isFocused())
-    showErrorMessage('The rest of the list could not be loaded yet.');
+    showErrorMessage('The rest of the list is taking a while to load.');
   return isThere;
 }

@@ -10,14 +10,14 @@ import { platformName } from '@/platform/platformName';
 const LINK = { accessibilityRole: 'link', onPress: openAppleAccount } as const;
 
 const chargesFor = (planName: string) =>
-  `If you bought ${planName} on an iPhone, Apple goes on charging you until you end it in`;
+  `If you bought ${planName} on an iPhone, Apple will keep charging you until you also cancel it in`;
 
 type AppleNoteProps = { planName?: string; style: StyleProp<TextStyle> };
 
 /** Shown where users give up a plan that still renews. */
 export const AppleNote = ({ planName = 'it', style }: AppleNoteProps) => (
   <AppText text={`${chargesFor(planName)} `} style={style}>
-    <AppText text="your Apple account" style={{ textDecorationLine: 'underline' }} textProps={LINK} />, too.
+    <AppText text="your Apple account" style={{ textDecorationLine: 'underline' }} textProps={LINK} />.
   </AppText>
 );
 
@@ -36,11 +36,11 @@ export function ExchangeAppleNote({ present, style }: ExchangeAppleNoteProps) {
 
 /** On iPhones, sends users who have cancelled a plan on to their Apple account. */
 export function leadToAppleAccount(planName = 'your plan'): void {
-  if (platformName() === 'ios') offerAppleAccount(`${chargesFor(planName)} your Apple account, too.`);
+  if (platformName() === 'ios') offerAppleAccount(`${chargesFor(planName)} your Apple account.`);
 }
 
 /** Shown when a plan still renews although the server has agreed to end it. */
 export const leaveToApple = (planName = 'Your plan') =>
   offerAppleAccount(
-    `${planName} is still renewed. If you bought it on an iPhone, only you can end it, in your Apple account. Otherwise please write to ${config.SUPPORT_EMAIL}.`,
+    `${planName} is still set to renew. If you bought it on an iPhone, please cancel it in your Apple account. Otherwise, please write to ${config.SUPPORT_EMAIL}.`,
   );

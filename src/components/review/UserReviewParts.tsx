@@ -10,7 +10,7 @@ import { moderateScale } from '@/theme/scale';
 // There is no server for user reviews yet, so they all have the same replies, dates and scores.
 export const SAMPLE_REPLIES = [
   { name: 'Rohan Kulkarni', text: 'Same here. I had to pause it twice.' },
-  { name: 'Aisha Verma', text: 'You should see it with subtitles off once.' },
+  { name: 'Aisha Verma', text: 'Try it once with the subtitles off.' },
 ];
 const SAMPLE_DATE = 'Aug 08, 2020, 07:27 PM';
 const SAMPLE_SCORE = '5.9';

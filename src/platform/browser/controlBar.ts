@@ -30,7 +30,7 @@ export function createControlBar(device: () => DeviceControls) {
   form.append(
     address,
     link,
-    control('push', 'Open from push', () => device().push.click(address.value)),
+    control('push', 'Open from notification', () => device().push.click(address.value)),
   );
 
   const bar = element('nav', { className: 'bar', ariaLabel: 'Phone' });

@@ -51,10 +51,10 @@ function content(address: string): HTMLElement {
   if (isWeb) {
     note.append(
       element('strong', { textContent: new URL(url).host }),
-      'This page lies outside the app.',
+      'This page is outside the app.',
       element('br'),
       element('a', { href: url, target: '_blank', rel: 'noopener', textContent: 'Open in a new tab' }),
     );
-  } else note.append('Another app opens here.');
+  } else note.append('On a phone, another app would open here.');
   return note;
 }

@@ -26,7 +26,7 @@ export function signInWithSheet<Profile>(
       })),
       ...furtherOutcomes.map((outcome) => ({ ...outcome, look: 'quiet' as const })),
       {
-        text: 'Let it fail',
+        text: 'Make it fail',
         look: 'quiet',
         answer: { status: 'failed', error: `${service} cannot be reached` },
       },

@@ -76,7 +76,7 @@ export const appStorePurchase: AppStorePurchase = {
     try {
       // Reuse an unreported payment, or it would be lost: the store won't sell a plan twice.
       const purchase = (await paidBefore(productId)) ?? (await pay(productId));
-      if (!purchase) return { status: 'failed', error: 'The store did not answer' };
+      if (!purchase) return { status: 'failed', error: 'The App Store didn’t respond. Please try again.' };
       unfinished.set(purchase.id, purchase);
       return { status: 'bought', transactionId: purchase.id };
     } catch (error) {

@@ -71,13 +71,13 @@ export const appStorePurchase: AppStorePurchase = {
       choices: [
         { text: 'Subscribe', look: 'main', answer: 'bought' },
         { text: 'Ask a parent', look: 'quiet', answer: 'waiting' },
-        { text: 'Let the purchase fail', look: 'quiet', answer: 'failed' },
+        { text: 'Make the purchase fail', look: 'quiet', answer: 'failed' },
         { text: 'Cancel', look: 'quiet', answer: 'cancelled' },
       ],
     });
     if (choice === 'bought') return { status: choice, transactionId: sell(productId) };
     if (choice === 'waiting') localStorage.setItem(ASKED_FOR, productId);
-    return { status: choice, error: 'The store refused the purchase' };
+    return { status: choice, error: 'The App Store declined this purchase.' };
   },
   paidBefore: async (productId) => sold()[productId],
   onPaidLater: (listener) => {

@@ -67,16 +67,16 @@ export const payment: Payment = {
         .join(' · '),
       body: price,
       choices: [
-        { text: 'Pay with UPI', detail: 'Sample account, no money moves', answer: paidWith('upi') },
+        { text: 'Pay with UPI', detail: 'Sample account, no real money', answer: paidWith('upi') },
         { text: 'Pay with card', detail: 'Sample card ending in 1111', answer: paidWith('card') },
         {
-          text: 'Let the payment fail',
+          text: 'Make the payment fail',
           look: 'quiet',
           answer: { problem: closed(5, 'Payment failed', 'payment_failed') },
         },
         {
-          text: 'Leave for the bank',
-          detail: 'The phone closes this sheet meanwhile',
+          text: 'Switch to the bank’s app',
+          detail: 'The phone closes this sheet in the meantime',
           look: 'quiet',
           answer: { problem: closed(0, 'Payment Error', 'payment_error', idOf('bank')), awayFor: 60_000 },
         },

@@ -120,7 +120,7 @@ export function TitleDetailBody() {
 const MissingSections = ({ isGone, ...retry }: TryAgainButtonProps & { isGone: boolean }) => (
   <View style={styles.missing}>
     <AppText
-      text={isGone ? 'This title has left our catalogue.' : 'More about this title could not be loaded.'}
+      text={isGone ? 'This title is no longer in our catalogue.' : 'We couldn’t load the rest of this page.'}
       style={styles.missingText}
     />
     {!isGone && <TryAgainButton {...retry} />}

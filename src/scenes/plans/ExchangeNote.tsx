@@ -24,9 +24,9 @@ export function ExchangeNote({ plan, present, style }: ExchangeNoteProps) {
   // Without this wait, users would briefly read that they have to pay again.
   if (isPaid === undefined) return null;
   const text = isPaid
-    ? `You have bought ${plan.name} on this iPhone already, and need not pay for it again.`
+    ? `You’ve already bought ${plan.name} on this iPhone, so you don’t need to pay for it again.`
     : before
-      ? `The App Store starts ${plan.name} only when your ${before.name} has ended.`
+      ? `${plan.name} won’t start until your ${before.name} ends.`
       : exchangeText(present, plan);
   return <AppText text={text} style={style} />;
 }

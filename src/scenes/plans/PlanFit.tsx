@@ -34,7 +34,7 @@ export function PlanFit({ plan, title, ground, style }: PlanFitProps) {
         style={styles.sign}
       />
       <AppText
-        text={`${plan.name} ${fits ? 'plays' : 'does not play'} ${title.name}.`}
+        text={`${plan.name} ${fits ? 'includes' : 'doesn’t include'} ${title.name}.`}
         fontStyle="medium"
         style={[styles.text, { color: tone }]}
       />

@@ -2,4 +2,4 @@ import { isFreePack } from '@/account/plans/isFreePack';
 
 /** Says what happens when a plan's term ends. */
 export const renewalRule = (plan: Parameters<typeof isFreePack>[0]) =>
-  isFreePack(plan) ? 'Ends by itself. No need to cancel.' : 'Renews until you cancel.';
+  isFreePack(plan) ? 'Ends automatically. No need to cancel.' : 'Renews until you cancel.';

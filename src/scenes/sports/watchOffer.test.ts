@@ -19,10 +19,10 @@ const lookedUp = { ...visitor, isUnknown: true };
 const nowhere = { ...visitor, showing: undefined };
 
 test.each([
-  ['a visitor', visitor, 'subscribe', 'with a plan', undefined],
-  ['somebody signed in', visitor, 'subscribe', 'with a plan', 'with a plan'],
+  ['a visitor', visitor, 'subscribe', 'needs a plan', undefined],
+  ['somebody signed in', visitor, 'subscribe', 'needs a plan', 'needs a plan'],
   ['a subscriber', subscriber, undefined, 'in your plan', 'in your plan'],
-  ['a plan without it', withSmallPlan, 'upgrade', 'with a plan', 'with a plan'],
+  ['a plan without it', withSmallPlan, 'upgrade', 'needs a plan', 'needs a plan'],
   ['somebody whose plans are not here yet', lookedUp, 'wait', undefined, undefined],
   ['everybody, of an event on no partner', nowhere, undefined, undefined, undefined],
 ])('picks the offer and the marks on highlights for %s', (who, standing, offer, onMatch, onTournament) => {

@@ -56,7 +56,7 @@ export function matchOffer(
 /** Returns the mark for highlights on the page of a match. */
 export function markOnMatch({ showing, isUnknown, isInPlan }: Standing): PlanMark | undefined {
   if (!showing || isUnknown) return undefined;
-  return isInPlan ? 'in your plan' : 'with a plan';
+  return isInPlan ? 'in your plan' : 'needs a plan';
 }
 
 /** The same on the page of a tournament, where guests see no marks. */

@@ -5,13 +5,13 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { OopsMessage } from './OopsMessage';
 
-type NotFoundViewProps = { what: 'title' | 'person' | 'article' | 'match' | 'tournament' };
+type NotFoundViewProps = { what: 'title' | 'person’s page' | 'article' | 'match' | 'tournament' };
 
 /** Replaces content that the server doesn't know. A retry wouldn't help, so there is no button for it. */
 export function NotFoundView({ what }: NotFoundViewProps) {
   const { navigate } = useAppNavigation();
   return (
-    <OopsMessage heading="Not found" text={`We can’t find this ${what} any more.`}>
+    <OopsMessage heading="Not found" text={`This ${what} is no longer available.`}>
       <MainButton
         isQuiet
         text={UI_TEXT.backToHome}

@@ -70,7 +70,7 @@ export const PlayerBottomBar = memo(function PlayerBottomBar({
         />
         <PlayerIconButton
           icon={IMAGES.ic_collapse}
-          label="Leave full screen"
+          label="Exit full screen"
           size={moderateScale(22)}
           onPress={() => send({ type: 'leavePressed' })}
         />

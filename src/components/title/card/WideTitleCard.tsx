@@ -10,7 +10,7 @@ import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
 
 /** Whether the title is in the user's plan or needs one. */
-export type PlanMark = 'in your plan' | 'with a plan';
+export type PlanMark = 'in your plan' | 'needs a plan';
 
 type WideTitleCardProps = {
   name?: string;
@@ -66,7 +66,7 @@ export function WideTitleCard({
   );
 }
 
-const MARKS = { 'in your plan': IMAGES.play_green, 'with a plan': IMAGES.subscriptionBottonIconSelected };
+const MARKS = { 'in your plan': IMAGES.play_green, 'needs a plan': IMAGES.subscriptionBottonIconSelected };
 
 const styles = StyleSheet.create({
   poster: { overflow: 'hidden', backgroundColor: color.quietGround },

@@ -36,7 +36,7 @@ test('shows a banner that arrives just as the previous one expires', async () =>
 
 test.each([
   [2500, 'Something went wrong, please try again.'],
-  [6500, 'If you have paid for Plus Pack, it is switched on as soon as your bank has told us.'],
+  [6166, 'If you’ve paid for Plus Pack, it will start as soon as your bank confirms the payment.'],
   [2500, 'asha@strimzo.example is already registered'],
 ])('shows for %i ms: "%s"', async (time, message) => {
   const app = await openHost();

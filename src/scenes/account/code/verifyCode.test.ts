@@ -185,7 +185,7 @@ test.each([
 
 const film = { movieOrShowData: { name: 'Chai' }, navigateBackToDetails: true };
 test.each([
-  ['to somebody who has had it', 409, [{ ...freePack, status: 'cancelled' }], /^One is free once/],
+  ['to somebody who has had it', 409, [{ ...freePack, status: 'cancelled' }], /^You can get One only once/],
   ['to a subscriber', 409, [{ plan_code: 'plus', status: 'live' }], /^You are already Subscribed/],
   ['by a server that is down', 503, [], /^Oops!/],
 ])('returns to the plan with the film if the pack is refused %s', async (_whom, status, plans, news) => {

@@ -29,7 +29,7 @@ export function MoodTitlesScreen() {
         {titles.length > 0 ? (
           <RecommendationFeedList data={titles} hideBottomTab {...reactions} />
         ) : (
-          <EmptyMessage text="What For You recommends will show here" />
+          <EmptyMessage text="Your recommendations will appear here" />
         )}
       </View>
     </PageContainer>

@@ -48,7 +48,7 @@ export function TimeToKillScreen() {
         ) : hasFailed ? (
           <ErrorView errorKey="timetokillerror" handleTryAgain={load} />
         ) : titles.length === 0 ? (
-          <EmptyMessage text="No titles fit this time yet" />
+          <EmptyMessage text="No titles of this length yet" />
         ) : (
           <RecommendationFeedList
             pageName={SCREENS.TIME_TO_KILL}

@@ -38,7 +38,7 @@ function PersonPage({ personKey }: { personKey: string }) {
       )}
       {load.state === 'waiting' && <LoaderOverlay paddingTop />}
       {load.state === 'failed' && <ErrorView {...retry} reason={load.message} />}
-      {load.state === 'gone' && <NotFoundView what="person" />}
+      {load.state === 'gone' && <NotFoundView what="person’s page" />}
       {load.state === 'ready' && <PersonBody {...load} />}
     </PageContainer>
   );

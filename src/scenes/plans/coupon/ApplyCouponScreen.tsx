@@ -44,7 +44,7 @@ export function ApplyCouponScreen() {
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <Image source={IMAGES.couponImage} contentFit="contain" style={styles.ticket} />
         <AppText text={UI_TEXT.haveCoupon} fontStyle="bold" heading="page" style={styles.heading} />
-        <AppText text={`It makes your ${plan.name ?? 'plan'} cheaper.`} style={styles.text} />
+        <AppText text={`Enter the code to save on ${plan.name ?? 'your plan'}.`} style={styles.text} />
         <View style={[styles.field, !!refusal && styles.refused]}>
           <AppTextInput
             autoFocus

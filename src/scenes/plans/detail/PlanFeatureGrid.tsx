@@ -9,7 +9,7 @@ import { knownService } from '@/utils/knownServices';
 
 const FEATURES = [
   { icon: IMAGES.moviesOrShows, text: '10000+ titles across genres and languages' },
-  { icon: IMAGES.daulSharing, text: 'Share with friends and family on upto 2 devices' },
+  { icon: IMAGES.daulSharing, text: 'Share with friends and family on up to 2 devices' },
   { icon: IMAGES.hdIcon, text: 'Premium video and audio quality' },
   { icon: IMAGES.multiScreen, text: 'Android, iOS, Web, Android TV and Firestick' },
 ];

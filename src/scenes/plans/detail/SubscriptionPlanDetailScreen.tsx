@@ -136,7 +136,7 @@ function PlanInUse({ plan }: { plan: UserSubscription }) {
   const navigation = useAppNavigation();
   return (
     <>
-      <AppText text={`You have ${plan.name} already.`} style={styles.note} />
+      <AppText text={`You already have ${plan.name}.`} style={styles.note} />
       <MainButton
         text={UI_TEXT.manageSubscription}
         onPress={() => navigation.push('SubscriptionManage', { plan })}
@@ -151,7 +151,7 @@ function PlanRunningOut({ plan: { name, expiry } }: { plan: UserSubscription }) 
   return (
     <>
       <AppText
-        text={`You have ${name}${end && ` until ${end}`}. If you bought it on an iPhone, you can have it renewed in your Apple account. Otherwise you can buy it again when it has ended.`}
+        text={`You have ${name}${end && ` until ${end}`}. If you bought it on an iPhone, you can turn renewal back on in your Apple account. Otherwise, you can buy it again once it ends.`}
         style={styles.note}
       />
       <MainButton text="Open Apple Account" onPress={openAppleAccount} />

@@ -122,7 +122,7 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     if (!owned) return navigation.push('InApp', { ...payment, dummydata: guest, isDummy: true });
     // The plan was hidden by signing out, but the App Store still charges for it.
     becomeGuest(guest);
-    welcomeBack(plans, `You have ${owned.name} already.`);
+    welcomeBack(plans, `You already have ${owned.name}.`);
   };
 
   return {

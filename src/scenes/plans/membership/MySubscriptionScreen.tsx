@@ -95,7 +95,7 @@ function NoPlan() {
   return (
     <View style={styles.noPlan}>
       <Image source={IMAGES.mySubsPopcorn} contentFit="contain" style={styles.popcorn} />
-      <AppText text="You have no plan yet" fontStyle="bold" style={styles.noPlanTitle} />
+      <AppText text="You don’t have a plan yet" fontStyle="bold" style={styles.noPlanTitle} />
       <AppText text={UI_TEXT.watchMoreIntroText} style={styles.noPlanText} />
       <MainButton
         text={UI_TEXT.viewAllPlans}

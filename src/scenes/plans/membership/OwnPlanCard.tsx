@@ -26,9 +26,9 @@ const ACTIVE = { badge: 'Active', badgeColor: color.accent, isManaged: true };
 /** Keyed by the plan's status, or by `free` or `overdue` if that applies. A free pack ends by itself. */
 const STANDINGS: Record<string, Standing> = {
   live: { ...ACTIVE, until: 'Renews on' },
-  free: { ...ACTIVE, until: 'Ends by itself on' },
+  free: { ...ACTIVE, until: 'Ends on' },
   overdue: {
-    badge: 'Not renewed',
+    badge: 'Renewal failed',
     badgeColor: color.caution,
     until: 'Could not be renewed on',
     isManaged: true,

@@ -31,7 +31,7 @@ export function useMyPlans() {
     : waysToWatch(title ?? {}, plans, catalogue);
   const playWanted = isInPlan ? [] : leastLossFirst(plansToBuy, plans);
   const isForWanted = playWanted.length > 0;
-  const purpose = service ? `with ${service.name}` : `that play ${title?.name}`;
+  const purpose = service ? `with ${service.name}` : `that include ${title?.name}`;
   return {
     load: plans.length > 0 || answer === 'arrived' ? ('ready' as const) : answer,
     plans,

@@ -35,15 +35,15 @@ export function PurchaseScreen() {
     const news = [
       isRepriced && `${plan.name} now costs ${cost}.`,
       present && exchangeText(present, plan),
-      'Nothing has been charged yet.',
+      'You haven’t been charged yet.',
     ];
     return (
       <News
-        title={isRepriced ? 'The price has changed' : 'You have a plan already'}
+        title={isRepriced ? 'The price has changed' : 'You already have a plan'}
         text={news.filter(Boolean).join(' ')}
         more={<ExchangeAppleNote present={present} style={styles.text} />}
         actions={[
-          { label: platformName() === 'ios' ? 'Go On' : `Pay ${cost}`, run: agree },
+          { label: platformName() === 'ios' ? 'Continue' : `Pay ${cost}`, run: agree },
           { label: UI_TEXT.notNow, run: backToPlan },
         ]}
       />
@@ -52,20 +52,20 @@ export function PurchaseScreen() {
   if (purchase.step === 'settling' && (purchase.isLate || isChecking) && !isBackFromSheet) {
     const { planName, receipt } = purchase.payment;
     const check = { label: 'Check Again', run: checkAgain };
-    const leave = { label: 'Go On Browsing', run: goOn };
+    const leave = { label: 'Keep Browsing', run: goOn };
     return receipt ? (
       <News
         isGood
         isBusy={isChecking}
         title="Your payment is safe"
-        text={`We could not switch on ${planName} yet. We keep trying, also when you leave this page or close the app, and you will not be charged again. If it takes long, ${whomToWrite(purchase.payment)}`}
+        text={`We haven’t been able to activate ${planName} yet. We’ll keep trying, even if you leave this page or close the app, and you won’t be charged again. If it takes too long, ${whomToWrite(purchase.payment)}`}
         actions={[check, leave]}
       />
     ) : (
       <News
         isBusy={isChecking}
         title="Have you paid?"
-        text={`We have not heard of a payment for ${planName} yet. If you have paid, it is switched on as soon as your bank has told us, and you need not pay again.`}
+        text={`We haven’t received a payment for ${planName} yet. If you’ve paid, your plan will start as soon as your bank confirms the payment. You don’t need to pay again.`}
         actions={[check, notPaid, leave]}
       />
     );
@@ -91,7 +91,7 @@ export function PurchaseScreen() {
         <AppText
           text={
             purchase.step === 'settling' && purchase.payment.receipt
-              ? `Switching on ${purchase.payment.planName}...`
+              ? `Activating ${purchase.payment.planName}...`
               : CONNECTING
           }
           fontStyle="bold"

@@ -38,7 +38,7 @@ const NEWS: Partial<Record<NoPurchase, string>> = {
   waiting: 'Waiting for approval',
   refused: 'The payment was not accepted',
   leftWithGuest: 'One more step',
-  unheard: 'No payment has arrived',
+  unheard: 'No payment received',
 };
 export const newsTitle = (purchase: Purchase) =>
   purchase.step === 'ended' ? NEWS[purchase.reason] : undefined;

@@ -10,8 +10,8 @@ const offeredBy = (name: string, from_user_subscription?: boolean) => ({
 test.each([
   ['in the person’s plan', true, true, 'in your plan'],
   ['in a plan, seen by a guest', true, false, undefined],
-  ['in a plan of others', false, true, 'with a plan'],
-  ['in a plan of others, seen by a guest', false, false, 'with a plan'],
+  ['in a plan of others', false, true, 'needs a plan'],
+  ['in a plan of others, seen by a guest', false, false, 'needs a plan'],
   ['in no plan', undefined, true, undefined],
 ])('returns the plan mark of a title %s', (_where, isIncluded, isSignedIn, mark) => {
   expect(planMark(offeredBy('ZEE5', isIncluded), isSignedIn)).toBe(mark);

@@ -24,7 +24,7 @@ export function cardPicture(title: TitleRecord, isSports: boolean): string | und
 export function planMark(title: TitleRecord, isSignedIn: boolean): PlanMark | undefined {
   const isIncluded = title.where_to_watch?.[0]?.from_user_subscription;
   if (isIncluded && isSignedIn) return 'in your plan';
-  return isIncluded === false && !isFree(title) ? 'with a plan' : undefined;
+  return isIncluded === false && !isFree(title) ? 'needs a plan' : undefined;
 }
 
 /** "movie • ZEE5", or "movie • Tamil". */

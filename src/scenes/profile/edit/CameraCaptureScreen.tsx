@@ -51,7 +51,7 @@ export function CameraCaptureScreen() {
     <PageContainer removeScrollView>
       {permission === 'denied' ? (
         <AppText
-          text="Strimzo may not use the camera. You can allow it in the settings of your phone."
+          text="Strimzo can’t access your camera. You can allow it in your phone’s settings."
           style={[styles.preview, styles.refused]}
         />
       ) : (

@@ -143,7 +143,7 @@ function NameField({ value, ...field }: FieldProps) {
       {...field}
     >
       <IconButton
-        accessibilityLabel={isEditable ? 'Done with the name' : 'Change name'}
+        accessibilityLabel={isEditable ? 'Finish editing name' : 'Change name'}
         source={isEditable ? IMAGES.tick_icon : IMAGES.pencil_icon}
         onPress={() => setIsEditable(!isEditable)}
         style={styles.pencil}

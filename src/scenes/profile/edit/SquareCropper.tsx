@@ -36,7 +36,7 @@ export function SquareCropper({ uri, picture, area, onChange }: SquareCropperPro
   const { side } = wholeSquare(picture);
   const scale = FRAME / area.side;
   return (
-    <View accessibilityLabel="Photo to cut" {...gestures.panHandlers} style={[styles.frame, ownTouches]}>
+    <View accessibilityLabel="Crop your photo" {...gestures.panHandlers} style={[styles.frame, ownTouches]}>
       <Image
         source={{ uri }}
         contentFit="fill"

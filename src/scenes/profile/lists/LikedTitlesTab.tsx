@@ -48,7 +48,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
   const removeLike = async (title: TitleRecord) => {
     const goOn = beforeCardLeaves();
     await reactions.handleLikeAction(title);
-    if (!title.liked) goOn(`You no longer like ${title.name}`);
+    if (!title.liked) goOn(`${title.name} removed from your likes`);
     await list.load();
   };
   const dislike = async (title: TitleRecord) => {

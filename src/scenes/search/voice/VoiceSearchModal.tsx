@@ -33,24 +33,24 @@ const LISTENING: Prompt = { title: UI_TEXT.iAmListening, text: UI_TEXT.speakNow 
 const PROBLEMS: Record<SpeechProblem, Prompt> = {
   silence: { title: UI_TEXT.noInputRecievedVoiceText, text: UI_TEXT.trySaying, hint: UI_TEXT.searchDesc },
   refused: {
-    title: 'The microphone is off',
-    text: 'Strimzo may not use it',
-    hint: 'Allow the microphone for Strimzo in the settings of your phone, or type what you are looking for',
+    title: 'Microphone access is off',
+    text: 'Strimzo can’t hear you',
+    hint: 'Allow microphone access in your phone’s settings, or type what you’re looking for',
   },
   language: {
-    title: 'English is missing',
-    text: 'Your phone does not understand spoken English yet',
-    hint: 'Add English (US) to the voice input of your phone, or type what you are looking for',
+    title: 'English isn’t set up',
+    text: 'Your phone can’t recognise spoken English yet',
+    hint: 'Add English (US) in your phone’s voice input settings, or type what you’re looking for',
   },
   offline: {
     title: 'No connection',
-    text: 'Your phone needs the internet to understand you',
+    text: 'Voice search needs an internet connection',
     hint: 'Please check your network',
   },
   unavailable: {
-    title: 'Voice search does not work here',
-    text: 'Your phone has no speech recognition that is ready',
-    hint: 'You can type what you are looking for',
+    title: 'Voice search isn’t available',
+    text: 'Speech recognition isn’t available on your phone right now',
+    hint: 'You can type what you’re looking for',
   },
 };
 
