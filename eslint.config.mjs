@@ -71,7 +71,7 @@ export default tseslint.config(
           'CallExpression[callee.property.name="then"][arguments.1.params.length=0]',
         ].map((selector) => ({
           selector,
-          message: 'Hand the error to noteCaught, or name it for what was expected, such as _notReached.',
+          message: 'Hand the error to logIfBug, or name it for what was expected, such as _notReached.',
         })),
       ],
     },

@@ -4,7 +4,7 @@ const TITLES = 1000;
 const LIKES = 9;
 
 /** Makes the app request all titles at once instead of ten. */
-const askForAll = (page) =>
+const requestAllTitles = (page) =>
   page.route('**/re/filter/foryou', (route) =>
     route.continue({ postData: JSON.stringify({ ...route.request().postDataJSON(), limit: TITLES }) }),
   );
@@ -34,7 +34,7 @@ async function timeToLike(page) {
 export const title = `The For You feed with ${TITLES.toLocaleString('en')} titles`;
 
 async function openFeed(page, url) {
-  await askForAll(page);
+  await requestAllTitles(page);
   // Skips the one-time hint after the first like.
   await page.addInitScript(() => localStorage.setItem('LIKE_DISLIKE_CLICK_STORAGE_KEY', 'true'));
   await page.goto(url);

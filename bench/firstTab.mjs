@@ -5,7 +5,7 @@ const START = 2500;
 const RUNS = 9;
 
 /** A script with which the page itself measures the time until the frame after the one with the text. */
-const noteTime = (text) => `{
+const createTimingScript = (text) => `{
   let shown;
   window.timeToText = new Promise((resolve) => (shown = resolve));
   const look = () => {
@@ -30,7 +30,7 @@ const STARTS = {
 /** Returns how long a fresh browser takes to show the text on this visit. */
 const timeTo = ({ entry, text = 'For You', opening = 1 }, { withUnwatchedPage }) =>
   withUnwatchedPage({ entry }, async (page, url) => {
-    await page.runFirst(noteTime(text));
+    await page.runFirst(createTimingScript(text));
     for (let earlier = 1; earlier < opening; earlier++) {
       await page.open(url);
       await pause(2 * START);
@@ -40,9 +40,9 @@ const timeTo = ({ entry, text = 'For You', opening = 1 }, { withUnwatchedPage })
     return page.read('window.timeToText');
   });
 
-const middle = (values) => [...values].sort((a, b) => a - b)[(values.length - 1) / 2];
+const median = (values) => [...values].sort((a, b) => a - b)[(values.length - 1) / 2];
 const comparison = (app, other) =>
-  `${(middle(app) / middle(other)).toFixed(2)} × (${Math.round(middle(app))} ms : ${Math.round(middle(other))} ms)`;
+  `${(median(app) / median(other)).toFixed(2)} × (${Math.round(median(app))} ms : ${Math.round(median(other))} ms)`;
 
 export const title = 'Time to the first tab';
 

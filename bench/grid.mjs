@@ -3,7 +3,7 @@ import { compareRows } from '../scripts/rowCost.mjs';
 const TITLES = 500;
 
 /** Repeats the titles of a section until there are enough. */
-const lengthen = (page) =>
+const repeatTitles = (page) =>
   page.route(/mobile\/ranking.*section=widget-7/, async (route) => {
     const answer = await route.fetch();
     const { rank = [], ...others } = await answer.json();
@@ -16,7 +16,7 @@ const lengthen = (page) =>
 export const title = `A grid of ${TITLES} titles`;
 
 async function openGrid(page, url) {
-  await lengthen(page);
+  await repeatTitles(page);
   await page.goto(`${url}/?page=SeeAll&pageName=Home&pageTitle=All&section=widget-7`);
   await page.getByTestId('grid').getByRole('button').first().waitFor();
   await page.waitForTimeout(3000);

@@ -2,7 +2,7 @@ const TIMES = 7;
 const ROWS = 50;
 const SEARCH = '/v4/mobile/search/all';
 
-const middle = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
+const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
 
 /** Returns the milliseconds from the latest search response to the frame with its first rows. */
 const answerToRows = (page) =>
@@ -54,5 +54,5 @@ export const measure = ({ withPage }) =>
       // The results disappear when the text changes.
       await page.getByTestId('results').waitFor({ state: 'detached' });
     }
-    return `${middle(keys)} ms from a key to its letter, ${middle(answers)} ms from the answer to its rows`;
+    return `${median(keys)} ms from a key to its letter, ${median(answers)} ms from the answer to its rows`;
   });

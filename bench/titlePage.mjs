@@ -15,7 +15,7 @@ const tapTitle = (page) =>
     return performance.now() - start;
   }, TITLE);
 
-const middle = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
+const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
 
 export const title = 'From the tap on a title to its facts';
 
@@ -43,6 +43,6 @@ export const measure = ({ withPage }) =>
     }
     const [first, ...others] = taps;
     const line = (times) =>
-      `${middle(times.map(({ time }) => time))} ms, ${middle(times.map(({ script }) => script))} ms of script`;
+      `${median(times.map(({ time }) => time))} ms, ${median(times.map(({ script }) => script))} ms of script`;
     return `the first time ${line([first])}; then ${line(others)}`;
   });

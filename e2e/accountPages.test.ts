@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
-import { expect, forgetRefusals, test } from './app';
-import { busySign, button, heading, openTab } from './screen';
+import { expect, removeErrorsWithStatus, test } from './app';
+import { loadingIndicator, button, heading, selectedTab } from './screen';
 import { signIn, TOKEN, USER } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -29,7 +29,7 @@ test('signs out another device with a code, and never exposes its token', async 
   await page.goto('/?page=ManageDevices');
   await expect(page.getByText('No data available')).toBeVisible();
   await none.undo();
-  const thisPhone = (await server.requestTo(DEVICES)).headers.device_id;
+  const thisPhone = (await server.waitForRequestTo(DEVICES)).headers.device_id;
   const device = (device_id: string, device_name: string, is_active = true) => ({
     device_id,
     device_name,
@@ -55,7 +55,7 @@ test('signs out another device with a code, and never exposes its token', async 
     const refusal = await server.override({ path: 'sign-on/v3/mobile/generateOtp', ...answer });
     await button(page, 'Logout').click();
     await expect(page.getByText(message)).toBeVisible();
-    await expect(busySign(page)).toHaveCount(0);
+    await expect(loadingIndicator(page)).toHaveCount(0);
     await refusal.undo();
   }
   consoleErrors.length = 0;
@@ -68,8 +68,8 @@ test('signs out another device with a code, and never exposes its token', async 
 
   // The code was already verified when the connection broke, so the next press must skip that step.
   const outage = await server.override({ path: 'content/v3/mobile/user/auth/logout', drop: true });
-  await server.forgetRequests();
-  await enterCode(page, (await server.newestSms('LOGIN')).code);
+  await server.clearRequests();
+  await enterCode(page, (await server.waitForSms('LOGIN')).code);
   await expect(page.getByText(WENT_WRONG)).toBeVisible();
   await expect(page.getByText('Invalid OTP Code')).toHaveCount(0);
   await outage.undo();
@@ -129,7 +129,7 @@ test(
       await button(page, 'Continue').last().click();
       await button(page, 'OK').click();
       await expect(page.getByText(message)).toBeVisible();
-      await expect(busySign(page)).toHaveCount(0);
+      await expect(loadingIndicator(page)).toHaveCount(0);
       await override.undo();
     }
     await button(page, 'Continue').last().click();
@@ -151,16 +151,16 @@ test(
     await expect(page.getByText('Account deleted successfully')).toHaveCount(0);
     consoleErrors.length = 0;
 
-    await server.forgetRequests();
+    await server.clearRequests();
     await page.clock.runFor(31_000);
     await page.getByText('Resend OTP', { exact: true }).click();
-    await server.requestTo(path);
+    await server.waitForRequestTo(path);
 
-    await enterCode(page, (await server.newestSms('DELETE_ACCOUNT')).code);
+    await enterCode(page, (await server.waitForSms('DELETE_ACCOUNT')).code);
     await expect(page.getByText('Account deleted successfully')).toBeVisible();
-    await expect(openTab(page, 'Home')).toBeVisible();
-    await expect(busySign(page)).toHaveCount(0);
-    const { body } = await server.requestTo('content/v4.1/mobile/deleteuser/verifyOtp');
+    await expect(selectedTab(page, 'Home')).toBeVisible();
+    await expect(loadingIndicator(page)).toHaveCount(0);
+    const { body } = await server.waitForRequestTo('content/v4.1/mobile/deleteuser/verifyOtp');
     expect(body).toMatchObject({ feedback: { name: 'Others', value: 'I am moving to the hills' } });
     expect(JSON.stringify(body)).not.toContain('checked');
     // What the page has said about the account must not stay in storage.
@@ -200,7 +200,7 @@ test('tells subscribers what ends with their account', async ({ page, server, de
   await expect(
     page.getByText(/^If you bought your plan on an iPhone, Apple will keep charging/),
   ).toBeVisible();
-  forgetRefusals(consoleErrors, '503');
+  removeErrorsWithStatus(consoleErrors, '503');
 });
 
 test(
@@ -216,12 +216,12 @@ test(
     await page.keyboard.type('0');
     await button(page, 'Activate TV').click();
     await expect(page.getByText('Invalid Code')).toBeVisible();
-    await expect(busySign(page)).toHaveCount(0);
+    await expect(loadingIndicator(page)).toHaveCount(0);
     consoleErrors.length = 0;
 
     await button(page, 'Try Again').click();
     await expect(page.getByText('Invalid Code')).toBeHidden();
-    await expect(busySign(page)).toHaveCount(0);
+    await expect(loadingIndicator(page)).toHaveCount(0);
     for (const place of [1, 2, 3, 4]) await expect(box(place)).toHaveValue('');
     await box(1).click();
     await page.keyboard.type('729');
@@ -231,10 +231,10 @@ test(
     await page.keyboard.type('91');
     await button(page, 'Activate TV').click();
     await expect(page.getByRole('alert')).toHaveText('Your TV is activated successfully!');
-    const { body, headers } = await server.requestTo('content/v3.1/mobile/device-token/verify');
+    const { body, headers } = await server.waitForRequestTo('content/v3.1/mobile/device-token/verify');
     expect(body).toEqual({ verification_code: '7291' });
     expect(headers.client_id).toBe(USER);
-    await expect(openTab(page, 'Home')).toBeVisible();
+    await expect(selectedTab(page, 'Home')).toBeVisible();
   },
 );
 
@@ -252,7 +252,7 @@ test('replaces wrong characters of a TV code', async ({ page, server }) => {
   await page.keyboard.type('2');
   await expect(box(2)).toHaveValue('2');
   await button(page, 'Activate TV').click();
-  const { body } = await server.requestTo('content/v3.1/mobile/device-token/verify');
+  const { body } = await server.waitForRequestTo('content/v3.1/mobile/device-token/verify');
   expect(body).toEqual({ verification_code: '7291' });
 });
 
@@ -267,10 +267,10 @@ test(
 
     const path = 'content/v2.1/web/user/whatsappConsent';
     for (const answer of [{ body: { status: 'refused' } }, { status: 500 }, { drop: true }]) {
-      await server.forgetRequests();
+      await server.clearRequests();
       const override = await server.override({ path, ...answer });
       await consentSwitch(page).click();
-      await server.requestTo(path);
+      await server.waitForRequestTo(path);
       await expect(page.getByText(WENT_WRONG)).toBeVisible();
       await expect(consentSwitch(page)).toBeChecked();
       await override.undo();
@@ -295,12 +295,12 @@ test('subscribes guests to WhatsApp alerts with a code', async ({ page, server }
   await page.getByPlaceholder('10 Digits Mobile No').fill('+91 98000-00002');
   await expect(page.getByPlaceholder('10 Digits Mobile No')).toHaveValue('9800000002');
   await button(page, 'Proceed').click();
-  await enterCode(page, (await server.newestSms('SIGN_UP')).code);
+  await enterCode(page, (await server.waitForSms('SIGN_UP')).code);
   await expect(page.getByText('Thank you for subscribing to alerts through WhatsApp!')).toBeVisible();
-  const { body } = await server.requestTo('content/v2.1/web/user/whatsappConsent');
+  const { body } = await server.waitForRequestTo('content/v2.1/web/user/whatsappConsent');
   expect(body).toEqual({ whatsAppNotification: true });
   await button(page, 'Back To Home').click();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
 test("doesn't confirm WhatsApp alerts that the server refuses", async ({ page, server, consoleErrors }) => {
@@ -309,9 +309,9 @@ test("doesn't confirm WhatsApp alerts that the server refuses", async ({ page, s
   await page.goto('/?page=EnterNoPage&routeName=EnterNoPage');
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000002');
   await button(page, 'Proceed').click();
-  await enterCode(page, (await server.newestSms('SIGN_UP')).code);
-  await server.requestTo(path);
-  await expect(busySign(page)).toHaveCount(1);
+  await enterCode(page, (await server.waitForSms('SIGN_UP')).code);
+  await server.waitForRequestTo(path);
+  await expect(loadingIndicator(page)).toHaveCount(1);
   await expect(page.getByText('Thank you', { exact: false })).toHaveCount(0);
   await answer.release();
   await expect(page.getByText(WENT_WRONG)).toBeVisible();
@@ -334,7 +334,7 @@ test('calls a TV code invalid only if the server refuses it', async ({ page, ser
     const override = await server.override({ path, ...outage });
     await button(page, 'Activate TV').click();
     await expect(page.getByText(message)).toBeVisible();
-    await expect(busySign(page)).toHaveCount(0);
+    await expect(loadingIndicator(page)).toHaveCount(0);
     await expect(page.getByText('Invalid Code')).toHaveCount(0);
     await expect(page.getByText(message)).toBeHidden({ timeout: 10_000 });
     await override.undo();
@@ -361,7 +361,7 @@ for (const status of [500, 401])
     await expect(page.getByText('Invalid Code')).toHaveCount(0);
     await expect(page.getByText(WENT_WRONG)).toHaveCount(0);
     await button(page, 'OK').click();
-    await expect(openTab(page, 'Home')).toBeVisible();
+    await expect(selectedTab(page, 'Home')).toBeVisible();
     consoleErrors.length = 0;
   });
 
@@ -393,7 +393,7 @@ for (const [who, consent, touches, sent] of [
     await button(page, 'Proceed').click();
     await expect(button(page, 'Verify OTP')).toBeVisible();
     await lookAtOtherPlan();
-    await enterCode(page, (await server.newestSms(consent ? 'LOGIN' : 'SIGN_UP')).code);
+    await enterCode(page, (await server.waitForSms(consent ? 'LOGIN' : 'SIGN_UP')).code);
     await expect(page.getByRole('dialog', { name: 'Strimzo', exact: true })).toBeVisible();
 
     const bodies = async (path: string) => (await server.requests(path)).map(({ body }) => body);

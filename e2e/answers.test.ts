@@ -4,30 +4,30 @@ import { matches } from '../sample-server/catalogue/sports.mjs';
 import { titleCard, titles, titleWithKey } from '../sample-server/catalogue/titles.mjs';
 import { genreNamed } from '../sample-server/catalogue/vocabulary.mjs';
 import {
-  comeBackAfter,
+  comeBackAfterHours,
   expect,
-  forgetRefusals,
-  SOON,
+  removeErrorsWithStatus,
+  RETRY_TIMEOUT,
   startWithLink,
   test,
   type Override,
   type SampleServer,
 } from './app';
-import { button, card, feed, openMe, openTab, tab, text } from './screen';
+import { button, card, feed, openMePage, selectedTab, tab, text } from './screen';
 import { signIn, TOKEN, USER } from './signIn';
 
-// Servers and gateways say "none", "no" and "not now" in many ways. src/api/meantStatus.test.ts covers what each means.
+// Servers and gateways say "none", "no" and "not now" in many ways. src/api/effectiveStatus.test.ts covers what each means.
 // These tests cover what users would lose if the app got it wrong.
 
-const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
+const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const CANCELLATION = 'content/v4.1/web/plansubscribe/cancelsubscription';
 const SESSION = 'content/v3/mobile/user/auth/login';
-const CHOICES = 'content/v3/mobile/user/auth/data/:id';
+const PREFERENCES = 'content/v3/mobile/user/auth/data/:id';
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
 const SEARCH = 'content/v4/mobile/search/all';
 const WATCHLIST = 'content/v3/mobile/watchlist/get-watchlist';
 const LIKE = 'content/v3/mobile/like/add-like';
-const PLACE = 'content/v3.1/mobile/mediaprogress';
+const RESUME_POINT = 'content/v3.1/mobile/mediaprogress';
 const SAVE = 'content/v3/mobile/watchlist/add-watchlist';
 
 const FILM = 'movie/film/teesri-ghanti';
@@ -40,13 +40,13 @@ const DEFAULT_BACKEND = { status: 404, body: 'default backend - 404' };
 /** Long enough for a wrong result to show. */
 const A_MOMENT = 1500;
 
-type Person = {
+type UserRecord = {
   preferences: Record<string, string>;
   likes: string[];
   watchlist: string[];
   progress: Record<string, { progress: number } | undefined>;
 };
-const personAt = (server: SampleServer) => server.control<Person>('GET', `people/${USER}`);
+const fetchUserRecord = (server: SampleServer) => server.control<UserRecord>('GET', `people/${USER}`);
 
 const OOPS = /^(Something went wrong|.*could not be loaded|We couldn’t load)/;
 const startAtLink = (link: string) => (page: Page) => startWithLink(page, link);
@@ -57,7 +57,7 @@ const search = async (page: Page) => {
 };
 const openWatchlist = async (page: Page) => {
   await page.goto('/');
-  await openMe(page);
+  await openMePage(page);
   await text(page, 'Asha').click();
   await tab(page, 'Watchlist').click();
 };
@@ -113,7 +113,7 @@ for (const [what, path, open, answer, good] of [
       if (await again.isVisible()) await again.click({ timeout: 5000 });
       await expect(text(page, good).first()).toBeVisible({ timeout: 5000 });
     }).toPass();
-    forgetRefusals(consoleErrors);
+    removeErrorsWithStatus(consoleErrors);
   });
 
 for (const [what, path, open, words] of [
@@ -153,7 +153,7 @@ test('continues For You after a page that failed to load', async ({ page, server
   await expect(async () => {
     await page.mouse.wheel(0, 600);
     await expect(feed(page).getByText('The next film', { exact: true })).toBeVisible({ timeout: 500 });
-  }).toPass(SOON);
+  }).toPass(RETRY_TIMEOUT);
 });
 
 test("keeps treating users as subscribers while the server can't return their plans", async ({
@@ -165,14 +165,14 @@ test("keeps treating users as subscribers while the server can't return their pl
   await startWithLink(page, FILM);
   await expect(button(page, 'Play Teesri Ghanti')).toBeVisible();
   await device((phone) => phone.app.toBackground());
-  const outage = await server.override({ path: PLANS, body: { status: 500 } });
-  await server.forgetRequests();
+  const outage = await server.override({ path: USER_PLANS, body: { status: 500 } });
+  await server.clearRequests();
   await device((phone) => phone.app.toForeground());
-  await server.requestTo(PLANS);
+  await server.waitForRequestTo(USER_PLANS);
   await page.waitForTimeout(A_MOMENT);
   await expect(button(page, /^Subscribe/)).toHaveCount(0);
   await outage.undo();
-  await button(page, 'Play Teesri Ghanti').click(SOON);
+  await button(page, 'Play Teesri Ghanti').click(RETRY_TIMEOUT);
   await expect(page.locator('video')).toBeVisible();
 });
 
@@ -182,7 +182,7 @@ test("doesn't report a cancellation as done without the server's confirmation", 
   await button(page, 'Manage Subscription').click();
   await button(page, 'Cancel Membership').click();
   const outages = await Promise.all(
-    [CANCELLATION, PLANS].map((path) => server.override({ path, body: TIMED_OUT })),
+    [CANCELLATION, USER_PLANS].map((path) => server.override({ path, body: TIMED_OUT })),
   );
   await button(page, 'Cancel Membership').last().click();
   await button(page, 'Yes').click();
@@ -191,7 +191,7 @@ test("doesn't report a cancellation as done without the server's confirmation", 
   await Promise.all(outages.map(({ undo }) => undo()));
   await button(page, 'Cancel Membership').last().click();
   await button(page, 'Yes').click();
-  await expect(text(page, /^Your membership has been cancelled/)).toBeVisible(SOON);
+  await expect(text(page, /^Your membership has been cancelled/)).toBeVisible(RETRY_TIMEOUT);
 });
 
 async function signInByPassword(page: Page, server: SampleServer) {
@@ -205,7 +205,7 @@ async function signInByPassword(page: Page, server: SampleServer) {
 }
 
 async function chooseComedy(page: Page) {
-  await openMe(page);
+  await openMePage(page);
   await text(page, 'My Genres').click();
   await button(page, 'Comedy').click();
 }
@@ -221,21 +221,23 @@ for (const [who, answer] of [
   }) => {
     const chosen = { language_pref: '', genre_pref: '', provider_pref: services[0].id };
     await server.control('PUT', `people/${USER}`, { preferences: chosen });
-    const outage = await server.override({ path: CHOICES, ...answer });
+    const outage = await server.override({ path: PREFERENCES, ...answer });
     await signInByPassword(page, server);
-    await expect(openTab(page, 'Premium')).toBeVisible();
+    await expect(selectedTab(page, 'Premium')).toBeVisible();
     await chooseComedy(page);
     const error = text(page, /went wrong|try again/i);
     // The sign-in may have shown an error of its own.
     await expect(error).toHaveCount(0);
     await button(page, 'Done').click();
     await expect(error).toBeVisible();
-    expect((await personAt(server)).preferences).toMatchObject(chosen);
+    expect((await fetchUserRecord(server)).preferences).toMatchObject(chosen);
     await outage.undo();
     await button(page, 'Done').click();
     const all = { provider_pref: services[0].id, genre_pref: genreNamed('Comedy')!._id };
-    await expect.poll(async () => (await personAt(server)).preferences, SOON).toMatchObject(all);
-    forgetRefusals(consoleErrors);
+    await expect
+      .poll(async () => (await fetchUserRecord(server)).preferences, RETRY_TIMEOUT)
+      .toMatchObject(all);
+    removeErrorsWithStatus(consoleErrors);
   });
 
 test("doesn't show a like that the server failed to save", async ({ page, server }) => {
@@ -246,13 +248,13 @@ test("doesn't show a like that the server failed to save", async ({ page, server
   const like = feed(page).getByRole('button', { name: 'Like', exact: true }).first();
   const liked = feed(page).getByRole('button', { name: 'Unlike', exact: true });
   await like.click();
-  await server.requestTo(LIKE);
+  await server.waitForRequestTo(LIKE);
   await page.waitForTimeout(A_MOMENT);
   await expect(liked.or(text(page, /^You Liked/i))).toHaveCount(0, { timeout: 1000 });
   await outage.undo();
   await like.click();
   await expect(liked).toHaveCount(1);
-  expect((await personAt(server)).likes).toHaveLength(1);
+  expect((await fetchUserRecord(server)).likes).toHaveLength(1);
 });
 
 /** Plays or resumes the film as a subscriber. */
@@ -263,7 +265,8 @@ async function playFilm(page: Page, server: SampleServer) {
   await expect.poll(() => position(page)).toBeGreaterThan(1);
 }
 const position = (page: Page) => page.evaluate(() => document.querySelector('video')?.currentTime ?? 0);
-const keptPlace = async (server: SampleServer) => (await personAt(server)).progress[strimzo_id]?.progress;
+const fetchSavedPosition = async (server: SampleServer) =>
+  (await fetchUserRecord(server)).progress[strimzo_id]?.progress;
 
 test("keeps a film's resume point from another phone while the server can't return it", async ({
   page,
@@ -271,15 +274,15 @@ test("keeps a film's resume point from another phone while the server can't retu
 }) => {
   const progress = { [strimzo_id]: { strimzo_id, progress: 40, duration: 60 } };
   await server.control('PUT', `people/${USER}`, { progress });
-  const outage = await server.override({ path: PLACE, method: 'GET', body: { status: 500 } });
+  const outage = await server.override({ path: RESUME_POINT, method: 'GET', body: { status: 500 } });
   await playFilm(page, server);
   // Too slow to reach the resume point by itself.
   await page.evaluate(() => (document.querySelector('video')!.playbackRate = 0.1));
   await page.waitForTimeout(A_MOMENT);
-  expect(await keptPlace(server)).toBe(40);
+  expect(await fetchSavedPosition(server)).toBe(40);
   await outage.undo();
-  await expect.poll(() => position(page), SOON).toBeGreaterThan(35);
-  expect(await keptPlace(server)).toBeGreaterThan(30);
+  await expect.poll(() => position(page), RETRY_TIMEOUT).toBeGreaterThan(35);
+  expect(await fetchSavedPosition(server)).toBeGreaterThan(30);
 });
 
 for (const [words, answer] of [
@@ -293,21 +296,21 @@ for (const [words, answer] of [
     device,
     consoleErrors,
   }) => {
-    await server.override({ path: PLACE, method: 'GET', ...answer });
+    await server.override({ path: RESUME_POINT, method: 'GET', ...answer });
     await playFilm(page, server);
     await page.evaluate(() => (document.querySelector('video')!.currentTime = 9));
     await expect.poll(() => position(page)).toBeGreaterThan(10);
     await device((phone) => phone.backKey.press());
-    await expect.poll(() => keptPlace(server)).toBeGreaterThan(3);
-    forgetRefusals(consoleErrors);
+    await expect.poll(() => fetchSavedPosition(server)).toBeGreaterThan(3);
+    removeErrorsWithStatus(consoleErrors);
   });
 
 // A refusal with status 200. Its message is only for users.
-const no = (message: string) => ({ success: false, message });
+const failureBody = (message: string) => ({ success: false, message });
 
 test('sells a plan when the server says "User is not subscribed"', async ({ page, server }) => {
   await signIn(page, server);
-  await server.override({ path: PLANS, body: no('User is not subscribed') });
+  await server.override({ path: USER_PLANS, body: failureBody('User is not subscribed') });
   await startWithLink(page, 'strimzo://plans/strimzo_plus');
   await button(page, /^Subscribe/).click();
   await expect(page.getByRole('dialog', { name: 'Strimzo' })).toContainText('₹799.00');
@@ -322,7 +325,7 @@ test('offers another plan when the server says "User is not subscribed" after a 
   await startWithLink(page, 'strimzo://mysubscription/');
   await button(page, 'Manage Subscription').click();
   await button(page, 'Cancel Membership').click();
-  await server.override({ path: PLANS, body: no('User is not subscribed') });
+  await server.override({ path: USER_PLANS, body: failureBody('User is not subscribed') });
   await button(page, 'Cancel Membership').last().click();
   await button(page, 'Yes').click();
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
@@ -344,8 +347,8 @@ test('clears For You when the server finds no titles in the new language', async
   await page.goto('/');
   await tab(page, 'For You').click();
   await expect(card(page, 'The Monsoon Ledger').first()).toBeVisible();
-  await server.override({ path: FEED, body: no('No titles found') });
-  await openMe(page);
+  await server.override({ path: FEED, body: failureBody('No titles found') });
+  await openMePage(page);
   await text(page, 'My Languages').click();
   await text(page, 'Gujarati').click();
   await button(page, 'Done').click();
@@ -367,7 +370,7 @@ for (const [what, path] of [
     const known = text(page, 'Trending Today');
     await expect(known).toBeVisible();
     await expect.poll(() => page.evaluate(() => localStorage.getItem('HOME_WIDGETS_Trending'))).toBeTruthy();
-    const outage = await server.override({ path, body: no('Database is down') });
+    const outage = await server.override({ path, body: failureBody('Database is down') });
     await page.reload();
     await tab(page, 'Home').click();
     await expect(known).toBeVisible();
@@ -376,11 +379,11 @@ for (const [what, path] of [
     const trending = text(page, 'This is trending');
     await expect(trending).toHaveCount(0);
     await outage.undo();
-    await expect(trending).toBeVisible(SOON);
+    await expect(trending).toBeVisible(RETRY_TIMEOUT);
   });
 
 test('shows no results instead of an error when a search has "no matches"', async ({ page, server }) => {
-  await server.override({ path: SEARCH, body: no('No matches for your search') });
+  await server.override({ path: SEARCH, body: failureBody('No matches for your search') });
   await search(page);
   await expect(text(page, 'We could not find any content for')).toBeVisible();
 });
@@ -388,38 +391,38 @@ test('shows no results instead of an error when a search has "no matches"', asyn
 test('asks for a resume point only once when the server says there is none', async ({ page, server }) => {
   await page.clock.install();
   await signIn(page, server, { plan: 'strimzo_plus' });
-  await server.override({ path: PLACE, method: 'GET', body: no('No progress found') });
+  await server.override({ path: RESUME_POINT, method: 'GET', body: failureBody('No progress found') });
   await startWithLink(page, FILM);
-  await server.requestTo(PLACE);
+  await server.waitForRequestTo(RESUME_POINT);
   for (let minute = 1; minute <= 5; minute += 1) {
     await page.clock.runFor(60_000);
     await page.waitForTimeout(100);
   }
-  expect(await server.requests(PLACE, 'GET')).toHaveLength(1);
+  expect(await server.requests(RESUME_POINT, 'GET')).toHaveLength(1);
 });
 
 for (const [what, answer] of [
   ['the same', { data: { data: { isOnboarded: false } } }],
   ['nothing of it', { message: 'OK' }],
-  ['"no"', no('Session already exists')],
+  ['"no"', failureBody('Session already exists')],
 ] as const)
   test(`lets users who "have not chosen anything" save genres if their sign-in says ${what}`, async ({
     page,
     server,
   }) => {
     await server.override({ path: SESSION, body: answer });
-    await server.override({ path: CHOICES, body: no('User has not chosen anything') });
+    await server.override({ path: PREFERENCES, body: failureBody('User has not chosen anything') });
     await signInByPassword(page, server);
-    await expect(openTab(page, 'Premium')).toBeVisible();
+    await expect(selectedTab(page, 'Premium')).toBeVisible();
     await chooseComedy(page);
     await button(page, 'Done').click();
-    const genres = async () => (await personAt(server)).preferences?.genre_pref;
+    const genres = async () => (await fetchUserRecord(server)).preferences?.genre_pref;
     await expect.poll(genres).toBe(genreNamed('Comedy')!._id);
   });
 
 test("doesn't ask subscribers to sign in again when their plans time out", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  await server.override({ path: PLANS, auth: TOKEN, body: TIMED_OUT });
+  await server.override({ path: USER_PLANS, auth: TOKEN, body: TIMED_OUT });
   await startWithLink(page, FILM);
   await expect(button(page, /Teesri Ghanti$/).first()).toBeVisible();
   await page.waitForTimeout(A_MOMENT);
@@ -437,10 +440,10 @@ test('asks users to sign in again after a 401, unless the server refuses everybo
   const play = button(page, 'Play Teesri Ghanti');
   await expect(play).toBeVisible();
   const comeBack = async () => {
-    await server.forgetRequests();
+    await server.clearRequests();
     await device((phone) => phone.app.toBackground());
     await device((phone) => phone.app.toForeground());
-    await server.requestTo(PLANS);
+    await server.waitForRequestTo(USER_PLANS);
   };
   // The server rejects the app's own key.
   const refusal = await server.override({ path: 'content/*', status: 401 });
@@ -454,15 +457,15 @@ test('asks users to sign in again after a 401, unless the server refuses everybo
   await comeBack();
   await expect(text(page, 'Login Required')).toBeVisible();
   await button(page, 'OK').click();
-  await openMe(page);
+  await openMePage(page);
   await expect(text(page, 'Sign In')).toBeVisible();
-  forgetRefusals(consoleErrors, '401');
+  removeErrorsWithStatus(consoleErrors, '401');
 });
 
 test('signs in by password even if the server says "Session already exists"', async ({ page, server }) => {
-  await server.override({ path: SESSION, body: no('Session already exists') });
+  await server.override({ path: SESSION, body: failureBody('Session already exists') });
   await signInByPassword(page, server);
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
 test("shows the server's message for a wrong password and an expired coupon", async ({ page, server }) => {
@@ -472,7 +475,7 @@ test("shows the server's message for a wrong password and an expired coupon", as
   await expect(text(page, wrong.message.text)).toBeVisible();
   await refusal.undo();
   await button(page, 'Sign In').click();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
 
   const expired = { code: 1021, message: 'This coupon has expired' };
   await server.override({ path: 'content/v3.1/mobile/coupon/apply', body: expired });
@@ -493,7 +496,10 @@ test('removes a like without an error even if another phone has already removed 
   await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
   const liked = feed(page).getByRole('button', { name: 'Unlike', exact: true });
   await expect(liked).toHaveCount(1);
-  await server.override({ path: 'content/v3/mobile/like/delete-like/:id', body: no('User like not found') });
+  await server.override({
+    path: 'content/v3/mobile/like/delete-like/:id',
+    body: failureBody('User like not found'),
+  });
   await liked.click();
   await expect(liked).toHaveCount(0);
   await expect(text(page, /went wrong/)).toHaveCount(0);
@@ -509,23 +515,23 @@ test('keeps the plan when the server answers with an internal error message', as
   await startWithLink(page, FILM);
   const play = button(page, /^(Resume|Play(?! video))/);
   await expect(play).toBeVisible();
-  await server.override({ path: PLANS, body: no('Index 0 out of bounds for length 0') });
+  await server.override({ path: USER_PLANS, body: failureBody('Index 0 out of bounds for length 0') });
   for (const minute of [1, 2, 3]) {
-    await server.forgetRequests();
-    await comeBackAfter(minute / 60, page, device);
-    await server.requestTo(PLANS);
+    await server.clearRequests();
+    await comeBackAfterHours(minute / 60, page, device);
+    await server.waitForRequestTo(USER_PLANS);
   }
   await expect(play).toBeVisible();
 
-  await server.forgetRequests();
+  await server.clearRequests();
   await startWithLink(page, FILM);
-  await server.requestTo(PLANS);
+  await server.waitForRequestTo(USER_PLANS);
   await page.clock.runFor(60_000);
   await expect(play).toBeVisible();
 });
 
 /** Saves a title as a guest, then signs in while the server refuses that title. */
-async function takeTitleAlong(page: Page, server: SampleServer, body: object) {
+async function signInWithRefusedTitle(page: Page, server: SampleServer, body: object) {
   await page.clock.install();
   const refusal = await server.override({ path: SAVE, body });
   await page.goto('/');
@@ -533,21 +539,21 @@ async function takeTitleAlong(page: Page, server: SampleServer, body: object) {
   await feed(page).getByLabel('Add to watchlist').first().click();
   await expect(feed(page).getByLabel('Remove from watchlist')).toHaveCount(1);
   await signInByPassword(page, server);
-  await server.requestTo(SAVE);
+  await server.waitForRequestTo(SAVE);
   return refusal;
 }
-const titlesToSend = (page: Page) => page.evaluate(() => localStorage.getItem('guestTitles'));
+const getUnsentTitles = (page: Page) => page.evaluate(() => localStorage.getItem('guestTitles'));
 
 test("stops sending a guest's saved title that has left the catalogue", async ({ page, server }) => {
-  await takeTitleAlong(page, server, { status: 404, message: 'This title is no longer available' });
+  await signInWithRefusedTitle(page, server, { status: 404, message: 'This title is no longer available' });
   // The 404 could also mean the user, whose account is new, so the app asks a few more times.
   await expect(async () => {
     await page.clock.fastForward(10_000);
-    expect(await titlesToSend(page)).toBeNull();
+    expect(await getUnsentTitles(page)).toBeNull();
   }).toPass();
-  await server.forgetRequests();
+  await server.clearRequests();
   await page.reload();
-  await server.requestTo(PLANS);
+  await server.waitForRequestTo(USER_PLANS);
   await page.waitForTimeout(A_MOMENT);
   expect(await server.requests(SAVE)).toEqual([]);
 });
@@ -556,7 +562,11 @@ test("keeps a guest's saved title that the server refuses, and retries at the ne
   page,
   server,
 }) => {
-  const refusal = await takeTitleAlong(page, server, no('This title is no longer available'));
+  const refusal = await signInWithRefusedTitle(
+    page,
+    server,
+    failureBody('This title is no longer available'),
+  );
   const wait = async (minutes: number) => {
     for (let minute = 1; minute <= minutes; minute += 1) {
       await page.clock.fastForward(60_000);
@@ -564,25 +574,25 @@ test("keeps a guest's saved title that the server refuses, and retries at the ne
     }
   };
   await wait(2);
-  await server.forgetRequests();
+  await server.clearRequests();
   await wait(3);
   expect(await server.requests(SAVE)).toEqual([]);
-  expect(await titlesToSend(page)).toContain('_id');
+  expect(await getUnsentTitles(page)).toContain('_id');
 
   await refusal.undo();
   await page.reload();
-  await expect.poll(async () => (await personAt(server)).watchlist, SOON).toHaveLength(1);
-  await expect.poll(() => titlesToSend(page)).toBeNull();
+  await expect.poll(async () => (await fetchUserRecord(server)).watchlist, RETRY_TIMEOUT).toHaveLength(1);
+  await expect.poll(() => getUnsentTitles(page)).toBeNull();
 });
 
 test("keeps a guest's saved title and retries until the server finds their account", async ({
   page,
   server,
 }) => {
-  const refusal = await takeTitleAlong(page, server, no('User profile not found'));
+  const refusal = await signInWithRefusedTitle(page, server, failureBody('User profile not found'));
   await refusal.undo();
   await expect(async () => {
     await page.clock.fastForward(10_000);
-    expect((await personAt(server)).watchlist).toHaveLength(1);
+    expect((await fetchUserRecord(server)).watchlist).toHaveLength(1);
   }).toPass();
 });

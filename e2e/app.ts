@@ -5,7 +5,7 @@ import { startSampleServer } from '../sample-server/server.mjs';
 import type { DeviceControls } from '../src/platform/browser/device';
 
 /** A request as the sample server received it. Paths include the back end's prefix: "content/v3/mobile/genre". */
-export type SeenRequest = {
+export type ReceivedRequest = {
   id: number;
   method: string;
   path: string;
@@ -57,14 +57,14 @@ export class SampleServer {
     };
   }
 
-  async requests(path?: string, method?: string): Promise<SeenRequest[]> {
+  async requests(path?: string, method?: string): Promise<ReceivedRequest[]> {
     const filter = new URLSearchParams({ ...(path && { path }), ...(method && { method }) });
-    return (await this.control<{ requests: SeenRequest[] }>('GET', `requests?${filter}`)).requests;
+    return (await this.control<{ requests: ReceivedRequest[] }>('GET', `requests?${filter}`)).requests;
   }
 
   /** Waits for a request to this path, and returns the newest one. */
-  async requestTo(path: string, method?: string): Promise<SeenRequest> {
-    let newest: SeenRequest | undefined;
+  async waitForRequestTo(path: string, method?: string): Promise<ReceivedRequest> {
+    let newest: ReceivedRequest | undefined;
     await expect
       .poll(async () => (newest = (await this.requests(path, method)).at(-1)), {
         message: `asks for ${path}`,
@@ -74,11 +74,11 @@ export class SampleServer {
   }
 
   /** Sends this request itself, and returns the answer. */
-  answerTo = async ({ path, query }: Pick<SeenRequest, 'path'> & Partial<SeenRequest>) =>
+  fetchAnswerTo = async ({ path, query }: Pick<ReceivedRequest, 'path'> & Partial<ReceivedRequest>) =>
     (await fetch(`${this.url}/${path}?${new URLSearchParams(query)}`)).json();
 
   /** Waits for a text message with a code. Returns the newest one, or the newest for this purpose. */
-  async newestSms(purpose?: string): Promise<Sms> {
+  async waitForSms(purpose?: string): Promise<Sms> {
     let newest: Sms | undefined;
     const look = async () => {
       const { messages } = await this.control<{ messages: Sms[] }>('GET', 'sms');
@@ -88,36 +88,36 @@ export class SampleServer {
     return newest!;
   }
 
-  forgetRequests = () => this.control<void>('DELETE', 'requests');
+  clearRequests = () => this.control<void>('DELETE', 'requests');
 }
 
 /**
  * Runs a function on `window.device` in the page: `device((phone) => phone.backKey.press())`.
  * The function can't access the test's variables. Pass it one value as the second argument.
  */
-export type AskDevice = <Answer, Value = undefined>(
+export type RunOnDevice = <Answer, Value = undefined>(
   ask: (phone: DeviceControls, value: Value) => Answer,
   value?: Value,
 ) => Promise<Awaited<Answer>>;
 
-const deviceOf =
-  (page: Page): AskDevice =>
+const createDeviceRunner =
+  (page: Page): RunOnDevice =>
   async (ask, value) => {
     const phone = await page.evaluateHandle(() => window.device);
     return phone.evaluate(ask as never, value) as never;
   };
 
-async function prepare(page: Page, entry: string, givesUp: boolean) {
+async function prepare(page: Page, entry: string, hasRequestTimeouts: boolean) {
   if (entry) await page.addInitScript((name) => (window.strimzoPage = name), basename(entry));
-  if (!givesUp) await withPatience(page);
-  await withCalmHands(page);
+  if (!hasRequestTimeouts) await disableRequestTimeouts(page);
+  await spaceOutClicks(page);
 }
 
 export type Fixtures = {
   /** A file in `e2e/pages` whose `App` replaces the real one, for example to open a page far from the first tab. */
   entry: string;
   /** Whether the app's requests time out. Off by default, as tests may hold an answer longer on a busy machine. */
-  givesUp: boolean;
+  hasRequestTimeouts: boolean;
   /** "other" makes the server answer like another team's back end; see sample-server/README.md. */
   manners: '' | 'other';
   /** A second phone or tablet, with its own storage. */
@@ -125,20 +125,20 @@ export type Fixtures = {
   /** Each test has its own server, so that tests can't affect each other. */
   server: SampleServer;
   /** The simulated phone around the app: back key, links, network, shares, analytics. */
-  device: AskDevice;
+  device: RunOnDevice;
   /** Errors in the browser's console. Tests that provoke one must remove it from the list. */
   consoleErrors: string[];
 };
 
 export const test = base.extend<Fixtures>({
   entry: ['', { option: true }],
-  givesUp: [false, { option: true }],
+  hasRequestTimeouts: [false, { option: true }],
   manners: ['', { option: true }],
   server: async ({ entry, manners }, use) => {
     const webRoot = entry ? process.env.STRIMZO_PAGES_ROOT : process.env.STRIMZO_WEB_ROOT;
     if (!webRoot) throw new Error('The pages of e2e/pages could not be built; the reason is above.');
     const undescribed = new Set<string>();
-    const onRequest = (request: SeenRequest) => {
+    const onRequest = (request: ReceivedRequest) => {
       // Requests without a browser's user agent come from the tests themselves.
       const missing = request.headers['user-agent']?.includes('Mozilla') && missingOnPage(request);
       if (missing) undescribed.add(missing);
@@ -149,18 +149,18 @@ export const test = base.extend<Fixtures>({
     expect([...undescribed], 'what the app sends and docs/servers.md does not say').toEqual([]);
   },
   baseURL: ({ server }, use) => use(server.url),
-  page: async ({ page, entry, givesUp }, use) => {
-    await prepare(page, entry, givesUp);
+  page: async ({ page, entry, hasRequestTimeouts }, use) => {
+    await prepare(page, entry, hasRequestTimeouts);
     await use(page);
   },
-  otherDevice: async ({ browser, baseURL, entry, givesUp }, use) => {
+  otherDevice: async ({ browser, baseURL, entry, hasRequestTimeouts }, use) => {
     const context = await browser.newContext({ baseURL });
     const page = await context.newPage();
-    await prepare(page, entry, givesUp);
+    await prepare(page, entry, hasRequestTimeouts);
     await use(page);
     await context.close();
   },
-  device: ({ page }, use) => use(deviceOf(page)),
+  device: ({ page }, use) => use(createDeviceRunner(page)),
   consoleErrors: [
     async ({ page, manners }, use) => {
       const errors: string[] = [];
@@ -182,11 +182,11 @@ export const test = base.extend<Fixtures>({
 });
 
 /** Removes errors that contain `status`. Browsers also log expected ones, such as the 404 for an empty watchlist. */
-export const forgetRefusals = (errors: string[], status = '404') =>
+export const removeErrorsWithStatus = (errors: string[], status = '404') =>
   errors.splice(0, errors.length, ...errors.filter((error) => !error.includes(status)));
 
 /** Disables request timeouts, so that the app waits for held answers however slow the machine is. */
-const withPatience = (page: Page) =>
+const disableRequestTimeouts = (page: Page) =>
   page.addInitScript(() => {
     const ask = window.fetch;
     window.fetch = (address, { signal, ...options } = {}) => {
@@ -199,7 +199,7 @@ const withPatience = (page: Page) =>
  * Sets the timestamps of clicks a second apart, except within a double click. Tests click faster than users, and may
  * have stopped the clock, so the app would ignore some clicks as accidental.
  */
-const withCalmHands = (page: Page) =>
+const spaceOutClicks = (page: Page) =>
   page.addInitScript(() => {
     let time = 0;
     const setTime = (click: MouseEvent) => {
@@ -210,7 +210,7 @@ const withCalmHands = (page: Page) =>
   });
 
 /** Scales texts by 1.3, the most that the app allows on phones. Browsers have no such setting, so patch the styles. */
-export const enlargeLetters = (page: Page) =>
+export const enlargeText = (page: Page) =>
   page.addInitScript(() => {
     const insert = CSSStyleSheet.prototype.insertRule;
     CSSStyleSheet.prototype.insertRule = function (rule, index) {
@@ -226,10 +226,10 @@ export const enlargeLetters = (page: Page) =>
  * By this time after an outage, the app has retried by itself. The longer the outage, the longer the pauses between
  * retries, up to a minute.
  */
-export const SOON = { timeout: 70_000 };
+export const RETRY_TIMEOUT = { timeout: 70_000 };
 
 /** Releases a held answer that should change nothing, and gives it time to do harm. */
-export async function answerLate(page: Page, held: { release(): Promise<void> }) {
+export async function releaseLateAnswer(page: Page, held: { release(): Promise<void> }) {
   await held.release();
   await page.waitForTimeout(2000);
 }
@@ -238,7 +238,7 @@ export async function answerLate(page: Page, held: { release(): Promise<void> })
 export const SITE = 'https://www.strimzo.example/';
 
 /** Removes titles from the catalogue: the server's lists contain null in their place. */
-export const withdraw = (page: Page, ...names: string[]) =>
+export const removeFromCatalogue = (page: Page, ...names: string[]) =>
   page.route(/\/(ranking|search|get-watchlist|get-like|get-hidden)\b/, async (route) => {
     if (route.request().resourceType() !== 'fetch') return route.fallback();
     const response = await route.fetch();
@@ -253,7 +253,7 @@ export const startWithLink = (page: Page, link: string, more = '') =>
   page.goto(`/?link=${encodeURIComponent(new URL(link, SITE).href)}${more}`);
 
 /** Returns to the app after this many hours in the background. */
-export async function comeBackAfter(hours: number, page: Page, device: AskDevice): Promise<void> {
+export async function comeBackAfterHours(hours: number, page: Page, device: RunOnDevice): Promise<void> {
   await device((phone) => phone.app.toBackground());
   await page.clock.setSystemTime(Date.now() + hours * 3_600_000);
   await device((phone) => phone.app.toForeground());
@@ -266,7 +266,7 @@ export async function openHome(page: Page, address = '/'): Promise<void> {
 }
 
 /** Returns the page that a tap has opened in a test of `e2e/pages`, and closes it. */
-export async function arrival(page: Page): Promise<{ name: string; params?: Record<string, unknown> }> {
+export async function getOpenedPage(page: Page): Promise<{ name: string; params?: Record<string, unknown> }> {
   const place = page.getByTestId('arrival');
   const text = await place.innerText();
   await place.click();

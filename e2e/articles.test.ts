@@ -3,14 +3,14 @@ import { interviews, listicles, news, reviews } from '../sample-server/catalogue
 import { actors, filmMakers, personRecord } from '../sample-server/catalogue/people.mjs';
 import { titleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import {
-  answerLate,
+  releaseLateAnswer,
   expect,
   openHome,
   SITE,
   startWithLink,
   test,
   type SampleServer,
-  type SeenRequest,
+  type ReceivedRequest,
 } from './app';
 import { button, expectLines, scrollTo, text } from './screen';
 
@@ -19,7 +19,7 @@ const RANKING = 'content/v2.1/mobile/ranking';
 const NEWS = 'content/v3/mobile/news/seo/url';
 const REVIEW = 'content/v2/web/review/seo/url';
 const LISTICLE = 'content/v3/mobile/listicle/seo/url';
-const FURTHER = 'content/v3.1/web/article';
+const MORE_ARTICLES = 'content/v3.1/web/article';
 const NEWS_ROOM = 'content/v3.1/mobile/recommend/v1.3/news/source/content/home';
 
 type NewsRecord = { title: string; source: { name: string }; canonical_url?: string };
@@ -55,20 +55,20 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
   await openWidget(page, server, 'News', 'news_widget');
   const linesOf = ({ rank }: { rank: { news: NewsRecord }[] }) =>
     rank.flatMap(({ news }) => [news.title, news.source.name]);
-  const latest = await server.answerTo({ path: RANKING, query: { section: 'News', limit: '5' } });
+  const latest = await server.fetchAnswerTo({ path: RANKING, query: { section: 'News', limit: '5' } });
   await expectLines(page, linesOf(latest));
   await page.getByText(NEWS_HEADLINE).first().click();
   await expect(headline(page, NEWS_HEADLINE)).toBeVisible();
   await expect(page.getByText('What we know so far')).toBeVisible();
   await expect(page.getByText(/^\S.*  •  Published on \d+ \w{3} \d{4}$/)).toBeVisible();
-  const { content } = (await server.answerTo(await server.requestTo(NEWS))).results[0];
+  const { content } = (await server.fetchAnswerTo(await server.waitForRequestTo(NEWS))).results[0];
   const captions = content.flatMap(({ caption }: { caption?: string }) => caption ?? []);
   expect(captions).toHaveLength(2);
   await expectLines(page, captions);
   await expect(page.locator('img[src*="/stills/"]')).toBeVisible();
   await button(page, 'Play video').click();
   await expect(button(page, 'Pause video')).toBeVisible();
-  const further = await server.answerTo(await server.requestTo(FURTHER));
+  const further = await server.fetchAnswerTo(await server.waitForRequestTo(MORE_ARTICLES));
   await expectLines(page, ['Also read', ...linesOf(further)]);
   await page.getByRole('button', { name: 'Share' }).click();
   await expect
@@ -131,7 +131,7 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
     .filter((event) => ARTICLE_CLICK.test(event));
   expect(clicks).toEqual(['news_click', 'interview_click', 'review_click', 'listicle_click']);
   // Each article recommends others of the same kind.
-  const kinds = (await server.requests(FURTHER)).map(({ query }) => query.content_type);
+  const kinds = (await server.requests(MORE_ARTICLES)).map(({ query }) => query.content_type);
   expect([...new Set(kinds)]).toEqual(['news', 'interviews', 'reviews', 'listicles']);
 });
 
@@ -194,7 +194,7 @@ test('shows where to watch the film or series of a review opened by link', async
     const { headline: name, seo_url } = reviews.find((review) => kind in review)!;
     await startWithLink(page, `review/${seo_url}`);
     await expect(headline(page, name)).toBeVisible();
-    const { result } = await server.answerTo({ path: REVIEW, query: { seoUrl: seo_url } });
+    const { result } = await server.fetchAnswerTo({ path: REVIEW, query: { seoUrl: seo_url } });
     const [title] = result[0][kind];
     const facts = `${word} • ${title.primary_language.name} • ${title.release_year}`;
     await expectLines(page, [title.name, facts, title.short_synopsis, 'More options to watch']);
@@ -244,7 +244,7 @@ test('opens links in articles in the right place, and runs no scripts', async ({
     .toBe('https://posts.example/7');
   await device((phone) => phone.backKey.press());
   await page.getByRole('link', { name: 'the film' }).click();
-  const { query } = await server.requestTo('content/v3.1/mobile/movie/seo/url');
+  const { query } = await server.waitForRequestTo('content/v3.1/mobile/movie/seo/url');
   expect(query.seoUrl).toBe('tin-drum-cinema/x');
   await device((phone) => phone.backKey.press());
   await page.getByRole('link', { name: 'the actor' }).click();
@@ -263,7 +263,7 @@ test('opens an "Also read" article on top of the current one', async ({ page, se
   const review = others.find(({ is_open_in_webview }) => !is_open_in_webview)!;
   await page.getByText(review.headline, { exact: true }).last().click();
   await expect(headline(page, review.headline)).toBeVisible();
-  const { query } = await server.requestTo('content/v2/web/review/seo/url');
+  const { query } = await server.waitForRequestTo('content/v2/web/review/seo/url');
   expect(query.seoUrl).toBe(review.seo_url);
   await goBack(page);
   await expect(headline(page, /^Raat Pali review/)).toBeVisible();
@@ -325,7 +325,7 @@ test('loads the newsroom page by page, and keeps its articles when a page fails'
   const cards = reviewCards(page);
   await expect(cards).toContainText(reviews.slice(0, 10).map(({ headline }) => headline));
 
-  const pages = (requests: SeenRequest[]) => requests.map(({ body }) => (body as { page: number }).page);
+  const pages = (requests: ReceivedRequest[]) => requests.map(({ body }) => (body as { page: number }).page);
   const lost = await server.override({ path: NEWS_ROOM, status: 500 });
   const scroll = async () => {
     await page.mouse.move(180, 500);
@@ -375,7 +375,7 @@ test('filters news and reviews by publisher on every page', async ({ page, serve
   await expect(pill).toHaveAttribute('aria-selected', 'true');
   await expect(by('DailyQuill')).toHaveCount(0);
   await expect(by('Masalareel')).not.toHaveCount(0);
-  await answerLate(page, late);
+  await releaseLateAnswer(page, late);
   await scrollOn('MR');
   await expect(by('DailyQuill')).toHaveCount(0);
   await pill.click();
@@ -410,9 +410,9 @@ for (const [section, template] of [
     await openWidget(page, server, section, template);
     const firstPage = await server.override({ path: NEWS_ROOM, hold: true });
     await page.getByText('See All').click();
-    await server.requestTo(NEWS_ROOM);
+    await server.waitForRequestTo(NEWS_ROOM);
     const failure = await server.override({ path: NEWS_ROOM, status: 503, delay: 300 });
-    await server.forgetRequests();
+    await server.clearRequests();
     await firstPage.release();
     const asked = async () => (await server.requests(NEWS_ROOM)).length;
 

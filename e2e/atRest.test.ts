@@ -7,7 +7,7 @@ import { signIn } from './signIn';
 const FILM = 'movie/film/teesri-ghanti';
 
 /** Waits until scripts run fewer than `atMost` times in three seconds. Code that polls never gets there. */
-const comesToRest = (page: Page, atMost: number) =>
+const expectIdle = (page: Page, atMost: number) =>
   expect(async () => {
     const { scriptRuns, unseenAnimations } = await whatRuns(page, 3);
     expect(scriptRuns).toBeLessThan(atMost);
@@ -18,10 +18,10 @@ test('stays nearly idle on a page that nobody touches', async ({ page }) => {
   await page.goto('/');
   await tab(page, 'For You').click();
   await expect(feed(page)).toBeVisible();
-  await comesToRest(page, 40);
+  await expectIdle(page, 40);
   await startWithLink(page, FILM);
   await expect(button(page, 'Share')).toBeVisible();
-  await comesToRest(page, 40);
+  await expectIdle(page, 40);
 });
 
 test("does little besides streaming while a film's controls are hidden", async ({ page, server }) => {
@@ -33,5 +33,5 @@ test("does little besides streaming while a film's controls are hidden", async (
   await expect
     .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
     .toBeGreaterThan(7);
-  await comesToRest(page, 240);
+  await expectIdle(page, 240);
 });

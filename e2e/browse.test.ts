@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
 import { genres } from '../sample-server/catalogue/vocabulary.mjs';
-import { answerLate, expect, openHome, test, type SampleServer } from './app';
-import { button, card, expectLines, feedRows, heading, nameOn, scrollTo, text } from './screen';
+import { releaseLateAnswer, expect, openHome, test, type SampleServer } from './app';
+import { button, card, expectLines, feedRows, heading, getCardName, scrollTo, text } from './screen';
 import { signIn } from './signIn';
 
 const MOVIES = 'content/v3.1/mobile/movie';
@@ -29,7 +29,9 @@ async function openLumora(page: Page) {
 
 /** Checks the count and the first titles against the server's answer to the newest request. */
 async function expectAnswer(page: Page, server: SampleServer, path: string) {
-  const { movies, shows, totalDocuments } = await server.answerTo(await server.requestTo(path, 'GET'));
+  const { movies, shows, totalDocuments } = await server.fetchAnswerTo(
+    await server.waitForRequestTo(path, 'GET'),
+  );
   await expect(heading(page, `${totalDocuments} titles`)).toBeVisible();
   const names = (movies ?? shows)
     .slice(0, 3)
@@ -46,7 +48,7 @@ test("shows a service's films and series, and applies and clears a filter", asyn
   expect(await queries(server, MOVIES)).toEqual([{ limit: '10', provider: 'Lumora' }]);
   await expectAnswer(page, server, MOVIES);
 
-  await server.forgetRequests();
+  await server.clearRequests();
   await button(page, 'Shows').click();
   await expect(button(page, 'Shows')).toHaveAttribute('aria-selected', 'true');
   await expect(text(page, 'show').first()).toBeVisible();
@@ -60,7 +62,7 @@ test("shows a service's films and series, and applies and clears a filter", asyn
   await expect(page.getByRole('button', { pressed: true })).toHaveText('Lumora');
   await page.getByRole('tab', { name: 'Genres' }).click();
   await text(page, 'Drama').click();
-  await server.forgetRequests();
+  await server.clearRequests();
   await filter.click();
   await expect(cards(page).first()).toBeVisible();
   expect(await queries(server, SHOWS)).toEqual([
@@ -68,7 +70,7 @@ test("shows a service's films and series, and applies and clears a filter", asyn
   ]);
   await expectAnswer(page, server, SHOWS);
 
-  await server.forgetRequests();
+  await server.clearRequests();
   await expect(button(page, /^Filter/)).toBeVisible();
   await button(page, 'Clear').press('Enter');
   await expect(heading(page, count!)).toBeVisible();
@@ -83,9 +85,9 @@ test("shows a service's films and series, and applies and clears a filter", asyn
 
   // Another service has titles of its own.
   await device((phone) => phone.backKey.press());
-  await server.forgetRequests();
+  await server.clearRequests();
   await button(page, 'Tarang').first().click();
-  expect((await server.requestTo(MOVIES)).query).toEqual({ limit: '10', provider: 'Tarang' });
+  expect((await server.waitForRequestTo(MOVIES)).query).toEqual({ limit: '10', provider: 'Tarang' });
   await expectAnswer(page, server, MOVIES);
 });
 
@@ -103,7 +105,7 @@ test('loads further pages of a service, with and without a filter', async ({ pag
   await button(page, 'Movies').click();
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
   await expect(cards(page).first()).toBeVisible();
-  await server.forgetRequests();
+  await server.clearRequests();
   await page.mouse.move(180, 500);
   await expect(async () => {
     await page.mouse.wheel(0, 700);
@@ -119,19 +121,19 @@ test("shows a service's upcoming titles, and starts the next visit with them", a
 }) => {
   await openLumora(page);
   await expect(cards(page).first()).toBeVisible();
-  await server.forgetRequests();
+  await server.clearRequests();
   await button(page, 'Sort').click();
   await text(page, 'Upcoming').click();
   await text(page, 'Apply').click();
-  const { query } = await server.requestTo(MOVIES);
+  const { query } = await server.waitForRequestTo(MOVIES);
   expect(query).toMatchObject({ provider: 'Lumora', release_status: 'upcoming' });
 
   // The sheet handles the back key until it has closed.
   await expect(text(page, 'Apply')).toHaveCount(0);
   await device((phone) => phone.backKey.press());
-  await server.forgetRequests();
+  await server.clearRequests();
   await button(page, 'Lumora').first().click();
-  expect((await server.requestTo(MOVIES)).query).toEqual({
+  expect((await server.waitForRequestTo(MOVIES)).query).toEqual({
     limit: '10',
     provider: 'Lumora',
     release_status: 'upcoming',
@@ -151,7 +153,7 @@ test('continues with all titles of a service when its filter is cleared', async 
   await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
 
   // The unfiltered list is still in memory, so it isn't requested again.
-  await server.forgetRequests();
+  await server.clearRequests();
   await button(page, 'Clear').click();
   await expect(cards(page).first()).toBeVisible();
   await page.mouse.move(180, 500);
@@ -178,7 +180,7 @@ test("offers more titles of a service after its only film is disliked, whatever 
   await expect(text(page, 'You have disliked or hidden all of these titles')).toBeVisible();
 
   await short.undo();
-  await server.forgetRequests();
+  await server.clearRequests();
   await button(page, 'Show Other Titles').click();
   await expect(cards(page).first()).toBeVisible();
   const [{ refresh, ...query }] = await queries(server, MOVIES);
@@ -237,17 +239,17 @@ test('reports a failed refresh of a grid only while the grid is open', async ({
   await seeAll(page, 'Streaming Services').first().click();
   const grid = page.getByTestId('grid');
   await expect(grid.getByRole('button').first()).toBeVisible();
-  await server.forgetRequests();
+  await server.clearRequests();
   const failing = await server.override({ path: SERVICES, status: 500, hold: true, times: 1 });
   const pull = async () => {
     await grid.getByRole('button').first().hover();
     await page.mouse.wheel(0, -120);
-    await server.requestTo(SERVICES);
+    await server.waitForRequestTo(SERVICES);
   };
   const complaint = page.getByText('The list could not be loaded');
   await pull();
   await button(page, 'Back').click();
-  await answerLate(page, failing);
+  await releaseLateAnswer(page, failing);
   await expect(complaint).toHaveCount(0);
 
   await seeAll(page, 'Streaming Services').first().click();
@@ -326,9 +328,9 @@ test('lists similar titles, and returns to them from a title', async ({ page, se
   await text(page, 'Similar titles').click();
   await expect(heading(page, 'Similar Titles')).toBeVisible();
   const { strimzo_id } = titleWithKey('the-monsoon-ledger')!;
-  const request = await server.requestTo(SIMILAR);
+  const request = await server.waitForRequestTo(SIMILAR);
   expect(request.query).toEqual({ strimzo_id, type: 'show' });
-  const { result } = await server.answerTo(request);
+  const { result } = await server.fetchAnswerTo(request);
   await expectLines(page, result.map(({ name }: { name: string }) => name).slice(0, 6));
   await page.mouse.wheel(0, -5000);
   await saveButtons(page).first().click();
@@ -336,7 +338,7 @@ test('lists similar titles, and returns to them from a title', async ({ page, se
 
   const grid = page.getByTestId('grid').filter({ visible: true });
   const title = grid.getByRole('button').first();
-  const name = await nameOn(title);
+  const name = await getCardName(title);
   await title.click();
   await expect(heading(page, name)).toBeVisible();
   await device((phone) => phone.backKey.press());
@@ -421,7 +423,7 @@ test.describe('pages that no tap reaches', () => {
     await server.control('PUT', 'largest-page/8');
     await page.goto('/?page=AllContentInfo&typeofScreen=genre');
     await scrollTo(page, page.getByTestId('grid').getByLabel(genres.at(-1)!.name, { exact: true }));
-    await server.forgetRequests();
+    await server.clearRequests();
     await page.mouse.wheel(0, -600);
     await page.mouse.wheel(0, 3000);
     await page.waitForTimeout(1000);
@@ -464,7 +466,7 @@ test.describe('pages that no tap reaches', () => {
     server,
   }) => {
     const seriesPage = { path: `${SHOWS}/seo/url`, query: { seoUrl: 'cloud-kitchen' } };
-    const [{ episodes }] = (await server.answerTo(seriesPage)).shows;
+    const [{ episodes }] = (await server.fetchAnswerTo(seriesPage)).shows;
     const tiles = page.getByRole('button', { name: /^S\d - E\d/ });
     type Episode = { season_number: number; episode_number: number; name: string; air_date: string };
     const of = (season: number) => episodes.filter((episode: Episode) => episode.season_number === season);

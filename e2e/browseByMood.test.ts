@@ -17,7 +17,8 @@ async function firstTitle(server: SampleServer, time: number): Promise<string> {
 const pageWith = (page: string, params: object) =>
   `/?page=${page}&json=${encodeURIComponent(JSON.stringify(params))}`;
 
-const chosen = (page: Page, name: string) => page.getByRole('button', { name, exact: true, pressed: true });
+const selectedOption = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true, pressed: true });
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
@@ -25,12 +26,12 @@ test('recommends titles that fit the available time', async ({ page, server, con
   await signIn(page, server);
   await page.goto(pageWith('TimeToKill', { selectedIndex: 2, pageName: 'Before the train' }));
   await expect(heading(page, 'Before the train')).toBeVisible();
-  await expect(chosen(page, '45 min')).toBeInViewport();
+  await expect(selectedOption(page, '45 min')).toBeInViewport();
   await expect(feed(page)).toBeVisible();
-  expect((await server.requestTo(PATH)).body).toMatchObject({ time: 45, limit: 10, liked_ids: '' });
+  expect((await server.waitForRequestTo(PATH)).body).toMatchObject({ time: 45, limit: 10, liked_ids: '' });
 
   // Tapping the same time again sends no request.
-  await chosen(page, '45 min').click();
+  await selectedOption(page, '45 min').click();
   const held = await server.override({ path: PATH, hold: true, times: 1 });
   await button(page, '30 min').click();
   await expect.poll(() => server.requests(PATH)).toHaveLength(2);
@@ -43,7 +44,7 @@ test('recommends titles that fit the available time', async ({ page, server, con
   await expect(first).toBeVisible();
 
   await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
-  await server.requestTo('content/v3/mobile/like/add-like');
+  await server.waitForRequestTo('content/v3/mobile/like/add-like');
   await feed(page).getByRole('button', { name: 'Dislike', exact: true }).first().click();
   await expect(first).toHaveCount(0);
 
@@ -60,9 +61,9 @@ test('opens a mood, with the others beside it', async ({ page }) => {
   await page.goto('/?page=MoodScreen');
   await button(page, '80’s').click();
   await expect(heading(page, 'RoadTrip Movies')).toBeVisible();
-  await expect(chosen(page, '80’s')).toBeInViewport();
+  await expect(selectedOption(page, '80’s')).toBeInViewport();
   await button(page, '90’s').click();
-  await expect(chosen(page, '90’s')).toBeVisible();
+  await expect(selectedOption(page, '90’s')).toBeVisible();
   await expect(button(page, '80’s')).toBeVisible();
   await expect(page.getByText('Your recommendations will appear here')).toBeVisible();
 });
@@ -81,9 +82,9 @@ test("opens the critics' reviews of a title from its rating in a listicle", asyn
   const score = (movie ?? show).critics_score.toFixed(1);
   await expect(text(page, 'Critics Score').locator('..')).toHaveText(`${score}Critics Score`);
   await expect(text(page, 'Screen Almanac').first()).toBeVisible();
-  const { query } = await server.requestTo(`content/v3/mobile/review/${(movie ?? show).id}/list`);
+  const { query } = await server.waitForRequestTo(`content/v3/mobile/review/${(movie ?? show).id}/list`);
   expect(query).toEqual({ page: '1', limit: '20' });
-  await server.requestTo(`content/v3.1/mobile/${movie ? `movie/${movie.id}` : `show/${show.id}`}`);
+  await server.waitForRequestTo(`content/v3.1/mobile/${movie ? `movie/${movie.id}` : `show/${show.id}`}`);
 
   await button(page, 'Back').click();
   await server.override({ path: 'content/v3/mobile/review/:id/list', body: { result: [] } });

@@ -1,22 +1,22 @@
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, forgetRefusals, SITE, SOON, startWithLink, test } from './app';
+import { expect, removeErrorsWithStatus, SITE, RETRY_TIMEOUT, startWithLink, test } from './app';
 import {
-  appStore,
-  bought,
+  appStoreSheet,
+  purchaseConfirmation,
   button,
   FILM,
-  giveNumber,
+  enterAndVerifyNumber,
   openPlan,
   openPlusPack,
   ORDER,
   pay,
   pressPlanTile,
-  REPORT,
-  sheet,
-  stepsToPlan,
+  PAYMENT_REPORT,
+  paymentSheet,
+  getPlanEvents,
 } from './plans';
 import { heading, tab, text } from './screen';
-import { holdPlan, signIn, USER } from './signIn';
+import { setUserPlan, signIn, USER } from './signIn';
 
 // From "Subscribe" to the plan: price, coupons, sign-in and payment. See payments.test.ts for payments that go wrong.
 
@@ -30,11 +30,11 @@ test(
     const subscribe = button(page, /^Subscribe.*799/);
     // The second tap comes before the payment page covers the button.
     await subscribe.dblclick();
-    await expect(sheet(page)).toContainText('₹799.00');
-    await expect(sheet(page)).toContainText('Plus Pack · 919800000001');
+    await expect(paymentSheet(page)).toContainText('₹799.00');
+    await expect(paymentSheet(page)).toContainText('Plus Pack · 919800000001');
     await button(page, 'Pay with UPI').click();
-    await expect(bought(page)).toBeVisible();
-    await expect(bought(page).locator('..')).toContainText('Plus Pack');
+    await expect(purchaseConfirmation(page)).toBeVisible();
+    await expect(purchaseConfirmation(page).locator('..')).toContainText('Plus Pack');
     await expect(text(page, 'Sit back, relax and binge on')).toBeVisible();
     // Once seen, the success message must not come back.
     await tab(page, 'Home').click();
@@ -44,7 +44,7 @@ test(
     await device((phone) => phone.backKey.press());
     await expect(text(page, 'Sit back, relax and binge on')).toHaveCount(0);
     expect(await server.requests(ORDER)).toHaveLength(1);
-    expect(await stepsToPlan(device)).toMatchObject([
+    expect(await getPlanEvents(device)).toMatchObject([
       { name: 'subscription_plan_selected', params: { eventValue: 'strimzo_plus' } },
       { name: 'subscription_payment_initiated', params: { eventLabel: 'strimzo_plus' } },
     ]);
@@ -66,14 +66,14 @@ test(
     await button(page, /Plus Pack/).click();
     await button(page, /^Subscribe.*799/).click();
     await button(page, 'Pay with UPI').click();
-    await expect(bought(page)).toBeVisible();
+    await expect(purchaseConfirmation(page)).toBeVisible();
     await button(page, 'Close').click();
-    await expect(bought(page)).toHaveCount(0);
+    await expect(purchaseConfirmation(page)).toHaveCount(0);
     await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
     await expect(button(page, /^Play/)).toBeVisible();
     const asked = await server.requests('content/v3.1/mobile/movie/seo/url');
     expect(asked.map(({ query }) => query.provider_id)).toEqual([service, service]);
-    const [start] = await stepsToPlan(device);
+    const [start] = await getPlanEvents(device);
     expect(start).toMatchObject({
       name: 'subscription_journey_started',
       params: { eventAction: '/moviedetails', eventValue: strimzo_id },
@@ -94,9 +94,9 @@ test('returns to the plan after a cancelled or failed payment, and allows anothe
     await button(page, choice).click();
     await expect(page.getByText(news)).toBeVisible();
   }
-  expect(await server.requests(REPORT)).toHaveLength(0);
+  expect(await server.requests(PAYMENT_REPORT)).toHaveLength(0);
   await pay(page);
-  await expect(bought(page)).toBeVisible();
+  await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
 test('asks before charging another price than the one shown', async ({ page, server }) => {
@@ -107,10 +107,10 @@ test('asks before charging another price than the one shown', async ({ page, ser
   });
   await button(page, /^Subscribe/).click();
   await expect(page.getByText('Plus Pack now costs ₹899. You haven’t been charged yet.')).toBeVisible();
-  await expect(sheet(page)).toHaveCount(0);
+  await expect(paymentSheet(page)).toHaveCount(0);
   await button(page, 'Not Now').click();
   await button(page, /^Subscribe.*899/).click();
-  await expect(sheet(page)).toContainText('₹899.00');
+  await expect(paymentSheet(page)).toContainText('₹899.00');
 });
 
 test('drops an order if the user goes back to the plan before its price arrives', async ({
@@ -121,15 +121,15 @@ test('drops an order if the user goes back to the plan before its price arrives'
   await openPlusPack(page, server);
   const order = await server.override({ path: ORDER, hold: true });
   await button(page, /^Subscribe/).click();
-  await server.requestTo(ORDER);
+  await server.waitForRequestTo(ORDER);
   await device((phone) => phone.backKey.press());
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await order.release();
   await page.waitForTimeout(1000);
-  await expect(sheet(page)).toHaveCount(0);
+  await expect(paymentSheet(page)).toHaveCount(0);
   await order.undo();
   await button(page, /^Subscribe/).click();
-  await expect(sheet(page)).toContainText('₹799.00');
+  await expect(paymentSheet(page)).toContainText('₹799.00');
 });
 
 test('activates no plan for a payment unknown to the server', async ({ page, server, consoleErrors }) => {
@@ -143,7 +143,7 @@ test('activates no plan for a payment unknown to the server', async ({ page, ser
   await expect(page.getByText(/couldn’t confirm payment \w*invented\..*help@strimzo.example/)).toBeVisible();
   await button(page, 'Back to the Plan').click();
   await expect(button(page, /^Subscribe/)).toBeVisible();
-  forgetRefusals(consoleErrors, '402');
+  removeErrorsWithStatus(consoleErrors, '402');
 });
 
 test('retries a payment report that has failed, and never charges twice', async ({
@@ -152,7 +152,7 @@ test('retries a payment report that has failed, and never charges twice', async 
   consoleErrors,
 }) => {
   await openPlusPack(page, server);
-  const outage = await server.override({ path: REPORT, status: 503 });
+  const outage = await server.override({ path: PAYMENT_REPORT, status: 503 });
   await pay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await expect(text(page, /help@strimzo\.example and quote payment pay_\w+\.$/)).toBeVisible();
@@ -166,9 +166,9 @@ test('retries a payment report that has failed, and never charges twice', async 
   await expect(page.getByText('Checking...')).toBeVisible();
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await outage.undo();
-  await expect(bought(page)).toBeVisible(SOON);
+  await expect(purchaseConfirmation(page)).toBeVisible(RETRY_TIMEOUT);
   expect(await server.requests(ORDER)).toHaveLength(1);
-  forgetRefusals(consoleErrors, '503');
+  removeErrorsWithStatus(consoleErrors, '503');
 });
 
 test('accepts a payment if only the response to its first report was lost', async ({
@@ -177,14 +177,14 @@ test('accepts a payment if only the response to its first report was lost', asyn
   consoleErrors,
 }) => {
   await openPlusPack(page, server);
-  await page.route(`**/${REPORT}`, async (route) => {
+  await page.route(`**/${PAYMENT_REPORT}`, async (route) => {
     await route.fetch();
-    await server.override({ path: REPORT, status: 409, body: { message: 'Reported already' } });
+    await server.override({ path: PAYMENT_REPORT, status: 409, body: { message: 'Reported already' } });
     await route.abort();
-    await page.unroute(`**/${REPORT}`);
+    await page.unroute(`**/${PAYMENT_REPORT}`);
   });
   await pay(page);
-  await expect(bought(page)).toBeVisible();
+  await expect(purchaseConfirmation(page)).toBeVisible();
   consoleErrors.length = 0;
 });
 
@@ -194,13 +194,13 @@ test("shows a plan that the app didn't know of instead of selling it again", asy
   consoleErrors,
 }) => {
   await openPlusPack(page, server);
-  await holdPlan(server, { plan: 'strimzo_plus' });
+  await setUserPlan(server, { plan: 'strimzo_plus' });
   await button(page, /^Subscribe/).click();
   await expect(page.getByText('You already have Plus Pack.')).toBeVisible();
   await expect(page.getByRole('tab', { name: 'Premium', selected: true })).toBeVisible();
   await expect(page.getByText('Plus Pack', { exact: true }).filter({ visible: true }).first()).toBeVisible();
-  await expect(sheet(page)).toHaveCount(0);
-  forgetRefusals(consoleErrors, '409');
+  await expect(paymentSheet(page)).toHaveCount(0);
+  removeErrorsWithStatus(consoleErrors, '409');
 });
 
 test('stays on the current title when a payment is confirmed late', async ({
@@ -210,16 +210,16 @@ test('stays on the current title when a payment is confirmed late', async ({
   consoleErrors,
 }) => {
   await openPlusPack(page, server);
-  const outage = await server.override({ path: REPORT, status: 503 });
+  const outage = await server.override({ path: PAYMENT_REPORT, status: 503 });
   await pay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await device((phone, link) => phone.links.open(link), SITE + FILM);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await outage.undo();
-  await expect(button(page, /^Play/)).toBeVisible(SOON);
+  await expect(button(page, /^Play/)).toBeVisible(RETRY_TIMEOUT);
   await device((phone) => phone.backKey.press());
-  await expect(bought(page)).toBeVisible();
-  forgetRefusals(consoleErrors, '503');
+  await expect(purchaseConfirmation(page)).toBeVisible();
+  removeErrorsWithStatus(consoleErrors, '503');
 });
 
 test("applies a link's coupon to the price, but only for the link's plan", async ({
@@ -253,9 +253,9 @@ test("applies a link's coupon to the price, but only for the link's plan", async
   await expect(button(page, /^Plus Pack.*639/)).toBeVisible();
   await button(page, /^Max Pack.*1439/).click();
   await button(page, /^Subscribe.*1439/).click();
-  await expect(sheet(page)).toContainText('₹1,439.00');
+  await expect(paymentSheet(page)).toContainText('₹1,439.00');
   await button(page, 'Pay with card').click();
-  await expect(bought(page)).toBeVisible();
+  await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
 test("applies a coupon to a link's plan, even if the link opens during coupon entry", async ({
@@ -294,7 +294,7 @@ test("blocks the purchase while a link's coupon is being checked", async ({ page
   await expect(button(page, /^Subscribe/)).toBeDisabled();
   await check.release();
   await button(page, /^Subscribe/).click();
-  await expect(sheet(page)).toContainText('₹639.00');
+  await expect(paymentSheet(page)).toContainText('₹639.00');
 });
 
 test("keeps a link's coupon through a server error and a visit to all plans", async ({
@@ -320,7 +320,7 @@ test("keeps a link's coupon through a server error and a visit to all plans", as
   await device((phone) => phone.links.open('strimzo://plans/strimzo_max/BARISH'));
   await device((phone) => phone.network.set('wifi'));
   await expect(button(page, /^Subscribe.*1439/)).toBeVisible();
-  forgetRefusals(consoleErrors, '503');
+  removeErrorsWithStatus(consoleErrors, '503');
 });
 
 test(
@@ -330,12 +330,12 @@ test(
     await signIn(page, server);
     await openPlan(page, 'strimzo_plus/DIWALI');
     await button(page, /^Subscribe.*799/).click();
-    await expect(sheet(page)).toContainText('₹799.00');
+    await expect(paymentSheet(page)).toContainText('₹799.00');
     await button(page, 'Cancel').click();
     await openPlan(page, 'strimzo_one/DIWALI', 'Strimzo One');
     await button(page, 'Try for Free').click();
     await expect(text(page, /^Congratulations/).first()).toBeVisible();
-    forgetRefusals(consoleErrors, '500');
+    removeErrorsWithStatus(consoleErrors, '500');
   },
 );
 
@@ -345,17 +345,17 @@ test('lets subscribers remove a coupon that their account has already used', asy
   consoleErrors,
 }) => {
   await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
-  await holdPlan(server, { plan: 'strimzo_mini' });
+  await setUserPlan(server, { plan: 'strimzo_mini' });
   await openPlan(page, 'strimzo_plus/BARISH');
   const message = 'You have used this coupon already.';
   await server.override({ path: ORDER, status: 400, body: { message }, times: 1 });
   await button(page, /^Subscribe.*639/).click();
-  await giveNumber(page, server, '9800000043');
+  await enterAndVerifyNumber(page, server, '9800000043');
   await expect(text(page, message)).toBeVisible();
   await button(page, 'Remove').click();
   await button(page, /^Subscribe.*799/).click();
   await expect(button(page, 'Pay ₹799')).toBeVisible();
-  forgetRefusals(consoleErrors, '400');
+  removeErrorsWithStatus(consoleErrors, '400');
 });
 
 test(
@@ -364,10 +364,10 @@ test(
   async ({ page, server }) => {
     await openPlan(page, 'strimzo_plus/BARISH');
     await button(page, /^Subscribe.*639/).click();
-    await giveNumber(page, server, '9800000042');
-    await expect(sheet(page)).toContainText('₹639.00');
+    await enterAndVerifyNumber(page, server, '9800000042');
+    await expect(paymentSheet(page)).toContainText('₹639.00');
     await button(page, 'Pay with UPI').click();
-    await expect(bought(page)).toBeVisible();
+    await expect(purchaseConfirmation(page)).toBeVisible();
   },
 );
 
@@ -384,32 +384,32 @@ test('charges for the plan of a link opened during a purchase, at the price show
   await expect(page.getByPlaceholder('10 Digits Mobile No')).toBeVisible();
   await openLink('strimzo://plans/strimzo_plus/BARISH');
   await withCoupon.click();
-  await giveNumber(page, server, '9800000042');
-  await expect(sheet(page)).toContainText('₹639.00');
+  await enterAndVerifyNumber(page, server, '9800000042');
+  await expect(paymentSheet(page)).toContainText('₹639.00');
   await button(page, 'Cancel').click();
 
   // The same while an order is pending.
   await openPlan(page, 'strimzo_plus');
   const order = await server.override({ path: ORDER, hold: true, times: 1 });
-  await server.forgetRequests();
+  await server.clearRequests();
   await dearer.click();
-  await server.requestTo(ORDER);
+  await server.waitForRequestTo(ORDER);
   await openLink('strimzo://plans/strimzo_plus/BARISH');
   await withCoupon.click();
   await order.release();
-  await expect(sheet(page)).toContainText('₹639.00');
+  await expect(paymentSheet(page)).toContainText('₹639.00');
 });
 
 test('warns users who turn out to have a bigger plan before they pay', async ({ page, server }) => {
   await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
-  await holdPlan(server, { plan: 'strimzo_max' });
+  await setUserPlan(server, { plan: 'strimzo_max' });
   await openPlan(page, 'strimzo_mini', 'Mini Pack');
   await button(page, /^Subscribe/).click();
-  await giveNumber(page, server, '9800000043');
+  await enterAndVerifyNumber(page, server, '9800000043');
   await expect(text(page, /^Mini Pack replaces your Max Pack.*You will no longer have/)).toBeVisible();
   await button(page, 'Not Now').click();
   await expect(heading(page, 'Mini Pack')).toBeVisible();
-  await expect(sheet(page)).toHaveCount(0);
+  await expect(paymentSheet(page)).toHaveCount(0);
 });
 
 test('books the plan to the signed-in account, even without a phone number', async ({ page, server }) => {
@@ -421,8 +421,8 @@ test('books the plan to the signed-in account, even without a phone number', asy
 
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   await button(page, /^Subscribe/).click();
-  await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
-  await expect(bought(page)).toBeVisible();
+  await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
+  await expect(purchaseConfirmation(page)).toBeVisible();
   const { plans } = await server.control<{ plans: object[] }>('GET', `people/${USER}`);
   expect(plans).toHaveLength(1);
 });

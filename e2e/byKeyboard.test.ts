@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { genreNamed } from '../sample-server/catalogue/vocabulary.mjs';
 import { expect, startWithLink, test } from './app';
-import { button, card, feed, heading, openTab, tab, text } from './screen';
-import { holdPlan, signIn, USER } from './signIn';
+import { button, card, feed, heading, selectedTab, tab, text } from './screen';
+import { setUserPlan, signIn, USER } from './signIn';
 
 // The main flows without touch: controls are found only by role and name, and operated with ordinary keys.
 
@@ -12,7 +12,7 @@ const FEED = 'content/v2.1/mobile/re/filter/foryou';
 type Role = Parameters<Page['getByRole']>[0];
 
 /** More tab stops than any page here has. */
-const ENOUGH = 150;
+const MAX_KEY_PRESSES = 150;
 
 /** Presses Tab until a control with this role and name has the focus, and checks that it is in view. */
 async function tabTo(page: Page, role: Role, name: string | RegExp, key = 'Tab') {
@@ -20,7 +20,7 @@ async function tabTo(page: Page, role: Role, name: string | RegExp, key = 'Tab')
   const wanted = page.getByRole(role, { name, exact: true }).and(focused);
   const passed = new Set<string>();
   for (let presses = 0; !(await wanted.count()); presses += 1) {
-    if (presses === ENOUGH) throw new Error(`No ${role} "${name}" among\n${[...passed].join('\n')}`);
+    if (presses === MAX_KEY_PRESSES) throw new Error(`No ${role} "${name}" among\n${[...passed].join('\n')}`);
     await page.keyboard.press(key);
     // A page that is still loading may take the focus away.
     const stop = await focused.ariaSnapshot({ timeout: 200 }).catch(() => '(the page)');
@@ -41,16 +41,16 @@ async function fill(page: Page, role: 'textbox' | 'searchbox', name: string, wor
   await page.keyboard.type(words);
 }
 
-async function openWithTab(page: Page, name: string) {
+async function openTabByKeyboard(page: Page, name: string) {
   await tabBackTo(page, 'tab', name);
   await page.keyboard.press('Enter');
-  await expect(openTab(page, name)).toBeVisible();
+  await expect(selectedTab(page, name)).toBeVisible();
 }
 
 test('a guest finds and saves a title, chooses a language and filters For You', async ({ page, server }) => {
   await page.goto('/');
-  await expect(openTab(page)).toBeVisible();
-  await openWithTab(page, 'Search');
+  await expect(selectedTab(page)).toBeVisible();
+  await openTabByKeyboard(page, 'Search');
   await fill(page, 'searchbox', 'Search', 'teesri');
   await press(page, /^Teesri Ghanti/);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
@@ -65,7 +65,7 @@ test('a guest finds and saves a title, chooses a language and filters For You', 
   await expect(heading(page, 'Me')).toBeVisible();
   await press(page, 'Back');
 
-  await openWithTab(page, 'For You');
+  await openTabByKeyboard(page, 'For You');
   await press(page, 'Filter');
   await tabTo(page, 'tab', 'Genres');
   await page.keyboard.press('Enter');
@@ -73,7 +73,7 @@ test('a guest finds and saves a title, chooses a language and filters For You', 
   await press(page, 'Filter');
   await expect(feed(page)).toBeVisible();
   await expect
-    .poll(async () => (await server.requestTo(FEED)).body)
+    .poll(async () => (await server.waitForRequestTo(FEED)).body)
     .toMatchObject({ genresRefine: genreNamed('Comedy')!._id, lang: expect.stringContaining('Tamil') });
 });
 
@@ -83,15 +83,15 @@ test('a subscriber signs in by e-mail, plays a film and cancels the plan', async
     name: 'Asha',
     password: 'Monsoon7!',
   });
-  await holdPlan(server, { plan: 'strimzo_plus' });
+  await setUserPlan(server, { plan: 'strimzo_plus' });
   await startWithLink(page, 'profile');
   await fill(page, 'textbox', 'Enter Email or Mobile Number', 'asha@example.in');
   await press(page, 'Continue');
   await fill(page, 'textbox', 'Enter password or OTP', 'Monsoon7!');
   await press(page, 'Sign In');
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
 
-  await openWithTab(page, 'Search');
+  await openTabByKeyboard(page, 'Search');
   await fill(page, 'searchbox', 'Search', 'teesri');
   await press(page, /^Teesri Ghanti/);
   await press(page, /^Play(?! video)/);
@@ -130,7 +130,7 @@ declare global {
 }
 
 /** Records what screen readers announce from now on. Resolves to a function that returns it. */
-async function listen(page: Page) {
+async function recordAnnouncements(page: Page) {
   await page.evaluate(() => {
     window.said = [];
     const note = ({ target, addedNodes }: MutationRecord) => {
@@ -145,8 +145,8 @@ async function listen(page: Page) {
 
 test('announces search results once', async ({ page, server }) => {
   await page.goto('/');
-  await openWithTab(page, 'Search');
-  const said = await listen(page);
+  await openTabByKeyboard(page, 'Search');
+  const said = await recordAnnouncements(page);
   await fill(page, 'searchbox', 'Search', 'ra');
   const found = ['First 10 results for "ra"'];
   await expect.poll(said).toEqual(found);
@@ -164,7 +164,7 @@ test('announces search results once', async ({ page, server }) => {
   // Other pages don't announce the results.
   const answer = await server.override({ path: 'content/v4/mobile/search/all', hold: true });
   await page.keyboard.press('Backspace');
-  await openWithTab(page, 'For You');
+  await openTabByKeyboard(page, 'For You');
   await answer.release();
   await expect(text(page, '"xq"')).toHaveCount(0);
   await expect(page.getByText('"xq"')).toBeAttached();
@@ -178,7 +178,7 @@ test.describe('on a single page', () => {
     await page.goto('/?page=OnBoardingScreen');
     const top = page.getByTestId('deck').getByRole('heading');
     await expect(top).toBeVisible();
-    const said = await listen(page);
+    const said = await recordAnnouncements(page);
     const heard: string[] = [];
     for (const rating of ['Like', 'Dislike', 'Skip']) {
       const before = await top.innerText();
@@ -201,7 +201,7 @@ test.describe('on a single page', () => {
     await signIn(page, server);
     await page.goto('/?page=UserProfile');
     await expect(card(page, first)).toBeVisible();
-    const said = await listen(page);
+    const said = await recordAnnouncements(page);
     await press(page, 'Remove from watchlist');
     await expect(card(page, second)).toBeFocused();
     await press(page, 'Remove from watchlist');

@@ -1,15 +1,15 @@
 import type { Page } from '@playwright/test';
 import {
-  comeBackAfter,
+  comeBackAfterHours,
   expect,
-  forgetRefusals,
+  removeErrorsWithStatus,
   openHome,
   SITE,
   startWithLink,
   test,
   type SampleServer,
 } from './app';
-import { button, feed, feedRows, heading, openMe, openTab, scrollTo, tab, text } from './screen';
+import { button, feed, feedRows, heading, openMePage, selectedTab, scrollTo, tab, text } from './screen';
 import { signIn, USER } from './signIn';
 
 const RELEASES = 'content/v3.1/mobile/new-release';
@@ -29,12 +29,12 @@ async function openReleases(page: Page) {
 }
 
 /** The filters of each request since the last call. */
-async function asked(server: SampleServer) {
-  await server.requestTo(RELEASES);
+async function getNewFilters(server: SampleServer) {
+  await server.waitForRequestTo(RELEASES);
   // A duplicate would follow at once.
   await new Promise((resolve) => setTimeout(resolve, 400));
   const requests = await server.requests(RELEASES);
-  await server.forgetRequests();
+  await server.clearRequests();
   return requests.map(({ query }) => [query.content_type, query.language, query.provider]);
 }
 
@@ -43,7 +43,7 @@ test('shows the weeks of the calendar, and sends one request per choice', async 
   const time = Date.parse('2026-03-04T12:00+05:30');
   await page.clock.install({ time });
   const day = (days: number) => new Date(time + days * 864e5).toISOString().slice(0, 10);
-  const { result } = await server.answerTo({ path: RELEASES });
+  const { result } = await server.fetchAnswerTo({ path: RELEASES });
   const title = result.find(
     ({ where_to_watch }: { where_to_watch: object[] }) => where_to_watch.length === 3,
   );
@@ -57,7 +57,7 @@ test('shows the weeks of the calendar, and sends one request per choice', async 
     { ...named('Film to come', day(7)), where_to_watch: [], is_running_in_theaters: true },
   ];
   await server.override({ path: RELEASES, body: { result: weeks } });
-  await server.forgetRequests();
+  await server.clearRequests();
 
   await openCalendar(page);
   await expect(text(page, 'Film of today')).toBeVisible();
@@ -87,7 +87,7 @@ test('shows the weeks of the calendar, and sends one request per choice', async 
   await text(page, 'Released last week').click();
   await expect(text(page, 'Film of last week')).toHaveCount(0);
   await expect(text(page, 'Film to come')).toBeVisible();
-  expect(await asked(server)).toEqual([['all', '', '']]);
+  expect(await getNewFilters(server)).toEqual([['all', '', '']]);
 
   for (const [pill, kind] of [
     ['Movies', 'movie'],
@@ -95,7 +95,7 @@ test('shows the weeks of the calendar, and sends one request per choice', async 
     ['All', 'all'],
   ]) {
     await button(page, pill).click();
-    expect(await asked(server)).toEqual([[kind, '', '']]);
+    expect(await getNewFilters(server)).toEqual([[kind, '', '']]);
     await expect(button(page, pill)).toHaveAttribute('aria-selected', 'true');
   }
 
@@ -106,21 +106,21 @@ test('shows the weeks of the calendar, and sends one request per choice', async 
   await text(page, 'Tamil').click();
   await page.evaluate(() => window.device.backKey.press());
   await button(page, 'Shows').click();
-  expect(await asked(server)).toEqual([['show', '', '']]);
+  expect(await getNewFilters(server)).toEqual([['show', '', '']]);
   await button(page, 'Movies').click();
-  await server.requestTo(RELEASES);
-  await server.forgetRequests();
+  await server.waitForRequestTo(RELEASES);
+  await server.clearRequests();
 
   await text(page, 'Filter').click();
   await text(page, 'Telugu').click();
   await page.getByRole('tab', { name: 'Streaming Services' }).click();
   await text(page, 'ZEE5').click();
   await text(page, 'Filter').last().click();
-  expect(await asked(server)).toEqual([['movie', 'Tamil,Telugu', 'ZEE5']]);
+  expect(await getNewFilters(server)).toEqual([['movie', 'Tamil,Telugu', 'ZEE5']]);
   await expect(text(page, '2')).toBeVisible();
 
   await button(page, 'Clear filters').click();
-  expect(await asked(server)).toEqual([['all', '', '']]);
+  expect(await getNewFilters(server)).toEqual([['all', '', '']]);
   await expect(text(page, '2')).toHaveCount(0);
   await text(page, 'Filter').click();
   for (const [pane, option] of [
@@ -141,15 +141,17 @@ test('moves on to the current week when the user returns a week later', async ({
   await openCalendar(page);
   const thisWeek = text(page, 'Releasing this week').locator('..');
   const before = await thisWeek.innerText();
-  const from = (await server.requestTo(RELEASES)).query.from_date;
-  await server.forgetRequests();
-  await comeBackAfter(7 * 24, page, device);
-  expect(Date.parse((await server.requestTo(RELEASES)).query.from_date)).toBe(Date.parse(from) + 7 * 864e5);
+  const from = (await server.waitForRequestTo(RELEASES)).query.from_date;
+  await server.clearRequests();
+  await comeBackAfterHours(7 * 24, page, device);
+  expect(Date.parse((await server.waitForRequestTo(RELEASES)).query.from_date)).toBe(
+    Date.parse(from) + 7 * 864e5,
+  );
   await expect(thisWeek).not.toHaveText(before);
 
-  await server.forgetRequests();
+  await server.clearRequests();
   await button(page, 'Movies').click();
-  expect(await asked(server)).toEqual([['movie', '', '']]);
+  expect(await getNewFilters(server)).toEqual([['movie', '', '']]);
 });
 
 test('offers to retry a calendar that fails to load', async ({ page, server, consoleErrors }) => {
@@ -169,11 +171,11 @@ test('offers to retry a calendar that fails to load', async ({ page, server, con
 test('keeps the calendar as it is when a pull-to-refresh fails', async ({ page, server, consoleErrors }) => {
   await openCalendar(page);
   await expect(text(page, 'Releasing this week')).toBeVisible();
-  await server.forgetRequests();
+  await server.clearRequests();
   await server.override({ path: RELEASES, status: 500 });
   await text(page, 'Releasing this week').hover();
   await page.mouse.wheel(0, -120);
-  await server.requestTo(RELEASES);
+  await server.waitForRequestTo(RELEASES);
   await expect(page.getByText('New titles could not be loaded')).toBeVisible();
   await expect(page.getByLabel('Refreshing')).toHaveCount(0);
   await expect(text(page, 'Releasing this week')).toBeVisible();
@@ -193,7 +195,7 @@ test('shows a title after "Unhide", even if it was hidden when the calendar load
   await page.goto('/');
   const openHidden = async () => {
     await tab(page, 'For You').click();
-    await openMe(page);
+    await openMePage(page);
     await text(page, 'Asha').click();
     await tab(page, 'Hidden').click();
     await expect(button(page, 'Unhide')).toBeVisible();
@@ -208,7 +210,7 @@ test('shows a title after "Unhide", even if it was hidden when the calendar load
   await openReleases(page);
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await expect(text(page, title.name)).toBeVisible();
-  forgetRefusals(consoleErrors);
+  removeErrorsWithStatus(consoleErrors);
 });
 
 test(
@@ -223,14 +225,14 @@ test(
     await scrollTo(page, seeAll);
     await seeAll.first().click();
     await expect(text(page, 'Releasing this week')).toBeVisible();
-    await expect(openTab(page)).toHaveCount(0);
+    await expect(selectedTab(page)).toHaveCount(0);
 
     await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
     await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
     await back();
     await expect(text(page, 'Releasing this week')).toBeVisible();
     await back();
-    await expect(openTab(page, 'Home')).toBeVisible();
+    await expect(selectedTab(page, 'Home')).toBeVisible();
     expect(await device((phone) => phone.backKey.timesLeft())).toBe(0);
     await back();
     expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
@@ -243,10 +245,10 @@ test('returns from the calendar to the previous tab, or to Home if a link starte
   await startWithLink(page, 'ott-releases-streaming-now-this-week-watch-online');
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await button(page, 'Back').click();
-  await expect(openTab(page, 'Home')).toBeVisible();
+  await expect(selectedTab(page, 'Home')).toBeVisible();
 
   await tab(page, 'For You').click();
   await openReleases(page);
   await button(page, 'Back').click();
-  await expect(openTab(page, 'For You')).toBeVisible();
+  await expect(selectedTab(page, 'For You')).toBeVisible();
 });

@@ -3,15 +3,15 @@ import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { openServices, serviceNamed } from '../sample-server/catalogue/services.mjs';
 import { genreNamed, languages } from '../sample-server/catalogue/vocabulary.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
-import { expect, forgetRefusals, test, type SampleServer } from './app';
-import { button, feed, feedRows, openMe, openTab, tab, text } from './screen';
+import { expect, removeErrorsWithStatus, test, type SampleServer } from './app';
+import { button, feed, feedRows, openMePage, selectedTab, tab, text } from './screen';
 import { signOut } from './signIn';
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
 const MOVIES = 'content/v3.1/mobile/movie';
 const PASSWORD = 'Monsoon7!';
-const OWN_SERVICES = ['ZEE5', 'SonyLIV'];
-const OWN_LANGUAGES = ['Hindi', 'Tamil'];
+const USER_SERVICES = ['ZEE5', 'SonyLIV'];
+const USER_LANGUAGES = ['Hindi', 'Tamil'];
 
 const serviceIds = (names: string[]) => names.map((name) => serviceNamed(name)!.id).join(',');
 const languageIds = (names: string[]) =>
@@ -19,33 +19,33 @@ const languageIds = (names: string[]) =>
 const genreIds = (names: string[]) => names.map((name) => genreNamed(name)!._id).join(',');
 
 type Body = Record<string, unknown>;
-type Asked = { id: number; status?: number; body: Body; headers: Record<string, string> };
+type FeedRequest = { id: number; status?: number; body: Body; headers: Record<string, string> };
 
 /** Returns For You's requests. Home's rows call the same endpoint with other limits. */
-async function asked(server: SampleServer): Promise<Asked[]> {
-  const requests = (await server.requests(FEED)) as Asked[];
+async function getFeedRequests(server: SampleServer): Promise<FeedRequest[]> {
+  const requests = (await server.requests(FEED)) as FeedRequest[];
   return requests.filter(({ body, headers }) => body?.limit === 10 && !headers['x-test']);
 }
 
 /** Creates a subscriber who has chosen languages and services on another phone. Returns their client ID. */
-async function withSubscriber(server: SampleServer, number: string): Promise<string> {
+async function createSubscriber(server: SampleServer, number: string): Promise<string> {
   const account = { name: 'Asha', password: PASSWORD };
   const { clientId } = await server.control<{ clientId: string }>('PUT', `accounts/91${number}`, account);
   await server.control('PUT', `people/${clientId}`, {
     plans: [subscriptionTo(planWithCode('strimzo_plus'))],
-    preferences: { language_pref: languageIds(OWN_LANGUAGES), provider_pref: serviceIds(OWN_SERVICES) },
+    preferences: { language_pref: languageIds(USER_LANGUAGES), provider_pref: serviceIds(USER_SERVICES) },
   });
   return clientId;
 }
 
 async function signInAs(page: Page, number: string) {
-  await openMe(page);
+  await openMePage(page);
   await text(page, 'Sign In').click();
   await page.getByPlaceholder('Enter Email or Mobile Number').last().fill(number);
   await button(page, 'Continue').click();
   await page.getByPlaceholder('Enter password or OTP').fill(PASSWORD);
   await button(page, 'Sign In').click();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
 }
 
 const openForYou = (page: Page) => tab(page, 'For You').click();
@@ -53,9 +53,9 @@ const filterButton = (page: Page) => text(page, 'Filter').last();
 const pill = (page: Page, name: string) => button(page, name).first();
 
 const PILLS = ['Free', 'Movies', 'Shows'];
-const OWN_PILLS = ['My Subscription', 'My Providers'];
-async function litPill(page: Page): Promise<string> {
-  for (const name of [...PILLS, ...OWN_PILLS])
+const USER_PILLS = ['My Subscription', 'My Providers'];
+async function getSelectedPill(page: Page): Promise<string> {
+  for (const name of [...PILLS, ...USER_PILLS])
     if (await pill(page, name).and(page.locator('[aria-selected=true]')).count()) return name;
   return '';
 }
@@ -86,7 +86,7 @@ async function openService(page: Page, name: string) {
 }
 
 /** The user and what they have chosen above the list, apart from the selected pill. */
-type Bar = {
+type FilterBar = {
   genres: string[];
   services: string[];
   languages: string[];
@@ -96,7 +96,7 @@ type Bar = {
   /** The languages that apply while none is ticked. */
   own?: string[];
 };
-const NOTHING = { genres: [], services: [], languages: [], prices: [] };
+const NO_FILTERS = { genres: [], services: [], languages: [], prices: [] };
 
 const KINDS: Record<string, string> = {
   Free: 'free',
@@ -105,12 +105,12 @@ const KINDS: Record<string, string> = {
   'My Providers': 'provider',
 };
 
-const requestFor = (lit: string, { genres, services, languages, prices, sort }: Bar): Body => ({
+const requestFor = (lit: string, { genres, services, languages, prices, sort }: FilterBar): Body => ({
   content_type: KINDS[lit] ?? '',
   price: lit === 'Free' ? 'free' : prices.join(),
   is_subscribed: lit === 'My Subscription',
   genresRefine: genreIds(genres),
-  providersRefine: serviceIds(lit === 'My Providers' ? OWN_SERVICES : services),
+  providersRefine: serviceIds(lit === 'My Providers' ? USER_SERVICES : services),
   sort,
   isRefine: !!KINDS[lit] || [genres, services, languages, prices].some(({ length }) => length),
 });
@@ -119,15 +119,15 @@ const requestFor = (lit: string, { genres, services, languages, prices, sort }: 
  * Checks that the newest request matches the filter bar, and that the list shows the server's answer to it. Returns the
  * request, and whether there is a second page.
  */
-async function compareList(page: Page, server: SampleServer, bar: Bar) {
+async function compareList(page: Page, server: SampleServer, bar: FilterBar) {
   const kinds = [bar.genres, bar.services, bar.languages, bar.prices].filter(
     (chosen) => chosen.length,
   ).length;
   expect(await button(page, 'Clear').count()).toBe(kinds ? 1 : 0);
   if (kinds) expect(await text(page, String(kinds)).count()).toBeGreaterThan(0);
 
-  const wanted = requestFor(await litPill(page), bar);
-  const newest = (await asked(server)).findLast(
+  const wanted = requestFor(await getSelectedPill(page), bar);
+  const newest = (await getFeedRequests(server)).findLast(
     ({ body, status }) => !body.page && status === 200 && body.isRefine === wanted.isRefine,
   );
   expect({ ...newest?.body, userId: newest?.headers.client_id }).toMatchObject({
@@ -152,7 +152,7 @@ async function compareList(page: Page, server: SampleServer, bar: Bar) {
   return { id: newest!.id, body: newest!.body, hasMore: !!nextPage };
 }
 
-async function expectRightList(page: Page, server: SampleServer, bar: Bar) {
+async function expectRightList(page: Page, server: SampleServer, bar: FilterBar) {
   let list: Awaited<ReturnType<typeof compareList>>;
   // Pending requests may take a while, and so may the user's own pills.
   await expect(async () => {
@@ -162,13 +162,13 @@ async function expectRightList(page: Page, server: SampleServer, bar: Bar) {
 }
 
 /** Scrolls to the second page, which must be requested with the same parameters as the first, and back to the top. */
-async function lookFurther(page: Page, server: SampleServer, first: Body) {
+async function checkSecondPage(page: Page, server: SampleServer, first: Body) {
   const since = (await server.requests()).at(-1)!.id;
   await page.mouse.move(180, 500);
-  let further: Asked | undefined;
+  let further: FeedRequest | undefined;
   await expect(async () => {
     await page.mouse.wheel(0, 1500);
-    further = (await asked(server)).find(({ id, body }) => id > since && body.page);
+    further = (await getFeedRequests(server)).find(({ id, body }) => id > since && body.page);
     expect(further).toBeTruthy();
   }).toPass();
   // Only the first page after a pull-to-refresh sends `unique_id`.
@@ -188,13 +188,13 @@ async function pullDown(page: Page, server: SampleServer) {
     // If the list isn't at its top yet, this only scrolls it there.
     await page.mouse.wheel(0, -240);
     const hasAsked = async () =>
-      (await asked(server)).some(({ id, body }) => id > since && body.refreshCount);
+      (await getFeedRequests(server)).some(({ id, body }) => id > since && body.refreshCount);
     await expect.poll(hasAsked, { timeout: 2000 }).toBe(true);
   }).toPass();
 }
 
 /** Returns a seeded random number generator. */
-function dice(seed: number) {
+function createRandom(seed: number) {
   let state = seed;
   return (count: number) => {
     state = (state * 1_103_515_245 + 12_345) % 2_147_483_648;
@@ -215,24 +215,24 @@ test('keeps For You in line with its filter bar, whatever the user presses', asy
   const steps = Number(process.env.STEPS) || 20;
   test.setTimeout(60_000 + steps * 12_000);
   const end = Date.now() + steps * 4000;
-  const roll = dice(seed);
+  const roll = createRandom(seed);
   const pick = <Entry>(list: readonly Entry[]) => list[roll(list.length)];
   const toggle = (list: string[], name: string) =>
     list.includes(name) ? list.filter((other) => other !== name) : [...list, name];
 
-  const clientId = await withSubscriber(server, NUMBER);
+  const clientId = await createSubscriber(server, NUMBER);
   await page.goto('/');
   await openForYou(page);
-  const bar: Bar = { ...NOTHING, sort: 'relevance', userId: '' };
+  const bar: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
   const taken: string[] = [];
   /** IDs of requests whose second page has been loaded already. Short lists have no third page. */
   const followed = new Set<number>();
 
   const actions: Record<string, () => Promise<string>> = {
     async pill() {
-      const name = pick(bar.userId ? [...PILLS, ...OWN_PILLS] : PILLS);
+      const name = pick(bar.userId ? [...PILLS, ...USER_PILLS] : PILLS);
       await pill(page, name).click();
-      if (OWN_PILLS.includes(name)) bar.services = [];
+      if (USER_PILLS.includes(name)) bar.services = [];
       if (['Free', 'My Subscription'].includes(name)) bar.prices = [];
       return name;
     },
@@ -244,7 +244,7 @@ test('keeps For You in line with its filter bar, whatever the user presses', asy
     },
     async genre() {
       const name = pick(['Drama', 'Comedy']);
-      const lit = await litPill(page);
+      const lit = await getSelectedPill(page);
       await refine(page, 'Genres', name);
       // Genres can be combined with any of these pills.
       if (PILLS.includes(lit)) await expect(pill(page, lit)).toHaveAttribute('aria-selected', 'true');
@@ -252,7 +252,7 @@ test('keeps For You in line with its filter bar, whatever the user presses', asy
       return `tick ${name}`;
     },
     async service() {
-      const name = pick(OWN_SERVICES);
+      const name = pick(USER_SERVICES);
       await refine(page, 'Streaming Services', name);
       bar.services = toggle(bar.services, name);
       return `tick ${name}`;
@@ -264,8 +264,8 @@ test('keeps For You in line with its filter bar, whatever the user presses', asy
       return `tick ${name}`;
     },
     async language() {
-      const name = pick(OWN_LANGUAGES);
-      const isNarrowed = requestFor(await litPill(page), bar).isRefine;
+      const name = pick(USER_LANGUAGES);
+      const isNarrowed = requestFor(await getSelectedPill(page), bar).isRefine;
       await refine(page, 'Languages', name);
       const ticked = toggle(isNarrowed ? bar.languages : bar.own!, name);
       bar.languages = ticked.join() === bar.own!.join() ? [] : ticked;
@@ -274,24 +274,24 @@ test('keeps For You in line with its filter bar, whatever the user presses', asy
     async pull() {
       if (!(await feed(page).count())) return actions.pill();
       await pullDown(page, server);
-      Object.assign(bar, NOTHING);
+      Object.assign(bar, NO_FILTERS);
       return 'pull';
     },
     async failedPull() {
       if (!(await feed(page).count())) return actions.pill();
-      const lit = await litPill(page);
+      const lit = await getSelectedPill(page);
       const failure = await server.override({ path: FEED, status: 500, hold: true });
       await pullDown(page, server);
       await failure.release();
       await expect(text(page, 'New titles could not be loaded. Please try again.')).toBeVisible();
       await failure.undo();
-      expect(await litPill(page)).toBe(lit);
+      expect(await getSelectedPill(page)).toBe(lit);
       return 'a pull that fails';
     },
     async clear() {
       if (!(await button(page, 'Clear').count())) return actions.pill();
       await button(page, 'Clear').click();
-      Object.assign(bar, NOTHING);
+      Object.assign(bar, NO_FILTERS);
       return 'clear';
     },
     async elsewhere() {
@@ -309,10 +309,10 @@ test('keeps For You in line with its filter bar, whatever the user presses', asy
     async person() {
       if (bar.userId) {
         await signOut(page);
-        Object.assign(bar, { ...NOTHING, sort: 'relevance', userId: '' });
+        Object.assign(bar, { ...NO_FILTERS, sort: 'relevance', userId: '' });
       } else {
         await signInAs(page, NUMBER);
-        Object.assign(bar, { userId: clientId, own: OWN_LANGUAGES });
+        Object.assign(bar, { userId: clientId, own: USER_LANGUAGES });
       }
       await openForYou(page);
       return bar.userId ? 'sign in' : 'sign out';
@@ -331,9 +331,9 @@ test('keeps For You in line with its filter bar, whatever the user presses', asy
       const { id, body, hasMore } = await expectRightList(page, server, bar);
       if (!hasMore || followed.has(id) || roll(4) !== 0) continue;
       followed.add(id);
-      await lookFurther(page, server, body);
+      await checkSecondPage(page, server, body);
     }
-    forgetRefusals(consoleErrors, '500');
+    removeErrorsWithStatus(consoleErrors, '500');
   } catch (error) {
     console.warn(`SEED=${seed} repeats these steps: ${taken.join(', ')}`);
     throw error;
@@ -344,8 +344,8 @@ test("applies the user's plan, languages and services after sign-in, but not for
   page,
   server,
 }) => {
-  const userId = await withSubscriber(server, NUMBER);
-  const bar: Bar = { ...NOTHING, sort: 'relevance', userId: '' };
+  const userId = await createSubscriber(server, NUMBER);
+  const bar: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
   await page.goto('/');
   await openForYou(page);
   // Turning the pill on and off must leave no trace.
@@ -359,7 +359,7 @@ test("applies the user's plan, languages and services after sign-in, but not for
   await refine(page, 'Genres', 'Drama');
   Object.assign(bar, { genres: ['Drama'], userId });
   const { body } = await expectRightList(page, server, bar);
-  expect(String(body.lang).split(',').sort()).toEqual(OWN_LANGUAGES);
+  expect(String(body.lang).split(',').sort()).toEqual(USER_LANGUAGES);
 
   // "My Subscription" can't be combined with services.
   await refine(page, 'Streaming Services', 'SonyLIV');
@@ -377,18 +377,18 @@ test("applies the user's plan, languages and services after sign-in, but not for
 
   await signOut(page);
   await openForYou(page);
-  for (const name of OWN_PILLS) await expect(button(page, name)).toHaveCount(0);
-  Object.assign(bar, { ...NOTHING, userId: '' });
+  for (const name of USER_PILLS) await expect(button(page, name)).toHaveCount(0);
+  Object.assign(bar, { ...NO_FILTERS, userId: '' });
   const list = await expectRightList(page, server, bar);
-  await lookFurther(page, server, list.body);
+  await checkSecondPage(page, server, list.body);
 });
 
 test('lets the latest choice of price win, even when a guest signs in with a plan', async ({
   page,
   server,
 }) => {
-  const userId = await withSubscriber(server, NUMBER);
-  const bar: Bar = { ...NOTHING, sort: 'relevance', userId: '' };
+  const userId = await createSubscriber(server, NUMBER);
+  const bar: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
   await page.goto('/');
   await openForYou(page);
   await refine(page, 'Free/Paid', 'Free');
@@ -412,13 +412,13 @@ test("keeps the list's languages after sign-out, and offers guests all languages
   page,
   server,
 }) => {
-  await withSubscriber(server, NUMBER);
+  await createSubscriber(server, NUMBER);
   await page.goto('/');
   await openForYou(page);
-  const guest = { ...NOTHING, sort: 'relevance', userId: '' };
+  const guest = { ...NO_FILTERS, sort: 'relevance', userId: '' };
   await expectRightList(page, server, guest);
   // The server may have older languages stored for this phone.
-  const [{ headers }] = await asked(server);
+  const [{ headers }] = await getFeedRequests(server);
   await server.control('PUT', `people/${headers.device_id}`, {
     preferences: { language_pref: languageIds(['English', 'Kannada']) },
   });
@@ -426,7 +426,7 @@ test("keeps the list's languages after sign-out, and offers guests all languages
   await signOut(page);
   await openForYou(page);
   const { body } = await expectRightList(page, server, guest);
-  expect(String(body.lang).split(',').sort()).toEqual(OWN_LANGUAGES);
+  expect(String(body.lang).split(',').sort()).toEqual(USER_LANGUAGES);
   await filterButton(page).click();
   await tab(page, 'Languages').click();
   for (const { language } of languages) await expect(text(page, language)).toBeVisible();
@@ -474,7 +474,7 @@ test('keeps "Upcoming" when a service\'s filter is cleared, and filters For You 
 
   await button(page, 'Back').click();
   await openForYou(page);
-  const bar: Bar = { ...NOTHING, sort: 'relevance', userId: '' };
+  const bar: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
   const { body: before } = await expectRightList(page, server, bar);
   await refine(page, 'Genres', 'Drama');
   const { body } = await expectRightList(page, server, { ...bar, genres: ['Drama'] });

@@ -2,7 +2,14 @@ import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
 import { genreNamed, languages } from '../sample-server/catalogue/vocabulary.mjs';
-import { comeBackAfter, enlargeLetters, expect, forgetRefusals, test, type SampleServer } from './app';
+import {
+  comeBackAfterHours,
+  enlargeText,
+  expect,
+  removeErrorsWithStatus,
+  test,
+  type SampleServer,
+} from './app';
 import { button, feedRows, heading, scrollTo, text } from './screen';
 import { signIn, USER } from './signIn';
 
@@ -11,7 +18,7 @@ const MILESTONE = /^title_click_more_than/;
 
 // The Home tab stays mounted, and may show the same titles.
 const feed = (page: Page) => page.getByTestId('feed');
-const titled = (page: Page, name: string) => feed(page).getByText(name, { exact: true });
+const titleInFeed = (page: Page, name: string) => feed(page).getByText(name, { exact: true });
 const cards = (page: Page) => feed(page).getByRole('button', { name: 'More options' });
 const dislike = (page: Page) => feed(page).getByLabel('Dislike').first();
 
@@ -37,17 +44,17 @@ test('shows the facts of a title, and loads the feed to its last page', async ({
     path: FEED,
     body: { result: [title, ...titles, named('The very last film')], currentPage: 2, nextPage: 0 },
   });
-  await server.forgetRequests();
-  await scrollTo(page, titled(page, 'The very last film'));
+  await server.clearRequests();
+  await scrollTo(page, titleInFeed(page, 'The very last film'));
   // Home calls the same endpoint, for its first titles.
   const pages = (await server.requests(FEED)).map(({ body }) => (body as { page?: number }).page);
   expect(pages.filter(Boolean)).toEqual([2]);
 
-  await expect(titled(page, title.name)).toHaveCount(0);
+  await expect(titleInFeed(page, title.name)).toHaveCount(0);
 
   await feed(page).getByLabel('Back to top').click();
   await expect(page.getByText('The very last film')).not.toBeInViewport();
-  await expect(titled(page, 'The Monsoon Ledger')).toBeInViewport();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
 });
 
 test('loads new titles on a pull at the top, by finger and by wheel', async ({ page, server }) => {
@@ -57,7 +64,7 @@ test('loads new titles on a pull at the top, by finger and by wheel', async ({ p
       .map(({ body }) => (body as { refreshCount?: number }).refreshCount)
       .filter(Boolean);
 
-  const first = titled(page, 'The Monsoon Ledger');
+  const first = titleInFeed(page, 'The Monsoon Ledger');
   await expect(first).toBeInViewport();
   const devTools = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
@@ -81,13 +88,13 @@ test('shows a prompt for the first like, and the card again once the prompt is c
   await expect(answer).toBeVisible();
   await button(page, 'Close').click();
   await expect(answer).toHaveCount(0, { timeout: 2000 });
-  await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
   await expect(feed(page).getByLabel('Unlike')).toHaveCount(1);
 });
 
 test('shows a prompt for the first dislike, which counts once the prompt closes', async ({ page }) => {
   await openFeed(page);
-  const title = titled(page, 'The Monsoon Ledger');
+  const title = titleInFeed(page, 'The Monsoon Ledger');
   await dislike(page).click();
   const answer = page.getByText("Didn't Like it ?");
   await expect(answer).toBeVisible();
@@ -96,11 +103,11 @@ test('shows a prompt for the first dislike, which counts once the prompt closes'
   await expect(title).toBeHidden();
 
   // The next dislike counts at once.
-  const next = titled(page, 'Nine Lanterns');
+  const next = titleInFeed(page, 'Nine Lanterns');
   await dislike(page).click();
   await expect(next).toBeHidden();
   await expect(answer).toBeHidden();
-  await expect(titled(page, 'Malenadu Files')).toBeInViewport();
+  await expect(titleInFeed(page, 'Malenadu Files')).toBeInViewport();
 
   // The prompt doesn't come back after a restart.
   await openFeed(page);
@@ -119,7 +126,7 @@ test(
     await openFeed(page);
     await expect(feed(page).getByRole('button', { name: 'Unlike' })).toBeVisible();
     await dislike(page).click();
-    await expect(titled(page, 'The Monsoon Ledger')).toBeHidden();
+    await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeHidden();
     await expect
       .poll(() => server.control('GET', `people/${USER}`))
       .toMatchObject({ likes: [], watchlist: [] });
@@ -138,7 +145,7 @@ test('confirms a like only if the server accepts it, and allows another try', as
   await like.click();
   await expect(page.getByText('Oops! Something went wrong. Please try again later.')).toBeVisible();
   await expect(page.getByText('You Liked The Monsoon Ledger')).toHaveCount(0);
-  await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
   await request.undo();
   await like.click();
   const unlike = feed(page).getByRole('button', { name: 'Unlike' });
@@ -146,22 +153,22 @@ test('confirms a like only if the server accepts it, and allows another try', as
   await unlike.click();
   await expect(unlike).toHaveCount(0);
   await expect.poll(() => server.control('GET', `people/${USER}`)).toMatchObject({ likes: [] });
-  forgetRefusals(consoleErrors, '503');
+  removeErrorsWithStatus(consoleErrors, '503');
 });
 
 test('removes a hidden title from the feed', async ({ page }) => {
   await openFeed(page);
   await cards(page).nth(1).click();
   await page.getByText('Hide', { exact: true }).click();
-  await expect(titled(page, 'Nine Lanterns')).toBeHidden();
-  await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(titleInFeed(page, 'Nine Lanterns')).toBeHidden();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
 });
 
 test('shows the reason below the "?" of the topmost visible card', async ({ page }) => {
   await openFeed(page);
   await cards(page).first().click();
   await page.getByText('Hide', { exact: true }).click();
-  await expect(titled(page, 'Nine Lanterns')).toBeInViewport();
+  await expect(titleInFeed(page, 'Nine Lanterns')).toBeInViewport();
   const top = async (found: Locator) => (await found.boundingBox())!.y;
   const edge = await top(feed(page));
   for (const place of [0, 1, 2]) {
@@ -179,7 +186,7 @@ test('shows the reason below the "?" of the topmost visible card', async ({ page
 });
 
 test('shows a reason and the offline message in full with large fonts', async ({ page, device }) => {
-  await enlargeLetters(page);
+  await enlargeText(page);
   await openFeed(page);
   await button(page, 'Why is this recommended?').nth(1).click();
   await device((phone) => phone.network.set('none'));
@@ -204,7 +211,7 @@ test("closes a card's menu when a link arrives", async ({ page, device }) => {
 
 test('makes the score on a poster neither tappable nor focusable', async ({ page }) => {
   await openFeed(page);
-  await titled(page, '8.9').click();
+  await titleInFeed(page, '8.9').click();
   await feed(page).getByRole('button', { name: 'The Monsoon Ledger' }).focus();
   await page.keyboard.press('Tab');
   await expect(feed(page).getByLabel('Add to watchlist').first()).toBeFocused();
@@ -220,7 +227,7 @@ test('reports milestones for the number of opened titles', async ({ page, device
     );
   const expected = ['title_click_more_than_1', 'title_click_more_than_3', 'title_click_more_than_5'];
   for (let opened = 1; opened <= 6; opened += 1) {
-    await titled(page, 'Nine Lanterns').click();
+    await titleInFeed(page, 'Nine Lanterns').click();
     await expect(dislike(page)).toBeHidden();
     await expect.poll(milestones).toEqual(expected.slice(0, Math.floor(opened / 2)));
     await device((phone) => phone.backKey.press());
@@ -252,7 +259,7 @@ test('offers to retry a feed that fails to load', async ({ page, server, console
 });
 
 /** Returns For You's requests for a first page. Home and its widgets use other limits. */
-const firstPages = async (server: SampleServer) =>
+const getFirstPageRequests = async (server: SampleServer) =>
   (await server.requests(FEED))
     .map(({ body }) => body as Record<string, unknown>)
     .filter((body) => body.limit === 10 && 'sort' in body && !body.page);
@@ -265,11 +272,11 @@ test(
   async ({ page, server }) => {
     await openFeed(page);
     const newRequests = async (change: () => Promise<void>) => {
-      await server.forgetRequests();
+      await server.clearRequests();
       await change();
       await expect(cards(page).first()).toBeVisible();
       await page.waitForTimeout(300);
-      return firstPages(server);
+      return getFirstPageRequests(server);
     };
 
     const movies = await newRequests(() => button(page, 'Movies').click());
@@ -376,28 +383,31 @@ test('filters the list by the choices in each filter pane', async ({ page, serve
   await expect(options.and(page.locator('[aria-pressed=false]'))).toHaveCount(0);
   await button(page, 'Clear').click();
   await expect(page.getByRole('button', { pressed: true })).toHaveCount(0);
-  await server.forgetRequests();
+  await server.clearRequests();
   await filterButton(page).click();
-  expect((await server.requestTo(FEED)).body).toMatchObject({
-    ...{
-      genresRefine: '',
-      price: 'rent',
-      quality: '4K',
-      runtime_from: 60,
-      runtime_to: 90,
-      certification: 'U/A',
-    },
-  });
+  // Home may still be loading its own titles from the same endpoint.
+  await expect
+    .poll(async () => (await server.requests(FEED)).map(({ body }) => body))
+    .toContainEqual(
+      expect.objectContaining({
+        genresRefine: '',
+        price: 'rent',
+        quality: '4K',
+        runtime_from: 60,
+        runtime_to: 90,
+        certification: 'U/A',
+      }),
+    );
 
   // Ticks have no effect until "Filter" is pressed.
   await expect(cards(page).first()).toBeVisible();
-  await server.forgetRequests();
+  await server.clearRequests();
   await filterButton(page).click();
   await text(page, 'Drama').click();
   await device((phone) => phone.backKey.press());
   await expect(text(page, '4')).toBeVisible();
   await page.waitForTimeout(500);
-  expect(await firstPages(server)).toEqual([]);
+  expect(await getFirstPageRequests(server)).toEqual([]);
 });
 
 test("starts with the titles of the subscriber's plan, and shows the others on one tap", async ({
@@ -406,26 +416,26 @@ test("starts with the titles of the subscriber's plan, and shows the others on o
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
   await openFeed(page);
-  await expect(titled(page, 'Malenadu Files')).toBeVisible();
-  await expect(titled(page, 'The Monsoon Ledger')).toHaveCount(0);
+  await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toHaveCount(0);
 
   // Filters search all titles until the user taps "My Subscription".
   await filterButton(page).click();
   await page.getByRole('tab', { name: 'Genres' }).click();
   await text(page, 'Crime').click();
   await filterButton(page).click();
-  await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
-  await expect(titled(page, 'Salt and Signal')).toHaveCount(0);
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(titleInFeed(page, 'Salt and Signal')).toHaveCount(0);
   await button(page, 'My Subscription').click();
-  await expect(titled(page, 'The Monsoon Ledger')).toHaveCount(0);
-  await expect(titled(page, 'Malenadu Files')).toBeVisible();
-  await expect(titled(page, 'Salt and Signal')).toHaveCount(0);
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toHaveCount(0);
+  await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
+  await expect(titleInFeed(page, 'Salt and Signal')).toHaveCount(0);
   await button(page, 'Clear').click();
-  await expect(titled(page, 'Salt and Signal')).toBeVisible();
-  await expect(titled(page, 'The Monsoon Ledger')).toHaveCount(0);
+  await expect(titleInFeed(page, 'Salt and Signal')).toBeVisible();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toHaveCount(0);
 
   await button(page, 'My Subscription').click();
-  await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
   await button(page, 'Upgrade to watch').first().click();
   await expect(heading(page, 'My Subscription')).toBeVisible();
 });
@@ -437,16 +447,16 @@ test('ignores a late answer to an older choice', async ({ page, server }) => {
   const older = await server.override({ path: FEED, body, hold: true, times: 1 });
   await button(page, 'Movies').click();
   await button(page, 'Shows').click();
-  await expect(titled(page, 'Malenadu Files')).toBeVisible();
+  await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
   await older.release();
   await page.waitForTimeout(500);
-  await expect(titled(page, 'Malenadu Files')).toBeVisible();
-  await expect(titled(page, 'Too late')).toHaveCount(0);
+  await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
+  await expect(titleInFeed(page, 'Too late')).toHaveCount(0);
 });
 
 test('keeps the scroll position while a title is open', async ({ page }) => {
   await openFeed(page);
-  const title = titled(page, 'Kempu Gulabi');
+  const title = titleInFeed(page, 'Kempu Gulabi');
   await page.mouse.move(180, 500);
   await page.mouse.wheel(0, 1200);
   await expect(title).toBeInViewport();
@@ -482,20 +492,20 @@ test('loads new titles the next morning, or keeps the scroll position and offers
   const renewed = await server.override({ path: FEED, body: { result: [fresh], type: 'onboarding' } });
   // Home calls the same endpoint.
   await server.override({ path: FEED, status: 503, times: 2 });
-  await comeBackAfter(10, page, device);
-  await expect(titled(page, 'Day Ferry')).toBeVisible();
-  forgetRefusals(consoleErrors, '503');
+  await comeBackAfterHours(10, page, device);
+  await expect(titleInFeed(page, 'Day Ferry')).toBeVisible();
+  removeErrorsWithStatus(consoleErrors, '503');
 
   await renewed.undo();
-  await comeBackAfter(20, page, device);
-  const title = titled(page, 'Kempu Gulabi');
+  await comeBackAfterHours(20, page, device);
+  const title = titleInFeed(page, 'Kempu Gulabi');
   await scrollTo(page, title);
   const place = await title.boundingBox();
-  await comeBackAfter(30, page, device);
+  await comeBackAfterHours(30, page, device);
   await expect(button(page, 'Tap to update')).toBeVisible();
   expect(await title.boundingBox()).toEqual(place);
   await button(page, 'Tap to update').click();
-  await expect(titled(page, 'The Monsoon Ledger')).toBeInViewport();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
   await expect(button(page, 'Tap to update')).toHaveCount(0);
 });
 
@@ -509,15 +519,15 @@ test('only offers new titles that arrive after the user has scrolled', async ({
 }) => {
   await signIn(page, server);
   await openFeed(page);
-  await server.forgetRequests();
+  await server.clearRequests();
   // The user hides a title on a tablet.
   await server.control('PUT', `people/${USER}`, { hidden: [titleWithKey('the-monsoon-ledger')._id] });
   const renewed = await server.override({ path: FEED, body: { result: [MORNING_FILM] }, hold: true });
-  await comeBackAfter(10, page, device);
-  await expect.poll(async () => (await firstPages(server)).length).toBe(1);
+  await comeBackAfterHours(10, page, device);
+  await expect.poll(async () => (await getFirstPageRequests(server)).length).toBe(1);
   await page.mouse.move(180, 500);
   await page.mouse.wheel(0, 300);
-  const title = titled(page, 'Nine Lanterns');
+  const title = titleInFeed(page, 'Nine Lanterns');
   await page.waitForTimeout(500);
   const place = await title.boundingBox();
   await renewed.release();
@@ -525,8 +535,8 @@ test('only offers new titles that arrive after the user has scrolled', async ({
   await page.waitForTimeout(500);
   expect(await title.boundingBox()).toEqual(place);
   await button(page, 'Tap to update').click();
-  await expect(titled(page, 'Day Ferry')).toBeInViewport();
-  forgetRefusals(consoleErrors);
+  await expect(titleInFeed(page, 'Day Ferry')).toBeInViewport();
+  removeErrorsWithStatus(consoleErrors);
 });
 
 const chooseOnTablet = (server: SampleServer) => (genre: string) =>
@@ -550,25 +560,27 @@ test('offers an update while the user reads if a tablet has changed their genres
   const rows = () => feed(page).innerText();
   const before = await rows();
   await choose('Crime');
-  await comeBackAfter(0, page, device);
+  await comeBackAfterHours(0, page, device);
   await expect(button(page, 'Tap to update')).toBeVisible();
   expect(await rows()).toBe(before);
 
-  await server.forgetRequests();
+  await server.clearRequests();
   await button(page, 'Tap to update').click();
   await expect(button(page, 'Tap to update')).toHaveCount(0);
-  expect(await firstPages(server)).toEqual([expect.objectContaining({ genres: genreNamed('Crime')!._id })]);
+  expect(await getFirstPageRequests(server)).toEqual([
+    expect.objectContaining({ genres: genreNamed('Crime')!._id }),
+  ]);
   await expect(feed(page).getByLabel('Back to top')).toHaveCount(0);
 
   // A filter loads new titles too, which leaves nothing to offer.
   await page.mouse.wheel(0, 1200);
   await page.waitForTimeout(500);
   await choose('Drama');
-  await comeBackAfter(0, page, device);
+  await comeBackAfterHours(0, page, device);
   await expect(button(page, 'Tap to update')).toBeVisible();
   await button(page, 'Free').click();
   await expect(button(page, 'Tap to update')).toHaveCount(0);
-  forgetRefusals(consoleErrors);
+  removeErrorsWithStatus(consoleErrors);
 });
 
 test('applies new genres to an earlier filter, even if tapped while new titles are loading', async ({
@@ -589,14 +601,14 @@ test('applies new genres to an earlier filter, even if tapped while new titles a
   await expect.poll(texts).toEqual([whole]);
 
   await choose('Crime');
-  await server.forgetRequests();
+  await server.clearRequests();
   const renewed = await server.override({ path: FEED, hold: true });
-  await comeBackAfter(0, page, device);
-  await expect.poll(async () => (await firstPages(server)).length).toBe(1);
+  await comeBackAfterHours(0, page, device);
+  await expect.poll(async () => (await getFirstPageRequests(server)).length).toBe(1);
   await free.click();
   const crime = { genres: genreNamed('Crime')!._id };
   await expect
-    .poll(() => firstPages(server))
+    .poll(() => getFirstPageRequests(server))
     .toEqual([expect.objectContaining(crime), expect.objectContaining({ ...crime, price: 'free' })]);
   await renewed.release();
   await expect(button(page, 'Tap to update')).toHaveCount(0);
@@ -610,13 +622,13 @@ test('respects what another device has hidden or unhidden when it loads new titl
 }) => {
   await signIn(page, server);
   await openFeed(page);
-  const [first, second] = [titled(page, 'The Monsoon Ledger'), titled(page, 'Nine Lanterns')];
+  const [first, second] = [titleInFeed(page, 'The Monsoon Ledger'), titleInFeed(page, 'Nine Lanterns')];
   await expect(second).toBeVisible();
   await cards(page).first().click();
   await text(page, 'Hide').click();
   await expect(first).toBeHidden();
   await server.control('PUT', `people/${USER}`, { hidden: [titleWithKey('nine-lanterns')._id] });
-  await comeBackAfter(10, page, device);
+  await comeBackAfterHours(10, page, device);
   await expect(first).toBeVisible();
   await expect(second).toBeHidden();
 
@@ -624,7 +636,7 @@ test('respects what another device has hidden or unhidden when it loads new titl
   await page.reload();
   await page.getByRole('tab', { name: 'For You' }).click();
   await expect(second).toBeVisible();
-  forgetRefusals(consoleErrors);
+  removeErrorsWithStatus(consoleErrors);
 });
 
 test('keeps "My Subscription" turned off when the user returns to new titles', async ({
@@ -636,12 +648,14 @@ test('keeps "My Subscription" turned off when the user returns to new titles', a
   await openFeed(page);
   const plan = button(page, 'My Subscription');
   await plan.click();
-  await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
-  await server.forgetRequests();
-  await comeBackAfter(10, page, device);
-  await expect.poll(() => firstPages(server)).toEqual([expect.objectContaining({ is_subscribed: false })]);
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
+  await server.clearRequests();
+  await comeBackAfterHours(10, page, device);
+  await expect
+    .poll(() => getFirstPageRequests(server))
+    .toEqual([expect.objectContaining({ is_subscribed: false })]);
   await expect(plan).toHaveAttribute('aria-selected', 'false');
-  await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
 });
 
 test('keeps titles, scroll position and filter when an update fails, and allows another try', async ({
@@ -652,12 +666,12 @@ test('keeps titles, scroll position and filter when an update fails, and allows 
 }) => {
   await openFeed(page);
   await button(page, 'Movies').click();
-  await expect(titled(page, 'Malenadu Files')).toHaveCount(0);
-  const title = titled(page, 'Kempu Gulabi');
+  await expect(titleInFeed(page, 'Malenadu Files')).toHaveCount(0);
+  const title = titleInFeed(page, 'Kempu Gulabi');
   await scrollTo(page, title);
   await page.waitForTimeout(500);
   const place = await title.boundingBox();
-  await comeBackAfter(10, page, device);
+  await comeBackAfterHours(10, page, device);
   const failure = await server.override({ path: FEED, status: 503 });
   await button(page, 'Tap to update').click();
   await expect(text(page, 'New titles could not be loaded. Please try again.')).toBeVisible();
@@ -666,10 +680,10 @@ test('keeps titles, scroll position and filter when an update fails, and allows 
 
   await failure.undo();
   await button(page, 'Tap to update').click();
-  await expect(titled(page, 'The Monsoon Ledger')).toBeInViewport();
-  await expect(titled(page, 'Malenadu Files')).toBeVisible();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
+  await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'false');
-  forgetRefusals(consoleErrors, '503');
+  removeErrorsWithStatus(consoleErrors, '503');
 });
 
 test('continues a list whose next page failed before the user switched to another list', async ({
@@ -695,27 +709,27 @@ test('continues a list whose next page failed before the user switched to anothe
   await button(page, 'Free').click();
   await page.waitForTimeout(6000);
   await button(page, 'Free').click();
-  await server.forgetRequests();
+  await server.clearRequests();
   await goToEnd(1);
-  forgetRefusals(consoleErrors, '503');
+  removeErrorsWithStatus(consoleErrors, '503');
 });
 
 test('scrolls back to the top even if the user leaves at once', async ({ page }) => {
   await openFeed(page);
-  await scrollTo(page, titled(page, 'Kempu Gulabi'));
+  await scrollTo(page, titleInFeed(page, 'Kempu Gulabi'));
   await page.mouse.wheel(0, 1500);
   await feed(page).getByLabel('Back to top').click();
   await page.getByRole('tab', { name: 'Home' }).click();
   await page.waitForTimeout(1000);
   await page.getByRole('tab', { name: 'For You' }).click();
-  await expect(titled(page, 'The Monsoon Ledger')).toBeInViewport();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
 });
 
 for (const platform of ['android', 'ios'])
   test(`hides the page under a title from keyboard and screen reader on ${platform}`, async ({ page }) => {
     await page.goto(`/?platform=${platform}`);
     await page.getByRole('tab', { name: 'For You' }).click();
-    const title = titled(page, 'Nine Lanterns');
+    const title = titleInFeed(page, 'Nine Lanterns');
     await title.click();
     await expect(title).toBeHidden();
     await expect(page.getByRole('tab')).toHaveCount(0);
@@ -739,7 +753,7 @@ test('loads a feed opened offline once online, and keeps it when the connection 
   await button(page, 'Close').click();
   await expect(noConnection).toHaveCount(0);
   await device((phone) => phone.network.set('wifi'));
-  await expect(titled(page, 'Nine Lanterns')).toBeVisible();
+  await expect(titleInFeed(page, 'Nine Lanterns')).toBeVisible();
 
   // After 15 minutes in front of the same feed, the app offers a new one.
   await expect(button(page, 'Tap to update')).toHaveCount(0);
@@ -750,7 +764,7 @@ test('loads a feed opened offline once online, and keeps it when the connection 
   await page.clock.fastForward('16:00');
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.clock.runFor(1000);
-  await expect(titled(page, 'Nine Lanterns')).toBeVisible();
+  await expect(titleInFeed(page, 'Nine Lanterns')).toBeVisible();
 });
 
 test('applies a filter chosen offline as soon as there is a connection', async ({
@@ -763,7 +777,7 @@ test('applies a filter chosen offline as soon as there is a connection', async (
   await button(page, 'Movies').click();
   await expect(page.getByText('Something went wrong').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
-  await expect(titled(page, 'Nine Lanterns')).toBeVisible();
-  await expect(titled(page, 'Malenadu Files')).toHaveCount(0);
+  await expect(titleInFeed(page, 'Nine Lanterns')).toBeVisible();
+  await expect(titleInFeed(page, 'Malenadu Files')).toHaveCount(0);
   consoleErrors.length = 0;
 });

@@ -1,8 +1,15 @@
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, forgetRefusals, startWithLink, test } from './app';
-import { bought, button, openPlan, PLANS, pressPlanTile, readOnPlan } from './plans';
+import { expect, removeErrorsWithStatus, startWithLink, test } from './app';
+import {
+  purchaseConfirmation,
+  button,
+  openPlan,
+  USER_PLANS,
+  pressPlanTile,
+  expectPlanVerdict,
+} from './plans';
 import { heading, text } from './screen';
-import { holdPlan, signIn, USER } from './signIn';
+import { setUserPlan, signIn, USER } from './signIn';
 
 const FREE_PACK = 'content/v4.1/mobile/ott-trial';
 
@@ -21,7 +28,7 @@ test('activates the free pack at once and only once, even if the response is los
   });
   await button(page, 'Try for Free').click();
   await expect(page.getByText('Your free trial pack is activated successfully!')).toBeVisible();
-  expect((await server.requestTo(FREE_PACK)).body).toMatchObject({ cellNumber: '919800000001' });
+  expect((await server.waitForRequestTo(FREE_PACK)).body).toMatchObject({ cellNumber: '919800000001' });
   await button(page, 'Start Watching').click();
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
   // Free pack users are offered a first paid plan, not an upgrade.
@@ -35,7 +42,7 @@ test('activates the free pack at once and only once, even if the response is los
   await button(page, 'View All Plans').click();
   await expect(button(page, /Mini Pack/)).toBeVisible();
   await expect(button(page, /Strimzo One/)).toHaveCount(0);
-  forgetRefusals(consoleErrors, 'ERR_FAILED');
+  removeErrorsWithStatus(consoleErrors, 'ERR_FAILED');
 });
 
 for (const who of ['somebody', 'a guest'])
@@ -49,7 +56,7 @@ for (const who of ['somebody', 'a guest'])
       await button(page, /^Subscribe to Watch/).click();
       await expect(button(page, /Subscribe Now/)).toHaveText([/^Strimzo One/, /^Max Pack/]);
       await button(page, /^Strimzo One/).click();
-      await readOnPlan(page, 'Strimzo One', 'includes Tamasha Talkies');
+      await expectPlanVerdict(page, 'Strimzo One', 'includes Tamasha Talkies');
       await button(page, 'Try for Free').click();
       if (who === 'a guest') {
         // Phone keyboards add a space after autocompleting.
@@ -58,7 +65,7 @@ for (const who of ['somebody', 'a guest'])
         await expect(button(page, 'Proceed')).toBeDisabled();
         await page.getByPlaceholder('Your full name').fill('Asha');
         await button(page, 'Proceed').click();
-        const { code } = await server.newestSms();
+        const { code } = await server.waitForSms();
         await page.getByLabel('Enter OTP').fill(code);
         await button(page, 'Verify OTP').click();
       }
@@ -74,7 +81,7 @@ test('offers guests another plan for their film if they have already had the fre
 }) => {
   const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
   await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
-  await holdPlan(server, { plan: 'strimzo_one', status: 'cancelled' });
+  await setUserPlan(server, { plan: 'strimzo_one', status: 'cancelled' });
   await startWithLink(page, `movie/film/${film.seo_url}`);
   await button(page, /^Subscribe to Watch/).click();
   await button(page, /^Strimzo One/).click();
@@ -83,7 +90,7 @@ test('offers guests another plan for their film if they have already had the fre
   await page.getByPlaceholder('Your full name').fill('Asha');
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000043');
   await button(page, 'Proceed').click();
-  await page.getByLabel('Enter OTP').fill((await server.newestSms()).code);
+  await page.getByLabel('Enter OTP').fill((await server.waitForSms()).code);
   await button(page, 'Verify OTP').click();
   await expect(heading(page, 'Strimzo One')).toBeVisible();
   await expect(
@@ -91,8 +98,8 @@ test('offers guests another plan for their film if they have already had the fre
   ).toBeVisible();
   await button(page, 'View All Plans').filter({ visible: true }).click();
   await button(page, /^Max Pack/).click();
-  await readOnPlan(page, 'Max Pack', 'includes Tamasha Talkies');
-  forgetRefusals(consoleErrors, '409');
+  await expectPlanVerdict(page, 'Max Pack', 'includes Tamasha Talkies');
+  removeErrorsWithStatus(consoleErrors, '409');
 });
 
 for (const [who, plan, phone] of [
@@ -105,7 +112,7 @@ for (const [who, plan, phone] of [
     await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${phone}`);
     await button(page, /^Subscribe to Watch/).click();
     await expect(heading(page, 'Max Pack')).toBeVisible();
-    await readOnPlan(page, 'Max Pack', 'includes Tamasha Talkies');
+    await expectPlanVerdict(page, 'Max Pack', 'includes Tamasha Talkies');
   });
 
 test("doesn't offer a second free pack", async ({ page, server }) => {
@@ -129,7 +136,7 @@ test('reports only the plan if the user buys one before the free pack is confirm
   await openPlan(page, 'strimzo_one', 'Strimzo One');
   const pack = await server.override({ path: FREE_PACK, hold: true });
   await button(page, 'Try for Free').click();
-  await server.requestTo(FREE_PACK);
+  await server.waitForRequestTo(FREE_PACK);
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus'));
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await pack.release();
@@ -138,7 +145,7 @@ test('reports only the plan if the user buys one before the free pack is confirm
     .filter({ visible: true })
     .click();
   await button(page, 'Pay with UPI').click();
-  await expect(bought(page)).toBeVisible();
+  await expect(purchaseConfirmation(page)).toBeVisible();
   await page.waitForTimeout(1000);
   await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
 });
@@ -150,11 +157,11 @@ test('shows the free pack as soon as a slow server has returned it', async ({
 }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
-  await server.requestTo(PLANS);
+  await server.waitForRequestTo(USER_PLANS);
   await server.override({ path: FREE_PACK, status: 503, times: 1 });
   await button(page, 'Try for Free').click();
   await expect(text(page, /^Oops! Something went wrong/)).toBeVisible();
-  const outage = await server.override({ path: PLANS, status: 503 });
+  const outage = await server.override({ path: USER_PLANS, status: 503 });
   await button(page, 'Try for Free').click();
   await button(page, 'My Subscription').click();
   await expect(text(page, 'You have subscribed to Strimzo One.')).toBeVisible();
@@ -162,7 +169,7 @@ test('shows the free pack as soon as a slow server has returned it', async ({
   await outage.undo();
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
   await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
-  forgetRefusals(consoleErrors, '503');
+  removeErrorsWithStatus(consoleErrors, '503');
 });
 
 test(
@@ -170,7 +177,7 @@ test(
   { tag: '@main' },
   async ({ page, server }) => {
     await signIn(page, server, { plan: 'strimzo_one' });
-    await server.override({ path: PLANS, delay: 3000 });
+    await server.override({ path: USER_PLANS, delay: 3000 });
     await openPlan(page, 'strimzo_plus');
     await startWithLink(page, 'strimzo://mysubscription/');
     await expect(text(page, /^Ends on/)).toBeVisible();

@@ -14,10 +14,10 @@ const service = (name: string, more: object) => ({
   ...more,
 });
 const onYouTube = (link: object) => service('YouTube', { subscription_type: 'free', ...link });
-const FREE_AT = `https://youtu.be/${VIDEO}`;
+const FREE_VIDEO_URL = `https://youtu.be/${VIDEO}`;
 const withPartner = [
   service('ShemarooMe', { partner_title_id: 'p1', movie_url: 'https://shemaroome.example/watch' }),
-  onYouTube({ movie_url: FREE_AT }),
+  onYouTube({ movie_url: FREE_VIDEO_URL }),
 ];
 
 const film = (where_to_watch: object[], more: object = {}) => ({
@@ -102,15 +102,15 @@ test('requires no plan for a film that is free elsewhere', async ({ page, server
   await expect(button(page, /Lumora/)).toBeHidden();
   await text(page, 'More options to watch').click();
   await youTubeCard(page).click();
-  await expect.poll(opened).toEqual([FREE_AT]);
+  await expect.poll(opened).toEqual([FREE_VIDEO_URL]);
 
   // "Play Now" in the row of free films opens the free video too.
   await playFromFreeRow(page, server, withPartner);
-  await expect.poll(opened).toEqual([FREE_AT]);
+  await expect.poll(opened).toEqual([FREE_VIDEO_URL]);
 });
 
 test('plays a free film on "Play Now", even if trailers don\'t autoplay', async ({ page, server }) => {
-  await playFromFreeRow(page, server, [onYouTube({ movie_url: FREE_AT })], '/?network=cellular');
+  await playFromFreeRow(page, server, [onYouTube({ movie_url: FREE_VIDEO_URL })], '/?network=cellular');
   await expect(videoOnTop(page, VIDEO)).toBeVisible();
   await expect(button(page, 'Pause video')).toBeVisible();
 });
@@ -123,7 +123,7 @@ test('plays a free episode without a plan, even though the other episodes need o
     { strimzo_id: 'e1', name: 'The Antenna', season_number: 1, episode_number: 1 },
     { strimzo_id: 'e2', name: 'The Mast', season_number: 1, episode_number: 2 },
   ];
-  const free = { ...episodes[0], where_to_watch: [onYouTube({ show_url: FREE_AT })] };
+  const free = { ...episodes[0], where_to_watch: [onYouTube({ show_url: FREE_VIDEO_URL })] };
   const more = { content_type: 'show', episodes: [free, episodes[1]] };
   await open(page, server, withPartner.slice(0, 1), more);
   await scrollTo(page, text(page, /The Mast/));

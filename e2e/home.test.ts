@@ -1,30 +1,30 @@
 import type { Locator, Page } from '@playwright/test';
 import { reviews } from '../sample-server/catalogue/editorial.mjs';
 import {
-  comeBackAfter,
+  comeBackAfterHours,
   expect,
   openHome,
   SITE,
   startWithLink,
   test,
-  type AskDevice,
+  type RunOnDevice,
   type SampleServer,
 } from './app';
-import { button, card, expectLines, heading, openMe, openTab, scrollTo, text } from './screen';
-import { holdPlan, signIn } from './signIn';
+import { button, card, expectLines, heading, openMePage, selectedTab, scrollTo, text } from './screen';
+import { setUserPlan, signIn } from './signIn';
 
 const SYNC = 'content/v3/mobile/home/sync';
 const LIST = 'content/v2.1/mobile/widget/list';
 const RANKING = 'content/v2.1/mobile/ranking';
 const HOUR = 3_600_000;
 
-const OF_HOME = { path: LIST, query: { menu: 'Home' } };
-const homeLists = async (server: SampleServer) =>
+const HOME_LIST = { path: LIST, query: { menu: 'Home' } };
+const getHomeListRequests = async (server: SampleServer) =>
   (await server.requests(LIST)).filter(({ query }) => query.menu === 'Home');
 
 const row = (page: Page, name: string) => page.getByText(name, { exact: true });
 const film = (name: string) => ({ movie: { _id: name, strimzo_id: name, name, content_type: 'movie' } });
-const kept = (page: Page, key: string) => page.evaluate((name) => localStorage.getItem(name), key);
+const getStoredItem = (page: Page, key: string) => page.evaluate((name) => localStorage.getItem(name), key);
 const scroll = async (page: Page, distance: number) => {
   await page.mouse.move(180, 500);
   await page.mouse.wheel(0, distance);
@@ -34,7 +34,7 @@ test('loads and renders only the rows that the user gets near', async ({ page, s
   const sections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
   await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();
-  expect((await homeLists(server)).map(({ query }) => query.platform)).toEqual(['android']);
+  expect((await getHomeListRequests(server)).map(({ query }) => query.platform)).toEqual(['android']);
   await expect.poll(sections).toContain('widget_free_movies');
   expect(await sections()).not.toContain('widget-south');
   expect((await sections()).filter((section) => section === 'widget-6')).toHaveLength(1);
@@ -57,12 +57,12 @@ const nameOf = ({ order: _order, ...entry }: Record<string, Record<string, strin
 test('shows the rows of the widget list, each with its own titles', async ({ page, server }) => {
   await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();
-  const { result } = await server.answerTo(OF_HOME);
+  const { result } = await server.fetchAnswerTo(HOME_LIST);
   const lines: string[] = [];
   for (const { title, section, template_name, is_language_specific } of result[0].active) {
     if (!ROW_TEMPLATES.test(template_name)) continue;
     const language = is_language_specific ? 'English,Kannada' : '';
-    const { rank } = await server.answerTo({ path: RANKING, query: { section, language } });
+    const { rank } = await server.fetchAnswerTo({ path: RANKING, query: { section, language } });
     lines.push(title, ...rank.slice(0, 4).map(nameOf));
   }
   await expectLines(page, lines);
@@ -70,17 +70,17 @@ test('shows the rows of the widget list, each with its own titles', async ({ pag
   await expect(page.locator('img[src*="/covers/"]')).not.toHaveCount(0);
 
   await button(page, 'See All Recommended For You').click();
-  await expect(openTab(page)).toHaveText('For You');
+  await expect(selectedTab(page)).toHaveText('For You');
 });
 
 test("opens For You from the row of titles in the user's languages", async ({ page, server }) => {
   const section = 'widget_post_onboarding_for_you';
   const row = { title: 'In Your Languages', section, template_name: 'movies_widget' };
-  await server.override({ ...OF_HOME, body: { result: [{ active: [row] }] } });
+  await server.override({ ...HOME_LIST, body: { result: [{ active: [row] }] } });
   await openHome(page);
   await expectLines(page, [row.title, 'The Monsoon Ledger', 'Nine Lanterns']);
   await button(page, 'See All In Your Languages').click();
-  await expect(openTab(page)).toHaveText('For You');
+  await expect(selectedTab(page)).toHaveText('For You');
 });
 
 for (const [who, plan, adsOnHome] of [
@@ -174,7 +174,7 @@ test('opens from its cache, even offline, and updates later', async ({
   });
   await openHome(page);
   await expect(row(page, 'Night Ferry')).toBeVisible();
-  await expect.poll(() => kept(page, 'HOME_WIDGETS_Trending')).toContain('Night Ferry');
+  await expect.poll(() => getStoredItem(page, 'HOME_WIDGETS_Trending')).toContain('Night Ferry');
 
   await openHome(page, '/?network=none');
   await expect(row(page, 'Night Ferry')).toBeVisible();
@@ -192,17 +192,17 @@ test('opens from its cache, even offline, and updates later', async ({
 test('reloads the widget list only when it is out of date', async ({ page, server }) => {
   await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();
-  await expect.poll(() => kept(page, 'HOME_WIDGETS')).toContain('Trending Today');
+  await expect.poll(() => getStoredItem(page, 'HOME_WIDGETS')).toContain('Trending Today');
 
-  await server.forgetRequests();
+  await server.clearRequests();
   await server.override({ path: SYNC, body: { sync: { sync_triggered_at: '2020-01-01T05:00:00+05:30' } } });
   await openHome(page);
-  await server.requestTo(SYNC);
+  await server.waitForRequestTo(SYNC);
   await expect(row(page, 'Trending Today')).toBeVisible();
-  expect(await homeLists(server)).toEqual([]);
+  expect(await getHomeListRequests(server)).toEqual([]);
 
   await server.override({
-    ...OF_HOME,
+    ...HOME_LIST,
     body: {
       result: [{ active: [{ title: 'Brand New', section: 'Trending', template_name: 'movies_widget' }] }],
     },
@@ -234,25 +234,25 @@ test('loads new titles the next day, and keeps the scroll position', async ({
   await expect(page.getByLabel('Loading').filter({ visible: true })).toHaveCount(0);
   const place = () => news.evaluate((heading) => Math.round(heading.getBoundingClientRect().top));
   const before = await place();
-  await server.forgetRequests();
-  await comeBackAfter(1, page, device);
-  await server.requestTo(SYNC);
-  expect(await homeLists(server)).toEqual([]);
+  await server.clearRequests();
+  await comeBackAfterHours(1, page, device);
+  await server.waitForRequestTo(SYNC);
+  expect(await getHomeListRequests(server)).toEqual([]);
 
   // A brief visit on a bad connection, over before the list could load.
-  const failing = await server.override({ ...OF_HOME, status: 503 });
-  await comeBackAfter(6, page, device);
-  await expect.poll(async () => (await homeLists(server)).at(-1)?.status).toBe(503);
+  const failing = await server.override({ ...HOME_LIST, status: 503 });
+  await comeBackAfterHours(6, page, device);
+  await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(503);
   await device((phone) => phone.app.toBackground());
   await failing.undo();
-  await server.forgetRequests();
+  await server.clearRequests();
 
   const rows = { path: RANKING, query: { section: 'Trending' } };
   const late = await server.override({ ...rows, body: { rank: [film('Day Ferry')] }, hold: true });
   const stillNothing = await server.override({ ...nothing, hold: true });
-  await comeBackAfter(24, page, device);
-  await server.requestTo(RANKING);
-  await expect.poll(async () => (await homeLists(server)).length).toBe(1);
+  await comeBackAfterHours(24, page, device);
+  await server.waitForRequestTo(RANKING);
+  await expect.poll(async () => (await getHomeListRequests(server)).length).toBe(1);
   expect(await place()).toBe(before);
   await stillNothing.release();
   await late.release();
@@ -272,9 +272,9 @@ test('removes the upgrade offer of a plan that has ended, even if the connection
   await openHome(page);
   const offer = page.getByText('Upgrade your plan and start watching from more OTTs');
   await scrollTo(page, offer);
-  await holdPlan(server, { plan: 'strimzo_plus', status: 'cancelled' });
+  await setUserPlan(server, { plan: 'strimzo_plus', status: 'cancelled' });
   const waking = await server.override({ path: 'content/v4.1/mobile/plansubscribe/*', drop: true });
-  await comeBackAfter(1, page, device);
+  await comeBackAfterHours(1, page, device);
   await expect(offer).toBeVisible();
   await waking.undo();
   await expect(offer).toHaveCount(0);
@@ -322,10 +322,10 @@ test('keeps Home as it is after a language change offline, and reloads it once o
   await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();
   // By then the rows have reloaded, but the list of rows is still being retried.
-  await server.override({ ...OF_HOME, status: 503 });
-  await comeBackAfter(24, page, device);
-  await expect.poll(async () => (await homeLists(server)).at(-1)?.status).toBe(503);
-  await openMe(page);
+  await server.override({ ...HOME_LIST, status: 503 });
+  await comeBackAfterHours(24, page, device);
+  await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(503);
+  await openMePage(page);
   await text(page, 'My Languages').click();
   await page.getByRole('button', { name: /Tamil/ }).click();
   await device((phone) => phone.network.set('none'));
@@ -333,7 +333,7 @@ test('keeps Home as it is after a language change offline, and reloads it once o
   await device((phone) => phone.backKey.press());
   await expect(row(page, 'Trending Today')).toBeVisible();
   await expect(row(page, 'Padma & Sons').first()).toBeVisible();
-  await server.forgetRequests();
+  await server.clearRequests();
   await device((phone) => phone.network.set('wifi'));
   await expect
     .poll(async () => (await server.requests(RANKING)).map(({ query }) => query.language).join())
@@ -348,12 +348,12 @@ test('shows an error if the first start gets no widget list, and loads it as soo
   consoleErrors,
 }) => {
   const oops = page.getByText('Something went wrong').filter({ visible: true });
-  const failing = await server.override({ ...OF_HOME, status: 500, body: {} });
+  const failing = await server.override({ ...HOME_LIST, status: 500, body: {} });
   const silent = await server.override({ path: SYNC, status: 500, body: {} });
   await openHome(page);
   await expect(oops).toBeVisible();
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
-  expect(await kept(page, 'HOME_API_OPTIMIZATION')).toBeNull();
+  expect(await getStoredItem(page, 'HOME_API_OPTIMIZATION')).toBeNull();
 
   await page.getByText('Try Again').click();
   await expect(oops).toBeVisible();
@@ -361,7 +361,7 @@ test('shows an error if the first start gets no widget list, and loads it as soo
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByRole('tab', { name: 'Home' }).click();
   await expect(row(page, 'Trending Today')).toBeVisible();
-  await expect.poll(() => kept(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
+  await expect.poll(() => getStoredItem(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
 
   await silent.undo();
   await page.evaluate(() => localStorage.clear());
@@ -414,17 +414,17 @@ test('retries a failed row as soon as the user returns from another tab', async 
 test('keeps the old widget list when reloading it fails', async ({ page, server, consoleErrors }) => {
   await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();
-  await expect.poll(() => kept(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
+  await expect.poll(() => getStoredItem(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
   await server.override({ path: SYNC, body: { sync: { sync_triggered_at: '2999' } } });
-  await server.override({ ...OF_HOME, status: 500, body: {} });
-  await server.forgetRequests();
+  await server.override({ ...HOME_LIST, status: 500, body: {} });
+  await server.clearRequests();
   await openHome(page);
-  await expect.poll(async () => (await homeLists(server)).at(-1)?.status).toBe(500);
+  await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(500);
   await expect(row(page, 'Trending Today')).toBeVisible();
   consoleErrors.length = 0;
 });
 
-const rowsLookedAt = (device: AskDevice) =>
+const getRowImpressions = (device: RunOnDevice) =>
   device(({ analytics }) =>
     analytics.firebase
       .filter(({ name }) => name === 'widget_impression')
@@ -435,17 +435,17 @@ const rowsLookedAt = (device: AskDevice) =>
 test('reports a row that the user has looked at', async ({ page, server, device }) => {
   const widget = (title: string, section: string) => ({ title, section, template_name: 'movies_widget' });
   await server.override({
-    ...OF_HOME,
+    ...HOME_LIST,
     body: { result: [{ active: [widget('New Releases', 'widget-5'), widget('Unmeasured', 'Trending')] }] },
   });
   await openHome(page);
   await expect(row(page, 'New Releases')).toBeVisible();
-  await expect.poll(() => rowsLookedAt(device)).toEqual(['/home/New Releases']);
+  await expect.poll(() => getRowImpressions(device)).toEqual(['/home/New Releases']);
 });
 
 test("doesn't report a row that another page covers at once", async ({ page, server, device }) => {
   const widget = { title: 'New Releases', section: 'widget-5', template_name: 'movies_widget' };
-  await server.override({ ...OF_HOME, body: { result: [{ active: [widget] }] } });
+  await server.override({ ...HOME_LIST, body: { result: [{ active: [widget] }] } });
   await page.clock.install();
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
@@ -454,12 +454,12 @@ test("doesn't report a row that another page covers at once", async ({ page, ser
   await page.getByRole('tab', { name: 'Home' }).click();
   await page.clock.runFor(1500);
   await expect(row(page, 'New Releases')).toBeVisible();
-  await openMe(page);
+  await openMePage(page);
   await page.clock.runFor(8000);
-  expect(await rowsLookedAt(device)).toEqual([]);
+  expect(await getRowImpressions(device)).toEqual([]);
   await button(page, 'Back').click();
   await page.clock.runFor(8000);
-  expect(await rowsLookedAt(device)).toEqual(['/home/New Releases']);
+  expect(await getRowImpressions(device)).toEqual(['/home/New Releases']);
 });
 
 test('offers a plan far down the page until the user has closed the offer twice', async ({ page }) => {
@@ -486,7 +486,9 @@ test('offers a plan far down the page until the user has closed the offer twice'
     await page.mouse.wheel(0, -9000);
     await page.waitForTimeout(100);
     await page.mouse.wheel(0, 9000);
-    await expect.poll(() => kept(page, 'SHOWHIDE_HOMESCREEN_BANNER')).toBe(JSON.stringify({ count }));
+    await expect
+      .poll(() => getStoredItem(page, 'SHOWHIDE_HOMESCREEN_BANNER'))
+      .toBe(JSON.stringify({ count }));
     await expect(offer).not.toBeInViewport();
   }
   await openHome(page);
@@ -523,7 +525,7 @@ test('lets a mouse pull Home down and its rows aside', async ({ page, server }) 
   await phone.getByRole('tab', { name: 'Home' }).click();
   const poster = phone.getByRole('button', { name: 'Nine Lanterns' }).first();
   await expect(poster).toBeVisible();
-  await server.forgetRequests();
+  await server.clearRequests();
   const pull = async (x: number, y: number) => {
     const box = (await poster.boundingBox())!;
     await page.mouse.move(box.x + 40, box.y + 40);
@@ -532,7 +534,7 @@ test('lets a mouse pull Home down and its rows aside', async ({ page, server }) 
     await page.mouse.up();
   };
   await pull(0, 200);
-  await server.requestTo(SYNC);
+  await server.waitForRequestTo(SYNC);
   const sections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
   await expect.poll(sections).toContain('Trending');
 
@@ -610,7 +612,7 @@ test.describe('a tap on a title', () => {
   for (const [section, record, route, params] of cases) {
     test(`in "${section}" opens ${route}`, async ({ page, server, device }) => {
       await server.override({
-        ...OF_HOME,
+        ...HOME_LIST,
         body: { result: [{ active: [{ title: 'Row', section, template_name: 'movies_widget' }] }] },
       });
       await server.override({ path: RANKING, query: { section }, body: { rank: [record] } });
@@ -648,7 +650,7 @@ test('renders no more rows under a title that is opened at the end of Home', asy
   const first = row(page, 'Trending Today');
   await expect(first).toBeVisible();
   await page.waitForTimeout(3000);
-  await server.forgetRequests();
+  await server.clearRequests();
   await first.evaluate(async (part, link) => {
     let list: Element = part;
     while (getComputedStyle(list).overflowY !== 'auto') list = list.parentElement!;
@@ -670,7 +672,7 @@ test('pauses skeleton animations while another page covers them, then resumes th
   await server.override({ path: RANKING, hold: true });
   await openHome(page);
   const moving = () => page.evaluate(() => document.getAnimations().length);
-  await server.requestTo(RANKING);
+  await server.waitForRequestTo(RANKING);
   await expect.poll(moving).toBeGreaterThan(0);
   await page.getByRole('button', { name: 'Profile and settings' }).click();
   await expect(page.getByRole('tab')).toHaveCount(0);

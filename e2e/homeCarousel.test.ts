@@ -4,7 +4,7 @@ import { button, heading, tab } from './screen';
 import { signIn } from './signIn';
 
 /** Returns the index of the slide that the dots mark. */
-const slideOf = (page: Page) =>
+const getCurrentSlide = (page: Page) =>
   page
     .getByTestId('featured-carousel')
     .getByTestId('active-dot')
@@ -18,22 +18,22 @@ test('advances by itself, and pauses while held or out of sight', async ({ page 
     /New season\s+Raat Pali\s+ZEE5\s+Subscribe\s+8.4\s+Orbit for Two\s+Chalchitra Plus\s+6.4/i,
     { useInnerText: true },
   );
-  expect(await slideOf(page)).toBe(0);
+  expect(await getCurrentSlide(page)).toBe(0);
   await expect(page.getByTestId('featured-carousel').getByTestId('dot')).toHaveCount(10);
-  await expect.poll(() => slideOf(page)).toBe(1);
+  await expect.poll(() => getCurrentSlide(page)).toBe(1);
 
   await page.mouse.move(180, 250);
   await page.mouse.down();
   await page.waitForTimeout(longerThanASlide);
-  expect(await slideOf(page)).toBe(1);
+  expect(await getCurrentSlide(page)).toBe(1);
   await page.mouse.move(180, 700);
   await page.mouse.up();
 
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.waitForTimeout(longerThanASlide);
   await page.getByRole('tab', { name: 'Home' }).click();
-  expect(await slideOf(page)).toBe(1);
-  await expect.poll(() => slideOf(page)).toBe(2);
+  expect(await getCurrentSlide(page)).toBe(1);
+  await expect.poll(() => getCurrentSlide(page)).toBe(2);
 });
 
 test("saves a title from its slide, in sync with the title's page", async ({ page }) => {
@@ -51,11 +51,11 @@ test('pauses while the user navigates it by keyboard', async ({ page }) => {
   await openHome(page);
   await button(page, 'Raat Pali').first().press('Tab');
   await page.waitForTimeout(1000);
-  const chosen = await slideOf(page);
+  const chosen = await getCurrentSlide(page);
   await page.waitForTimeout(longerThanASlide);
-  expect(await slideOf(page)).toBe(chosen);
+  expect(await getCurrentSlide(page)).toBe(chosen);
   await tab(page, 'Home').focus();
-  await expect.poll(() => slideOf(page)).toBe(chosen + 1);
+  await expect.poll(() => getCurrentSlide(page)).toBe(chosen + 1);
 });
 
 test('shows full-width slides and more cards per row on an unfolded phone', async ({ page }) => {
@@ -107,8 +107,8 @@ test('offers to play a title on its slide, even if only its second service is in
     'SonyLIV',
     /Subscribe/i,
   ]);
-  await expect.poll(() => slideOf(page)).toBe(1);
-  await expect.poll(() => slideOf(page), 'after the last slide comes the first').toBe(0);
+  await expect.poll(() => getCurrentSlide(page)).toBe(1);
+  await expect.poll(() => getCurrentSlide(page), 'after the last slide comes the first').toBe(0);
 
   await button(page, 'Mini Pack').first().click();
   await expect(heading(page, 'My Subscription')).toBeVisible();

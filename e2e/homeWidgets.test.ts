@@ -1,4 +1,4 @@
-import { arrival, expect, test, type SampleServer } from './app';
+import { getOpenedPage, expect, test, type SampleServer } from './app';
 import { button } from './screen';
 import { signIn } from './signIn';
 
@@ -12,7 +12,7 @@ const showOnly = (server: SampleServer, ...widgets: [section: string, template_n
     path: 'content/v2.1/mobile/widget/list',
     body: { result: [{ active: widgets.map(([section, template_name]) => ({ section, template_name })) }] },
   });
-const fill = (server: SampleServer, section: string, rank: object[]) =>
+const setWidgetEntries = (server: SampleServer, section: string, rank: object[]) =>
   server.override({ path: RANKING, query: { section }, body: { rank } });
 
 const title = {
@@ -72,20 +72,20 @@ test('opens the right page for each kind of carousel slide', async ({ page, serv
   ];
   // One carousel per slide, so that all slides are on the screen.
   await showOnly(server, ...slides.map((_slide, place): [string, string] => [`slide${place}`, 'mix_search']));
-  for (const [place, [row]] of slides.entries()) await fill(server, `slide${place}`, [row]);
+  for (const [place, [row]] of slides.entries()) await setWidgetEntries(server, `slide${place}`, [row]);
   await page.goto('/');
   const carousels = page.getByTestId('featured-carousel');
   await expect(carousels).toHaveCount(slides.length);
   await expect(carousels.last()).toContainText('See the offer');
   for (const [place, [row, name, params]] of slides.entries()) {
     await carousels.nth(place).getByText('Night Ferry').click();
-    const arrived = await arrival(page);
+    const arrived = await getOpenedPage(page);
     expect(arrived.name, JSON.stringify(row)).toBe(name);
     if (params) expect(arrived.params).toMatchObject(params);
     else expect(arrived.params).toBeUndefined();
   }
 
-  await fill(server, 'slide0', [banner('https://paper.example/news/ferry')]);
+  await setWidgetEntries(server, 'slide0', [banner('https://paper.example/news/ferry')]);
   await page.reload();
   await carousels.first().getByText('Night Ferry').click();
   await expect
@@ -110,10 +110,10 @@ test('retries a carousel that fails to load, and takes up no space meanwhile', a
 
 test('opens the plans that play a title from its "SUBSCRIBE" button', async ({ page, server, device }) => {
   await showOnly(server, ['Featured', 'mix_search']);
-  await fill(server, 'Featured', [{ content_type: 'movie', movie: title }]);
+  await setWidgetEntries(server, 'Featured', [{ content_type: 'movie', movie: title }]);
   await page.goto('/');
   await page.getByText('SUBSCRIBE').click();
-  expect(await arrival(page)).toMatchObject({
+  expect(await getOpenedPage(page)).toMatchObject({
     name: 'SubscriptionPlanPage',
     params: { filter: true, movieOrShowData: { name: title.name } },
   });
@@ -124,7 +124,7 @@ test('opens the plans that play a title from its "SUBSCRIBE" button', async ({ p
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.reload();
   await page.getByText('Play', { exact: true }).click();
-  expect(await arrival(page)).toMatchObject({ name: 'MovieDetail' });
+  expect(await getOpenedPage(page)).toMatchObject({ name: 'MovieDetail' });
 });
 
 const article = (content_type: string, more: object = {}) => ({
@@ -149,7 +149,11 @@ test('opens articles on the web if they have a page there, and in the app otherw
   ];
   await showOnly(server, ['', 'news_widget']);
   // Articles follow the editors' `order`, not the order of the answer.
-  await fill(server, 'News', news.map((record, place) => ({ order: place, news: record })).reverse());
+  await setWidgetEntries(
+    server,
+    'News',
+    news.map((record, place) => ({ order: place, news: record })).reverse(),
+  );
   await page.goto('/');
   const open = (kind: string) => page.getByText(`A story & its ${kind}`).click();
 
@@ -159,7 +163,7 @@ test('opens articles on the web if they have a page there, and in the app otherw
     ['quiz', 'NewsDetails'],
   ]) {
     await open(kind);
-    expect(await arrival(page)).toMatchObject({
+    expect(await getOpenedPage(page)).toMatchObject({
       name: route,
       params: {
         contentType: kind,
@@ -188,7 +192,7 @@ test('opens articles on the web if they have a page there, and in the app otherw
   await showOnly(server, ['Interviews', 'interviews_widget']);
   await page.reload();
   await page.getByRole('button', { name: /^See All/ }).click();
-  expect(await arrival(page)).toMatchObject({ name: 'NewsRoom', params: { source: 'Interviews' } });
+  expect(await getOpenedPage(page)).toMatchObject({ name: 'NewsRoom', params: { source: 'Interviews' } });
 });
 
 test('services, plans, partners and reviews lead to their pages', async ({ page, server }) => {
@@ -200,11 +204,11 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
     ['', 'reviews_widget'],
     ['', 'sign_up_widget'],
   );
-  await fill(server, 'plan_partners', [{ provider: { name: 'ZEE5' } }, { upgrade_plan: true }]);
+  await setWidgetEntries(server, 'plan_partners', [{ provider: { name: 'ZEE5' } }, { upgrade_plan: true }]);
   await page.goto('/');
   // Plan cards also name their services, and may load first.
   await button(page, 'DocuBay').click();
-  expect(await arrival(page)).toMatchObject({
+  expect(await getOpenedPage(page)).toMatchObject({
     name: 'Providers',
     params: { name: 'DocuBay', title: 'titles', isMovies: true, providerData: { name: 'DocuBay' } },
   });
@@ -212,24 +216,24 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
   const plans = page.getByTestId('plans-carousel');
   await expect(plans).toContainText(/Mini Pack.*₹349 per .*Save upto ₹150.*Plus Pack.*₹799 per /s);
   await plans.getByText('Mini Pack').click();
-  expect(await arrival(page)).toMatchObject({
+  expect(await getOpenedPage(page)).toMatchObject({
     name: 'SubscriptionPlanDetail',
     params: { item: { plan_code: 'strimzo_mini' } },
   });
 
   await plans.getByRole('button', { name: /^See All/ }).click();
-  expect((await arrival(page)).name).toBe('SubscriptionPlanPage');
+  expect((await getOpenedPage(page)).name).toBe('SubscriptionPlanPage');
 
   // The first one is in the row of all services.
   await expect(button(page, 'ZEE5')).toHaveCount(2);
   await button(page, 'ZEE5').last().click();
-  expect(await arrival(page)).toMatchObject({
+  expect(await getOpenedPage(page)).toMatchObject({
     name: 'ChannelPartnerDetails',
     params: { partnerDetails: { name: 'ZEE5' } },
   });
   for (const offer of ['Upgrade Plan', /^Upgrade your plan and start/]) {
     await page.getByText(offer, { exact: true }).click();
-    expect((await arrival(page)).name).toBe('MySubscription');
+    expect((await getOpenedPage(page)).name).toBe('MySubscription');
   }
 
   await expect(page.getByText(/ review: /)).toHaveText([
@@ -243,14 +247,14 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
     /Kolvar Express.*Tarang\+2$/,
   );
   await page.getByText('Raat Pali review').click();
-  expect(await arrival(page)).toMatchObject({
+  expect(await getOpenedPage(page)).toMatchObject({
     name: 'ReviewDetails',
     params: { pageName: 'Home', rating: 4, movieOrShowData: { name: 'Raat Pali' } },
   });
 
   const invitation = page.getByRole('button', { name: 'Create Account' });
   await invitation.click();
-  expect((await arrival(page)).name).toBe('SignInOrRegister');
+  expect((await getOpenedPage(page)).name).toBe('SignInOrRegister');
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(invitation).toHaveCount(0);
 });
@@ -268,12 +272,12 @@ test('shows new episodes, free titles and the length of short films on cards', a
     ...{ runTime: '00:14:00', release_date: '2024-03-05', where_to_watch: [service], ...more },
   });
   const yesterday = new Date(Date.now() - 86_400_000).toISOString();
-  await fill(server, 'widget-7', [
+  await setWidgetEntries(server, 'widget-7', [
     { show: card('Serial', { content_type: 'show', episodes: [{ air_date: yesterday }] }) },
     { movie: card('Gift', { where_to_watch: [{ ...service, subscription_type: 'free' }] }) },
   ]);
-  await fill(server, 'widget_short_films', [{ movie: card('Short', {}) }]);
-  await fill(server, 'widget_trailers', [{ movie: card('Clip', {}) }]);
+  await setWidgetEntries(server, 'widget_short_films', [{ movie: card('Short', {}) }]);
+  await setWidgetEntries(server, 'widget_trailers', [{ movie: card('Clip', {}) }]);
   await page.goto('/');
   await expect(page.getByRole('button', { name: /^(Serial|Gift|Short|Clip)/ })).toHaveText([
     'SerialLumoraNEW EPISODES',

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { genreNamed } from '../sample-server/catalogue/vocabulary.mjs';
 import { expect, test } from './app';
-import { button, heading, openMe, openTab, tab, text } from './screen';
+import { button, heading, openMePage, selectedTab, tab, text } from './screen';
 import { signIn, signOut, TOKEN } from './signIn';
 
 // What the servers learn about the phone and its user, and whose data the phone keeps.
@@ -10,7 +10,7 @@ const APP = { authorization: 'Bearer sample-app-key' };
 
 test('identifies guests by their phone only', async ({ page, server }) => {
   await page.goto('/');
-  const { headers } = await server.requestTo('content/v3/mobile/genre');
+  const { headers } = await server.waitForRequestTo('content/v3/mobile/genre');
   expect(headers).toMatchObject({
     ...APP,
     auth: '',
@@ -34,11 +34,11 @@ test('identifies signed-in users by ID and token', async ({ page, server }) => {
   });
   await page.goto('/?platform=ios');
 
-  const { headers } = await server.requestTo('content/v3/mobile/genre');
+  const { headers } = await server.waitForRequestTo('content/v3/mobile/genre');
   const user = { auth: 'token-7', client_id: 'kx-7' };
   expect(headers).toMatchObject({ ...APP, ...user, user_id: 'kx-7', devicetype: 'ios' });
 
-  const plans = await server.requestTo('content/v4.1/mobile/plansubscribe/getusersubscription');
+  const plans = await server.waitForRequestTo('content/v4.1/mobile/plansubscribe/getusersubscription');
   expect(plans.headers).toMatchObject({ ...APP, ...user, platform: 'ios' });
   expect(plans.headers).not.toHaveProperty('device_id');
 });
@@ -53,7 +53,7 @@ test("opens the user's pages even if their details are stored as numbers and nul
     localStorage.setItem('root', JSON.stringify({ userProfileReducer, userDataReducer }));
   });
   await page.goto('/');
-  await openMe(page);
+  await openMePage(page);
   await text(page, 'Asha').click();
   await expect(button(page, 'Edit profile')).toBeVisible();
   await button(page, 'Back').click();
@@ -62,11 +62,11 @@ test("opens the user's pages even if their details are stored as numbers and nul
 });
 
 async function signInWithGoogle(page: Page) {
-  await openMe(page);
+  await openMePage(page);
   await button(page, 'Sign In').click();
   await button(page, 'Sign in with Google').click();
   await button(page, /Meera Kulkarni/).click();
-  await expect(openTab(page, 'Home')).toBeVisible();
+  await expect(selectedTab(page, 'Home')).toBeVisible();
 }
 
 test('hides what the user has searched for from the next user of the same phone', async ({
@@ -112,7 +112,7 @@ test("hides the user's recommendations from the next user of the phone, even off
   }
 
   await device((phone) => phone.network.set('none'));
-  await openMe(page);
+  await openMePage(page);
   await button(page, 'Logout').click();
   await button(page, 'OK').click();
   await expect(button(page, 'Sign In')).toBeVisible();
@@ -141,18 +141,18 @@ test("keeps a guest's choices for their account, even through an offline start",
   consoleErrors,
 }) => {
   await page.goto('/');
-  await openMe(page);
+  await openMePage(page);
   await button(page, 'My Genres').click();
   await button(page, 'Comedy').click();
   await button(page, 'Done').click();
   await page.goto('/?network=none');
   await page.waitForTimeout(1000);
-  await server.forgetRequests();
+  await server.clearRequests();
   await device((phone) => phone.network.set('wifi'));
-  await server.requestTo('content/v3/mobile/user/v2/first-seen');
+  await server.waitForRequestTo('content/v3/mobile/user/v2/first-seen');
 
   await signInWithGoogle(page);
-  const saved = await server.requestTo('content/v3/mobile/user/auth/preferred-data', 'PUT');
+  const saved = await server.waitForRequestTo('content/v3/mobile/user/auth/preferred-data', 'PUT');
   const { client_id } = saved.headers;
   expect(client_id).toBeTruthy();
   // Push notifications are sent to this ID.
@@ -163,14 +163,14 @@ test("keeps a guest's choices for their account, even through an offline start",
   expect(saved.body).toMatchObject({ genre_pref: genreNamed('Comedy')!._id });
   expect(await server.requests('content/v3/mobile/user/auth/preferred-data', 'PUT')).toHaveLength(1);
 
-  await openMe(page);
+  await openMePage(page);
   await button(page, 'My Genres').click();
   const comedy = button(page, 'Comedy');
   await expect(comedy).toHaveAttribute('aria-pressed', 'true');
   await device((phone) => phone.backKey.press());
   await device((phone) => phone.backKey.press());
   await signOut(page);
-  await openMe(page);
+  await openMePage(page);
   await button(page, 'My Genres').click();
   await expect(comedy).toHaveAttribute('aria-pressed', 'false');
   consoleErrors.length = 0;
@@ -197,7 +197,7 @@ test("keeps the region's languages for the next user, even if the first has thei
   await hindi.undo();
 
   await server.control('PUT', 'accounts/asha@example.in', { name: 'Asha', password: 'Monsoon7!' });
-  await openMe(page);
+  await openMePage(page);
   await button(page, 'Sign In').click();
   await page.getByPlaceholder('Enter Email or Mobile Number').fill('asha@example.in');
   await button(page, 'Continue').click();

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './app';
-import { button, feed, openMe, tab } from './screen';
+import { button, feed, openMePage, tab } from './screen';
 import { signIn } from './signIn';
 
 async function openForYou(page: Page) {
@@ -53,7 +53,7 @@ test('restores the focus when the user returns from a title', async ({ page }) =
 test('keeps the focus in an alert until the user answers it', async ({ page, server }) => {
   await signIn(page, server);
   await page.goto('/');
-  await openMe(page);
+  await openMePage(page);
   await press(page, button(page, 'Logout'));
   const question = page.getByRole('alertdialog');
   await expect(question).toBeFocused();

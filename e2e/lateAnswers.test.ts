@@ -1,19 +1,19 @@
 import type { Page } from '@playwright/test';
-import { answerLate, expect, openHome, SITE, test } from './app';
+import { releaseLateAnswer, expect, openHome, SITE, test } from './app';
 import { button, feed, tab, text } from './screen';
 import { signIn, signOut, TOKEN } from './signIn';
 
-const kept = (page: Page) => page.evaluate(() => JSON.stringify(localStorage));
+const getStoredData = (page: Page) => page.evaluate(() => JSON.stringify(localStorage));
 
 test('ignores plans that arrive after the sign-out', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   const path = 'content/v4.1/mobile/plansubscribe/getusersubscription';
   const plans = await server.override({ path, auth: TOKEN, hold: true });
   await page.goto('/');
-  await server.requestTo(path);
+  await server.waitForRequestTo(path);
   await signOut(page);
-  await answerLate(page, plans);
-  expect(await kept(page)).not.toMatch(
+  await releaseLateAnswer(page, plans);
+  expect(await getStoredData(page)).not.toMatch(
     /sub_strimzo_plus|(isPremiumUser|userHasPurchasedSubscription)\W+true/,
   );
 });
@@ -30,9 +30,9 @@ test('ignores recommendations that arrive after the sign-out', async ({
   const picks = await server.override({ path, auth: TOKEN, body, hold: true });
   await signIn(page, server);
   await openHome(page);
-  await server.requestTo(path);
+  await server.waitForRequestTo(path);
   await signOut(page);
-  await answerLate(page, picks);
+  await releaseLateAnswer(page, picks);
   // Online, the guest's own titles would soon replace them.
   await device((phone) => phone.network.set('none'));
   await tab(page, 'Home').click();
@@ -44,7 +44,7 @@ test('ignores recommendations that arrive after the sign-out', async ({
 test('lets guests use a coupon after a subscriber has signed out', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.goto('/');
-  await expect.poll(() => kept(page)).toMatch(/isPremiumUser\W+true/);
+  await expect.poll(() => getStoredData(page)).toMatch(/isPremiumUser\W+true/);
   await signOut(page);
   await device((phone) => phone.links.open('strimzo://plans/strimzo_max'));
   await expect(page.getByRole('button', { name: /coupon/i })).toBeVisible();
@@ -60,18 +60,18 @@ for (const [press, path] of [
     await page.goto('/');
     await tab(page, 'For You').click();
     await feed(page).getByRole('button', { name: press, exact: true }).first().click();
-    const { movie_pref, show_pref, sport_pref } = (await server.requestTo(path)).body as Record<
+    const { movie_pref, show_pref, sport_pref } = (await server.waitForRequestTo(path)).body as Record<
       string,
       string
     >;
     await signOut(page);
-    await answerLate(page, answer);
+    await releaseLateAnswer(page, answer);
     const lists = await page.evaluate(() => [localStorage.userProfile, localStorage.watchlist].join());
     expect(lists).not.toContain(movie_pref ?? show_pref ?? sport_pref);
   });
 
 test.describe('on slow mobile data', () => {
-  test.use({ givesUp: true });
+  test.use({ hasRequestTimeouts: true });
 
   test('waits longer than ten seconds for an answer after a first timeout', async ({
     page,
@@ -85,12 +85,12 @@ test.describe('on slow mobile data', () => {
     // Other answers must be slow too, because a quick one would restore the usual timeout.
     await page.route(/\/(content|recommend|geo)\/(?!v3\.1\/mobile\/movie\/seo)/, () => {});
     await device((phone, link) => phone.links.open(link), `${SITE}movie/film/teesri-ghanti`);
-    await server.requestTo(path);
+    await server.waitForRequestTo(path);
     await page.clock.runFor(10_000);
-    await server.forgetRequests();
+    await server.clearRequests();
     await button(page, 'Try Again').click();
     await expect(button(page, 'Try Again')).toHaveCount(0);
-    await server.requestTo(path);
+    await server.waitForRequestTo(path);
     await page.clock.runFor(50_000);
     await slow.release();
     await expect(text(page, 'Teesri Ghanti').first()).toBeVisible();

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { news } from '../sample-server/catalogue/editorial.mjs';
-import { answerLate, expect, forgetRefusals, SITE, startWithLink, test } from './app';
-import { button, heading, openTab, tab, text } from './screen';
+import { releaseLateAnswer, expect, removeErrorsWithStatus, SITE, startWithLink, test } from './app';
+import { button, heading, selectedTab, tab, text } from './screen';
 
 const CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
 const DETAIL = 'content/v3.1/mobile/movie/seo/url';
@@ -17,12 +17,12 @@ test('opens the page of a link that arrives during startup on top of the tabs', 
 }) => {
   const catalogue = await server.override({ path: CATALOGUE, hold: true });
   await page.goto('/');
-  await server.requestTo(CATALOGUE);
+  await server.waitForRequestTo(CATALOGUE);
   await device((phone, url) => phone.links.open(url), FILM);
   await catalogue.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await device((phone) => phone.backKey.press());
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
 test('requests the film of a launch link only once, and before anything for the tabs', async ({
@@ -31,12 +31,12 @@ test('requests the film of a launch link only once, and before anything for the 
 }) => {
   const catalogue = await server.override({ path: CATALOGUE, hold: true });
   await startWithLink(page, 'movie/film/teesri-ghanti');
-  await server.requestTo(DETAIL);
+  await server.waitForRequestTo(DETAIL);
   // Only without a launch link does the app prefetch the Premium tab's widgets while the plan catalogue loads.
   expect(await server.requests(WIDGETS)).toEqual([]);
   await catalogue.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await server.requestTo(WIDGETS);
+  await server.waitForRequestTo(WIDGETS);
   expect(await server.requests(DETAIL)).toHaveLength(1);
 });
 
@@ -47,9 +47,9 @@ test('opens Premium on every link to it, and opens articles over the current pag
   await page.goto('/');
   for (let times = 0; times < 2; times += 1) {
     await tab(page, 'Home').click();
-    await expect(openTab(page, 'Home')).toBeVisible();
+    await expect(selectedTab(page, 'Home')).toBeVisible();
     await device((phone) => phone.links.open('strimzo://premium/?utm_source=mail'));
-    await expect(openTab(page, 'Premium')).toBeVisible();
+    await expect(selectedTab(page, 'Premium')).toBeVisible();
   }
   await device((phone) => phone.links.open('strimzo://profile'));
   await page.getByPlaceholder('Enter Email or Mobile Number').fill('98000');
@@ -72,7 +72,7 @@ test('opens Premium on every link to it, and opens articles over the current pag
 
 test('opens an article from a push, with or without a service in the link', async ({ page, device }) => {
   await page.goto('/');
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
   const [article] = news;
   const [, key] = article.permalink.split(/^news\//);
   for (const link of [`strimzo://news/zee5/${key}`, `strimzo://news/${key}`, SITE + article.permalink]) {
@@ -80,7 +80,7 @@ test('opens an article from a push, with or without a service in the link', asyn
     await expect(page.frameLocator('iframe').getByRole('heading', { name: article.headline })).toBeVisible();
     expect(await device((phone) => phone.inAppBrowser.opened.at(-1))).toBe(SITE + article.permalink);
     await device((phone) => phone.backKey.press());
-    await expect(openTab(page, 'Premium')).toBeVisible();
+    await expect(selectedTab(page, 'Premium')).toBeVisible();
   }
 
   // The next notification must not open its page behind the article.
@@ -105,8 +105,8 @@ test("says so if a link's target is gone, and leads to Home", async ({ page, dev
     await expect(button(page, 'Try Again')).toHaveCount(0);
   }
   await button(page, 'Back To Home').click();
-  await expect(openTab(page, 'Home')).toBeVisible();
-  forgetRefusals(consoleErrors);
+  await expect(selectedTab(page, 'Home')).toBeVisible();
+  removeErrorsWithStatus(consoleErrors);
 });
 
 test('returns from a film to the page below it, whatever its name', async ({ page, server, device }) => {
@@ -157,7 +157,7 @@ test('opens each plan link over a single list of plans, and applies its coupon e
   await back();
   await expect(button(page, /Max Pack/)).toBeVisible();
   await back();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
 test('keeps a coupon while the user is choosing a plan, and ignores it once they have left', async ({
@@ -183,11 +183,11 @@ test('keeps a coupon while the user is choosing a plan, and ignores it once they
   const answer = await server.override({ path: 'content/v3.1/mobile/coupon/apply', hold: true });
   await button(page, 'Apply').click();
   const fullPrice = button(page, /^Subscribe.*349/);
-  for (const place of [fullPrice, button(page, /Max Pack/), openTab(page, 'Premium')]) {
+  for (const place of [fullPrice, button(page, /Max Pack/), selectedTab(page, 'Premium')]) {
     await device((phone) => phone.backKey.press());
     await expect(place).toBeVisible();
   }
-  await answerLate(page, answer);
+  await releaseLateAnswer(page, answer);
   await expect(page.getByText(/applied/i)).toHaveCount(0);
   await device((phone) => phone.links.open('strimzo://plans/strimzo_mini'));
   await expect(fullPrice).toBeVisible();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, forgetRefusals, openHome, test, type SampleServer } from './app';
-import { button, feed, heading, openMe, openTab, scrollTo, tab, text as texts } from './screen';
+import { expect, removeErrorsWithStatus, openHome, test, type SampleServer } from './app';
+import { button, feed, heading, openMePage, selectedTab, scrollTo, tab, text as texts } from './screen';
 import { signIn } from './signIn';
 
 // Three users and their way through the whole app. Other tests cover the details of each page.
@@ -13,9 +13,9 @@ const PASSWORD = 'Monsoon7!';
 const text = (page: Page, words: string) => texts(page, words).first();
 const field = (page: Page, name: string) =>
   page.getByPlaceholder(name, { exact: true }).filter({ visible: true });
-const back = (page: Page) => page.evaluate(() => window.device.backKey.press());
+const pressBack = (page: Page) => page.evaluate(() => window.device.backKey.press());
 
-async function find(page: Page, name: string) {
+async function searchAndOpen(page: Page, name: string) {
   await tab(page, 'Search').click();
   await page.getByRole('searchbox').filter({ visible: true }).fill(name);
   await page.getByTestId('results').getByRole('button', { name }).first().click();
@@ -30,7 +30,7 @@ test(
     await expect(text(page, 'Fresh This Month')).toBeVisible();
     await button(page, 'See All Fresh This Month').click();
     await expect(heading(page, 'Fresh This Month')).toBeVisible();
-    await back(page);
+    await pressBack(page);
 
     await tab(page, 'Home').click();
     await expect(text(page, 'Trending Today')).toBeVisible();
@@ -40,21 +40,21 @@ test(
       .first()
       .click();
     await expect(text(page, 'What we know so far')).toBeVisible();
-    await back(page);
+    await pressBack(page);
 
     await tab(page, 'For You').click();
     await feed(page).getByText('Nine Lanterns', { exact: true }).click();
     await expect(text(page, 'Where to Watch')).toBeVisible();
     await scrollTo(page, text(page, 'Cast'));
-    await back(page);
+    await pressBack(page);
     await expect(feed(page)).toBeVisible();
 
-    await find(page, 'The Monsoon Ledger');
-    await back(page);
-    await openMe(page);
+    await searchAndOpen(page, 'The Monsoon Ledger');
+    await pressBack(page);
+    await openMePage(page);
     await text(page, 'Subscription').click();
     await expect(text(page, 'Max Pack')).toBeVisible();
-    await back(page);
+    await pressBack(page);
     await expect(text(page, 'My Filmmakers')).toBeVisible();
 
     // All of that without an account.
@@ -67,13 +67,13 @@ async function register(page: Page, server: SampleServer) {
   await field(page, 'Enter Email or Mobile Number').fill(NUMBER);
   await button(page, 'Continue').click();
   await expect(field(page, 'Enter OTP')).toBeVisible();
-  await field(page, 'Enter OTP').fill((await server.newestSms()).code);
+  await field(page, 'Enter OTP').fill((await server.waitForSms()).code);
   await button(page, 'Verify OTP').click();
   await field(page, 'New Password').fill(PASSWORD);
   await button(page, 'Create Password').click();
   await field(page, 'Enter password or OTP').fill(PASSWORD);
   await button(page, 'Sign In').click();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
 }
 
 test(
@@ -81,10 +81,10 @@ test(
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await page.goto('/');
-    await openMe(page);
+    await openMePage(page);
     await register(page, server);
 
-    await openMe(page);
+    await openMePage(page);
     for (const [row, choice] of [
       ['My Languages', 'Tamil'],
       ['My Genres', 'Crime'],
@@ -94,15 +94,15 @@ test(
       await button(page, 'Done').click();
       await expect(heading(page, 'Me')).toBeVisible();
     }
-    await back(page);
+    await pressBack(page);
 
     await tab(page, 'For You').click();
     // The first crime title in the user's languages.
     await expect(feed(page).getByText('The Monsoon Ledger', { exact: true })).toBeVisible();
     await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
-    await server.requestTo('content/v3/mobile/like/add-like');
+    await server.waitForRequestTo('content/v3/mobile/like/add-like');
 
-    await find(page, 'Teesri Ghanti');
+    await searchAndOpen(page, 'Teesri Ghanti');
     await button(page, /^Watchlist/).click();
     await button(page, /Subscribe to Watch/).click();
     await button(page, /^Plus Pack/).click();
@@ -110,30 +110,30 @@ test(
     await button(page, /^Pay with UPI/).click();
     await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
     await expect(button(page, /^Play(?! video)/)).toBeVisible();
-    await back(page);
+    await pressBack(page);
 
-    await openMe(page);
+    await openMePage(page);
     await text(page, `91${NUMBER}`).click();
     await expect(text(page, 'Teesri Ghanti')).toBeVisible();
     await tab(page, 'Liked').click();
     await expect(text(page, 'The Monsoon Ledger')).toBeVisible();
-    forgetRefusals(consoleErrors);
+    removeErrorsWithStatus(consoleErrors);
   },
 );
 
 const video = (page: Page) => page.locator('video');
-const playsFrom = (page: Page) => video(page).evaluate((film: HTMLVideoElement) => film.currentTime);
+const getPosition = (page: Page) => video(page).evaluate((film: HTMLVideoElement) => film.currentTime);
 
 /** Starts the film, and rotates the phone once the app locks the orientation to landscape. */
 async function watch(page: Page, start: RegExp) {
   await button(page, start).first().click();
   await expect.poll(() => page.evaluate(() => window.device.orientation.locked())).toBe('landscape');
   await page.setViewportSize({ width: 812, height: 375 });
-  await expect.poll(() => playsFrom(page)).toBeGreaterThan(0);
+  await expect.poll(() => getPosition(page)).toBeGreaterThan(0);
 }
 
 async function stopWatching(page: Page) {
-  await back(page);
+  await pressBack(page);
   await page.setViewportSize({ width: 375, height: 812 });
 }
 
@@ -144,29 +144,29 @@ test(
     await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
     await openHome(page);
     await expect(text(page, 'Plus Pack')).toBeVisible();
-    await find(page, 'Teesri Ghanti');
+    await searchAndOpen(page, 'Teesri Ghanti');
     await watch(page, /^Play(?! video)/);
     await video(page).evaluate((film: HTMLVideoElement) => {
       film.currentTime = 30;
     });
-    await expect.poll(() => playsFrom(page)).toBeGreaterThan(31);
+    await expect.poll(() => getPosition(page)).toBeGreaterThan(31);
     await stopWatching(page);
     await expect(button(page, /^Resume/)).toBeVisible();
 
     await openHome(page);
-    await find(page, 'Teesri Ghanti');
+    await searchAndOpen(page, 'Teesri Ghanti');
     await watch(page, /^Resume/);
-    await expect.poll(() => playsFrom(page)).toBeGreaterThan(24);
+    await expect.poll(() => getPosition(page)).toBeGreaterThan(24);
     await stopWatching(page);
     await button(page, /^Like/).first().click();
-    await server.requestTo('content/v3/mobile/like/add-like');
-    await back(page);
+    await server.waitForRequestTo('content/v3/mobile/like/add-like');
+    await pressBack(page);
 
-    await openMe(page);
+    await openMePage(page);
     await text(page, 'My Subscription').click();
     await expect(text(page, 'Active')).toBeVisible();
     await button(page, 'Manage Subscription').click();
     await expect(button(page, 'Cancel Membership')).toBeVisible();
-    forgetRefusals(consoleErrors);
+    removeErrorsWithStatus(consoleErrors);
   },
 );

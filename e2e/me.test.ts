@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { expect, test } from './app';
-import { busySign, button as row, openMe, openTab, text } from './screen';
-import { buyAsGuest, signIn, TOKEN } from './signIn';
+import { loadingIndicator, button as row, openMePage, selectedTab, text } from './screen';
+import { presetGuestWithPlan, signIn, TOKEN } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
@@ -19,7 +19,7 @@ async function pressLogout(page: Page) {
 }
 
 test('asks guests who have bought a plan to sign in', async ({ page, server }) => {
-  await buyAsGuest(page);
+  await presetGuestWithPlan(page);
   await startWithMe(page);
   await expect(page.getByText('Sign in required to access content')).toBeVisible();
   await page.getByText('Sign in to access all content').click();
@@ -30,7 +30,7 @@ test('asks guests who have bought a plan to sign in', async ({ page, server }) =
 
   await pressLogout(page);
   await row(page, 'OK').click();
-  await expect(openTab(page, 'Home')).toBeVisible();
+  await expect(selectedTab(page, 'Home')).toBeVisible();
   expect(await server.requests('sign-on/v3/logout')).toHaveLength(0);
 });
 
@@ -39,7 +39,7 @@ test('shows subscribers their account, plan and services', async ({ page, server
   await page.goto('/?page=MySubscription');
   await expect(page.getByText('Active', { exact: true })).toBeVisible();
   await page.evaluate(() => window.device.backKey.press());
-  await openMe(page);
+  await openMePage(page);
 
   await expect(page.getByText('919800000001')).toBeVisible();
   await row(page, 'My Subscription').click();
@@ -144,13 +144,13 @@ for (const loginType of ['kxsso', 'GOOGLE', 'FACEBOOK', 'APPLE'])
     await startWithMe(page);
     await pressLogout(page);
     await row(page, 'Cancel').click();
-    await expect(busySign(page)).toHaveCount(0);
+    await expect(loadingIndicator(page)).toHaveCount(0);
     expect(await server.requests('sign-on/v3/logout')).toHaveLength(0);
 
     await pressLogout(page);
     await row(page, 'OK').click();
-    await expect(openTab(page, 'Premium')).toBeVisible();
-    expect((await server.requestTo('sign-on/v3/logout')).headers.authorization).toBe('token-7');
+    await expect(selectedTab(page, 'Premium')).toBeVisible();
+    expect((await server.waitForRequestTo('sign-on/v3/logout')).headers.authorization).toBe('token-7');
     expect(await device((phone) => phone.analytics.firebase.map(({ name }) => name))).toContain('sso_logout');
     expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toMatch(/token-7|kx-7|Asha/);
     await startWithMe(page);
@@ -172,7 +172,7 @@ for (const [what, answer, message] of [
     await pressLogout(page);
     await row(page, 'OK').click();
     await expect(page.getByText(message)).toBeVisible();
-    await expect(busySign(page)).toHaveCount(0);
+    await expect(loadingIndicator(page)).toHaveCount(0);
     await expect(section(page, 'My Profile')).toBeVisible();
     consoleErrors.length = 0;
   });
@@ -187,9 +187,9 @@ test('signs out after an expired session on "OK"', async ({ page, server, consol
   const farewell = await server.override({ path: 'sign-on/v3/logout', hold: true });
   await row(page, 'OK').click();
   await expect(section(page, 'My Profile')).toBeVisible();
-  await expect(busySign(page)).toHaveCount(1);
+  await expect(loadingIndicator(page)).toHaveCount(1);
   await farewell.release();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
   consoleErrors.length = 0;
 });
 
@@ -206,7 +206,7 @@ test('signs out users whose stored details are lost', async ({ page, server }) =
   });
   await page.goto('/?page=Settings');
   await expect(page.getByText('Session expired, please login again.')).toBeVisible();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
 test('switches notifications one by one or all at once', async ({ page }) => {
@@ -245,7 +245,7 @@ test.describe('in the whole app', () => {
 
   async function openMeFromTabs(page: Page) {
     await page.goto('/');
-    await openMe(page);
+    await openMePage(page);
   }
 
   test('leads guests to an account and all settings, and asks for a number for alerts', async ({
@@ -291,8 +291,8 @@ test.describe('in the whole app', () => {
     await row(page, 'Sign In').click();
     await row(page, 'Sign in with Google').click();
     await row(page, /Meera Kulkarni/).click();
-    await expect(openTab(page, 'Home')).toBeVisible();
-    await openMe(page);
+    await expect(selectedTab(page, 'Home')).toBeVisible();
+    await openMePage(page);
     await expect(row(page, 'Activate TV')).toBeVisible();
     await expect(row(page, 'Get Alerts On WhatsApp')).toHaveCount(0);
     await expect(page.getByText('MK', { exact: true })).toBeVisible();
@@ -309,12 +309,12 @@ test.describe('in the whole app', () => {
     consoleErrors,
   }) => {
     await page.goto('/');
-    await expect(openTab(page, 'Premium')).toBeVisible();
-    await server.requestTo('content/v2.1/mobile/footer');
+    await expect(selectedTab(page, 'Premium')).toBeVisible();
+    await server.waitForRequestTo('content/v2.1/mobile/footer');
     await server.override({ path: 'content/v2.1/mobile/footer', status: 500 });
     const opened = () => device((phone) => phone.inAppBrowser.opened.at(-1));
 
-    await openMe(page);
+    await openMePage(page);
     await row(page, 'FAQs').click();
     await expect.poll(opened).toContain('/site/faq');
     await device((phone) => phone.backKey.press());

@@ -3,8 +3,16 @@ import { news } from '../sample-server/catalogue/editorial.mjs';
 import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
-import { answerLate, expect, SITE, startWithLink, test, type Override, type SampleServer } from './app';
-import { button, heading, openTab, text } from './screen';
+import {
+  releaseLateAnswer,
+  expect,
+  SITE,
+  startWithLink,
+  test,
+  type Override,
+  type SampleServer,
+} from './app';
+import { button, heading, selectedTab, text } from './screen';
 import { signIn } from './signIn';
 
 // The user presses a button, a link opens another page, and only then does the answer arrive.
@@ -53,14 +61,14 @@ const CASES: Case[] = [
       await pressTwice(page, 'Cancel Membership');
       await button(page, 'Yes').click();
     },
-    finds: (page) => openTab(page, 'Home'),
+    finds: (page) => selectedTab(page, 'Home'),
   },
   {
     what: 'a deleted account',
     page: 'DeleteAccountOtp&json={"fromDeleteAccount":true,"isMobile":true}',
     hold: { path: 'content/v4.1/mobile/deleteuser/verifyOtp', body: { success: true } },
     press: (page) => enterCode(page, '123456'),
-    finds: (page) => openTab(page, 'Home'),
+    finds: (page) => selectedTab(page, 'Home'),
   },
   {
     what: 'the pages of "Delete Account"',
@@ -77,7 +85,7 @@ const CASES: Case[] = [
     page: 'MyLanguages',
     hold: { path: 'content/v3/mobile/user/auth/data/*' },
     press: (page) => pressTwice(page, 'Done'),
-    finds: (page) => openTab(page, 'Premium'),
+    finds: (page) => selectedTab(page, 'Premium'),
   },
   {
     what: 'a late catalogue with the plan of a link',
@@ -130,7 +138,7 @@ const CASES: Case[] = [
       await page.getByPlaceholder('Enter password or OTP').fill('Monsoon7!');
       await button(page, 'Sign In').click();
     },
-    finds: (page) => openTab(page, 'Premium'),
+    finds: (page) => selectedTab(page, 'Premium'),
   },
 ];
 
@@ -143,10 +151,10 @@ test.describe('stays on the page that the user has moved on to, and continues wh
       const answer = await server.override({ ...hold, hold: true });
       await page.goto(`/?page=${address}`);
       await press(page, server);
-      await server.requestTo(hold.path);
+      await server.waitForRequestTo(hold.path);
       await page.evaluate(() => window.openPage!('MoodScreen'));
       await expect(heading(page, 'All Moods')).toBeVisible();
-      await answerLate(page, answer);
+      await releaseLateAnswer(page, answer);
       await expect(heading(page, 'All Moods')).toBeVisible();
       await expect(page.getByRole('dialog')).toHaveCount(0);
       expect(await server.requests(hold.path)).toHaveLength(1);
@@ -160,10 +168,10 @@ test.describe('stays on the page that the user has moved on to, and continues wh
       const addresses = await server.override({ path: 'content/v2.1/mobile/footer', hold: true });
       await page.goto('/?page=Settings');
       await button(page, name).click();
-      await server.requestTo('content/v2.1/mobile/footer');
+      await server.waitForRequestTo('content/v2.1/mobile/footer');
       await page.evaluate(() => window.openPage!('MoodScreen'));
       await expect(heading(page, 'All Moods')).toBeVisible();
-      await answerLate(page, addresses);
+      await releaseLateAnswer(page, addresses);
       expect(await device((phone) => [phone.inAppBrowser.opened, phone.shares])).toEqual([[], []]);
     });
 });
@@ -187,18 +195,18 @@ test('holds back the payment sheet until its page is in front, even right after 
   await button(page, /^Subscribe.*799/).click();
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
   await button(page, 'Proceed').click();
-  await enterCode(page, (await server.newestSms('SIGN_UP')).code);
-  await server.requestTo('content/v3/mobile/user/auth/login');
+  await enterCode(page, (await server.waitForSms('SIGN_UP')).code);
+  await server.waitForRequestTo('content/v3/mobile/user/auth/login');
 
   await openFilm();
-  await answerLate(page, session);
+  await releaseLateAnswer(page, session);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   expect(await server.requests(ORDER)).toHaveLength(0);
   await comeBack();
 
-  await server.requestTo(ORDER);
+  await server.waitForRequestTo(ORDER);
   await device((phone, link) => phone.links.open(link), ARTICLE);
-  await answerLate(page, order);
+  await releaseLateAnswer(page, order);
   await expect(paymentSheet(page)).toHaveCount(0);
   // The article closes, and the film opens in its place.
   await openFilm();

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, test, type SampleServer } from './app';
-import { button, openTab, text as texts } from './screen';
+import { button, selectedTab, text as texts } from './screen';
 import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -33,50 +33,50 @@ async function ratings(server: SampleServer): Promise<Rating[]> {
   return events.filter(({ event }) => /_(like|dislike|skip)$/.test(event));
 }
 
-/** Opens a page with its clock stopped, so that a busy machine misses nothing on it. `passTime` advances the clock. */
-async function openOutOfTime(page: Page, address: string, firstWords: string) {
+/** Opens a page with its clock stopped, so that a busy machine misses nothing on it. `advanceClockUntilVisible` advances the clock. */
+async function openWithPausedClock(page: Page, address: string, firstWords: string) {
   const now = Date.now();
   await page.clock.install({ time: now });
   await page.clock.pauseAt(now + 1000);
   await page.goto(address);
-  await passTime(page, page.getByText(firstWords).first(), 100);
+  await advanceClockUntilVisible(page, page.getByText(firstWords).first(), 100);
 }
 
 /** Advances the clock until the target is in view. Rendering and scrolling take no time on the page's clock. */
-const passTime = (page: Page, target: Locator, step = 500) =>
+const advanceClockUntilVisible = (page: Page, target: Locator, step = 500) =>
   expect(async () => {
     await page.clock.runFor(step);
     await expect(target).toBeInViewport({ ratio: 0.9, timeout: 300 });
   }).toPass({ intervals: [0] });
 
 test('leads new users from the welcome pages to their recommendations', async ({ page, server, device }) => {
-  await openOutOfTime(page, '/?page=AppWalkthroughScreen', 'What to Watch');
+  await openWithPausedClock(page, '/?page=AppWalkthroughScreen', 'What to Watch');
   // The back key must not leave the welcome pages.
   await device((phone) => phone.backKey.press());
   for (const part of ['Search where', 'Discover the Best of OTT', 'Whether to Watch', 'Stay Informed'])
-    await passTime(page, page.getByText(part).first());
+    await advanceClockUntilVisible(page, page.getByText(part).first());
   const start = button(page, 'Let’s Go');
-  await passTime(page, start, 1000);
+  await advanceClockUntilVisible(page, start, 1000);
   await page.clock.resume();
 
   await page.getByRole('button', { name: 'Tamil' }).click();
   await start.click();
   await expect(topCard(page)).toBeVisible();
-  expect((await server.requestTo(RANKING)).query).toMatchObject({
+  expect((await server.waitForRequestTo(RANKING)).query).toMatchObject({
     ...DECK.query,
     language: expect.stringContaining('Tamil'),
   });
   await pressQuickly(page, 'Like', 5);
   await button(page, 'Show Recommendations').click();
   await expect(text(page, 'Now Showing')).toBeVisible();
-  await expect(openTab(page)).toHaveText(/For You/);
+  await expect(selectedTab(page)).toHaveText(/For You/);
 
   await page.goto('/?page=MyLanguages');
   await expect(page.locator('[aria-selected="true"]', { hasText: 'Tamil' })).toBeVisible();
 });
 
 /** Returns the page views and events of the welcome pages, in short form. */
-const welcomeReports = (page: Page) =>
+const getWelcomeEvents = (page: Page) =>
   page.evaluate(() =>
     window.device.analytics.firebase
       .map(({ name = '', params }) => {
@@ -92,14 +92,14 @@ test('continues from any page of the welcome, and restarts it when the user come
   page,
   device,
 }) => {
-  await openOutOfTime(page, '/?page=AppWalkthroughScreen', 'What to Watch');
+  await openWithPausedClock(page, '/?page=AppWalkthroughScreen', 'What to Watch');
   await button(page, 'Proceed').click();
-  await passTime(page, text(page, 'Mind Your Language'), 100);
+  await advanceClockUntilVisible(page, text(page, 'Mind Your Language'), 100);
   await device((phone) => phone.backKey.press());
-  await passTime(page, text(page, 'What to Watch'), 100);
+  await advanceClockUntilVisible(page, text(page, 'What to Watch'), 100);
 
-  await passTime(page, page.getByText('Stay Informed').first());
-  await passTime(page, page.getByText('7', { exact: true }), 250);
+  await advanceClockUntilVisible(page, page.getByText('Stay Informed').first());
+  await advanceClockUntilVisible(page, page.getByText('7', { exact: true }), 250);
   await page.getByRole('button', { name: 'Proceed' }).click();
   await page.clock.resume();
   await expect(text(page, 'Mind Your Language')).toBeVisible();
@@ -108,7 +108,7 @@ test('continues from any page of the welcome, and restarts it when the user come
   await expect(text(page, 'Sign in or Register')).toBeVisible();
 
   const view = '/welcome///';
-  expect(await welcomeReports(page)).toEqual([
+  expect(await getWelcomeEvents(page)).toEqual([
     ...[view, '/preferenceslanguages/0/////', 'onboarding_welcome proceed 0', view],
     ...[view, '/preferenceslanguages/7/////', 'onboarding_welcome proceed 7', view],
     ...[view, 'sso_signin_cta AppWalkthroughScreen', view],
@@ -116,14 +116,14 @@ test('continues from any page of the welcome, and restarts it when the user come
 });
 
 test('leaves the greeting automatically once, and after that only on "Proceed"', async ({ page, device }) => {
-  await openOutOfTime(page, '/?page=PreOnBoardingScreen', 'Salaam Namaste');
-  await passTime(page, text(page, 'Mind Your Language'), 1000);
+  await openWithPausedClock(page, '/?page=PreOnBoardingScreen', 'Salaam Namaste');
+  await advanceClockUntilVisible(page, text(page, 'Mind Your Language'), 1000);
   await page.clock.resume();
   await device((phone) => phone.backKey.press());
   await page.clock.runFor(15_000);
   await button(page, 'Proceed').click();
   await expect(text(page, 'Mind Your Language')).toBeVisible();
-  expect(await welcomeReports(page)).toEqual([
+  expect(await getWelcomeEvents(page)).toEqual([
     ...['/welcome', '/preferenceslanguages/timer', 'proceed proceed 0'],
     '/preferenceslanguages/proceed CTA',
   ]);
@@ -206,7 +206,7 @@ test('rates each title once on quick presses, and continues with the next page o
   await expect(text(page, 'Carry on loving')).toBeVisible();
   await button(page, 'Show Recommendations').click();
   await expect(text(page, 'Recommendations for you…')).toBeVisible();
-  await expect(openTab(page)).toHaveText(/For You/);
+  await expect(selectedTab(page)).toHaveText(/For You/);
 });
 
 test('keeps "Show Recommendations" clear of the system keys and offline notice on small phones', async ({
@@ -239,7 +239,7 @@ test('ends the deck with its last title if the next page fails', async ({ page, 
   await expect(topCard(page)).toBeVisible();
   await button(page, 'Skip').click();
   await expect(text(page, 'Now Showing')).toBeVisible();
-  await expect(openTab(page)).toHaveText(/For You/);
+  await expect(selectedTab(page)).toHaveText(/For You/);
   consoleErrors.splice(0);
 });
 
@@ -256,7 +256,7 @@ test(
     await pressQuickly(page, 'Skip', 2);
     await pressQuickly(page, 'Like', 5);
     await button(page, 'Show Recommendations').click();
-    await expect(openTab(page)).toHaveText(/For You/);
+    await expect(selectedTab(page)).toHaveText(/For You/);
 
     const told = (await server.requests(ADD_LIKE)).map(({ body }) => body as { content_type: string });
     const likesOf = (kind: string) => told.filter(({ content_type }) => content_type === kind).length;
@@ -281,7 +281,7 @@ test('opens Home if the deck is skipped, and lets the back key leave the app on 
   await device((phone) => phone.backKey.press());
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
   await device((phone) => phone.app.toForeground());
-  await expect(openTab(page)).toHaveText(/Home/);
+  await expect(selectedTab(page)).toHaveText(/Home/);
   await expect(text(page, 'Trending Today')).toBeVisible();
 });
 
@@ -310,9 +310,9 @@ test('keeps the preferences that a sign-in loads, without sending them back', as
   await button(page, 'Sign in with Google').click();
   await page.getByRole('button', { name: /Meera Kulkarni/ }).click();
   await expect(page.getByRole('progressbar')).toBeVisible();
-  await expect(openTab(page)).toHaveText(/Premium/);
+  await expect(selectedTab(page)).toHaveText(/Premium/);
   for (const list of ['language', 'provider', 'genre', 'onboard/onboard/casts', 'onboard/onboard/crews'])
-    await server.requestTo(`content/v3${list === 'genre' ? '' : '.1'}/mobile/${list}`);
+    await server.waitForRequestTo(`content/v3${list === 'genre' ? '' : '.1'}/mobile/${list}`);
   expect(await server.requests(PREFERENCES, 'PUT')).toEqual([]);
   expect(await page.evaluate(() => localStorage.getItem('HAS_ONBOARDED'))).toBe('true');
 });
@@ -348,14 +348,14 @@ test('shows the titles left to rate in the settings, and leads back', async ({ p
   await page.goto('/?page=MyOnBoarding');
   await expect(text(page, 'Nothing to rate right now')).toBeVisible();
   await button(page, 'Done').click();
-  await expect(openTab(page)).toBeVisible();
+  await expect(selectedTab(page)).toBeVisible();
 
   await openDeck(page);
   await button(page, 'Like').click();
   const skipped = (await topCard(page).textContent())!;
   await button(page, 'Skip').click();
   await button(page, 'Skip the rest').click();
-  await expect(openTab(page)).toHaveText(/Home/);
+  await expect(selectedTab(page)).toHaveText(/Home/);
   await page.evaluate(() => window.openPage!('MyOnBoarding'));
   await expect(topCard(page)).toHaveText(skipped);
   await button(page, 'Like').click();
@@ -363,5 +363,5 @@ test('shows the titles left to rate in the settings, and leads back', async ({ p
     .poll(async () => (await ratings(server)).at(-1)?.details)
     .toMatchObject({ page_name: 'MyOnBoarding', name: skipped });
   await button(page, 'Done').click();
-  await expect(openTab(page)).toHaveText(/Home/);
+  await expect(selectedTab(page)).toHaveText(/Home/);
 });

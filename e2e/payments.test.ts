@@ -1,14 +1,22 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { expect, forgetRefusals, openHome, SOON, startWithLink, test, type SampleServer } from './app';
-import { bought, openPlusPack, ORDER, REPORT, sheet } from './plans';
-import { button, heading, openMe, openTab, tab, text } from './screen';
-import { BUYING_GUEST, holdPlan, signIn, USER } from './signIn';
+import {
+  expect,
+  removeErrorsWithStatus,
+  openHome,
+  RETRY_TIMEOUT,
+  startWithLink,
+  test,
+  type SampleServer,
+} from './app';
+import { purchaseConfirmation, openPlusPack, ORDER, PAYMENT_REPORT, paymentSheet } from './plans';
+import { button, heading, openMePage, selectedTab, tab, text } from './screen';
+import { GUEST_BUYER, setUserPlan, signIn, USER } from './signIn';
 
 // Who can pay, and what users read if a payment doesn't end as it should. phone-tests covers payments on phones.
 
-const STORE_REPORT = 'content/v4.1/web/plansubscribe/applepaysubscribe';
-const OWN_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
+const APPLE_REPORT = 'content/v4.1/web/plansubscribe/applepaysubscribe';
+const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const PLUS = 'strimzo://plans/strimzo_plus';
 
 const subscribe = (page: Page) => button(page, /^Subscribe/).filter({ visible: true });
@@ -24,12 +32,12 @@ test('asks users who returned from their bank by the app icon before they pay ag
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await subscribe(page).click();
   await expect(text(page, 'Have you paid?')).toBeVisible();
-  await expect(sheet(page)).toHaveCount(0);
+  await expect(paymentSheet(page)).toHaveCount(0);
   await button(page, 'I Have Not Paid').click();
   await button(page, /^Switch to the bank’s app/).click();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
-  await holdPlan(server, { plan: 'strimzo_plus' });
-  await expect(bought(page)).toBeVisible();
+  await setUserPlan(server, { plan: 'strimzo_plus' });
+  await expect(purchaseConfirmation(page)).toBeVisible();
   expect(await server.requests(ORDER)).toHaveLength(2);
 });
 
@@ -49,8 +57,8 @@ for (const [where, look, comesTo] of [
       await button(page, /^Switch to the bank’s app/).click();
       await expect(heading(page, 'Plus Pack')).toBeVisible();
       await look(page);
-      await holdPlan(server, { plan: 'strimzo_plus' });
-      await expect(bought(page)).toBeVisible();
+      await setUserPlan(server, { plan: 'strimzo_plus' });
+      await expect(purchaseConfirmation(page)).toBeVisible();
       await expect(heading(page, comesTo)).toBeVisible();
     },
   );
@@ -61,22 +69,22 @@ test('asks about a payment that a restart interrupted before selling the plan ag
 }) => {
   await openPlusPack(page, server);
   await subscribe(page).click();
-  await expect(sheet(page)).toBeVisible();
+  await expect(paymentSheet(page)).toBeVisible();
   await startWithLink(page, PLUS);
   await subscribe(page).click();
   await expect(text(page, 'Have you paid?')).toBeVisible();
-  await expect(sheet(page)).toHaveCount(0);
+  await expect(paymentSheet(page)).toHaveCount(0);
 
-  await server.forgetRequests();
+  await server.clearRequests();
   await button(page, 'Check Again').click();
   await expect(text(page, 'Checking...')).toBeVisible();
   await button(page, 'Check Again').click();
   await expect(text(page, 'Have you paid?')).toBeVisible();
-  expect(await server.requests(OWN_PLANS)).toHaveLength(1);
+  expect(await server.requests(USER_PLANS)).toHaveLength(1);
 
   // The sheet opens without another press on "Subscribe".
   await button(page, 'I Have Not Paid').click();
-  await expect(sheet(page)).toContainText('₹799.00');
+  await expect(paymentSheet(page)).toContainText('₹799.00');
 });
 
 for (const [plan, who] of [
@@ -95,13 +103,13 @@ for (const [plan, who] of [
     await button(page, /^Switch to the bank’s app/).click();
     await expect(heading(page, 'Plus Pack')).toBeVisible();
     await page.goto('/');
-    await openMe(page);
+    await openMePage(page);
     await button(page, 'My Subscription').click();
     // Excludes the banner with the same text, which disappears.
     const news = text(page, /^If you’ve paid for Plus Pack/).and(page.locator(':not([role=alert])'));
     await expect(news).toBeVisible();
-    await holdPlan(server, { plan: 'strimzo_plus' });
-    await expect(bought(page)).toBeVisible();
+    await setUserPlan(server, { plan: 'strimzo_plus' });
+    await expect(purchaseConfirmation(page)).toBeVisible();
     await expect(news).toHaveCount(0);
   });
 
@@ -113,13 +121,13 @@ for (const phone of ['android', 'ios'])
     await page.clock.install();
     await openPlusPack(page, server, `&platform=${phone}`);
     // The server accepts the payment, but activates no plan.
-    await server.override({ path: phone === 'ios' ? STORE_REPORT : REPORT, body: {} });
+    await server.override({ path: phone === 'ios' ? APPLE_REPORT : PAYMENT_REPORT, body: {} });
     const pay = () => button(page, phone === 'ios' ? 'Subscribe' : /^Pay with UPI/).click();
     await subscribe(page).click();
     await pay();
     await expect(text(page, 'Your payment is safe')).toBeVisible();
     await button(page, 'Keep Browsing').click();
-    await openMe(page);
+    await openMePage(page);
     await button(page, 'My Subscription').click();
     const ofPlus = text(page, /Plus Pack.* write to help@strimzo.example and quote payment \w+\.$/);
     await expect(ofPlus).toHaveText(/^We are still confirming your payment/);
@@ -129,7 +137,7 @@ for (const phone of ['android', 'ios'])
     await button(page, 'OK').click();
     await expect(ofPlus).toHaveText(/^We haven’t been able to activate/);
     await page.goto(`/?platform=${phone}`);
-    await openMe(page);
+    await openMePage(page);
     await button(page, 'My Subscription').click();
     await expect(ofPlus).toHaveText(/^We haven’t been able to activate/);
 
@@ -151,12 +159,12 @@ for (const phone of ['android', 'ios'])
     }
 
     await page.goto(`/?platform=${phone}`);
-    await openMe(page);
+    await openMePage(page);
     await button(page, 'My Subscription').click();
     await expect(ofPlus).toHaveCount(1);
-    await holdPlan(server, { plan: 'strimzo_plus' });
+    await setUserPlan(server, { plan: 'strimzo_plus' });
     await page.goto(`/?platform=${phone}`);
-    await openMe(page);
+    await openMePage(page);
     await button(page, 'My Subscription').click();
     await expect(text(page, /^Renews on/)).toBeVisible();
     await expect(ofPlus).toHaveCount(0);
@@ -170,18 +178,18 @@ test('returns to the plan when the payment sheet is closed, and never asks about
   await page.clock.install();
   await openPlusPack(page, server);
   await subscribe(page).click();
-  await expect(sheet(page)).toBeVisible();
+  await expect(paymentSheet(page)).toBeVisible();
   await page.clock.fastForward('01:00');
   // Cancelling must not wait for the server.
-  const outage = await server.override({ path: OWN_PLANS, status: 503 });
+  const outage = await server.override({ path: USER_PLANS, status: 503 });
   await button(page, 'Cancel').click();
   await expect(text(page, 'Payment cancelled. You haven’t been charged.')).toBeVisible();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await outage.undo();
   await startWithLink(page, PLUS);
   await subscribe(page).click();
-  await expect(sheet(page)).toContainText('₹799.00');
-  forgetRefusals(consoleErrors, '503');
+  await expect(paymentSheet(page)).toContainText('₹799.00');
+  removeErrorsWithStatus(consoleErrors, '503');
 });
 
 test('keeps reporting a payment until the server accepts the report', async ({
@@ -191,26 +199,26 @@ test('keeps reporting a payment until the server accepts the report', async ({
 }) => {
   await page.clock.install();
   await openPlusPack(page, server);
-  const outage = await server.override({ path: REPORT, status: 503 });
+  const outage = await server.override({ path: PAYMENT_REPORT, status: 503 });
   await subscribe(page).click();
   await button(page, /^Pay with UPI/).click();
   await expect(text(page, 'Your payment is safe')).toBeVisible();
   const letItAskAgain = async () => {
-    await server.forgetRequests();
+    await server.clearRequests();
     // On a busy machine, the app may not have started its timer yet.
     await expect(async () => {
       await page.clock.fastForward('01:01');
-      expect(await server.requests(REPORT)).not.toEqual([]);
+      expect(await server.requests(PAYMENT_REPORT)).not.toEqual([]);
     }).toPass();
   };
   for (let minute = 0; minute < 12; minute += 1) {
     await letItAskAgain();
-    await expect.poll(() => server.requests(OWN_PLANS)).not.toEqual([]);
+    await expect.poll(() => server.requests(USER_PLANS)).not.toEqual([]);
   }
   await outage.undo();
   await letItAskAgain();
-  await expect(bought(page)).toBeVisible();
-  forgetRefusals(consoleErrors, '503');
+  await expect(purchaseConfirmation(page)).toBeVisible();
+  removeErrorsWithStatus(consoleErrors, '503');
 });
 
 test('names an unconfirmed order and the support address before the next purchase', async ({
@@ -222,16 +230,16 @@ test('names an unconfirmed order and the support address before the next purchas
   await subscribe(page).click();
   await button(page, /^Switch to the bank’s app/).click();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
-  await server.forgetRequests();
+  await server.clearRequests();
   await page.clock.fastForward('16:00');
-  await server.requestTo(OWN_PLANS);
+  await server.waitForRequestTo(USER_PLANS);
   await startWithLink(page, PLUS);
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 
   await subscribe(page).click();
   await expect(text(page, /haven’t received a payment.*help@.* and quote order \w+\./)).toBeVisible();
   await button(page, 'I Have Not Paid').click();
-  await expect(sheet(page)).toBeVisible();
+  await expect(paymentSheet(page)).toBeVisible();
 });
 
 test(
@@ -240,7 +248,7 @@ test(
   async ({ page, server, device, consoleErrors }) => {
     // The film is also free on YouTube.
     await signIn(page, server);
-    const outage = await server.override({ path: REPORT, status: 503 });
+    const outage = await server.override({ path: PAYMENT_REPORT, status: 503 });
     await startWithLink(page, 'movie/film/kaala-gulmohar');
     await expect(heading(page, 'Kaala Gulmohar')).toBeVisible();
     await device((phone) => phone.push.click('strimzo://plans/strimzo_sports/BARISH'));
@@ -250,9 +258,9 @@ test(
     await button(page, 'Keep Browsing').click();
     await expect(heading(page, 'Kaala Gulmohar')).toBeVisible();
     await outage.undo();
-    await expect(bought(page)).toBeVisible(SOON);
+    await expect(purchaseConfirmation(page)).toBeVisible(RETRY_TIMEOUT);
     await expect(button(page, /^Play/)).toBeVisible();
-    forgetRefusals(consoleErrors, '503');
+    removeErrorsWithStatus(consoleErrors, '503');
   },
 );
 
@@ -269,8 +277,8 @@ test('ignores the open film when a push notification offers a plan that does not
   await expect(text(page, /includes? Valsad Local/)).toHaveCount(0);
   await subscribe(page).click();
   await button(page, /^Pay with UPI/).click();
-  await expect(bought(page)).toBeVisible();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(purchaseConfirmation(page)).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
   const banner = text(page, 'Sit back, relax and binge on');
   await expect(banner).toBeVisible();
   await tab(page, 'Home').click();
@@ -287,8 +295,8 @@ test(
     await expect(button(page, /^Subscribe ₹ ?0/)).toBeVisible();
     await expect(text(page, 'Renews until you cancel.')).toHaveCount(0);
     await subscribe(page).click();
-    await expect(bought(page)).toBeVisible();
-    await expect(sheet(page)).toHaveCount(0);
+    await expect(purchaseConfirmation(page)).toBeVisible();
+    await expect(paymentSheet(page)).toHaveCount(0);
     await openHome(page);
     await expect(button(page, 'Plus Pack')).toBeVisible();
   },
@@ -318,19 +326,19 @@ test(
     await expect(text(page, 'Waiting for approval')).toBeVisible();
     await button(page, 'Back to the Plan').click();
     await device((phone) => phone.appStore.approve());
-    await expect(bought(page)).toBeVisible();
+    await expect(purchaseConfirmation(page)).toBeVisible();
   },
 );
 
 test('announces a payment on the page that was opened over it', async ({ page, server, device }) => {
   await openPlusPack(page, server);
   await subscribe(page).click();
-  await expect(sheet(page)).toBeVisible();
+  await expect(paymentSheet(page)).toBeVisible();
   // A push opens the same plan over the sheet.
   await device((phone, link) => phone.push.click(link), `${PLUS}/BARISH`);
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await button(page, /^Pay with UPI/).click();
-  await expect(bought(page)).toBeVisible();
+  await expect(purchaseConfirmation(page)).toBeVisible();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
 });
 
@@ -341,12 +349,12 @@ test('does not let a purchase that ended under another page end the next one', a
 }) => {
   await openPlusPack(page, server);
   await subscribe(page).click();
-  await expect(sheet(page)).toBeVisible();
+  await expect(paymentSheet(page)).toBeVisible();
   await device((phone) => phone.links.open('strimzo://plans/strimzo_max'));
   await expect(heading(page, 'Max Pack')).toBeVisible();
   await button(page, 'Cancel').click();
   await subscribe(page).click();
-  await expect(sheet(page)).toContainText('₹1,799.00');
+  await expect(paymentSheet(page)).toContainText('₹1,799.00');
 });
 
 test('shows a refusal in an odd format, and asks before charging in another currency', async ({
@@ -364,14 +372,14 @@ test('shows a refusal in an odd format, and asks before charging in another curr
   });
   await subscribe(page).click();
   await expect(text(page, 'Plus Pack now costs $799. You haven’t been charged yet.')).toBeVisible();
-  await expect(sheet(page)).toHaveCount(0);
-  forgetRefusals(consoleErrors, '400');
+  await expect(paymentSheet(page)).toHaveCount(0);
+  removeErrorsWithStatus(consoleErrors, '400');
 });
 
 const NUMBER = '9800000043';
 
 /** Starts to buy a plan for a title as a guest, and gives a number that already has an account. */
-async function subscribeOnTheWay(page: Page, server: SampleServer, path: string, phone: string) {
+async function startPurchaseAsGuest(page: Page, server: SampleServer, path: string, phone: string) {
   await server.control('PUT', `accounts/91${NUMBER}`, { clientId: USER, name: 'Asha' });
   await startWithLink(page, path, `&platform=${phone}`);
   await button(page, /^Subscribe to Watch/).click();
@@ -381,7 +389,7 @@ async function subscribeOnTheWay(page: Page, server: SampleServer, path: string,
   await subscribe(page).click();
   if (phone === 'ios') await button(page, 'Continue').click();
   await page.getByPlaceholder('10 Digits Mobile No').fill(NUMBER);
-  await page.getByLabel('Enter OTP').fill((await server.newestSms()).code);
+  await page.getByLabel('Enter OTP').fill((await server.waitForSms()).code);
   await button(page, 'Verify OTP').click();
 }
 
@@ -397,8 +405,8 @@ for (const phone of ['android', 'ios']) {
       page,
       server,
     }) => {
-      await holdPlan(server, { plan: 'strimzo_max' });
-      await subscribeOnTheWay(page, server, path, phone);
+      await setUserPlan(server, { plan: 'strimzo_max' });
+      await startPurchaseAsGuest(page, server, path, phone);
       await expect(text(page, `${name} is included in your Max Pack.`)).toBeVisible();
       await expect(heading(page, name)).toBeVisible();
       await expect(button(page, /^Play/)).toBeVisible();
@@ -413,8 +421,8 @@ for (const phone of ['android', 'ios']) {
       page,
       server,
     }) => {
-      await holdPlan(server, { plan });
-      await subscribeOnTheWay(page, server, 'movie/film/jugni-express', phone);
+      await setUserPlan(server, { plan });
+      await startPurchaseAsGuest(page, server, 'movie/film/jugni-express', phone);
       if (plan === 'strimzo_mini') {
         await expect(text(page, /^Stadium Pack replaces your Mini Pack/)).toBeVisible();
         await button(page, phone === 'ios' ? 'Continue' : 'Pay ₹999').click();
@@ -431,9 +439,9 @@ test('returns guests who have a plan on their iPhone to the film that the plan p
 }) => {
   await server.override({
     path: 'content/v2.1/mobile/user/quill-dummy-login',
-    body: { data: { clientId: BUYING_GUEST } },
+    body: { data: { clientId: GUEST_BUYER } },
   });
-  await holdPlan(server, { plan: 'strimzo_max' }, BUYING_GUEST);
+  await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_BUYER);
   await startWithLink(page, 'movie/film/jugni-express', '&platform=ios');
   await button(page, /^Subscribe to Watch/).click();
   await button(page, /Subscribe Now$/)

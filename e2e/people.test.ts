@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, startWithLink, test } from './app';
-import { button, card, expectLines, heading, nameOn, text } from './screen';
+import { button, card, expectLines, heading, getCardName, text } from './screen';
 
 const PERSON = 'content/v3.1/mobile/cast/seo/url/people';
 const press = (page: Page, name: string | RegExp) => button(page, name).first().click();
@@ -44,7 +44,7 @@ test('shows all photos of the open film, even after a visit to another one', asy
   await startWithLink(page, 'movie/saffron-heist');
   await text(page, 'Similar Movies').scrollIntoViewIfNeeded();
   const similar = text(page, 'Similar Movies').locator('xpath=following::*[@role="button"][.//img]').first();
-  const name = await nameOn(similar);
+  const name = await getCardName(similar);
   await similar.click();
   await expect(heading(page, name)).toBeVisible();
   await expect(text(page, 'Critics reviews')).toBeVisible();
@@ -73,7 +73,7 @@ test('shows all photos of the open film, even after a visit to another one', asy
 });
 
 test('shows everything known about a person on their page', async ({ page, server, device }) => {
-  const { results } = await server.answerTo({ path: PERSON, query: { seoUrl: 'harjot-lindqvist' } });
+  const { results } = await server.fetchAnswerTo({ path: PERSON, query: { seoUrl: 'harjot-lindqvist' } });
   const [{ born_on, movies, shows, popular_for, news }] = results;
   // Series follow the films. Keep only four films, so that some series are among the first ten.
   movies.splice(4);

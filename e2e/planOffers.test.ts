@@ -3,9 +3,9 @@ import { plans, planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { titleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, openHome, SITE, startWithLink, test } from './app';
-import { appStore, button, cancelMembership, readOnPlan } from './plans';
-import { expectLines, heading, openTab, scrollTo, tab, text } from './screen';
-import { holdPlan, signIn, signOut, USER } from './signIn';
+import { appStoreSheet, button, cancelMembership, expectPlanVerdict } from './plans';
+import { expectLines, heading, selectedTab, scrollTo, tab, text } from './screen';
+import { setUserPlan, signIn, signOut, USER } from './signIn';
 
 // Which plans the app offers to whom, how users compare them, and upgrades for subscribers.
 
@@ -52,7 +52,7 @@ test('shows what each plan includes, costs and saves', async ({ page, device }) 
 
   await device((phone) => phone.backKey.press());
   await button(page, 'Back').click();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
 test('offers the plans far down Home, and hides the offer once it has been opened', async ({
@@ -109,24 +109,24 @@ test('says on every plan whether it plays the film that the user wants to watch'
   const others = plans.map((plan) => plan.name).filter((plan) => !fitting.includes(plan));
   await expect(cards).toContainText([...fitting, ...others]);
   await button(page, /^Mini Pack/).click();
-  await readOnPlan(page, 'Mini Pack', `doesn’t include ${NAME}`);
+  await expectPlanVerdict(page, 'Mini Pack', `doesn’t include ${NAME}`);
 
   // The wanted film must survive a detour through an unrelated service and its plans.
   await button(page, 'ZEE5').filter({ visible: true }).click();
   await button(page, /GET ZEE5/).click();
-  await readOnPlan(page, 'Mini Pack', `doesn’t include ${NAME}`);
+  await expectPlanVerdict(page, 'Mini Pack', `doesn’t include ${NAME}`);
   await back();
   await back();
   await button(page, 'View All Plans').filter({ visible: true }).click();
   await button(page, /^Max Pack/).click();
-  await readOnPlan(page, 'Max Pack', `includes ${NAME}`);
+  await expectPlanVerdict(page, 'Max Pack', `includes ${NAME}`);
 
   // Plans opened by a link in the meantime also say whether they play the film.
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus/BARISH'));
-  await readOnPlan(page, 'Plus Pack', `doesn’t include ${NAME}`);
+  await expectPlanVerdict(page, 'Plus Pack', `doesn’t include ${NAME}`);
   await button(page, 'View All Plans').click();
   await device((phone) => phone.links.open('strimzo://plans/strimzo_sports'));
-  await readOnPlan(page, 'Stadium Pack', `includes ${NAME}`);
+  await expectPlanVerdict(page, 'Stadium Pack', `includes ${NAME}`);
 });
 
 test('offers the plans with the title on "Subscribe to watch", and the others on request', async ({
@@ -196,7 +196,7 @@ test('offers an upgrade only to users who can have one', async ({ page, server, 
   const offer = text(page, 'Upgrade your plan and start watching from more OTTs');
   const returnWith = async (plan: string, name: string) => {
     await tab(page, 'Premium').click();
-    await holdPlan(server, { plan });
+    await setUserPlan(server, { plan });
     await device((phone) => phone.app.toBackground());
     await device((phone) => phone.app.toForeground());
     await expect(text(page, name)).toBeVisible();
@@ -226,9 +226,9 @@ test('offers upgrades to users whose old plan includes a discontinued service', 
   await page.getByPlaceholder('Enter Email or Mobile Number').last().fill('9845630713');
   await button(page, 'Continue').click();
   await button(page, 'Generate OTP').click();
-  await page.getByPlaceholder('Enter password or OTP').fill((await server.newestSms('LOGIN')).code);
+  await page.getByPlaceholder('Enter password or OTP').fill((await server.waitForSms('LOGIN')).code);
   await button(page, 'Sign In').click();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   for (const plan of ['Plus Pack', 'Max Pack'])
     await expect(
@@ -315,7 +315,7 @@ for (const phone of ['android', 'ios'])
     await button(page, 'Upgrade Now').first().click();
     if (phone === 'ios') {
       await button(page, 'Continue').click();
-      await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
+      await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
     } else {
       await button(page, /^Subscribe.*1799/).click();
       await button(page, 'Pay ₹1799').click();

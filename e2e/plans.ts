@@ -1,25 +1,25 @@
 import { expect, type Page } from '@playwright/test';
-import { startWithLink, type AskDevice, type SampleServer } from './app';
+import { startWithLink, type RunOnDevice, type SampleServer } from './app';
 import { heading, text } from './screen';
 import { signIn } from './signIn';
 
 // Steps for buying and cancelling plans.
 
 /** Returns the user's own plans. */
-export const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
+export const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 export const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
-export const REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallback';
+export const PAYMENT_REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallback';
 export const CANCELLATION = 'content/v4.1/web/plansubscribe/cancelsubscription';
 /** Included in Plus Pack. */
 export const FILM = 'movie/film/teesri-ghanti';
 
 /** Unlike `button` in `screen.ts`, also matches a part of the name, and buttons on the pages below. */
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
-/** The payment gateway's sheet. On iPhones, it's `appStore` instead. */
-export const sheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo' });
-export const appStore = (page: Page) => page.getByRole('dialog', { name: 'App Store' });
+/** The payment gateway's sheet. On iPhones, it's `appStoreSheet` instead. */
+export const paymentSheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo' });
+export const appStoreSheet = (page: Page) => page.getByRole('dialog', { name: 'App Store' });
 /** Several open pages can show this message. */
-export const bought = (page: Page) => text(page, /You have successfully subscribed to/).first();
+export const purchaseConfirmation = (page: Page) => text(page, /You have successfully subscribed to/).first();
 
 /** Opens a plan by its link. The path may add a coupon: "strimzo_plus/BARISH". */
 export async function openPlan(page: Page, path: string, name = 'Plus Pack', more = '') {
@@ -34,7 +34,7 @@ export async function openPlusPack(page: Page, server: SampleServer, more = '') 
 }
 
 /** Expects the plan's page to say whether it plays the wanted title. The list of plans below may still be visible. */
-export async function readOnPlan(page: Page, plan: string, verdict: string) {
+export async function expectPlanVerdict(page: Page, plan: string, verdict: string) {
   await expect(heading(page, plan)).toBeVisible();
   await expect(text(page, `${plan} ${verdict}.`).last()).toBeVisible();
 }
@@ -47,10 +47,10 @@ export async function pressPlanTile(page: Page, name: string) {
 }
 
 /** Enters and verifies a phone number on the way to a payment. */
-export async function giveNumber(page: Page, server: SampleServer, number: string) {
+export async function enterAndVerifyNumber(page: Page, server: SampleServer, number: string) {
   await page.getByPlaceholder('10 Digits Mobile No').filter({ visible: true }).fill(number);
   await expect(page.getByText('Verify OTP').first()).toBeVisible();
-  const { code } = await server.newestSms();
+  const { code } = await server.waitForSms();
   await page.getByLabel('Enter OTP').fill(code);
   await button(page, 'Verify OTP').click();
 }
@@ -69,5 +69,5 @@ export async function cancelMembership(page: Page) {
 }
 
 /** Returns the analytics events about buying and cancelling plans. */
-export const stepsToPlan = (device: AskDevice) =>
+export const getPlanEvents = (device: RunOnDevice) =>
   device(({ analytics }) => analytics.firebase.filter(({ name }) => name?.startsWith('subscription_')));

@@ -3,23 +3,31 @@ import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
-import { expect, forgetRefusals, openHome, SITE, startWithLink, test, type SampleServer } from './app';
 import {
-  appStore,
-  bought,
+  expect,
+  removeErrorsWithStatus,
+  openHome,
+  SITE,
+  startWithLink,
+  test,
+  type SampleServer,
+} from './app';
+import {
+  appStoreSheet,
+  purchaseConfirmation,
   button,
   CANCELLATION,
   cancelMembership,
   FILM,
-  giveNumber,
+  enterAndVerifyNumber,
   openPlusPack,
-  PLANS,
-  readOnPlan,
+  USER_PLANS,
+  expectPlanVerdict,
 } from './plans';
-import { busySign, heading, openMe, openTab, scrollTo, text } from './screen';
-import { buyAsGuest, BUYING_GUEST, holdPlan, signIn, signOut, USER } from './signIn';
+import { loadingIndicator, heading, openMePage, selectedTab, scrollTo, text } from './screen';
+import { presetGuestWithPlan, GUEST_BUYER, setUserPlan, signIn, signOut, USER } from './signIn';
 
-// On iPhones, Apple sells the plans and keeps charging for them until they are cancelled there. guestsPlan.test.ts
+// On iPhones, Apple sells the plans and keeps charging for them until they are cancelled there. guestPlan.test.ts
 // covers how a plan that was bought with "Skip" moves to an account.
 
 test('sells plans through the App Store, and returns to the plan when it is closed', async ({
@@ -30,19 +38,19 @@ test('sells plans through the App Store, and returns to the plan when it is clos
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   await button(page, /^Subscribe/).click();
-  await appStore(page).getByRole('button', { name: 'Cancel' }).click();
+  await appStoreSheet(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(page.getByRole('heading', { name: 'Plus Pack', exact: true })).toBeVisible();
   const message = 'Plans are not sold where you are.';
   await server.override({ path: 'subscription/*', body: { planPurchaseAllowed: false, message } });
   await button(page, /^Subscribe/).click();
   await expect(text(page, message)).toBeVisible();
-  await expect(busySign(page)).toHaveCount(0);
+  await expect(loadingIndicator(page)).toHaveCount(0);
   await server.control('DELETE', 'overrides');
   await device((phone) => phone.backKey.press());
   await button(page, /Plus Pack/).click();
   await button(page, /^Subscribe.*per yr/).click();
-  await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
-  await expect(bought(page)).toBeVisible();
+  await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
+  await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
 test('does not open the App Store over a page that a link has opened meanwhile', async ({
@@ -54,12 +62,12 @@ test('does not open the App Store over a page that a link has opened meanwhile',
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   const check = await server.override({ path: 'subscription/*', hold: true });
   await button(page, /^Subscribe/).click();
-  await server.requestTo('subscription/api/v2.1/web/plansubscribe/geoLocationCheck');
+  await server.waitForRequestTo('subscription/api/v2.1/web/plansubscribe/geoLocationCheck');
   await device((phone, link) => phone.links.open(link), SITE + FILM);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await check.release();
   await page.waitForTimeout(1500);
-  await expect(appStore(page)).toHaveCount(0);
+  await expect(appStoreSheet(page)).toHaveCount(0);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
@@ -70,15 +78,15 @@ test('lets guests buy for this iPhone only, and finds their plan again after a s
   await button(page, /^Subscribe/).click();
   await expect(page.getByText('Sign in required to link your subscription')).toBeVisible();
   await button(page, 'Skip').click();
-  await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
-  await expect(bought(page)).toBeVisible();
+  await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
+  await expect(purchaseConfirmation(page)).toBeVisible();
 
   await signOut(page, 'Home');
   await startWithLink(page, 'strimzo://plans/strimzo_max', '&platform=ios');
   await button(page, /^Subscribe/).click();
   await button(page, 'Skip').click();
   await expect(page.getByText('You already have Plus Pack.')).toBeVisible();
-  await expect(appStore(page)).toHaveCount(0);
+  await expect(appStoreSheet(page)).toHaveCount(0);
 });
 
 test("does not continue a guest's purchase if the user has signed in meanwhile", async ({
@@ -92,20 +100,20 @@ test("does not continue a guest's purchase if the user has signed in meanwhile",
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   await button(page, /^Subscribe/).click();
   await button(page, 'Skip').click();
-  await server.requestTo(GUEST_ACCOUNT);
+  await server.waitForRequestTo(GUEST_ACCOUNT);
   await device((phone) => phone.links.open('strimzo://plans/strimzo_max'));
   await expect(heading(page, 'Max Pack')).toBeVisible();
   await account.release();
   await button(page, /^Subscribe.*1799/).click();
   await button(page, 'Continue').click();
-  await giveNumber(page, server, '9800000043');
-  await expect(appStore(page)).toContainText('Strimzo Max');
-  await appStore(page).getByRole('button', { name: 'Cancel' }).click();
+  await enterAndVerifyNumber(page, server, '9800000043');
+  await expect(appStoreSheet(page)).toContainText('Strimzo Max');
+  await appStoreSheet(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(heading(page, 'Max Pack')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await page.waitForTimeout(1000);
-  await expect(appStore(page)).toHaveCount(0);
+  await expect(appStoreSheet(page)).toHaveCount(0);
 });
 
 test.describe('after guests sign out with a payment that could not be reported', () => {
@@ -119,32 +127,32 @@ test.describe('after guests sign out with a payment that could not be reported',
   async function payInOutage(page: Page, server: SampleServer) {
     const outage = await server.override({ path: APPLE_REPORT, status: 503 });
     await page.goto('/?platform=ios');
-    await expect(openTab(page, 'Premium')).toBeVisible();
+    await expect(selectedTab(page, 'Premium')).toBeVisible();
     await buyWithSkip(page);
-    await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
+    await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
     await button(page, 'Keep Browsing').click();
     return outage;
   }
-  test.afterEach(({ consoleErrors }) => void forgetRefusals(consoleErrors, '503'));
+  test.afterEach(({ consoleErrors }) => void removeErrorsWithStatus(consoleErrors, '503'));
 
   test('activates the plan on the next try without charging again', async ({ page, server }) => {
     const outage = await payInOutage(page, server);
     await signOut(page, 'Home');
     await outage.undo();
     await buyWithSkip(page);
-    await expect(bought(page)).toBeVisible();
+    await expect(purchaseConfirmation(page)).toBeVisible();
   });
 
   test('does not wait for the previous report on the next try', async ({ page, server }) => {
     const outage = await payInOutage(page, server);
     const report = await server.override({ path: APPLE_REPORT, status: 503, hold: true });
-    await server.forgetRequests();
-    await server.requestTo(APPLE_REPORT);
+    await server.clearRequests();
+    await server.waitForRequestTo(APPLE_REPORT);
     await signOut(page, 'Home');
     await report.undo();
     await outage.undo();
     await buyWithSkip(page);
-    await expect(bought(page)).toBeVisible();
+    await expect(purchaseConfirmation(page)).toBeVisible();
   });
 });
 
@@ -158,12 +166,12 @@ test('returns to the match after comparing all plans and buying one that plays i
   await button(page, /^Subscribe to Watch/).click();
   await button(page, 'View All Plans').click();
   await button(page, /^Plus Pack/).click();
-  await readOnPlan(page, 'Plus Pack', `doesn’t include ${live.name}`);
+  await expectPlanVerdict(page, 'Plus Pack', `doesn’t include ${live.name}`);
   await button(page, 'View All Plans').click();
   await button(page, /^Stadium Pack/).click();
-  await readOnPlan(page, 'Stadium Pack', `includes ${live.name}`);
+  await expectPlanVerdict(page, 'Stadium Pack', `includes ${live.name}`);
   await button(page, /^Subscribe/).click();
-  await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
+  await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(heading(page, live.name)).toBeVisible();
   await expect(button(page, /^Play/)).toBeVisible();
 });
@@ -180,10 +188,10 @@ test('sells a bigger plan on sale even to users who paid more for a smaller one'
   await expect(text(page, /^Max Pack replaces your Plus Pack/)).toBeVisible();
   await button(page, 'Upgrade Now').click();
   await button(page, 'Continue').click();
-  await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
+  await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(heading(page, 'Jugni Express')).toBeVisible();
   // This request makes the server end the smaller plan.
-  await server.requestTo('content/v2.1/web/upgradeplan/apple');
+  await server.waitForRequestTo('content/v2.1/web/upgradeplan/apple');
 });
 
 test('says that a cheaper plan for a series starts only after the current one ends', async ({
@@ -196,7 +204,7 @@ test('says that a cheaper plan for a series starts only after the current one en
   await button(page, /^Upgrade the Plan to Watch/).click();
   await button(page, 'View All Plans').click();
   await button(page, /^Mini Pack/).click();
-  await readOnPlan(page, 'Mini Pack', 'includes Raat Pali');
+  await expectPlanVerdict(page, 'Mini Pack', 'includes Raat Pali');
   await expect(text(page, /^Mini Pack won’t start until your Stadium Pack/)).toBeVisible();
 });
 
@@ -311,10 +319,10 @@ test.describe('with a smaller plan from Android beside a running one from an iPh
     await button(page, 'Yes').click();
     const goodbye = page.getByText('Your membership has been cancelled.');
     await expect(goodbye).toBeVisible();
-    await server.forgetRequests();
+    await server.clearRequests();
     await device((phone) => phone.app.toBackground());
     await device((phone) => phone.app.toForeground());
-    await server.requestTo(PLANS);
+    await server.waitForRequestTo(USER_PLANS);
     await page.waitForTimeout(500);
     await expect(goodbye).toBeVisible();
   });
@@ -333,7 +341,7 @@ test.describe('with a smaller plan from Android beside a running one from an iPh
     await expect(text(page, /^Plus Pack won’t start until your Stadium Pack/)).toBeVisible();
     await button(page, /^Subscribe/).click();
     await expect(text(page, 'You are already Subscribed with this number.')).toBeVisible();
-    await expect(appStore(page)).toHaveCount(0);
+    await expect(appStoreSheet(page)).toHaveCount(0);
 
     await server.control('DELETE', `people/${USER}/apple-plans`);
     await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
@@ -349,7 +357,7 @@ for (const phone of ['android', 'ios'])
     server,
   }) => {
     await signIn(page, server, { plan: 'strimzo_mini' });
-    await holdPlan(server, { plan: 'strimzo_mini', status: 'non_renewing' });
+    await setUserPlan(server, { plan: 'strimzo_mini', status: 'non_renewing' });
     const warning = text(page, /Apple will keep charging/);
     await startWithLink(page, 'strimzo://mysubscription/', `&platform=${phone}`);
     await expect(text(page, 'Not renewing')).toBeVisible();
@@ -367,7 +375,7 @@ test('refers users to Apple to renew a plan that is not renewing, and does not s
   device,
 }) => {
   await signIn(page, server, { plan: 'strimzo_max' });
-  await holdPlan(server, { plan: 'strimzo_max', status: 'non_renewing' });
+  await setUserPlan(server, { plan: 'strimzo_max', status: 'non_renewing' });
   await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
   await button(page, 'View All Plans').click();
   await button(page, /^Max Pack/).click();
@@ -384,18 +392,18 @@ test('shows guests who have a plan their devices, and lets them cancel the plan'
   server,
 }) => {
   const devices = [{ device_id: 'tv', device_name: 'Living room', login_at: '2026-01-02', token: 't' }];
-  await server.control('PUT', `people/${BUYING_GUEST}`, { devices });
-  await holdPlan(server, { plan: 'strimzo_plus' }, BUYING_GUEST);
-  await buyAsGuest(page);
+  await server.control('PUT', `people/${GUEST_BUYER}`, { devices });
+  await setUserPlan(server, { plan: 'strimzo_plus' }, GUEST_BUYER);
+  await presetGuestWithPlan(page);
   await page.goto('/?platform=ios');
-  await openMe(page);
+  await openMePage(page);
   await button(page, 'Manage Devices').click();
   await expect(page.getByText('Living room')).toBeVisible();
 
   await page.evaluate((link) => window.device.links.open(link), 'strimzo://mysubscription/');
   await cancelMembership(page);
   await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
-  const { plans } = await server.control<{ plans: { status: string }[] }>('GET', `people/${BUYING_GUEST}`);
+  const { plans } = await server.control<{ plans: { status: string }[] }>('GET', `people/${GUEST_BUYER}`);
   expect(plans[0].status).toBe('non_renewing');
   // Apple charges until the user cancels the subscription there.
   await button(page, 'Open Apple Account').click();

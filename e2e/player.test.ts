@@ -1,29 +1,39 @@
 import type { Locator, Page } from '@playwright/test';
 import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
-import { comeBackAfter, expect, SITE, startWithLink, test, type AskDevice, type SampleServer } from './app';
+import {
+  comeBackAfterHours,
+  expect,
+  SITE,
+  startWithLink,
+  test,
+  type RunOnDevice,
+  type SampleServer,
+} from './app';
 import { button, heading, middleOf, tapQuickly } from './screen';
-import { holdPlan, signIn, TOKEN, USER } from './signIn';
+import { setUserPlan, signIn, TOKEN, USER } from './signIn';
 
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
-const PLACE = 'content/v3.1/mobile/mediaprogress';
+const RESUME_POINT = 'content/v3.1/mobile/mediaprogress';
 const REPORT = 'content/v4.1/web/videoplayer/report';
-const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
+const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const FILM = 'movie/film/teesri-ghanti';
 const SERIES = 'show/series/chanderi-vaasal';
 const WEEKLY_SERIES = 'show/series/thamarai-theru';
 
-const bar = (page: Page) => page.getByRole('slider', { name: 'Position' });
-const position = async (page: Page) => Number(await bar(page).getAttribute('aria-valuenow'));
+const seekBar = (page: Page) => page.getByRole('slider', { name: 'Position' });
+const position = async (page: Page) => Number(await seekBar(page).getAttribute('aria-valuenow'));
 const video = (page: Page) => page.locator('video');
-const loadedTo = (page: Page) => video(page).evaluate(({ buffered }: HTMLVideoElement) => buffered.end(0));
+const getBufferedEnd = (page: Page) =>
+  video(page).evaluate(({ buffered }: HTMLVideoElement) => buffered.end(0));
 const isPaused = (page: Page) => video(page).evaluate((element: HTMLVideoElement) => element.paused);
 
 type Progress = { strimzo_id: string; progress: number; is_watching: boolean; continue_watching: boolean };
-const reported = async (server: SampleServer) => (await server.requestTo(PROGRESS, 'PUT')).body as Progress;
+const getReportedProgress = async (server: SampleServer) =>
+  (await server.waitForRequestTo(PROGRESS, 'PUT')).body as Progress;
 
 /** Returns the parameters of the Firebase events with this name. */
-const measured = (device: AskDevice, event: string) =>
+const getEventParams = (device: RunOnDevice, event: string) =>
   device(
     ({ analytics }, wanted) =>
       analytics.firebase.filter(({ name }) => name === wanted).map(({ params }) => params),
@@ -44,7 +54,7 @@ async function watch(page: Page, start: RegExp = /^(Play|Resume)/) {
   await expect.poll(() => isPaused(page)).toBe(false);
 }
 
-const turnUpright = (page: Page) => page.setViewportSize({ width: 375, height: 812 });
+const rotateToPortrait = (page: Page) => page.setViewportSize({ width: 375, height: 812 });
 
 /** Slides over the player at the end of a title. */
 const endPanel = (page: Page) => page.getByRole('region', { name: 'What to watch next' });
@@ -55,8 +65,8 @@ async function dragTo(page: Page, place: number) {
   await expect(endPanel(page)).toBeHidden();
   await expect(async () => {
     // Hidden controls are moved off the screen, and may still be on their way out.
-    if ((await bar(page).boundingBox())!.y > 375) await page.mouse.click(200, 120);
-    const { x, y, width, height } = (await bar(page).boundingBox())!;
+    if ((await seekBar(page).boundingBox())!.y > 375) await page.mouse.click(200, 120);
+    const { x, y, width, height } = (await seekBar(page).boundingBox())!;
     await page.mouse.move(x + 20, y + height / 2);
     await page.mouse.down();
     await page.mouse.move(x + width * place, y + height / 2, { steps: 4 });
@@ -81,8 +91,8 @@ test(
     const { strimzo_id } = titleWithKey(FILM);
     const film = { eventAction: expect.stringMatching(/^\/movie\/Teesri Ghanti\/./), strimzo_id };
     const where = { strimzo_id, provider: expect.any(String), duration: expect.closeTo(60) };
-    expect(await reported(server)).toMatchObject({ ...where, progress: 0, is_watching: true });
-    expect(await measured(device, 'title_play')).toMatchObject([film]);
+    expect(await getReportedProgress(server)).toMatchObject({ ...where, progress: 0, is_watching: true });
+    expect(await getEventParams(device, 'title_play')).toMatchObject([film]);
 
     await button(page, 'Pause').click();
     await expect(page.getByText(/^00:\d\d \/ 00:59$/)).toBeVisible();
@@ -103,19 +113,19 @@ test(
     await expect.poll(() => position(page)).toBeGreaterThan(41);
 
     await device((phone) => phone.backKey.press());
-    await turnUpright(page);
+    await rotateToPortrait(page);
     await expect.poll(() => device((phone) => phone.statusBar.isHidden)).toBe(false);
     await expect(button(page, 'Play video')).toBeVisible();
-    await expect.poll(async () => (await reported(server)).progress).toBeGreaterThanOrEqual(34);
-    const watched = await measured(device, 'watch_duration');
+    await expect.poll(async () => (await getReportedProgress(server)).progress).toBeGreaterThanOrEqual(34);
+    const watched = await getEventParams(device, 'watch_duration');
     expect(watched).toMatchObject([film]);
     expect((watched[0] as { eventValue: number }).eventValue).toBeGreaterThan(0);
 
-    await server.forgetRequests();
+    await server.clearRequests();
     await watch(page, /^Resume/);
     await expect.poll(() => position(page)).toBeGreaterThanOrEqual(34);
-    expect((await reported(server)).progress).toBeGreaterThanOrEqual(29);
-    expect(await measured(device, 'title_resume')).toMatchObject([{ eventAction: film.eventAction }]);
+    expect((await getReportedProgress(server)).progress).toBeGreaterThanOrEqual(29);
+    expect(await getEventParams(device, 'title_resume')).toMatchObject([{ eventAction: film.eventAction }]);
   },
 );
 
@@ -126,17 +136,17 @@ test('jumps to the resume point if that arrives after the film has started, and 
   const { strimzo_id } = titleWithKey(FILM);
   const kept = { strimzo_id, progress: 40, duration: 60 };
   await server.control('PUT', `people/${USER}`, { progress: { [strimzo_id]: kept } });
-  const place = await server.override({ path: PLACE, method: 'GET', hold: true });
+  const place = await server.override({ path: RESUME_POINT, method: 'GET', hold: true });
   await open(page, server, FILM);
   await watch(page, /^Play(?! video)/);
   await expect.poll(() => position(page)).toBeGreaterThan(1);
   await place.release();
   await expect.poll(() => position(page)).toBeGreaterThanOrEqual(40);
-  await expect.poll(async () => (await reported(server)).progress).toBeGreaterThanOrEqual(35);
+  await expect.poll(async () => (await getReportedProgress(server)).progress).toBeGreaterThanOrEqual(35);
 });
 
 /** Longer than the controls stay visible after a tap. */
-const WHILE = 6000;
+const CONTROLS_TIMEOUT = 6000;
 
 test('plays a film by keyboard, and keeps the controls visible while they are in use', async ({
   page,
@@ -158,20 +168,20 @@ test('plays a film by keyboard, and keeps the controls visible while they are in
   await expect(button(page, 'Show controls')).toBeVisible();
   await tabTo(button(page, 'Back'));
   await expect(button(page, 'Pause')).toBeInViewport();
-  await page.waitForTimeout(WHILE);
+  await page.waitForTimeout(CONTROLS_TIMEOUT);
   await tabTo(button(page, 'Pause'));
   await page.keyboard.press('Space');
   await expect.poll(() => isPaused(page)).toBe(true);
 
-  await tabTo(bar(page));
+  await tabTo(seekBar(page));
   const before = await position(page);
   await page.keyboard.press('ArrowRight');
   await expect.poll(() => position(page)).toBe(before + 10);
-  await expect(bar(page)).toBeInViewport();
+  await expect(seekBar(page)).toBeInViewport();
 
   await tabTo(button(page, 'Back'), 'Shift+Tab');
   await page.keyboard.press('Enter');
-  await turnUpright(page);
+  await rotateToPortrait(page);
   await expect(button(page, /^Resume/)).toBeVisible();
 });
 
@@ -228,7 +238,7 @@ test('applies the chosen subtitles and audio, and discards them on "Cancel"', as
     );
   await expect.poll(subtitle).toEqual(['The last tram is never on time.']);
   await button(page, 'Exit full screen').click();
-  await turnUpright(page);
+  await rotateToPortrait(page);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
@@ -260,14 +270,14 @@ test('plays the next episode by itself, and returns to the page after the last o
   await open(page, server, SERIES);
   await watch(page, /Season 1\s*Episode 4\b/);
   // The server tracks by series which episode to resume.
-  expect(await reported(server)).toMatchObject({ show_id: titleWithKey(SERIES)._id });
+  expect(await getReportedProgress(server)).toMatchObject({ show_id: titleWithKey(SERIES)._id });
   await jumpTo(page, 0.97);
   const panel = endPanel(page);
   await expect(panel.getByText('Chanderi Vaasal • S1 : E4')).toBeVisible();
   await expect(panel.getByText('You may want to watch…')).toBeVisible();
   await button(page, 'Close').click();
   await expect(panel).toBeHidden();
-  await page.waitForTimeout(WHILE);
+  await page.waitForTimeout(CONTROLS_TIMEOUT);
   await expect(page.getByText('Chanderi Vaasal • S1 : E4')).toBeAttached();
 
   await button(page, 'Replay').click();
@@ -285,7 +295,7 @@ test('plays the next episode by itself, and returns to the page after the last o
 
   await jumpTo(page, 0.97);
   await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
-  await turnUpright(page);
+  await rotateToPortrait(page);
   const first = page.getByRole('button', { name: /^Play.*Season 1 : Episode 1/ });
   await expect(first).toBeVisible();
   await page.reload();
@@ -299,12 +309,12 @@ test('offers the next episode to users who leave at the end of one', async ({ pa
   await button(page, 'Close').click();
   await expect(button(page, 'Replay')).toBeVisible();
   await device((phone) => phone.backKey.press());
-  await turnUpright(page);
+  await rotateToPortrait(page);
   await expect(page.getByRole('button', { name: /^Play.*Season 1 : Episode 5/ })).toBeVisible();
 });
 
 /** Reports an episode's progress from another phone with the same account. */
-async function watchElsewhere(
+async function watchOnOtherDevice(
   page: Page,
   server: SampleServer,
   series: string,
@@ -323,10 +333,10 @@ test('resumes where the page says, even if a family member has watched another e
   page,
   server,
 }) => {
-  await watchElsewhere(page, server, SERIES, 4, 25);
+  await watchOnOtherDevice(page, server, SERIES, 4, 25);
   await open(page, server, SERIES);
   await expect(button(page, /^Resume.*Episode 4/)).toBeVisible();
-  await watchElsewhere(page, server, SERIES, 1, 5);
+  await watchOnOtherDevice(page, server, SERIES, 1, 5);
   await watch(page, /^Resume/);
   await expect(page.getByText('Chanderi Vaasal • S1 : E4')).toBeAttached();
   await expect.poll(() => position(page)).toBeGreaterThanOrEqual(25);
@@ -337,11 +347,11 @@ test('resumes the episode last watched on another device after a return to the a
   server,
   device,
 }) => {
-  await watchElsewhere(page, server, SERIES, 2, 25);
+  await watchOnOtherDevice(page, server, SERIES, 2, 25);
   await open(page, server, SERIES);
   await expect(button(page, /^Resume.*Episode 2/)).toBeVisible();
-  await watchElsewhere(page, server, SERIES, 3, 40);
-  await comeBackAfter(1, page, device);
+  await watchOnOtherDevice(page, server, SERIES, 3, 40);
+  await comeBackAfterHours(1, page, device);
   await watch(page, /^Resume.*Episode 3/);
   await expect.poll(() => position(page)).toBeGreaterThanOrEqual(40);
 });
@@ -349,7 +359,7 @@ test('resumes the episode last watched on another device after a return to the a
 test('plays the next episode before its release day if the service has it', async ({ page, server }) => {
   const stream = { format: 'VOD_HLS', playback_url: '/media/film/master.m3u8', keys: [] };
   await server.override({ path: PLAYER, body: { success: true, playback: [stream] } });
-  await watchElsewhere(page, server, WEEKLY_SERIES, 3, 25);
+  await watchOnOtherDevice(page, server, WEEKLY_SERIES, 3, 25);
   await open(page, server, WEEKLY_SERIES);
   await watch(page, /^Resume.*Episode 3/);
   await button(page, 'Next Episode').click();
@@ -360,12 +370,12 @@ test(
   'offers no unreleased episode after the newest one of a weekly series',
   { tag: '@main' },
   async ({ page, server, device }) => {
-    await watchElsewhere(page, server, WEEKLY_SERIES, 2, 60);
+    await watchOnOtherDevice(page, server, WEEKLY_SERIES, 2, 60);
     await open(page, server, WEEKLY_SERIES);
     await watch(page, /^Play.*Episode 3/);
     await jumpTo(page, 0.97);
     await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
-    await turnUpright(page);
+    await rotateToPortrait(page);
     const newest = page.getByRole('button', { name: /^Play.*Season 1 : Episode 3/ });
     await expect(newest).toBeVisible();
     await expect(page.getByText('Content not found')).toHaveCount(0);
@@ -389,7 +399,7 @@ test('lets users replay a film or take another after its end, and still opens th
   await jumpTo(page, 0.97);
   await expect(panel).toBeVisible();
   await device((phone) => phone.backKey.press());
-  await turnUpright(page);
+  await rotateToPortrait(page);
   // A film that was watched to its end starts over instead of resuming.
   await watch(page, /^Play(?! video)/);
   const answer = page.waitForResponse(/becauseyouwatched/);
@@ -402,7 +412,7 @@ test('lets users replay a film or take another after its end, and still opens th
   const suggestion = suggestions.first();
   const [name] = names;
   await suggestion.click();
-  await turnUpright(page);
+  await rotateToPortrait(page);
   await expect(page.getByRole('heading', { name, exact: true })).toBeVisible();
 
   await device((phone, url) => phone.links.open(url), `${SITE}${FILM}`);
@@ -436,7 +446,7 @@ test.describe('if a stream is missing', () => {
     await open(page, server, FILM);
     await page.getByRole('button', { name: /^Play/ }).first().click();
     await expect(page.getByText('This video is unavailable at the moment.')).toBeVisible();
-    const { body } = await server.requestTo(REPORT);
+    const { body } = await server.waitForRequestTo(REPORT);
     expect(body).toMatchObject({ name: 'Teesri Ghanti', mode_of_error: 'android' });
     const events = await device((phone) => JSON.stringify(phone.analytics));
     expect(events).toContain('video_playback_failed');
@@ -449,7 +459,7 @@ test.describe('if a stream is missing', () => {
     await page.waitForTimeout(1100);
     await device((phone) => phone.backKey.press());
     const nothing = { eventValue: 0 };
-    await expect.poll(() => measured(device, 'watch_duration')).toMatchObject([nothing, nothing]);
+    await expect.poll(() => getEventParams(device, 'watch_duration')).toMatchObject([nothing, nothing]);
   });
 
   test('asks the user to sign in if the server also refuses their other requests', async ({
@@ -461,7 +471,7 @@ test.describe('if a stream is missing', () => {
     await open(page, server, FILM);
     const play = page.getByRole('button', { name: /^Play/ }).first();
     await expect(play).toBeVisible();
-    await server.override({ path: PLANS, auth: TOKEN, status: 500 });
+    await server.override({ path: USER_PLANS, auth: TOKEN, status: 500 });
     await play.click();
     await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   });
@@ -478,18 +488,18 @@ test('keeps the watch progress if the app goes to the background or offline', as
   await jumpTo(page, 0.5);
   await expect.poll(() => position(page)).toBeGreaterThan(30);
   await device((phone) => phone.app.toBackground());
-  await expect.poll(() => reported(server)).toMatchObject({ is_watching: false });
-  expect((await reported(server)).progress).toBeGreaterThan(24);
+  await expect.poll(() => getReportedProgress(server)).toMatchObject({ is_watching: false });
+  expect((await getReportedProgress(server)).progress).toBeGreaterThan(24);
   await device((phone) => phone.app.toForeground());
   expect(await isPaused(page)).toBe(true);
 
-  await server.forgetRequests();
+  await server.clearRequests();
   await device((phone) => phone.network.set('none'));
   await device((phone) => phone.backKey.press());
   await expect(page.getByRole('button', { name: /^Resume/ }).first()).toBeAttached();
   expect(await server.requests(PROGRESS)).toEqual([]);
   await device((phone) => phone.network.set('wifi'));
-  expect((await reported(server)).progress).toBeGreaterThan(24);
+  expect((await getReportedProgress(server)).progress).toBeGreaterThan(24);
   consoleErrors.length = 0;
 });
 
@@ -501,7 +511,7 @@ test('plays what has loaded of a film offline, and continues by itself once back
 }) => {
   await open(page, server, FILM);
   await watch(page);
-  await expect.poll(() => loadedTo(page)).toBeGreaterThan(50);
+  await expect.poll(() => getBufferedEnd(page)).toBeGreaterThan(50);
   await device((phone) => phone.network.set('none'));
   await jumpTo(page, 0.7);
   await expect.poll(() => position(page)).toBeGreaterThan(48);
@@ -518,8 +528,8 @@ test('requests the missing segments of a film again when they are needed', async
 }) => {
   await open(page, server, FILM);
   await watch(page);
-  await expect.poll(() => loadedTo(page)).toBeGreaterThan(50);
-  await server.forgetRequests();
+  await expect.poll(() => getBufferedEnd(page)).toBeGreaterThan(50);
+  await server.clearRequests();
   await page.route(/manifest-stream/, (route) => route.abort());
   await jumpTo(page, 0.5);
   // By then, the player's own retry has failed, too.
@@ -553,7 +563,7 @@ test("continues on a TV at the phone's position, and pauses the phone", async ({
   await jumpTo(page, 0.5);
   await expect.poll(() => device((phone) => phone.cast.played.at(-1)?.startTime)).toBeCloseTo(30, 0);
 
-  await server.forgetRequests();
+  await server.clearRequests();
   // A TV reports its position every second. The app ignores it until the jump has ended.
   const hearTv = async () => {
     await device((phone) => phone.cast.progress(50, 60));
@@ -562,7 +572,7 @@ test("continues on a TV at the phone's position, and pauses the phone", async ({
   await expect.poll(hearTv).toBe(50);
   await device((phone) => phone.backKey.press());
   await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
-  await expect.poll(async () => (await reported(server)).progress).toBe(45);
+  await expect.poll(async () => (await getReportedProgress(server)).progress).toBe(45);
 });
 
 test('joins a film on the TV at its current position when the user returns to it', async ({
@@ -582,7 +592,7 @@ test('joins a film on the TV at its current position when the user returns to it
 
   const leaveAndResume = async (tvIsAt: number) => {
     await device((phone) => phone.backKey.press());
-    await turnUpright(page);
+    await rotateToPortrait(page);
     await device((phone, place) => phone.cast.progress(place, 60), tvIsAt);
     await page
       .getByRole('button', { name: /^Resume/ })
@@ -623,7 +633,7 @@ for (const [how, notice] of [
     await server.override({ path: PLAYER, body: { success: false, status: 403, message: 'No plan' } });
     await open(page, server, FILM);
     await expect(page.getByRole('button', { name: /^Play/ }).first()).toBeVisible();
-    await holdPlan(server, { plan: 'strimzo_plus', daysLeft: 0, status: 'cancelled' });
+    await setUserPlan(server, { plan: 'strimzo_plus', daysLeft: 0, status: 'cancelled' });
     await notice(page);
     await page.getByRole('button', { name: /^Subscribe to Watch/ }).click();
     await expect(button(page, /^Plus Pack.*Subscribe Now/)).toBeVisible();

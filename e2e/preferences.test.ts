@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { actors, filmMakers } from '../sample-server/catalogue/people.mjs';
 import { openServices, services } from '../sample-server/catalogue/services.mjs';
 import { expect, test, type SampleServer } from './app';
-import { openTab, scrollTo } from './screen';
+import { selectedTab, scrollTo } from './screen';
 import { signIn, USER } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -13,18 +13,18 @@ const PEOPLE = 'content/v3.1/mobile/onboard/onboard';
 
 const options = (page: Page) => page.getByTestId('options').filter({ visible: true });
 const option = (page: Page, name: string) => options(page).getByRole('button', { name });
-const lit = (page: Page) => options(page).getByRole('button', { pressed: true });
+const selectedOptions = (page: Page) => options(page).getByRole('button', { pressed: true });
 const button = (page: Page, name: string) => page.getByRole('button', { name }).filter({ visible: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name }).filter({ visible: true });
 
-const savedBodies = async (server: SampleServer) =>
+const getSavedPreferences = async (server: SampleServer) =>
   (await server.requests(SAVE, 'PUT')).map(({ body }) => body as Record<string, string>);
 
 const newestEvent = async (server: SampleServer) =>
   (await server.control<{ events: { event: string }[] }>('GET', 'events')).events.at(-1)?.event;
 
 /** The names of the choices that the device stores under this key. */
-const kept = (page: Page, key: string) =>
+const getSavedChoices = (page: Page, key: string) =>
   page.evaluate((name) => {
     const record: Record<string, Record<string, string>[]> = JSON.parse(localStorage.getItem(name) ?? '{}');
     const [, chosen = []] = Object.entries(record).find(([field]) => field.startsWith('selected')) ?? [];
@@ -37,10 +37,11 @@ async function start(page: Page, name: string) {
   await expect(options(page).getByRole('button').first()).toBeVisible();
 }
 /** An onboarded device doesn't preselect the region's languages. */
-const skipRegion = (page: Page) => page.addInitScript(() => localStorage.setItem('isOnboarded', 'true'));
+const skipRegionLanguages = (page: Page) =>
+  page.addInitScript(() => localStorage.setItem('isOnboarded', 'true'));
 
 test.describe('in the settings', () => {
-  test.beforeEach(({ page }) => skipRegion(page));
+  test.beforeEach(({ page }) => skipRegionLanguages(page));
 
   test(
     'keeps every choice after a restart, and saves them all on the server',
@@ -57,18 +58,18 @@ test.describe('in the settings', () => {
       const chosen: string[][] = [];
       for (const [name, , places, , event] of choices) {
         await start(page, name);
-        await expect(lit(page)).toHaveCount(0);
+        await expect(selectedOptions(page)).toHaveCount(0);
         for (const place of places) await options(page).getByRole('button').nth(place).click();
-        await expect(lit(page)).toHaveCount(places.length);
-        chosen.push(await lit(page).allTextContents());
-        await server.forgetRequests();
+        await expect(selectedOptions(page)).toHaveCount(places.length);
+        chosen.push(await selectedOptions(page).allTextContents());
+        await server.clearRequests();
         // A double press must save only once.
         await button(page, 'Done').dblclick();
         await expect(options(page)).toHaveCount(0);
-        await server.requestTo(SAVE, 'PUT');
+        await server.waitForRequestTo(SAVE, 'PUT');
         await expect.poll(() => newestEvent(server)).toBe(event);
       }
-      const [body, ...others] = await savedBodies(server);
+      const [body, ...others] = await getSavedPreferences(server);
       expect(others).toEqual([]);
       for (const [, , places, field] of choices)
         expect(body[field].split(',').filter(Boolean), field).toHaveLength(places.length);
@@ -76,7 +77,7 @@ test.describe('in the settings', () => {
       await page.goto('/?page=Settings');
       for (const [place, [, entry]] of choices.entries()) {
         await page.getByText(entry, { exact: true }).click();
-        await expect(lit(page), entry).toHaveText(chosen[place]);
+        await expect(selectedOptions(page), entry).toHaveText(chosen[place]);
         await button(page, 'Back').click();
       }
     },
@@ -89,16 +90,16 @@ test.describe('in the settings', () => {
   }) => {
     const devices = [page, otherDevice];
     for (const device of devices) {
-      await skipRegion(device);
+      await skipRegionLanguages(device);
       await signIn(device, server);
       await device.goto('/?page=Settings');
     }
     const choose = async (device: Page, entry: string, name: string) => {
       await device.getByText(entry, { exact: true }).click();
       await option(device, name).click();
-      await server.forgetRequests();
+      await server.clearRequests();
       await button(device, 'Done').click();
-      return (await server.requestTo(SAVE, 'PUT')).body;
+      return (await server.waitForRequestTo(SAVE, 'PUT')).body;
     };
     const first = await choose(page, 'My Genres', 'Comedy');
     const second = await choose(otherDevice, 'My Providers', 'SonyLIV');
@@ -117,7 +118,7 @@ test.describe('in the settings', () => {
       await expect(options(page)).toHaveCount(0);
     };
     await choose('Comedy');
-    await server.requestTo(SAVE, 'PUT');
+    await server.waitForRequestTo(SAVE, 'PUT');
     const answer = await server.override({ path: 'content/v3/mobile/user/auth/*', hold: true });
     await choose('Drama');
     // "Done" without changes must keep another device's choice, even one that arrives later.
@@ -129,9 +130,9 @@ test.describe('in the settings', () => {
     await server.control('PUT', `people/${USER}`, {
       preferences: { ...preferences, provider_pref: service.id },
     });
-    await server.forgetRequests();
+    await server.clearRequests();
     await answer.release();
-    expect((await server.requestTo(SAVE, 'PUT')).body).toMatchObject({
+    expect((await server.waitForRequestTo(SAVE, 'PUT')).body).toMatchObject({
       genre_pref: expect.stringMatching(/^\w+,\w+$/),
       provider_pref: service.id,
     });
@@ -148,14 +149,14 @@ test.describe('in the settings', () => {
     await page.goto('/?page=Settings');
     for (const entry of ['My Providers', 'My Actors', 'My Providers', 'My Actors']) {
       await page.getByText(entry, { exact: true }).click();
-      await expect(lit(page)).toHaveCount(1);
+      await expect(selectedOptions(page)).toHaveCount(1);
       await button(page, 'Back').click();
     }
-    await server.forgetRequests();
+    await server.clearRequests();
     await page.getByText('My Genres', { exact: true }).click();
     await option(page, 'Comedy').click();
     await button(page, 'Done').click();
-    const { body } = await server.requestTo(SAVE, 'PUT');
+    const { body } = await server.waitForRequestTo(SAVE, 'PUT');
     expect(body).toMatchObject({
       provider_pref: expect.stringMatching(/^\w+$/),
       cast_pref: expect.stringMatching(/^\w+$/),
@@ -171,11 +172,11 @@ test.describe('in the settings', () => {
     await expect(options(page)).toHaveCount(0);
     await page.goto('/?page=Settings');
     await page.getByText('My Providers', { exact: true }).click();
-    await expect(lit(page)).toHaveCount(1);
+    await expect(selectedOptions(page)).toHaveCount(1);
     await button(page, 'Back').click();
     await page.getByRole('button', { name: 'Back', exact: true }).filter({ visible: true }).click();
     await page.getByRole('tab', { name: 'For You' }).click();
-    await server.forgetRequests();
+    await server.clearRequests();
     await button(page, 'My Providers').click();
     // The row of services calls the same endpoint.
     await expect
@@ -195,9 +196,9 @@ test.describe('in the settings', () => {
     test(`lets users go back while ${name} is loading`, async ({ page, server }) => {
       const answer = await server.override({ path: list, hold: true });
       await page.goto(`/?page=${name}`);
-      await server.requestTo(list);
+      await server.waitForRequestTo(list);
       await button(page, 'Back').click();
-      await expect(openTab(page)).toBeVisible();
+      await expect(selectedTab(page)).toBeVisible();
       await answer.release();
     });
   }
@@ -206,9 +207,9 @@ test.describe('in the settings', () => {
     await server.control('PUT', 'largest-page/10');
     await start(page, 'MyProviders');
     await page.getByRole('switch').click();
-    await expect(lit(page)).not.toHaveCount(0);
+    await expect(selectedOptions(page)).not.toHaveCount(0);
     await page.getByRole('switch').click();
-    await expect(lit(page)).toHaveCount(0);
+    await expect(selectedOptions(page)).toHaveCount(0);
     await page.getByRole('switch').click();
     const pages = async () =>
       (await server.requests(SERVICES)).map(({ query }) => query.page).filter((number) => number);
@@ -220,8 +221,8 @@ test.describe('in the settings', () => {
     await expect(page.getByRole('switch')).toBeChecked();
     await button(page, 'Done').click();
     const names = openServices.map(({ name }) => name);
-    await expect.poll(() => kept(page, 'ottProviders')).toBe(names.join(', '));
-    expect(await savedBodies(server)).toEqual([]);
+    await expect.poll(() => getSavedChoices(page, 'ottProviders')).toBe(names.join(', '));
+    expect(await getSavedPreferences(server)).toEqual([]);
   });
 
   for (const [name, people] of [
@@ -250,19 +251,19 @@ test.describe('in the settings', () => {
     await expect(page.getByText('Something went wrong')).toBeVisible();
     await garbage.undo();
     await button(page, 'Try Again').click();
-    await expect(lit(page)).toHaveCount(1);
+    await expect(selectedOptions(page)).toHaveCount(1);
 
     const failure = await server.override({ path: SERVICES, status: 500, body: {} });
     await page.goto('/?page=MyProviders');
     await button(page, 'Done').click();
     await expect(button(page, 'Done')).toHaveCount(0);
-    expect(await kept(page, 'ottProviders')).toBe('SonyLIV');
+    expect(await getSavedChoices(page, 'ottProviders')).toBe('SonyLIV');
 
     await page.goto('/?page=MyProviders');
     await expect(page.getByText('Nothing to choose from')).toBeVisible();
     await failure.undo();
     await button(page, 'Try Again').click();
-    await expect(lit(page)).toHaveText(['SonyLIV']);
+    await expect(selectedOptions(page)).toHaveText(['SonyLIV']);
     // The browser itself logs failed requests.
     consoleErrors.length = 0;
   });
@@ -279,20 +280,20 @@ test.describe('in the settings', () => {
     await start(page, 'MyCasts');
     await options(page).getByRole('button').first().click();
     await button(page, 'Done').click();
-    const actor = await kept(page, 'onboardCasts');
+    const actor = await getSavedChoices(page, 'onboardCasts');
 
     await start(page, 'MyLanguages');
     await expect(button(page, 'Skip')).toHaveCount(0);
     await expect(page.getByRole('link', { name: 'Sign In' })).toHaveCount(0);
     await option(page, 'Tamil').click();
-    await server.forgetRequests();
+    await server.clearRequests();
     await button(page, 'Done').click();
     await page.goto('/?page=MyCrews');
-    const { query } = await server.requestTo(`${PEOPLE}/crews`);
+    const { query } = await server.waitForRequestTo(`${PEOPLE}/crews`);
     expect(query.language).toBe('Tamil');
     await start(page, 'MyCasts');
     await button(page, 'Done').click();
-    expect(await kept(page, 'onboardCasts')).toBe(actor);
+    expect(await getSavedChoices(page, 'onboardCasts')).toBe(actor);
   });
 });
 
@@ -302,7 +303,7 @@ test.describe('at the first start', () => {
     { tag: '@main' },
     async ({ page, server }) => {
       await signIn(page, server);
-      await skipRegion(page);
+      await skipRegionLanguages(page);
       await start(page, 'Genres');
       await button(page, 'Skip').click();
 
@@ -312,22 +313,22 @@ test.describe('at the first start', () => {
 
       await expect(heading(page, 'Select your favourite filmmakers!')).toBeVisible();
       await button(page, 'Back').click();
-      await expect(lit(page)).toHaveCount(1);
+      await expect(selectedOptions(page)).toHaveCount(1);
       await button(page, 'Proceed').click();
       await button(page, 'Skip').click();
 
       await expect(heading(page, 'Mere Pass ____ Hai')).toBeVisible();
       await option(page, 'SonyLIV').click();
       await button(page, 'Show Recommendations').click();
-      const { body } = await server.requestTo(SAVE, 'PUT');
+      const { body } = await server.waitForRequestTo(SAVE, 'PUT');
       expect(body).toMatchObject({
         genre_pref: '',
         crew_pref: '',
         cast_pref: expect.stringMatching(/^\w+$/),
       });
       await expect(page.getByRole('tab').first()).toBeVisible();
-      expect(await savedBodies(server)).toHaveLength(1);
-      expect(await kept(page, 'ottProviders')).toBe('SonyLIV');
+      expect(await getSavedPreferences(server)).toHaveLength(1);
+      expect(await getSavedChoices(page, 'ottProviders')).toBe('SonyLIV');
     },
   );
 
@@ -338,26 +339,26 @@ test.describe('at the first start', () => {
     }) => {
       if (isSignedIn) await signIn(page, server);
       await start(page, 'LanguageSelectionScreen');
-      await expect(lit(page)).toHaveCount(2);
+      await expect(selectedOptions(page)).toHaveCount(2);
       await option(page, 'Tamil').click();
       await button(page, 'Skip').click();
       await expect(heading(page, 'Swipe Your Type')).toBeVisible();
       await button(page, 'Skip the rest').click();
-      await expect(openTab(page)).toHaveText(/Home/);
-      expect(await kept(page, 'languages')).toBe('English, Kannada, Tamil');
+      await expect(selectedTab(page)).toHaveText(/Home/);
+      expect(await getSavedChoices(page, 'languages')).toBe('English, Kannada, Tamil');
 
       await start(page, 'Genres');
-      await server.forgetRequests();
+      await server.clearRequests();
       for (const title of ['Watch By Genres', 'Select the actors', 'Select your favourite', 'Mere Pass']) {
         await expect(heading(page, title)).toBeVisible();
         await button(page, 'Skip').click();
       }
-      await expect(openTab(page)).toBeVisible();
-      const bodies = await savedBodies(server);
+      await expect(selectedTab(page)).toBeVisible();
+      const bodies = await getSavedPreferences(server);
       expect(bodies).toHaveLength(isSignedIn ? 1 : 0);
       for (const body of bodies)
         expect(body).toMatchObject({ language_pref: expect.stringContaining(','), genre_pref: '' });
-      expect(await kept(page, 'languages')).toBe('English, Kannada, Tamil');
+      expect(await getSavedChoices(page, 'languages')).toBe('English, Kannada, Tamil');
     });
 
   test('keeps the scroll position of a page under the next one, and loads no more of its list', async ({
@@ -373,43 +374,43 @@ test.describe('at the first start', () => {
     const [name, place] = [await person.innerText(), await person.boundingBox()];
     await button(page, 'Proceed').click();
     await expect(heading(page, 'Select your favourite')).toBeVisible();
-    await server.forgetRequests();
+    await server.clearRequests();
     await page.waitForTimeout(1000);
     expect(await server.requests(`${PEOPLE}/casts`)).toEqual([]);
     await button(page, 'Back').click();
-    await expect(lit(page)).toHaveText(name);
-    await expect.poll(() => lit(page).boundingBox()).toEqual(place);
+    await expect(selectedOptions(page)).toHaveText(name);
+    await expect.poll(() => selectedOptions(page).boundingBox()).toEqual(place);
   });
 
   test("keeps the user's choice if the region arrives later", async ({ page, server, device }) => {
     const lookup = await server.override({ path: 'geo', hold: true });
     await start(page, 'LanguageSelectionScreen');
-    await server.requestTo('geo');
+    await server.waitForRequestTo('geo');
     await option(page, 'Tamil').click();
     await button(page, 'Let’s Go').click();
     await expect(heading(page, 'Swipe Your Type')).toBeVisible();
-    await server.forgetRequests();
+    await server.clearRequests();
     await lookup.release();
     const isAnswered = () =>
       device((phone) => phone.analytics.firebase.some(({ name }) => name === 'location_received_status'));
     await expect.poll(isAnswered).toBe(true);
     await button(page, 'Back').click();
-    await expect(lit(page)).toHaveText([/Tamil/]);
+    await expect(selectedOptions(page)).toHaveText([/Tamil/]);
     expect(await server.requests('content/v3.1/mobile/language')).toEqual([]);
   });
 
   test('preselects the languages of the region only once', async ({ page, server }) => {
     await start(page, 'LanguageSelectionScreen');
-    await expect(lit(page)).toHaveText([/English/, /Kannada/]);
+    await expect(selectedOptions(page)).toHaveText([/English/, /Kannada/]);
     await option(page, 'Tamil').click();
     await button(page, 'Let’s Go').click();
     await expect(heading(page, 'Swipe Your Type')).toBeVisible();
-    expect(await kept(page, 'languages')).toBe('English, Kannada, Tamil');
+    expect(await getSavedChoices(page, 'languages')).toBe('English, Kannada, Tamil');
 
     // The user's own choice takes precedence over the region.
-    await server.forgetRequests();
+    await server.clearRequests();
     await start(page, 'LanguageSelectionScreen');
-    await expect(lit(page)).toHaveCount(3);
+    await expect(selectedOptions(page)).toHaveCount(3);
     expect(await server.requests('geo')).toEqual([]);
   });
 
@@ -420,16 +421,16 @@ test.describe('at the first start', () => {
   }) => {
     await server.override({ path: 'geo', status: 500, body: {} });
     await start(page, 'LanguageSelectionScreen');
-    await expect(lit(page)).toHaveText([/English/]);
+    await expect(selectedOptions(page)).toHaveText([/English/]);
     await page.getByRole('switch').click();
-    await expect(lit(page)).toHaveCount(await options(page).getByRole('button').count());
+    await expect(selectedOptions(page)).toHaveCount(await options(page).getByRole('button').count());
     await page.getByRole('switch').click();
-    await expect(lit(page)).toHaveCount(0);
+    await expect(selectedOptions(page)).toHaveCount(0);
     await expect(button(page, 'Let’s Go')).toHaveCount(0);
     await button(page, 'Skip').click();
     await expect(heading(page, 'Swipe Your Type')).toBeVisible();
-    expect(await kept(page, 'languages')).toBe('English');
-    const { body } = await server.requestTo('content/v3/mobile/analytics', 'POST');
+    expect(await getSavedChoices(page, 'languages')).toBe('English');
+    const { body } = await server.waitForRequestTo('content/v3/mobile/analytics', 'POST');
     expect(body).toMatchObject({ event: 'onboarding_preferred_languages' });
     consoleErrors.length = 0;
   });
@@ -443,7 +444,7 @@ test.describe('at the first start', () => {
     await button(page, 'Continue').click();
     await page.getByPlaceholder('Enter password or OTP').fill(account.password);
     await button(page, 'Sign In').click();
-    await expect(openTab(page)).toHaveText(/Home/);
+    await expect(selectedTab(page)).toHaveText(/Home/);
   });
 
   test('returns to the choice of languages after a sign-in with Google', async ({ page }) => {

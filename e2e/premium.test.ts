@@ -1,8 +1,17 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { arrival, comeBackAfter, enlargeLetters, expect, SITE, startWithLink, test, withdraw } from './app';
+import {
+  getOpenedPage,
+  comeBackAfterHours,
+  enlargeText,
+  expect,
+  SITE,
+  startWithLink,
+  test,
+  removeFromCatalogue,
+} from './app';
 import { button, expectLines, heading, scrollTo, text } from './screen';
-import { holdPlan, signIn, signOut } from './signIn';
+import { setUserPlan, signIn, signOut } from './signIn';
 
 const LIST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
 const RANKING = 'content/v2.1/mobile/ranking';
@@ -46,13 +55,13 @@ test('reloads Premium the next day, even if Home was not opened after a change o
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await expect.poll(lists).toContain('Home');
-  await server.forgetRequests();
-  await holdPlan(server, { plan: 'strimzo_mini' });
-  await comeBackAfter(1, page, device);
+  await server.clearRequests();
+  await setUserPlan(server, { plan: 'strimzo_mini' });
+  await comeBackAfterHours(1, page, device);
   // The app may also request Home's list, at any time.
   const ofPremium = async () => (await lists()).filter((menu) => menu === 'Subscription').length;
   await expect.poll(ofPremium).toBe(1);
-  await comeBackAfter(24, page, device);
+  await comeBackAfterHours(24, page, device);
   await expect.poll(ofPremium).toBeGreaterThan(1);
 });
 
@@ -69,7 +78,7 @@ test('updates Premium the next day after a short visit, and removes a row that h
     server.override({ path: RANKING, query: { section }, body: { rank } });
   await rowOf('premium_new', [{ movie: film }]);
   await rowOf('premium_series', []);
-  await comeBackAfter(24, page, device);
+  await comeBackAfterHours(24, page, device);
   await expect(text(page, 'Day Ferry')).toBeVisible();
   await expect(text(page, 'Series Worth The Night')).toHaveCount(0);
 });
@@ -78,7 +87,7 @@ test('loads the rows for guests with one request each after a sign-out', async (
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.goto('/');
   await expect(button(page, /, in your plan$/).first()).toBeVisible();
-  await server.forgetRequests();
+  await server.clearRequests();
   await signOut(page);
   const sections = async () =>
     (await server.requests(RANKING))
@@ -97,14 +106,14 @@ test('scrolls to the end, refreshes, and opens a title', async ({ page, server, 
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await expect(text(page, 'True Stories')).toHaveCount(0);
-  const { result } = await server.answerTo(LIST);
+  const { result } = await server.fetchAnswerTo(LIST);
   const [, ...rows] = result[0].active.map(({ title }: { title: string }) => title);
   await expectLines(page, rows);
   await page.getByRole('button', { name: 'Back to top' }).click();
   await expect(text(page, 'Fresh This Month')).toBeInViewport();
 
   // Pulling down at the top reloads the list.
-  await server.forgetRequests();
+  await server.clearRequests();
   await expect(async () => {
     await page.mouse.wheel(0, -120);
     expect(await server.requests(LIST.path)).not.toEqual([]);
@@ -113,11 +122,11 @@ test('scrolls to the end, refreshes, and opens a title', async ({ page, server, 
 
   await page.reload();
   await expect(text(page, 'Fresh This Month')).toBeVisible();
-  await server.forgetRequests();
+  await server.clearRequests();
   const card = page.getByRole('button', { name: /^Kallarai Thottam/ }).first();
   await expect(card).toHaveAccessibleName(/^Kallarai Thottam, movie • Fuse\+, \d\.\d, needs a plan$/);
   await card.click();
-  await server.requestTo('content/v3.1/mobile/movie/seo/url');
+  await server.waitForRequestTo('content/v3.1/mobile/movie/seo/url');
   const click = await device((phone) => phone.analytics.firebase.find(({ name }) => name === 'movie_click'));
   expect(click?.params).toMatchObject({ previous_page_data: '/premium/Fresh This Month' });
 
@@ -131,7 +140,7 @@ test('scrolls to the end, refreshes, and opens a title', async ({ page, server, 
 });
 
 test('shows the service of a match with a long name even in large text', async ({ page }) => {
-  await enlargeLetters(page);
+  await enlargeText(page);
   await page.goto('/');
   const name = text(page, 'Malwa Mavericks vs Coromandel Crows');
   await scrollTo(page, name);
@@ -186,7 +195,7 @@ test('hides a row whose cards fail to load until they can be loaded', async ({
   await failing.undo();
   await seeAll(page, 'Fresh This Month').click();
   const all = { module_name: 'Subscription', section: 'premium_new', limit: '99' };
-  const { rank }: { rank: { movie: { name: string } }[] } = await server.answerTo({
+  const { rank }: { rank: { movie: { name: string } }[] } = await server.fetchAnswerTo({
     path: RANKING,
     query: all,
   });
@@ -207,7 +216,7 @@ test('shows a banner as cards if editors have filled it only with matches', asyn
   await text(page, sport.name).click();
   await expect(heading(page, sport.name)).toBeVisible();
   // A film's page would have the same heading.
-  await server.requestTo('content/v3.1/web/tournaments/sports-details');
+  await server.waitForRequestTo('content/v3.1/web/tournaments/sports-details');
 });
 
 test('offers to retry a failed list, and loads it by itself once there is a connection', async ({
@@ -247,7 +256,7 @@ test('returns to the Premium tab by link, and keeps its list if a refresh fails'
 
   const failing = await server.override({ ...LIST, status: 500, body: {} });
   await page.mouse.move(180, 500);
-  await server.forgetRequests();
+  await server.clearRequests();
   await expect(async () => {
     await page.mouse.wheel(0, -120);
     expect((await server.requests(LIST.path)).at(-1)?.status).toBe(500);
@@ -270,12 +279,12 @@ test('opens a partner service and a list by link, and loads the list to its last
     ...['Films', 'Series', 'Short Films'],
   ]);
 
-  const { rank }: { rank: { show: { name: string } }[] } = await server.answerTo({
+  const { rank }: { rank: { show: { name: string } }[] } = await server.fetchAnswerTo({
     path: RANKING,
     query: { module_name: 'Subscription', section: 'premium_comedy', limit: '99' },
   });
   const gone = ['Ek Tha Lata', 'Paper Tigers Club'];
-  await withdraw(page, ...gone);
+  await removeFromCatalogue(page, ...gone);
   const list = 'module_name=Subscription&limit=15&section=premium_comedy&title=Comedies&page=1&randomId=1234';
   await device((phone, url) => phone.links.open(url), `${SITE}subs-see-all?${list}`);
   await expect(heading(page, 'Comedies')).toBeVisible();
@@ -293,7 +302,7 @@ test('opens a partner service and a list by link, and loads the list to its last
   await expect(button(page, /, /)).toContainText(names);
 
   // Home is preloaded below the service, which must not count as a visit.
-  await server.forgetRequests();
+  await server.clearRequests();
   await startWithLink(page, 'subscriptions/zee5/home');
   await expect(text(page, 'Films')).toBeVisible();
   await expect
@@ -428,7 +437,7 @@ test.describe('opens the right page for each tap', () => {
     for (const [place, [row, name, params]] of slides.entries()) {
       const slider = page.getByTestId('banner-slider').nth(place);
       await slider.getByRole('button', { name: 'Night Ferry' }).click();
-      const arrived = await arrival(page);
+      const arrived = await getOpenedPage(page);
       expect(arrived.name, JSON.stringify(row)).toBe(name);
       if (params) expect(arrived.params).toMatchObject(params);
     }
@@ -454,7 +463,7 @@ test.describe('opens the right page for each tap', () => {
     await page.getByRole('button', { name: 'ZEE5', exact: true }).click();
     await expect(offer).toHaveCount(1);
     await page.getByText('GET ZEE5 in').click();
-    expect(await arrival(page)).toMatchObject({
+    expect(await getOpenedPage(page)).toMatchObject({
       name: 'SubscriptionPlanDetail',
       params: { item: { plan_code: 'strimzo_mini' } },
     });
@@ -463,9 +472,9 @@ test.describe('opens the right page for each tap', () => {
     await expect(heading(page, 'Series')).toBeVisible();
     await expect(offer).toHaveCount(1);
     await page.getByText('GET ZEE5 in').filter({ visible: true }).last().click();
-    expect((await arrival(page)).name).toBe('SubscriptionPlanDetail');
+    expect((await getOpenedPage(page)).name).toBe('SubscriptionPlanDetail');
     await page.getByText('Raat Pali').filter({ visible: true }).last().click();
-    expect(await arrival(page)).toMatchObject({
+    expect(await getOpenedPage(page)).toMatchObject({
       name: 'MovieDetail',
       params: { source: 'ChannelPartnerSeeAll', name: 'Raat Pali', showOnlyMovieButton: false },
     });

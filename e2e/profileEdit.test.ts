@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { button, heading, middleOf, openMe, text } from './screen';
+import { button, heading, middleOf, openMePage, text } from './screen';
 import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -15,7 +15,7 @@ const photo = (page: Page) => page.getByLabel('Your photo').filter({ visible: tr
 const photoAddress = (page: Page) => photo(page).getAttribute('src');
 
 /** Returns the red, green and blue of the top left pixel. */
-const cornerOf = (picture: HTMLImageElement) => {
+const getCornerColor = (picture: HTMLImageElement) => {
   const canvas = document.createElement('canvas');
   const paper = canvas.getContext('2d')!;
   paper.drawImage(picture, 0, 0);
@@ -23,7 +23,7 @@ const cornerOf = (picture: HTMLImageElement) => {
 };
 
 /** Returns the user as stored on the phone. The app stores changes with a short delay. */
-const keptUser = (page: Page): Promise<{ userName?: string; userImage?: string }> =>
+const getSavedUser = (page: Page): Promise<{ userName?: string; userImage?: string }> =>
   page.evaluate(() => {
     const { userProfileReducer } = JSON.parse(localStorage.getItem('root')!);
     return JSON.parse(JSON.parse(userProfileReducer).userInfo.userInfoStore);
@@ -56,9 +56,9 @@ test('keeps a chosen photo until it is removed, even after a restart', async ({ 
   await expect(page.getByText('Profile Photo')).toHaveCount(0);
   await expect(photo(page)).toBeVisible();
   const chosen = await photoAddress(page);
-  expect(await photo(page).evaluate(cornerOf), 'what was transparent').toEqual([255, 255, 255]);
+  expect(await photo(page).evaluate(getCornerColor), 'what was transparent').toEqual([255, 255, 255]);
 
-  await expect.poll(() => keptUser(page)).toMatchObject({ userImage: chosen });
+  await expect.poll(() => getSavedUser(page)).toMatchObject({ userImage: chosen });
   await page.reload();
   await expect(photo(page)).toHaveAttribute('src', chosen!);
 
@@ -119,7 +119,9 @@ test('takes a picture on the camera page, and crops it', async ({ page, server }
   await page.getByLabel('Crop your photo').dblclick();
   await button(page, 'Done').click();
   await expect(page.getByLabel('Crop your photo')).toHaveCount(0);
-  await expect.poll(() => keptUser(page)).toMatchObject({ userImage: expect.stringMatching(/^data:image/) });
+  await expect
+    .poll(() => getSavedUser(page))
+    .toMatchObject({ userImage: expect.stringMatching(/^data:image/) });
 
   await page.goto(EDITOR);
   await expect(photo(page)).toBeVisible();
@@ -135,9 +137,9 @@ test('takes a picture on the camera page, and crops it', async ({ page, server }
   await page.goto(`/?page=ChangePhoto&photoUri=data:image/png;base64,${encodeURIComponent(RED_DOT)}`);
   await page.getByLabel('Crop your photo').dblclick();
   await button(page, 'Done').click();
-  await expect.poll(async () => (await keptUser(page)).userImage).not.toBe(taken);
+  await expect.poll(async () => (await getSavedUser(page)).userImage).not.toBe(taken);
   await page.goto(EDITOR);
-  expect(await photo(page).evaluate(cornerOf)).not.toEqual([255, 255, 255]);
+  expect(await photo(page).evaluate(getCornerColor)).not.toEqual([255, 255, 255]);
 });
 
 test('takes no picture without permission to use the camera', async ({ page }) => {
@@ -159,7 +161,7 @@ test('saves a changed name, even an empty one', async ({ page, server }) => {
   await name.fill('  ');
   await button(page, 'Update Details').click();
   await expect(name).toHaveCount(0);
-  await expect.poll(() => keptUser(page)).toMatchObject({ userName: '' });
+  await expect.poll(() => getSavedUser(page)).toMatchObject({ userName: '' });
 
   await page.reload();
   await expect(name).toHaveValue('');
@@ -188,7 +190,7 @@ test.describe('in the whole app', () => {
     await signIn(page, server);
     await page.goto('/');
     const openProfile = async () => {
-      await openMe(page);
+      await openMePage(page);
       await expect(heading(page, 'Me')).toBeVisible();
     };
     await openProfile();
@@ -214,7 +216,7 @@ test.describe('in the whole app', () => {
     await expect(heading(page, 'Me')).toBeVisible();
     await expect(text(page, 'Asha Rao')).toBeVisible();
     await expect
-      .poll(() => keptUser(page))
+      .poll(() => getSavedUser(page))
       .toMatchObject({ userImage: expect.stringMatching(/^data:image/) });
 
     await page.reload();

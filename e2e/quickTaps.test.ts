@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test';
 import { expect, openHome, startWithLink, test } from './app';
-import { button, card, heading, middleOf, openTab, tapQuickly, text } from './screen';
+import { button, card, heading, middleOf, selectedTab, tapQuickly, text } from './screen';
 import { signIn } from './signIn';
 
 // Users tap again if nothing happens at once. By then, something else may be under their finger.
@@ -66,5 +66,5 @@ test('leaves only the player, and not the page of the film, on a second, quick t
   await button(page, 'Pause').click();
   await tapQuickly(page, await middleOf(button(page, 'Back')), play);
   await button(page, 'Back').click();
-  await expect(openTab(page)).toBeVisible();
+  await expect(selectedTab(page)).toBeVisible();
 });

@@ -113,7 +113,7 @@ test.describe('from a page of cards', () => {
     await filmCard(page).click();
     const answer = await server.override({ path: 'content/v3/mobile/like/add-like', hold: true });
     await sheet(page).getByLabel('Like', { exact: true }).click();
-    const { body } = await server.requestTo('content/v3/mobile/like/add-like', 'POST');
+    const { body } = await server.waitForRequestTo('content/v3/mobile/like/add-like', 'POST');
     expect(body).toMatchObject({ movie_pref: expect.any(String), content_type: 'movie' });
     await expect(sheet(page).getByLabel('Like', { exact: true })).toBeVisible();
     await answer.release();
@@ -141,7 +141,7 @@ test.describe('from a page of cards', () => {
     consoleErrors,
   }) => {
     const row = { path: 'content/v2.1/mobile/ranking', query: { section: 'widget_free_movies' } };
-    const body = await server.answerTo(row);
+    const body = await server.fetchAnswerTo(row);
     const { where_to_watch } = body.rank[0].movie;
     // Services may list the HD and SD versions separately.
     where_to_watch.unshift({ ...where_to_watch[0], movie_url: 'https://www.kathaflix.example/sd' });
@@ -177,7 +177,7 @@ test.describe('from a page of cards', () => {
     device,
   }) => {
     const path = 'content/v3.1/mobile/new-release';
-    const { result } = await server.answerTo({ path });
+    const { result } = await server.fetchAnswerTo({ path });
     const services = ['Lumora', 'Tarang', 'Fuse+'].map((service) => ({
       provider: { name: service, status: true },
     }));

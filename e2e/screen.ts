@@ -1,24 +1,25 @@
 import { expect, type Locator, type Page } from '@playwright/test';
 
 // Keeps only what is visible on the page in front. The pages below stay in the DOM.
-const inSight = (found: Locator) => found.filter({ visible: true });
+const visibleOnly = (found: Locator) => found.filter({ visible: true });
 
 export const button = (page: Page, name: string | RegExp) =>
-  inSight(page.getByRole('button', { name, exact: true }));
+  visibleOnly(page.getByRole('button', { name, exact: true }));
 /** The card of a title, person or article. Its accessible name begins with that name, followed by details. */
 export const card = (page: Page, name: string) =>
-  inSight(page.getByRole('button', { name: new RegExp(`^${name}`) }));
+  visibleOnly(page.getByRole('button', { name: new RegExp(`^${name}`) }));
 /** Returns the card's first line. */
-export const nameOn = async (card: Locator) => (await card.innerText()).split('\n')[0].trim();
-export const text = (page: Page, words: string | RegExp) => inSight(page.getByText(words, { exact: true }));
+export const getCardName = async (card: Locator) => (await card.innerText()).split('\n')[0].trim();
+export const text = (page: Page, words: string | RegExp) =>
+  visibleOnly(page.getByText(words, { exact: true }));
 /** The title of a page. */
 export const heading = (page: Page, name: string | RegExp) =>
-  inSight(page.getByRole('heading', { name, exact: true, level: 1 }));
+  visibleOnly(page.getByRole('heading', { name, exact: true, level: 1 }));
 
 export const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
-export const openTab = (page: Page, name?: string) => page.getByRole('tab', { name, selected: true });
+export const selectedTab = (page: Page, name?: string) => page.getByRole('tab', { name, selected: true });
 /** A vertical list of titles, as on For You. */
-export const feed = (page: Page) => inSight(page.getByTestId('feed'));
+export const feed = (page: Page) => visibleOnly(page.getByTestId('feed'));
 /** Returns the text of each visible row, from top to bottom. */
 export const feedRows = (page: Page): Promise<string[]> =>
   feed(page).evaluateAll(([list]) =>
@@ -28,11 +29,11 @@ export const feedRows = (page: Page): Promise<string[]> =>
       .map((row) => row.innerText),
   );
 /** Pages, rows and requests each show one while they load, so there can be several. */
-export const busySign = (page: Page) => inSight(page.getByLabel('Loading'));
-export const openMe = (page: Page) => button(page, 'Profile and settings').click();
+export const loadingIndicator = (page: Page) => visibleOnly(page.getByLabel('Loading'));
+export const openMePage = (page: Page) => button(page, 'Profile and settings').click();
 
 /** Enough turns of the wheel to scroll from one end of a page to the other. */
-const WHOLE_PAGE = 25;
+const WHEEL_TURNS_PER_PAGE = 25;
 
 /** Scrolls until the target is in view. Many elements only render when the user gets near them. */
 export async function scrollTo(page: Page, target: Locator) {
@@ -41,7 +42,7 @@ export async function scrollTo(page: Page, target: Locator) {
   await expect(async () => {
     if (!(await target.count())) {
       // The target may have loaded after we scrolled past it.
-      const isOnWayBack = Math.floor(turns / WHOLE_PAGE) % 2 === 1;
+      const isOnWayBack = Math.floor(turns / WHEEL_TURNS_PER_PAGE) % 2 === 1;
       await page.mouse.wheel(0, isOnWayBack ? -600 : 600);
       turns += 1;
     }
@@ -69,15 +70,15 @@ export async function expectLines(page: Page, lines: string[]) {
   }).toPass({ intervals: [200] });
 }
 
-type Place = { x: number; y: number };
+type Point = { x: number; y: number };
 
-export async function middleOf(target: Locator): Promise<Place> {
+export async function middleOf(target: Locator): Promise<Point> {
   const { x, y, width, height } = (await target.boundingBox())!;
   return { x: x + width / 2, y: y + height / 2 };
 }
 
 /** Taps again as soon as `next` is in view. The app treats all taps as one double click, however long that took. */
-export async function tapQuickly(page: Page, { x, y }: Place, next: Locator, taps = 2) {
+export async function tapQuickly(page: Page, { x, y }: Point, next: Locator, taps = 2) {
   await page.mouse.click(x, y);
   await expect(next).toBeInViewport();
   for (let clickCount = 2; clickCount <= taps; clickCount += 1) {

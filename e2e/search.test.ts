@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { filmMakers } from '../sample-server/catalogue/people.mjs';
 import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
-import { comeBackAfter, expect, test, withdraw } from './app';
+import { comeBackAfterHours, expect, test, removeFromCatalogue } from './app';
 import { button, card, heading, text } from './screen';
 
 const SEARCH = 'content/v4/mobile/search/all';
@@ -19,11 +19,15 @@ test(
   'finds results of every kind, filters them by tab, and loads more',
   { tag: '@main' },
   async ({ page, server, device }) => {
-    await withdraw(page, 'Rann Rangoli', 'Ratlam Circle');
+    await removeFromCatalogue(page, 'Rann Rangoli', 'Ratlam Circle');
     await openSearch(page);
     await field(page).fill('ra');
     await expect(result(page, 'Raat Pali')).toBeVisible();
-    expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: 'all', source: 'all' });
+    expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({
+      query: 'ra',
+      type: 'all',
+      source: 'all',
+    });
 
     const more = page.getByRole('button', { name: 'More results' });
     await more.click();
@@ -38,7 +42,11 @@ test(
     await expect(result(page, 'Raat Pali')).toBeVisible();
     await press(page, 'Movies');
     await expect(results(page).first()).toContainText('Movie •');
-    expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: 'movie', page: '1' });
+    expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({
+      query: 'ra',
+      type: 'movie',
+      page: '1',
+    });
     await more.scrollIntoViewIfNeeded();
     // A double click must load the next page only once.
     await more.dblclick();
@@ -53,7 +61,7 @@ test(
     ]) {
       await press(page, name);
       await expect(results(page).first()).toContainText(new RegExp(kind, 'i'));
-      expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: kind });
+      expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: kind });
     }
 
     await press(page, 'Stories');
@@ -62,7 +70,7 @@ test(
     await page.getByRole('switch', { name: 'Newest first' }).click();
     await press(page, 'Filter Stories');
     await expect(results(page).first()).toContainText('Review');
-    expect((await server.requestTo(SEARCH)).query).toMatchObject({
+    expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({
       type: 'review',
       source: 'all',
       sort_by: 'recent',
@@ -78,7 +86,7 @@ test(
     await page.getByRole('radio', { name: 'Daily Quill' }).click();
     await press(page, 'Filter Stories');
     await expect
-      .poll(async () => (await server.requestTo(SEARCH)).query)
+      .poll(async () => (await server.waitForRequestTo(SEARCH)).query)
       .toMatchObject({ type: 'review', source: 'Daily Quill', sort_by: 'recent' });
     for (const [name, type] of [
       ['News', 'news'],
@@ -89,14 +97,14 @@ test(
       await press(page, 'Filter stories');
       await page.getByRole('radio', { name }).click();
       await press(page, 'Filter Stories');
-      await expect.poll(async () => (await server.requestTo(SEARCH)).query).toMatchObject({ type });
+      await expect.poll(async () => (await server.waitForRequestTo(SEARCH)).query).toMatchObject({ type });
     }
 
     // "Stories" opens without its last filter.
     await press(page, 'Movies');
     await press(page, 'Stories');
     await expect
-      .poll(async () => (await server.requestTo(SEARCH)).query)
+      .poll(async () => (await server.waitForRequestTo(SEARCH)).query)
       .toMatchObject({ type: 'story', source: 'all', sort_by: 'relevance' });
 
     // A new query resets the tab to "All".
@@ -113,7 +121,7 @@ test('shows the kind, score, service and cast of a result', async ({ page, serve
   await expect(result(page, 'Glass Monsoon')).toHaveText(
     /^Glass Monsoon\s*9.3\s*Show • English • Tastemade\+ • \d{4}$/,
   );
-  const { result: found } = await server.answerTo(await server.requestTo(SEARCH));
+  const { result: found } = await server.fetchAnswerTo(await server.waitForRequestTo(SEARCH));
   await expect(results(page)).toContainText(found.map(({ name }: { name: string }) => name));
   await field(page).fill('nine lanterns');
   const cast = titleWithKey('nine-lanterns').casts.map(
@@ -140,7 +148,7 @@ test("replaces yesterday's trending titles even if the first request of the day 
   await expect(page.getByText('Night Ferry')).toBeVisible();
   await server.override({ ...trending, body: { rank: [film('Day Ferry'), film('Late Ferry')] } });
   await server.override({ ...trending, status: 503, times: 1 });
-  await comeBackAfter(24, page, device);
+  await comeBackAfterHours(24, page, device);
   await expect(page.getByText('Day Ferry')).toBeVisible();
   await expect(page.getByText('Night Ferry')).toHaveCount(0);
   await expect(card(page, 'Late Ferry')).toHaveText(/^Late Ferry\s*Movie • Tamil • 2024\s*8.1$/);
@@ -184,7 +192,7 @@ test('never shows the results of an older query under a newer one', async ({ pag
   const late = await server.override({ path: SEARCH, query: { query: 'raat' }, hold: true });
   await openSearch(page);
   await field(page).fill('raat');
-  await server.requestTo(SEARCH);
+  await server.waitForRequestTo(SEARCH);
   await field(page).fill('monsoon');
   await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
   await late.release();
@@ -214,13 +222,13 @@ test('ignores a space after the query', async ({ page, server }) => {
   await field(page).fill('raat');
   await press(page, 'Shows');
   await expect(result(page, 'Raat Pali')).toBeVisible();
-  await server.forgetRequests();
+  await server.clearRequests();
   await field(page).fill('raat ');
   await page.waitForTimeout(2500);
   await expect(result(page, 'Raat Pali')).toBeVisible();
   expect(await server.requests(SEARCH)).toEqual([]);
   await press(page, 'All');
-  expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'raat', type: 'all' });
+  expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({ query: 'raat', type: 'all' });
 });
 
 test('opens the page of each kind of result, and lists the recent searches', async ({ page, device }) => {

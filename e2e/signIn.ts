@@ -2,7 +2,7 @@ import { expect, type Page } from '@playwright/test';
 import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
 import type { SampleServer } from './app';
-import { button, openMe, openTab } from './screen';
+import { button, openMePage, selectedTab } from './screen';
 
 /** The client ID of the user that `signIn` signs in. */
 export const USER = 'kx-7';
@@ -11,20 +11,20 @@ export const TOKEN = 'token-7';
 type Plan = { plan?: string; daysLeft?: number; status?: string };
 
 /** Replaces a user's plans with this one. The app learns of it with its next request. */
-export async function holdPlan(server: SampleServer, { plan, daysLeft, status }: Plan, person = USER) {
+export async function setUserPlan(server: SampleServer, { plan, daysLeft, status }: Plan, person = USER) {
   const owned = { ...subscriptionTo(planWithCode(plan), { daysLeft }), ...(status && { status }) };
   await server.control('PUT', `people/${person}`, { plans: [owned] });
 }
 
 /** Storage as an earlier run left it: slices of the global store, and the credentials for requests. */
-const keptTexts = (slices: Record<string, object>, clientId: string, authToken = TOKEN) => ({
+const createStorage = (slices: Record<string, object>, clientId: string, authToken = TOKEN) => ({
   root: JSON.stringify(
     Object.fromEntries(Object.entries(slices).map(([name, slice]) => [name, JSON.stringify(slice)])),
   ),
   AUTH_DATA_STORAGE_KEY: JSON.stringify({ authData: { clientId }, authToken }),
 });
 
-async function keep(page: Page, texts: Record<string, string>) {
+async function presetStorage(page: Page, texts: Record<string, string>) {
   await page.addInitScript((kept) => {
     // Sandboxed iframes may have no storage.
     if (window !== window.top || localStorage.getItem('root')) return;
@@ -35,7 +35,7 @@ async function keep(page: Page, texts: Record<string, string>) {
 type Login = { loginType?: string; contactNumber?: string; email?: string; token?: string };
 
 /** Storage of a phone whose user is signed in. */
-export function keptSignIn({
+export function createSignedInStorage({
   loginType = 'kxsso',
   contactNumber = '919800000001',
   email,
@@ -47,7 +47,7 @@ export function keptSignIn({
   const plan = { isPremiumUser: hasPlan, userHasPurchasedSubscription: hasPlan };
   const userInfo = { userProfileID: userId, userInfoStore, ...plan };
   const userData = { isLogin: true, userId, name, loginType, contactNumber };
-  return keptTexts({ userDataReducer: { userData }, userProfileReducer: { userInfo } }, userId, token);
+  return createStorage({ userDataReducer: { userData }, userProfileReducer: { userInfo } }, userId, token);
 }
 
 /** Makes the app start signed in, optionally with a plan such as "strimzo_plus". Call it before `page.goto`. */
@@ -56,32 +56,32 @@ export async function signIn(
   server: SampleServer,
   { plan, daysLeft, status, ...login }: Plan & Login = {},
 ) {
-  if (plan) await holdPlan(server, { plan, daysLeft, status });
+  if (plan) await setUserPlan(server, { plan, daysLeft, status });
   // A launch link may need to know that there is a plan before the server has returned it.
-  await keep(page, keptSignIn({ ...login, hasPlan: !!plan && !status }));
+  await presetStorage(page, createSignedInStorage({ ...login, hasPlan: !!plan && !status }));
 }
 
-/** The client ID of the guest that `buyAsGuest` sets up. */
-export const BUYING_GUEST = 'guest-9';
+/** The client ID of the guest that `presetGuestWithPlan` sets up. */
+export const GUEST_BUYER = 'guest-9';
 
 /** Makes the app start as a guest who has bought a plan. Call it before `page.goto`. */
-export async function buyAsGuest(page: Page) {
-  const userInfoStore = JSON.stringify({ userName: 'guest', userId: BUYING_GUEST, isUserDummy: true });
-  const userInfo = { userProfileID: BUYING_GUEST, userInfoStore };
-  await keep(page, keptTexts({ userProfileReducer: { userInfo } }, BUYING_GUEST));
+export async function presetGuestWithPlan(page: Page) {
+  const userInfoStore = JSON.stringify({ userName: 'guest', userId: GUEST_BUYER, isUserDummy: true });
+  const userInfo = { userProfileID: GUEST_BUYER, userInfoStore };
+  await presetStorage(page, createStorage({ userProfileReducer: { userInfo } }, GUEST_BUYER));
 }
 
 /** Makes the app start after an interrupted sign-in: it has a token and an ID, but nobody is signed in. */
-export const breakOffSignIn = (page: Page) =>
-  keep(
+export const presetInterruptedSignIn = (page: Page) =>
+  presetStorage(
     page,
-    keptTexts({ userProfileReducer: { userInfo: { userProfileID: USER, isPremiumUser: true } } }, USER),
+    createStorage({ userProfileReducer: { userInfo: { userProfileID: USER, isPremiumUser: true } } }, USER),
   );
 
 /** Signs out from one of the tabs. Guests who have bought a plan land on Home. */
 export async function signOut(page: Page, comesTo = 'Premium') {
-  await openMe(page);
+  await openMePage(page);
   await button(page, 'Logout').click();
   await button(page, 'OK').click();
-  await expect(openTab(page, comesTo)).toBeVisible();
+  await expect(selectedTab(page, comesTo)).toBeVisible();
 }

@@ -1,17 +1,17 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import {
-  answerLate,
-  enlargeLetters,
+  releaseLateAnswer,
+  enlargeText,
   expect,
-  forgetRefusals,
+  removeErrorsWithStatus,
   SITE,
   startWithLink,
   test,
   type SampleServer,
 } from './app';
-import { busySign, button, feed, heading, openMe, openTab, tab, text } from './screen';
-import { buyAsGuest, BUYING_GUEST, holdPlan, signOut, USER } from './signIn';
+import { loadingIndicator, button, feed, heading, openMePage, selectedTab, tab, text } from './screen';
+import { presetGuestWithPlan, GUEST_BUYER, setUserPlan, signOut, USER } from './signIn';
 
 const NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
@@ -32,7 +32,7 @@ async function continueAs(page: Page, who: string) {
 }
 
 /** Adds an account with `PASSWORD` to the server. */
-const withAccount = (server: SampleServer, address: string) =>
+const createAccount = (server: SampleServer, address: string) =>
   server.control('PUT', `accounts/${address}`, { name: 'Asha', password: PASSWORD });
 
 for (const [how, who, shown] of [
@@ -46,7 +46,7 @@ for (const [how, who, shown] of [
       await openSignIn(page);
       await continueAs(page, who);
       await expect(page.getByText(shown, { exact: true })).toBeVisible();
-      const { code } = await server.newestSms('SIGN_UP');
+      const { code } = await server.waitForSms('SIGN_UP');
       await field(page, 'Enter OTP').fill(asPasted(code));
       await button(page, 'Verify OTP').click();
 
@@ -69,8 +69,8 @@ for (const [how, who, shown] of [
       await expect(field(page, 'Enter Email or Mobile Number').last()).toHaveValue(who);
       await field(page, 'Enter password or OTP').fill(PASSWORD);
       await button(page, 'Sign In').click();
-      await expect(openTab(page, 'Premium')).toBeVisible();
-      await expect(busySign(page)).toHaveCount(0);
+      await expect(selectedTab(page, 'Premium')).toBeVisible();
+      await expect(loadingIndicator(page)).toHaveCount(0);
       const kept = await page.evaluate(() => JSON.stringify(localStorage));
       expect(kept).not.toContain(PASSWORD);
       expect(kept).not.toContain(code);
@@ -82,7 +82,7 @@ test(
   'signs in with a code after a wrong password, and hides the busy sign',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
-    await withAccount(server, `91${NUMBER}`);
+    await createAccount(server, `91${NUMBER}`);
     await openSignIn(page);
     const outage = await server.override({ path: 'sign-on/v4/mobile/home', drop: true });
     await continueAs(page, NUMBER);
@@ -98,7 +98,7 @@ test(
     await expect(field(page, 'Enter password or OTP')).toHaveAttribute('type', 'password');
     await field(page, 'Enter password or OTP').press('Enter');
     await expect(page.getByText('Incorrect password.')).toBeVisible();
-    await expect(busySign(page)).toHaveCount(0);
+    await expect(loadingIndicator(page)).toHaveCount(0);
 
     // A double press must send only one code.
     await button(page, 'Generate OTP').evaluate((key: HTMLElement) => {
@@ -107,12 +107,12 @@ test(
     });
     await expect(page.getByText(/In \d+ Seconds/)).toBeVisible();
     expect(await server.requests('sign-on/v3/mobile/generateOtp')).toHaveLength(1);
-    const { code } = await server.newestSms('LOGIN');
+    const { code } = await server.waitForSms('LOGIN');
     await field(page, 'Enter password or OTP').fill(asPasted(code));
     await button(page, 'Sign In').click();
-    await expect(openTab(page, 'Premium')).toBeVisible();
-    await expect(busySign(page)).toHaveCount(0);
-    expect((await server.requestTo(`${LOGIN}/viaOtp`)).body).toMatchObject({
+    await expect(selectedTab(page, 'Premium')).toBeVisible();
+    await expect(loadingIndicator(page)).toHaveCount(0);
+    expect((await server.waitForRequestTo(`${LOGIN}/viaOtp`)).body).toMatchObject({
       cellNumber: `91${NUMBER}`,
       otp: code,
     });
@@ -121,12 +121,12 @@ test(
 
 for (const address of ['asha+films@example.in', 'asha@studio.online'])
   test(`signs in with ${address}`, async ({ page, server }) => {
-    await withAccount(server, encodeURIComponent(address));
+    await createAccount(server, encodeURIComponent(address));
     await openSignIn(page);
     await continueAs(page, address);
     await field(page, 'Enter password or OTP').fill(PASSWORD);
     await button(page, 'Sign In').click();
-    await expect(openTab(page, 'Premium')).toBeVisible();
+    await expect(selectedTab(page, 'Premium')).toBeVisible();
   });
 
 test('accepts the password even after the user has requested a code', async ({
@@ -135,28 +135,28 @@ test('accepts the password even after the user has requested a code', async ({
   consoleErrors,
 }) => {
   await page.clock.install();
-  await withAccount(server, `91${NUMBER}`);
+  await createAccount(server, `91${NUMBER}`);
   await openSignIn(page);
   await continueAs(page, NUMBER);
   await button(page, 'Generate OTP').click();
   await expect(button(page, /^Resend OTP.*In \d+ Seconds/)).toBeDisabled();
   await page.clock.runFor(61_000);
-  await server.forgetRequests();
+  await server.clearRequests();
   await button(page, 'Resend OTP').click();
-  await server.requestTo('sign-on/v3/mobile/generateOtp');
+  await server.waitForRequestTo('sign-on/v3/mobile/generateOtp');
   // A 403 from a gateway in front of the service says nothing about the password.
   await server.override({ path: `${LOGIN}/*`, status: 403, body: '<h1>Access denied</h1>', times: 1 });
   await field(page, 'Enter password or OTP').fill('wrong-one');
   await button(page, 'Sign In').click();
   await expect(page.getByText(WENT_WRONG)).toBeVisible();
-  forgetRefusals(consoleErrors, '403');
+  removeErrorsWithStatus(consoleErrors, '403');
   await server.override({ path: `${LOGIN}/*`, status: 401, body: '', times: 1 });
   await button(page, 'Sign In').click();
   await expect(page.getByText('Invalid password/OTP. Please try again')).toBeVisible();
-  forgetRefusals(consoleErrors, '401');
+  removeErrorsWithStatus(consoleErrors, '401');
   await field(page, 'Enter password or OTP').fill(PASSWORD);
   await button(page, 'Sign In').click();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
 test('accepts numbers in any format, and e-mail addresses that begin with one', async ({ page, server }) => {
@@ -168,7 +168,7 @@ test('accepts numbers in any format, and e-mail addresses that begin with one', 
     await who.pressSequentially(typed);
     await button(page, 'Continue').click();
     await expect(page.getByText(`+91 ${NUMBER}`, { exact: true })).toBeVisible();
-    expect((await server.newestSms()).to).toBe(`91${NUMBER}`);
+    expect((await server.waitForSms()).to).toBe(`91${NUMBER}`);
     await change();
   }
   const address = `${NUMBER}@gmail.com`;
@@ -176,11 +176,11 @@ test('accepts numbers in any format, and e-mail addresses that begin with one', 
   await page.keyboard.type(address);
   await button(page, 'Continue').click();
   await expect(page.getByText(address, { exact: true })).toBeVisible();
-  expect((await server.newestSms()).to).toBe(address);
+  expect((await server.waitForSms()).to).toBe(address);
 
   // The page for existing accounts must accept the same.
   await change();
-  await withAccount(server, address);
+  await createAccount(server, address);
   await button(page, 'Continue').click();
   // The previous page has a field with the same name and value.
   await expect(field(page, 'Enter password or OTP')).toBeVisible();
@@ -198,23 +198,23 @@ for (const way of ['password', 'code'])
     server,
     consoleErrors,
   }) => {
-    await withAccount(server, `91${NUMBER}`);
+    await createAccount(server, `91${NUMBER}`);
     // Users without an e-mail address get one from the service. It means nothing to them, so the app must not show it.
     await server.control('PUT', `accounts/91${NUMBER}`, { email: `${NUMBER}@nordavex.example` });
     await openSignIn(page);
     await continueAs(page, NUMBER);
     if (way === 'code') await button(page, 'Generate OTP').click();
-    const secret = way === 'code' ? (await server.newestSms('LOGIN')).code : PASSWORD;
+    const secret = way === 'code' ? (await server.waitForSms('LOGIN')).code : PASSWORD;
     await server.override({ path: 'content/v3/mobile/user/auth/login', status: 503, times: 1 });
     await field(page, 'Enter password or OTP').fill(secret);
     await button(page, 'Sign In').click();
     await expect(page.getByText(WENT_WRONG)).toBeVisible();
-    await expect(busySign(page)).toHaveCount(0);
+    await expect(loadingIndicator(page)).toHaveCount(0);
     expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('sample-token');
 
     await button(page, 'Sign In').click();
-    await expect(openTab(page, 'Premium')).toBeVisible();
-    await openMe(page);
+    await expect(selectedTab(page, 'Premium')).toBeVisible();
+    await openMePage(page);
     await expect(button(page, 'Logout')).toBeVisible();
     await expect(button(page, /Asha/)).toHaveText(/^A\s*Asha\s*(91)?9876543210$/);
     consoleErrors.length = 0;
@@ -242,17 +242,17 @@ test.describe('a sign-in hangs, and the user goes back', () => {
   /** Goes back while this request of a password sign-in is in flight. Returns a function that lets it finish. */
   async function leaveHanging(page: Page, server: SampleServer, path: string, status?: number) {
     const answer = await server.override({ path, status, hold: true, times: 1 });
-    await server.forgetRequests();
+    await server.clearRequests();
     await byPassword(page);
-    await server.requestTo(path);
+    await server.waitForRequestTo(path);
     await page.evaluate(() => window.device.backKey.press());
-    return () => answerLate(page, answer);
+    return () => releaseLateAnswer(page, answer);
   }
   test.beforeEach(async ({ page, server }) => {
-    await withAccount(server, `91${NUMBER}`);
+    await createAccount(server, `91${NUMBER}`);
     await openSignIn(page);
   });
-  test.afterEach(({ consoleErrors }) => void forgetRefusals(consoleErrors, '503'));
+  test.afterEach(({ consoleErrors }) => void removeErrorsWithStatus(consoleErrors, '503'));
 
   for (const [what, path, status, signInAgain] of [
     ['fails, and the same person has signed in', SESSION, 503, byPassword],
@@ -263,7 +263,7 @@ test.describe('a sign-in hangs, and the user goes back', () => {
     test(`nothing changes when it ${what}`, async ({ page, server }) => {
       const end = await leaveHanging(page, server, path, status);
       await signInAgain(page);
-      await expect(openTab(page)).toBeVisible();
+      await expect(selectedTab(page)).toBeVisible();
       await expect.poll(() => keptUser(page)).toBeTruthy();
       const signedIn = [await keptUser(page), await keptToken(page)];
       await end();
@@ -284,12 +284,12 @@ test('reads the code of a text message only for the page that is in front', asyn
   server,
   device,
 }) => {
-  await withAccount(server, `91${NUMBER}`);
+  await createAccount(server, `91${NUMBER}`);
   await openSignIn(page);
   await continueAs(page, NUMBER);
   await page.getByText('Forgot your password?').click();
   await expect(heading(page, 'Forgot Password')).toBeVisible();
-  const { text } = await server.newestSms('FORGET_PASSWORD');
+  const { text } = await server.waitForSms('FORGET_PASSWORD');
   await device((phone, message) => phone.sms.deliver(message), text);
 
   await expect(heading(page, 'Reset Password')).toBeVisible();
@@ -306,17 +306,17 @@ test('reads the code of a text message only for the page that is in front', asyn
   await expect.poll(token).toBeNull();
   await field(page, 'Enter password or OTP').fill('Harbour8#');
   await button(page, 'Sign In').click();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
 test('signs in by itself with the code of a text message', async ({ page, server, device }) => {
-  await withAccount(server, `91${NUMBER}`);
+  await createAccount(server, `91${NUMBER}`);
   await openSignIn(page);
   await continueAs(page, NUMBER);
   await button(page, 'Generate OTP').click();
-  const message = await server.newestSms('LOGIN');
+  const message = await server.waitForSms('LOGIN');
   await device((phone, words) => phone.sms.deliver(words), message.text);
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
 test("sends the codes for a new password and for the sign-in to the user's e-mail address", async ({
@@ -325,32 +325,32 @@ test("sends the codes for a new password and for the sign-in to the user's e-mai
 }) => {
   const address = 'asha@example.in';
   await page.clock.install();
-  await withAccount(server, address);
+  await createAccount(server, address);
   await openSignIn(page);
   await continueAs(page, address);
   await page.getByText('Forgot your password?').click();
   await expect(text(page, address)).toBeVisible();
-  await server.newestSms('FORGET_PASSWORD');
+  await server.waitForSms('FORGET_PASSWORD');
   await page.clock.runFor(31_000);
-  await server.forgetRequests();
+  await server.clearRequests();
   await text(page, 'Resend OTP').click();
-  await server.requestTo('sign-on/v3/email/generateOtp');
-  await page.getByLabel('Enter OTP').fill((await server.newestSms('FORGET_PASSWORD')).code);
+  await server.waitForRequestTo('sign-on/v3/email/generateOtp');
+  await page.getByLabel('Enter OTP').fill((await server.waitForSms('FORGET_PASSWORD')).code);
   await button(page, 'Verify OTP').click();
   await field(page, 'New password').fill('Harbour8#');
   await field(page, 'Confirm password').fill('Harbour8#');
   await button(page, 'Reset Password').click();
   await field(page, 'Enter password or OTP').fill('Harbour8#');
   await button(page, 'Sign In').click();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
 
   await signOut(page);
   await openSignIn(page);
   await continueAs(page, address);
   await button(page, 'Generate OTP').click();
-  await field(page, 'Enter password or OTP').fill((await server.newestSms('LOGIN')).code);
+  await field(page, 'Enter password or OTP').fill((await server.waitForSms('LOGIN')).code);
   await button(page, 'Sign In').click();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
 test('deletes the account of an e-mail user on an iPhone with a code sent by e-mail', async ({
@@ -358,12 +358,12 @@ test('deletes the account of an e-mail user on an iPhone with a code sent by e-m
   server,
 }) => {
   const address = 'asha@example.in';
-  await withAccount(server, address);
+  await createAccount(server, address);
   await openSignIn(page, '&platform=ios');
   await continueAs(page, address);
   await field(page, 'Enter password or OTP').fill(PASSWORD);
   await button(page, 'Sign In').click();
-  await openMe(page);
+  await openMePage(page);
   await text(page, address).click();
   await button(page, 'Edit profile').click();
   await button(page, 'Delete Account').click();
@@ -374,11 +374,11 @@ test('deletes the account of an e-mail user on an iPhone with a code sent by e-m
   await button(page, 'Continue').click();
   await button(page, 'OK').click();
   await expect(text(page, address)).toBeVisible();
-  await page.getByLabel('Enter OTP').fill((await server.newestSms('DELETE_ACCOUNT')).code);
+  await page.getByLabel('Enter OTP').fill((await server.waitForSms('DELETE_ACCOUNT')).code);
   await button(page, 'Verify OTP').click();
   await expect(text(page, 'Account deleted successfully')).toBeVisible();
-  await expect(openTab(page, 'Home')).toBeVisible();
-  await openMe(page);
+  await expect(selectedTab(page, 'Home')).toBeVisible();
+  await openMePage(page);
   await expect(button(page, 'Sign In')).toBeVisible();
 });
 
@@ -390,7 +390,7 @@ test(
     await openSignIn(page);
     await continueAs(page, NUMBER);
     const verify = 'sign-on/v3/mobile/registration/verifyOtp';
-    const { code: expired } = await server.newestSms('SIGN_UP');
+    const { code: expired } = await server.waitForSms('SIGN_UP');
     await page.getByLabel('Enter OTP').fill('000000');
     await button(page, 'Verify OTP').click();
     await expect(page.getByText('Invalid OTP Code')).toBeVisible();
@@ -427,19 +427,19 @@ test(
       await expect(page.getByText(message)).toBeVisible();
       await expect(page.getByText('Invalid OTP Code')).toBeVisible({ visible: isWrong });
       await expect(button(page, 'Verify OTP')).toBeEnabled({ enabled: !isWrong });
-      await expect(busySign(page)).toHaveCount(0);
+      await expect(loadingIndicator(page)).toHaveCount(0);
       await page.clock.runFor(10_000);
       await override?.undo();
     }
     consoleErrors.length = 0;
 
-    await page.getByLabel('Enter OTP').fill((await server.newestSms('SIGN_UP')).code);
+    await page.getByLabel('Enter OTP').fill((await server.waitForSms('SIGN_UP')).code);
     await button(page, 'Verify OTP').click();
     await expect(heading(page, 'Create Password')).toBeVisible();
 
     // Skipping the password still signs the user in, with the verified number.
     await page.getByText('Skip', { exact: true }).click();
-    await openMe(page);
+    await openMePage(page);
     await expect(page.getByText(`91${NUMBER}`)).toBeVisible();
   },
 );
@@ -450,7 +450,7 @@ test('starts a new code when the user types after a wrong one, and lets them cor
 }) => {
   await openSignIn(page);
   await continueAs(page, NUMBER);
-  const { code } = await server.newestSms('SIGN_UP');
+  const { code } = await server.waitForSms('SIGN_UP');
   const field = page.getByLabel('Enter OTP');
   const beRefused = async (wrong: string) => {
     await field.fill(wrong);
@@ -474,25 +474,25 @@ test('starts a new code when the user types after a wrong one, and lets them cor
 });
 
 test('replaces a wrong sign-in code when the user types the right one after it', async ({ page, server }) => {
-  await withAccount(server, `91${NUMBER}`);
+  await createAccount(server, `91${NUMBER}`);
   await openSignIn(page);
   await continueAs(page, NUMBER);
   await button(page, 'Generate OTP').click();
-  const { code } = await server.newestSms('LOGIN');
+  const { code } = await server.waitForSms('LOGIN');
   await field(page, 'Enter password or OTP').fill('000000');
   await button(page, 'Sign In').click();
-  await expect(busySign(page)).toHaveCount(0);
+  await expect(loadingIndicator(page)).toHaveCount(0);
   await field(page, 'Enter password or OTP').press('End');
   await page.keyboard.type(code);
   await button(page, 'Sign In').click();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
 test.describe('on a small phone', () => {
   test.use({ viewport: { width: 320, height: 640 } });
 
   test('shows the error for a wrong code above the button, even in large text', async ({ page }) => {
-    await enlargeLetters(page);
+    await enlargeText(page);
     await openSignIn(page);
     await continueAs(page, NUMBER);
     await page.getByLabel('Enter OTP').fill('000000');
@@ -505,7 +505,7 @@ test.describe('on a small phone', () => {
 
 test('skips the page of a used code when the user goes back', async ({ page, server, device }) => {
   const proveWith = async (purpose: string) => {
-    const { code } = await server.newestSms(purpose);
+    const { code } = await server.waitForSms(purpose);
     await page.getByLabel('Enter OTP').fill(code);
     await button(page, 'Verify OTP').click();
   };
@@ -528,10 +528,10 @@ test('does not open the next page after the user has left the sign-in', async ({
   await openSignIn(page);
   const check = await server.override({ path: 'sign-on/v4/mobile/home', hold: true });
   await continueAs(page, NUMBER);
-  await expect(busySign(page)).toHaveCount(1);
+  await expect(loadingIndicator(page)).toHaveCount(1);
   await device((phone) => phone.backKey.press());
-  await expect(openTab(page, 'Premium')).toBeVisible();
-  await expect(busySign(page)).toHaveCount(0);
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
+  await expect(loadingIndicator(page)).toHaveCount(0);
   await check.release();
   await page.waitForTimeout(500);
   await expect(page.getByText('Verify OTP')).toBeHidden();
@@ -557,12 +557,12 @@ for (const answer of [
     await server.override({ path: 'sign-on/v3/authenticateAppleId', ...answer });
     await button(page, 'Continue with Apple').click();
     await button(page, /Meera Kulkarni/).click();
-    await expect(openTab(page, 'Home')).toBeVisible();
-    await expect(busySign(page)).toHaveCount(0);
+    await expect(selectedTab(page, 'Home')).toBeVisible();
+    await expect(loadingIndicator(page)).toHaveCount(0);
     const genres = () => page.evaluate(() => localStorage.getItem('onboardGenres'));
     await expect.poll(genres).toContain('Drama');
-    expect((await server.requestTo('sign-on/v3/save')).body).toMatchObject({ source: 'A' });
-    forgetRefusals(consoleErrors, `${answer.status}`);
+    expect((await server.waitForRequestTo('sign-on/v3/save')).body).toMatchObject({ source: 'A' });
+    removeErrorsWithStatus(consoleErrors, `${answer.status}`);
   });
 
 test('keeps the choices on this phone after a social sign-in without stored preferences', async ({
@@ -578,8 +578,8 @@ test('keeps the choices on this phone after a social sign-in without stored pref
   await expect(button(page, 'Continue with Apple')).toHaveCount(0);
   await button(page, 'Sign in with Google').click();
   await button(page, /Meera Kulkarni/).click();
-  await expect(openTab(page, 'Home')).toBeVisible();
-  await server.requestTo(PREFERENCES);
+  await expect(selectedTab(page, 'Home')).toBeVisible();
+  await server.waitForRequestTo(PREFERENCES);
   expect(await languages()).toEqual(before);
 });
 
@@ -587,13 +587,13 @@ test(
   "moves a guest's lists to their account, and removes them from the phone on sign-out",
   { tag: '@main' },
   async ({ page, server, device }) => {
-    await withAccount(server, `91${NUMBER}`);
+    await createAccount(server, `91${NUMBER}`);
     const signIn = async () => {
       await device((phone, url) => phone.links.open(url), `${SITE}profile`);
       await continueAs(page, NUMBER);
       await field(page, 'Enter password or OTP').fill(PASSWORD);
       await button(page, 'Sign In').click();
-      await expect(openTab(page, 'Premium')).toBeVisible();
+      await expect(selectedTab(page, 'Premium')).toBeVisible();
       await tab(page, 'For You').click();
     };
     const marks = feed(page).getByRole('button', { name: /^(Remove from watchlist|Unlike)$/ });
@@ -604,8 +604,8 @@ test(
     await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
     await expect(marks).toHaveCount(2);
     await signIn();
-    const { body } = await server.requestTo('content/v3/mobile/like/add-like');
-    await server.requestTo('content/v3/mobile/hide/get-hidden');
+    const { body } = await server.waitForRequestTo('content/v3/mobile/like/add-like');
+    await server.waitForRequestTo('content/v3/mobile/hide/get-hidden');
     await expect(marks).toHaveCount(2);
 
     await signOut(page);
@@ -638,7 +638,7 @@ test('returns guests to their title after they buy a plan for it', async ({ page
   await field(page, 'Email id (Optional)').fill('asha@example.in');
   await button(page, 'Proceed').click();
 
-  const { code } = await server.newestSms('SIGN_UP');
+  const { code } = await server.waitForSms('SIGN_UP');
   await page.getByLabel('Enter OTP').fill(code);
   await button(page, 'Verify OTP').click();
   await button(page, /^Pay with UPI/).click();
@@ -676,19 +676,19 @@ for (const [{ path, name }, way, address, signIn] of [
     undefined,
     async (page: Page, server: SampleServer) => {
       await continueAs(page, NUMBER);
-      await field(page, 'Enter OTP').fill((await server.newestSms('SIGN_UP')).code);
+      await field(page, 'Enter OTP').fill((await server.waitForSms('SIGN_UP')).code);
       await button(page, 'Verify OTP').click();
       await page.getByText('Skip', { exact: true }).click();
     },
   ],
 ] as const)
   test(`returns to ${name} after the user has signed in for it ${way}`, async ({ page, server }) => {
-    await buyAsGuest(page);
-    await holdPlan(server, { plan: 'strimzo_max' }, BUYING_GUEST);
+    await presetGuestWithPlan(page);
+    await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_BUYER);
     if (address) {
       const account = { clientId: USER, name: 'Asha', password: PASSWORD };
       await server.control('PUT', `accounts/${encodeURIComponent(address)}`, account);
-      await holdPlan(server, { plan: 'strimzo_max' });
+      await setUserPlan(server, { plan: 'strimzo_max' });
     }
     const refusal = await server.override({
       path: 'content/v4.1/mobile/videoplayer/videoplayer',
@@ -709,7 +709,7 @@ test.describe('leads guests who want to activate a TV to its code', () => {
 
   async function proveNumber(page: Page, server: SampleServer) {
     await continueAs(page, NUMBER);
-    await field(page, 'Enter OTP').fill((await server.newestSms('SIGN_UP')).code);
+    await field(page, 'Enter OTP').fill((await server.waitForSms('SIGN_UP')).code);
     await button(page, 'Verify OTP').click();
     await expect(heading(page, 'Create Password')).toBeVisible();
   }
@@ -726,7 +726,7 @@ test.describe('leads guests who want to activate a TV to its code', () => {
       async (page: Page, server: SampleServer) => {
         await continueAs(page, NUMBER);
         await button(page, 'Generate OTP').click();
-        await field(page, 'Enter password or OTP').fill((await server.newestSms('LOGIN')).code);
+        await field(page, 'Enter password or OTP').fill((await server.waitForSms('LOGIN')).code);
         await button(page, 'Sign In').click();
       },
     ],
@@ -777,7 +777,7 @@ test.describe('leads guests who want to activate a TV to its code', () => {
       async (page: Page, server: SampleServer) => {
         const answer = await server.override({ path: `${LOGIN}/viaPassword`, hold: true });
         await signInWithPassword(page);
-        await server.requestTo(`${LOGIN}/viaPassword`);
+        await server.waitForRequestTo(`${LOGIN}/viaPassword`);
         await back(page);
         await expect(button(page, 'Continue')).toBeVisible();
         await back(page);
@@ -787,9 +787,9 @@ test.describe('leads guests who want to activate a TV to its code', () => {
     ],
   ] as const)
     test(way, async ({ page, server, consoleErrors }) => {
-      if (address) await withAccount(server, address);
+      if (address) await createAccount(server, address);
       await page.goto(more ?? '/');
-      await openMe(page);
+      await openMePage(page);
       await button(page, 'Activate TV').click();
       // Users who go back without signing in are asked again.
       await button(page, 'Sign in').click();
@@ -798,11 +798,11 @@ test.describe('leads guests who want to activate a TV to its code', () => {
       await button(page, 'Sign in').click();
       await signIn(page, server);
       await expect(codeOfTv(page)).toBeVisible();
-      await expect(busySign(page)).toHaveCount(0);
+      await expect(loadingIndicator(page)).toHaveCount(0);
       // Going back must skip the sign-in pages.
       await back(page);
       await expect(heading(page, 'Me')).toBeVisible();
-      forgetRefusals(consoleErrors);
+      removeErrorsWithStatus(consoleErrors);
     });
 });
 
@@ -812,9 +812,9 @@ test.describe('returns to the page that has opened a second sign-in', () => {
     page.evaluate((address) => window.device.links.open(address), SITE + link);
 
   test('for a TV', async ({ page, server }) => {
-    await withAccount(server, `91${NUMBER}`);
+    await createAccount(server, `91${NUMBER}`);
     await page.goto('/');
-    await openMe(page);
+    await openMePage(page);
     await text(page, 'Sign In').click();
     await continueAs(page, NUMBER);
     await expect(button(page, 'Generate OTP')).toBeVisible();
@@ -837,10 +837,10 @@ test.describe('returns to the page that has opened a second sign-in', () => {
   });
 
   test('for another film', async ({ page, server }) => {
-    await buyAsGuest(page);
-    await holdPlan(server, { plan: 'strimzo_max' }, BUYING_GUEST);
+    await presetGuestWithPlan(page);
+    await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_BUYER);
     await server.control('PUT', `accounts/91${NUMBER}`, { clientId: USER, name: 'Asha', password: PASSWORD });
-    await holdPlan(server, { plan: 'strimzo_max' });
+    await setUserPlan(server, { plan: 'strimzo_max' });
     const refusal = await server.override({
       path: 'content/v4.1/mobile/videoplayer/videoplayer',
       body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },

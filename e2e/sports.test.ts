@@ -1,20 +1,20 @@
 import type { Page } from '@playwright/test';
 import { isOver, matches, sportItems, tournaments } from '../sample-server/catalogue/sports.mjs';
 import {
-  comeBackAfter,
+  comeBackAfterHours,
   expect,
-  forgetRefusals,
+  removeErrorsWithStatus,
   openHome,
   startWithLink,
   test,
   type SampleServer,
 } from './app';
 import { expectLines, heading, scrollTo, text } from './screen';
-import { BUYING_GUEST, buyAsGuest, holdPlan, signIn, USER } from './signIn';
+import { GUEST_BUYER, presetGuestWithPlan, setUserPlan, signIn, USER } from './signIn';
 
 const SPORTS = 'content/v3.1/web/tournaments';
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
-const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
+const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
 
 const [over, , live, coming] = matches;
@@ -151,7 +151,7 @@ test.describe('a user with a sports plan', () => {
     });
     await open(page, live);
     await expect(button(page, /^Play/)).toBeVisible();
-    expect((await server.requestTo(PLAYER)).headers.provider).toBe(sony.provider._id);
+    expect((await server.waitForRequestTo(PLAYER)).headers.provider).toBe(sony.provider._id);
     await expect(page.locator('img[src$="/first-service.png"]')).toHaveCount(0);
   });
 
@@ -188,7 +188,7 @@ test.describe('a user with a sports plan', () => {
     server,
     consoleErrors,
   }) => {
-    await server.override({ path: PLANS, status: 502, times: 1 });
+    await server.override({ path: USER_PLANS, status: 502, times: 1 });
     await open(page, live);
     await expect(button(page, /^Play/)).toBeVisible();
     expect(consoleErrors.splice(0)).toEqual([expect.stringContaining('502')]);
@@ -258,7 +258,7 @@ test('shows guests free services beside the cheapest plan, and offers subscriber
   await details.undo();
 
   await signIn(page, server);
-  await holdPlan(server, { plan: 'strimzo_plus' });
+  await setUserPlan(server, { plan: 'strimzo_plus' });
   await page.evaluate(() => localStorage.clear());
   await openTournament(page, league);
   await button(page, 'Upgrade the Plan to Watch').click();
@@ -269,7 +269,7 @@ test('shows a live match as over when the user comes back later', async ({ page,
   await open(page, live);
   await expect(text(page, 'LIVE NOW')).toBeVisible();
   await server.override({ path: `${SPORTS}/*`, body: { ...live, is_live_match: false } });
-  await comeBackAfter(24, page, device);
+  await comeBackAfterHours(24, page, device);
   await expect(text(page, 'LIVE NOW')).toBeHidden();
   await expect(heading(page, live.name)).toBeVisible();
 });
@@ -414,7 +414,7 @@ test('finds a tournament by search, and lists the matches on its page', async ({
   await device((phone) => phone.backKey.press());
   await expect(page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true })).toBeVisible();
   // The app looks for a match first, and gets a 404.
-  forgetRefusals(consoleErrors);
+  removeErrorsWithStatus(consoleErrors);
 });
 
 test('opens a match or tournament even if a link mistakes one for the other', async ({
@@ -435,12 +435,12 @@ test('opens a match or tournament even if a link mistakes one for the other', as
   await device((phone, url) => phone.push.click(url), `strimzo://${pathOf(league)}`);
   await expect(heading(page, league.name)).toBeVisible();
   await expect(button(page, over.name)).toBeVisible();
-  forgetRefusals(consoleErrors);
+  removeErrorsWithStatus(consoleErrors);
 });
 
 test('asks guests with a sports plan to sign in before a match plays', async ({ page, server }) => {
-  await holdPlan(server, { plan: 'strimzo_sports' }, BUYING_GUEST);
-  await buyAsGuest(page);
+  await setUserPlan(server, { plan: 'strimzo_sports' }, GUEST_BUYER);
+  await presetGuestWithPlan(page);
   await server.override({
     path: PLAYER,
     body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
@@ -458,7 +458,7 @@ test('lets users like, save, share and read about a match', async ({ page, serve
   await expectLines(page, [live.name, 'LIVE NOW', 'Sport', 'Cricket', ...languages, 'Subscribe to Watch']);
   await button(page, /^Like$/).click();
   await expect(button(page, 'Liked')).toBeVisible();
-  const { body } = await server.requestTo('content/v3/mobile/like/add-like', 'POST');
+  const { body } = await server.waitForRequestTo('content/v3/mobile/like/add-like', 'POST');
   expect(body).toMatchObject({ sport_pref: live.id, content_type: 'sport' });
   await button(page, 'Liked').click();
   await expect(button(page, /^Like$/)).toBeVisible();
@@ -480,7 +480,7 @@ test('loads the highlights of a tournament that has its ID in only one field', a
   await server.override({ path: `${SPORTS}/details`, body: record });
   await openTournament(page, league);
   await expect(text(page, 'Highlights')).toBeVisible();
-  const { query } = await server.requestTo(`${SPORTS}/sports-highlights`);
+  const { query } = await server.waitForRequestTo(`${SPORTS}/sports-highlights`);
   expect(query.tournament_id).toBe(_id);
 });
 

@@ -1,10 +1,19 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
-import { answerLate, expect, openHome, SITE, SOON, startWithLink, test, type SampleServer } from './app';
-import { busySign, button, heading, openMe, openTab, tab, text } from './screen';
-import { breakOffSignIn, holdPlan, signIn, TOKEN } from './signIn';
+import {
+  releaseLateAnswer,
+  expect,
+  openHome,
+  SITE,
+  RETRY_TIMEOUT,
+  startWithLink,
+  test,
+  type SampleServer,
+} from './app';
+import { loadingIndicator, button, heading, openMePage, selectedTab, tab, text } from './screen';
+import { presetInterruptedSignIn, setUserPlan, signIn, TOKEN } from './signIn';
 
-const OWN_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
+const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const titlePage = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
 const [cup] = tournaments;
 const cupPage = (page: Page) => page.getByRole('heading', { name: cup.name });
@@ -25,18 +34,18 @@ const expectFeedIn = (lang: unknown, server: SampleServer) =>
 
 test('lets a guest start, visit each tab, and leave with the back key', async ({ page, server, device }) => {
   await page.goto('/');
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
   for (const name of ['Home', 'For You', 'Search', 'Premium']) {
     await tab(page, name).click();
-    await expect(openTab(page, name)).toBeVisible();
+    await expect(selectedTab(page, name)).toBeVisible();
   }
   await button(page, 'Strimzo home').click();
-  await expect(openTab(page, 'Home')).toBeVisible();
+  await expect(selectedTab(page, 'Home')).toBeVisible();
   await button(page, 'SUBSCRIBE').first().click();
   await expect(button(page, /Subscribe Now/).first()).toBeVisible();
   await device((phone) => phone.backKey.press());
-  await expect(openTab(page, 'Home')).toBeVisible();
-  const firstSeen = await server.requestTo('content/v3/mobile/user/v2/first-seen');
+  await expect(selectedTab(page, 'Home')).toBeVisible();
+  const firstSeen = await server.waitForRequestTo('content/v3/mobile/user/v2/first-seen');
   expect(firstSeen.body).toMatchObject({ client_id: '', platform: 'android' });
 
   await device((phone) => phone.backKey.press());
@@ -51,10 +60,10 @@ test('selects the first languages by region, and keeps them after a restart', as
   await server.override({ path: 'geo', body: { region: 'TN' } });
   await page.reload();
   await expect(tab(page, 'Home')).toBeVisible();
-  await server.requestTo('content/v3.1/mobile/language');
+  await server.waitForRequestTo('content/v3.1/mobile/language');
   expect(await chosenLanguages(page)).toBe('English, Kannada');
 
-  await server.forgetRequests();
+  await server.clearRequests();
   await tab(page, 'For You').click();
   await expectFeedIn('English,Kannada', server);
 });
@@ -69,8 +78,8 @@ test('loads languages and recommendations despite a first start in poor receptio
   await expect(text(page, 'Trending Today')).toBeVisible();
   await expect(text(page, 'Recommended For You')).toBeHidden();
   await geo.undo();
-  await expect(text(page, 'Recommended For You')).toBeVisible(SOON);
-  await server.forgetRequests();
+  await expect(text(page, 'Recommended For You')).toBeVisible(RETRY_TIMEOUT);
+  await server.clearRequests();
   await tab(page, 'For You').click();
   await expectFeedIn(expect.stringContaining('English'), server);
   consoleErrors.length = 0;
@@ -79,10 +88,10 @@ test('loads languages and recommendations despite a first start in poor receptio
 test("loads filmmakers for the region's languages, even if it arrives late", async ({ page, server }) => {
   const region = await server.override({ path: 'geo', hold: true });
   await page.goto('/');
-  await openMe(page);
+  await openMePage(page);
   await text(page, 'My Filmmakers').click();
   const languages = async () =>
-    (await server.requestTo('content/v3.1/mobile/onboard/onboard/crews')).query.language;
+    (await server.waitForRequestTo('content/v3.1/mobile/onboard/onboard/crews')).query.language;
   expect(await languages()).toBeFalsy();
   await region.release();
   await expect.poll(languages).toContain('English');
@@ -99,17 +108,17 @@ test("keeps the user's languages if those of the region only arrive later", asyn
     ...{ hold: true, times: 1 },
   });
   await page.goto('/');
-  await openMe(page);
+  await openMePage(page);
   await text(page, 'My Languages').click();
   await page.getByRole('button', { name: /Tamil/ }).click();
   await button(page, 'Done').click();
   await expect.poll(() => chosenLanguages(page)).toContain('Tamil');
-  await answerLate(page, late);
+  await releaseLateAnswer(page, late);
   expect(await chosenLanguages(page)).toContain('Tamil');
   // Later starts need not ask for the region, and later choices don't count as the first.
   expect(await page.evaluate(() => localStorage.getItem('isOnboarded'))).toBe('true');
   await device((phone) => phone.backKey.press());
-  await server.forgetRequests();
+  await server.clearRequests();
   await tab(page, 'For You').click();
   await expectFeedIn(expect.stringContaining('Tamil'), server);
 });
@@ -121,9 +130,9 @@ test('signs out after an expired session on "OK", and continues as a guest', asy
   consoleErrors,
 }) => {
   await signIn(page, server);
-  await server.override({ path: OWN_PLANS, auth: TOKEN, status: 500, body: {} });
+  await server.override({ path: USER_PLANS, auth: TOKEN, status: 500, body: {} });
   const firstSeenAs = async () =>
-    ((await server.requestTo('content/v3/mobile/user/v2/first-seen')).body as { client_id: string })
+    ((await server.waitForRequestTo('content/v3/mobile/user/v2/first-seen')).body as { client_id: string })
       .client_id;
 
   await page.goto('/');
@@ -136,13 +145,13 @@ test('signs out after an expired session on "OK", and continues as a guest', asy
   await expect.poll(firstSeenAs).toBe('');
   const kept = () => page.evaluate(() => localStorage.getItem('root'));
   await expect.poll(kept).not.toContain('kx-7');
-  await expect(openTab(page, 'Home')).toBeVisible();
+  await expect(selectedTab(page, 'Home')).toBeVisible();
 
   // The next start is a guest's. They have no session that could expire, however often the server fails.
-  await server.override({ path: OWN_PLANS, status: 500, body: {} });
-  await server.forgetRequests();
+  await server.override({ path: USER_PLANS, status: 500, body: {} });
+  await server.clearRequests();
   await page.reload();
-  expect((await server.requestTo(OWN_PLANS)).headers).toMatchObject({ auth: '', client_id: '' });
+  expect((await server.waitForRequestTo(USER_PLANS)).headers).toMatchObject({ auth: '', client_id: '' });
   await expect(tab(page, 'Home')).toBeVisible();
   await expect(page.getByText('Login Required')).toHaveCount(0);
   // The browser itself logs failed requests.
@@ -156,11 +165,11 @@ test('returns to Home if a page behind "Me" finds that the session has expired',
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.goto('/');
-  await openMe(page);
+  await openMePage(page);
   await expect(button(page, 'Logout')).toBeVisible();
   // "Me" also requests the plans. Its error would cover the button to the next page, so hold the answer back.
   const refusal = await server.override({
-    ...{ path: OWN_PLANS, auth: TOKEN, status: 500, body: {} },
+    ...{ path: USER_PLANS, auth: TOKEN, status: 500, body: {} },
     hold: true,
   });
   await button(page, 'My Subscription').click();
@@ -168,26 +177,26 @@ test('returns to Home if a page behind "Me" finds that the session has expired',
   await refusal.release();
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await button(page, 'OK').click();
-  await expect(openTab(page, 'Home')).toBeVisible();
+  await expect(selectedTab(page, 'Home')).toBeVisible();
   consoleErrors.length = 0;
 });
 
 test('starts as a guest after an interrupted sign-in', async ({ page, server, device }) => {
-  await breakOffSignIn(page);
+  await presetInterruptedSignIn(page);
   await page.addInitScript(() => {
     localStorage.setItem('isOnboarded', 'true');
     localStorage.setItem('languages', JSON.stringify({ selectedLanguages: [{ language: 'Tamil' }] }));
   });
-  await holdPlan(server, { plan: 'strimzo_plus' });
+  await setUserPlan(server, { plan: 'strimzo_plus' });
   await page.goto('/');
-  await openMe(page);
+  await openMePage(page);
   await expect(page.getByText('Sign In', { exact: true })).toBeVisible();
   const sent = (await server.requests()).map(({ path, headers }) => [headers.auth, headers.client_id, path]);
   expect(sent.filter(([auth, id]) => auth || id)).toEqual([]);
   expect(await page.evaluate(() => localStorage.getItem('AUTH_DATA_STORAGE_KEY'))).toBeNull();
 
   await device((phone) => phone.backKey.press());
-  await server.forgetRequests();
+  await server.clearRequests();
   await tab(page, 'For You').click();
   await expectFeedIn('Tamil', server);
 });
@@ -205,10 +214,10 @@ test('keeps the user signed in if the storage fails once', async ({ page, server
     };
   });
   await page.goto('/');
-  await openMe(page);
+  await openMePage(page);
   await expect(button(page, 'Logout')).toBeVisible();
   expect(
-    (await server.requestTo('content/v4.1/mobile/plansubscribe/getusersubscription')).headers,
+    (await server.waitForRequestTo('content/v4.1/mobile/plansubscribe/getusersubscription')).headers,
   ).toMatchObject({
     auth: 'token-7',
     client_id: 'kx-7',
@@ -221,12 +230,12 @@ test('asks users whose token is lost to sign in again', async ({ page, server })
   await page.goto('/');
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await button(page, 'OK').click();
-  await openMe(page);
+  await openMePage(page);
   await expect(page.getByText('Sign In', { exact: true })).toBeVisible();
 });
 
 test.describe('shows the tabs', () => {
-  test.use({ givesUp: true });
+  test.use({ hasRequestTimeouts: true });
   test.afterEach(({ consoleErrors }) => {
     // The browser itself logs failed requests.
     consoleErrors.length = 0;
@@ -242,9 +251,9 @@ test.describe('shows the tabs', () => {
 
     // The app requests the user's plans again.
     await outage.undo();
-    await server.forgetRequests();
+    await server.clearRequests();
     await page.clock.runFor(60_000);
-    await server.requestTo('content/v4.1/mobile/plansubscribe/getusersubscription');
+    await server.waitForRequestTo('content/v4.1/mobile/plansubscribe/getusersubscription');
   });
 
   test('when no request is ever answered', async ({ page, server }) => {
@@ -267,7 +276,7 @@ test('waits for the screen of a tab to load, even over a broken connection', asy
   await page.route(/\/screens-/, (route) => (isBroken ? route.abort() : route.continue()));
   await page.goto('/');
   await tab(page, 'Home').click();
-  await expect(busySign(page)).toBeVisible();
+  await expect(loadingIndicator(page)).toBeVisible();
 
   isBroken = false;
   await expect(page.getByText('Trending Today', { exact: true })).toBeVisible();
@@ -282,7 +291,7 @@ test('requests the list of the first tab once, while the plans are still loading
   const LIST = 'content/v2.1/mobile/widget/list';
   const plans = await server.override({ path: 'content/v2.1/web/subscriptionplans/getplans', hold: true });
   await page.goto('/');
-  await server.requestTo(LIST);
+  await server.waitForRequestTo(LIST);
   await expect(tab(page, 'Premium')).toHaveCount(0);
 
   await plans.release();
@@ -338,7 +347,7 @@ for (const [what, link, name, asks] of [
     await startWithLink(page, link);
     await expect(text(page, name).first()).toBeVisible();
     if (asks) {
-      const { query } = await server.requestTo(`content/v3.1/mobile/${asks[0]}`);
+      const { query } = await server.waitForRequestTo(`content/v3.1/mobile/${asks[0]}`);
       expect(query.seoUrl).toBe(asks[1]);
     }
     await device((phone) => phone.backKey.press());
@@ -369,10 +378,10 @@ test("leaves the pages below a link's page unchanged", async ({ page, device }) 
 
 test('survives an invalid link, at launch and while the app is running', async ({ page, device }) => {
   await page.goto(`/?link=${encodeURIComponent(`javascript:alert(1)//${SITE}news/`)}`);
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
   await device((phone) => phone.links.open('strimzo:%%%'));
   await expect(page.getByText('Failed to open content, please try again later.')).toBeVisible();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
   expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([]);
 });
 
@@ -383,9 +392,9 @@ test("shows the tabs before the page of a link to plans while the user's own pla
 }) => {
   await signIn(page, server, { plan: 'strimzo_one', daysLeft: 1.5 });
   await page.addInitScript(() => localStorage.setItem('HAS_ONBOARDED', 'true'));
-  const plans = await server.override({ path: OWN_PLANS, hold: true });
+  const plans = await server.override({ path: USER_PLANS, hold: true });
   await startWithLink(page, 'plans/strimzo_mini');
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
   await plans.release();
   await expect(heading(page, 'Mini Pack')).toBeVisible();
   await device((phone) => phone.backKey.press());
@@ -396,7 +405,7 @@ test("shows the tabs before the page of a link to plans while the user's own pla
 
 test('starts on For You without delay if a link leads there', async ({ page }) => {
   await startWithLink(page, 'foryou');
-  await expect(openTab(page, 'For You')).toBeVisible();
+  await expect(selectedTab(page, 'For You')).toBeVisible();
   await expect(page.getByLabel('Strimzo is starting')).toHaveCount(0, { timeout: 5000 });
 });
 
@@ -469,10 +478,10 @@ test("places all headers at the same height below an iPhone's notch", async ({ p
 
 test('counts a press for its button even if the page slides away before it ends', async ({ page }) => {
   await page.goto('/');
-  await openMe(page);
+  await openMePage(page);
   await button(page, 'Back').hover();
   await page.mouse.down();
   await page.locator('#root').evaluate((app) => (app.style.transform = 'translateX(100px)'));
   await page.mouse.up();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { arrival, expect, test } from './app';
+import { getOpenedPage, expect, test } from './app';
 
 test.use({ entry: 'e2e/pages/TitleActions.tsx' });
 // Overrides `fullyParallel`: one worker runs these tests in order.
@@ -31,7 +31,7 @@ test("adds a signed-in user's title once the server has it, with one request for
   const answer = await server.override({ path: ADD, hold: true });
   await page.goto('/?signedIn');
   await addButton(page).dblclick();
-  const { body } = await server.requestTo(ADD);
+  const { body } = await server.waitForRequestTo(ADD);
   expect(body).toMatchObject({ device_id: expect.any(String), content_type: 'show' });
   await expect(addButton(page)).toBeVisible();
 
@@ -52,7 +52,7 @@ test('does not show a change that the server has refused', async ({ page, server
 
   const lost = await server.override({ path: REMOVE, drop: true });
   await removeButton(page).click();
-  await server.requestTo(REMOVE);
+  await server.waitForRequestTo(REMOVE);
   await expect.poll(() => consoleErrors.length).toBe(2);
   await expect(removeButton(page)).toBeVisible();
   await lost.undo();
@@ -117,7 +117,7 @@ test("hides a signed-in user's title only if the server agrees", async ({ page, 
   await page.goto('/?signedIn');
   const title = await firstTitle(page);
   await hideFirst(page);
-  await server.requestTo(HIDE);
+  await server.waitForRequestTo(HIDE);
   await refusal.undo();
   await expect(title).toBeVisible();
   await hideFirst(page);
@@ -214,7 +214,7 @@ test('leads from a title to its only service, to a choice with prices, or to its
     ['Watch Options', 'Gone'],
   ]) {
     await page.getByRole('button', { name: label }).first().click();
-    expect(await arrival(page)).toMatchObject({ name: 'MovieDetail', params: { name } });
+    expect(await getOpenedPage(page)).toMatchObject({ name: 'MovieDetail', params: { name } });
   }
   await page.getByRole('button', { name: 'Watch Options' }).last().click();
   // The user's own service comes first.

@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test';
-import { expect, forgetRefusals, SITE, startWithLink, test, type SampleServer } from './app';
+import { expect, removeErrorsWithStatus, SITE, startWithLink, test, type SampleServer } from './app';
 import { heading, scrollTo, text } from './screen';
-import { holdPlan, signIn } from './signIn';
+import { setUserPlan, signIn } from './signIn';
 
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
-const PLACE = 'content/v3.1/mobile/mediaprogress';
-const PLANS = 'content/v2.1/web/subscriptionplans/getplans';
+const RESUME_POINT = 'content/v3.1/mobile/mediaprogress';
+const CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
 const DETAIL = 'content/v3.1/mobile/movie/seo/url';
 const SHOW = 'content/v3.1/mobile/show/seo/url';
 
@@ -91,14 +91,14 @@ test(
     expect(show_id).toBeNull();
 
     // If the server can't return the position, the film must not count as unwatched.
-    await server.override({ path: PLACE, method: 'GET', status: 503, times: 1 });
+    await server.override({ path: RESUME_POINT, method: 'GET', status: 503, times: 1 });
     await film(page);
-    await server.forgetRequests();
+    await server.clearRequests();
     await button(page, /^(Resume|Play(?! video))/).click();
-    const { body } = await server.requestTo(PROGRESS, 'PUT');
+    const { body } = await server.waitForRequestTo(PROGRESS, 'PUT');
     expect(body).toMatchObject({ strimzo_id });
     expect((body as { progress: number }).progress).toBeGreaterThan(13);
-    forgetRefusals(consoleErrors, '503');
+    removeErrorsWithStatus(consoleErrors, '503');
   },
 );
 
@@ -115,7 +115,7 @@ test('plays a documentary even if its trailer fails to load', async ({
     await play(page).click();
     await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('landscape');
   }
-  forgetRefusals(consoleErrors, '503');
+  removeErrorsWithStatus(consoleErrors, '503');
 });
 
 test(
@@ -169,7 +169,7 @@ test('plays the tapped episode of a daily show without episode numbers, and then
 });
 
 test('opens an episode at its service if no plan includes it', async ({ page, server, device }) => {
-  const answer = await server.answerTo({ path: SHOW, query: { seoUrl: 'kille-raigarh-beat' } });
+  const answer = await server.fetchAnswerTo({ path: SHOW, query: { seoUrl: 'kille-raigarh-beat' } });
   const [offer] = answer.shows[0].episodes[2].where_to_watch;
   offer.show_url = 'https://reelbazaar.example/third';
   await server.override({ path: SHOW, body: answer });
@@ -213,13 +213,13 @@ test('names the services of a film that no plan on sale includes, and retries to
   server,
   consoleErrors,
 }) => {
-  await server.override({ path: PLANS, body: { subscriptionplans: [] } });
+  await server.override({ path: CATALOGUE, body: { subscriptionplans: [] } });
   await film(page);
   await expect(text(page, 'Where to Watch')).toBeVisible();
   await expect(button(page, /^Watch Now, ShemarooMe/)).toBeVisible();
 
   await server.control('DELETE', 'overrides');
-  await server.override({ path: PLANS, status: 500, times: 1 });
+  await server.override({ path: CATALOGUE, status: 500, times: 1 });
   await film(page);
   await expect(button(page, /Subscribe to Watch/)).toBeVisible();
   await expect(text(page, 'Where to Watch')).toBeHidden();
@@ -322,7 +322,7 @@ test('explains why a title cannot be played, and plays it once the reason is gon
   await signIn(page, server, { plan: 'strimzo_plus' });
   await server.override({ path: PLAYER, body: { success: false, message: 'Not yet' } });
   await film(page);
-  await server.requestTo(PLAYER);
+  await server.waitForRequestTo(PLAYER);
   // Each press shows the current reason, not the one from when the page opened.
   for (const [body, text] of refusals) {
     await server.override({ path: PLAYER, body });
@@ -347,7 +347,7 @@ test('offers guests the plans that play a title, and subscribers an upgrade', as
   await signIn(page, server, { plan: 'strimzo_mini' });
   await page.evaluate(() => localStorage.clear());
   await film(page);
-  await holdPlan(server, { plan: 'strimzo_plus' });
+  await setUserPlan(server, { plan: 'strimzo_plus' });
   await button(page, 'Upgrade the Plan to Watch').click();
   await expect(heading(page, 'My Subscription')).toBeVisible();
   await expect(page.getByText('Plus Pack').filter({ visible: true }).first()).toBeVisible();
@@ -377,7 +377,7 @@ test('shows a title without the usual IDs', async ({ page, server }) => {
   await server.override({ path: DETAIL, body: { movies: [title] } });
   await openTitle(page, 'movie/film/teesri-ghanti', 'Benaam');
   // The last request that a page sends for its title.
-  await server.requestTo('content/v2.1/mobile/mediaprogress/similar');
+  await server.waitForRequestTo('content/v2.1/mobile/mediaprogress/similar');
 });
 
 test('offers a film as soon as it is released, even while its page is open', async ({ page, server }) => {
@@ -425,7 +425,7 @@ test('goes back with one press while a title is loading', async ({ page, server,
   await expect(home).toBeVisible();
   await server.override({ path: DETAIL, hold: true });
   await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
-  await server.requestTo(DETAIL);
+  await server.waitForRequestTo(DETAIL);
   await expect(home).toBeHidden();
   await device((phone) => phone.backKey.press());
   await expect(home).toBeVisible();
@@ -481,20 +481,20 @@ test('shows each of three titles as it was on the way back', async ({ page, serv
   await film(page);
   const titles = ['Teesri Ghanti'];
   while (titles.length < 3) {
-    const similar = await server.requestTo('content/v2.1/mobile/mediaprogress/similar');
+    const similar = await server.waitForRequestTo('content/v2.1/mobile/mediaprogress/similar');
     const answer = await fetch(`${server.url}/${similar.path}?${new URLSearchParams(similar.query)}`);
     const { name } = (await answer.json()).result.find(
       (title: { name: string }) => !titles.includes(title.name),
     );
-    await server.forgetRequests();
+    await server.clearRequests();
     const card = page.getByText(name, { exact: true }).filter({ visible: true });
     await scrollTo(page, card);
     await card.click();
     await expect(heading(page, name)).toBeVisible();
-    await server.requestTo('content/v2.1/mobile/mediaprogress/similar');
+    await server.waitForRequestTo('content/v2.1/mobile/mediaprogress/similar');
     titles.push(name);
   }
-  await server.forgetRequests();
+  await server.clearRequests();
   for (const name of titles.slice(0, -1).reverse()) {
     await device((phone) => phone.backKey.press());
     await expect(heading(page, name)).toBeInViewport();
@@ -513,10 +513,10 @@ test('shows subscribers the other services even if the plans on sale load late',
   server,
   consoleErrors,
 }) => {
-  await server.override({ path: PLANS, status: 503, times: 1 });
+  await server.override({ path: CATALOGUE, status: 503, times: 1 });
   await signIn(page, server, { plan: 'strimzo_plus' });
   await openTitle(page, 'movie/film/rayalaseema-rocket', 'Rayalaseema Rocket');
   await scrollTo(page, text(page, 'More options to watch'));
   await expect(text(page, 'More options to watch')).toBeVisible();
-  forgetRefusals(consoleErrors, '503');
+  removeErrorsWithStatus(consoleErrors, '503');
 });

@@ -154,9 +154,9 @@ test('shows a person from the first frame on, and again after another film and p
   await expect(page.getByRole('heading', { name: 'Saffron Heist' })).toBeVisible();
 
   const answer = await server.override({ path: PERSON, hold: true });
-  await server.forgetRequests();
+  await server.clearRequests();
   await card(page, 'Neel Lindqvist').click();
-  await server.requestTo(PERSON);
+  await server.waitForRequestTo(PERSON);
   await expect(onTop('About')).toBeHidden();
   await expect(onTop('Harjot Lindqvist')).toBeHidden();
   await answer.release();
@@ -189,7 +189,7 @@ test('opens reviews where they were written, or on a page in the app', async ({ 
       expect.stringMatching(/site\/reviews\//),
       expect.stringMatching(/site\/reviews\//),
     ]);
-  const { body } = await server.requestTo('content/v2.1/web/analytics/events/update');
+  const { body } = await server.waitForRequestTo('content/v2.1/web/analytics/events/update');
   expect(body).toMatchObject({ content_type: 'review', engagement_events_counts: expect.any(String) });
 
   await open('stay for the tea');

@@ -37,11 +37,11 @@ for (const [kind, key, facts, size] of [
   ['show', 'the-monsoon-ledger', ['Crime', 'Drama', '8.9', 'English'], ['3 Seasons', '24 Episode', 'A']],
 ] as const)
   test(`shows everything known about ${key} on its page`, async ({ page, server }) => {
-    const { movies, shows } = await server.answerTo({ path: DETAIL, query: { seoUrl: key } });
+    const { movies, shows } = await server.fetchAnswerTo({ path: DETAIL, query: { seoUrl: key } });
     const { name, release_year, reviews, news, casts, crews, episodes = [] } = (movies ?? shows)[0];
     await startWithLink(page, `${kind}/${key}`);
     await expect(heading(page, name)).toBeVisible();
-    const { result } = await server.answerTo(await server.requestTo(SIMILAR));
+    const { result } = await server.fetchAnswerTo(await server.waitForRequestTo(SIMILAR));
     await expectLines(page, [
       ...[name, ...facts, `${release_year}`, ...size],
       ...episodes.slice(0, 5).flatMap((episode: Record<string, string>) => [episode.name, episode.runTime]),
@@ -100,7 +100,7 @@ test('shows the like of a signed-in user once the server has saved it', async ({
   await outage.undo();
 
   const answer = await server.override({ path: LIKE, hold: true });
-  await server.forgetRequests();
+  await server.clearRequests();
   await expect(async () => {
     await button(page, 'Like').last().dblclick();
     expect(await server.requests(LIKE)).toHaveLength(1);
@@ -115,8 +115,8 @@ test('shows the like of a signed-in user once the server has saved it', async ({
   await reopen(page, 'Nine Lanterns');
   const removal = await server.override({ path: 'content/v3/mobile/*', method: 'DELETE', hold: true });
   await button(page, 'Dislike').last().click();
-  await server.requestTo('content/v3/mobile/like/*', 'DELETE');
-  await server.requestTo('content/v3/mobile/watchlist/*', 'DELETE');
+  await server.waitForRequestTo('content/v3/mobile/like/*', 'DELETE');
+  await server.waitForRequestTo('content/v3/mobile/watchlist/*', 'DELETE');
   await expect(button(page, 'Disliked')).toBeHidden();
   await removal.release();
   await expect(button(page, 'Disliked')).toBeVisible();
@@ -194,7 +194,7 @@ test('shows a like on every open page of its title, even if it is confirmed last
   const like = await server.override({ path: LIKE, hold: true });
   await openSimilar('Nine Lanterns');
   await button(page, 'Like').last().click();
-  await server.requestTo(LIKE);
+  await server.waitForRequestTo(LIKE);
   await details.release();
   await expect(text(page, 'Cast')).toBeAttached();
   await like.release();
@@ -214,7 +214,7 @@ test('leaves hidden titles out of the similar ones', async ({ page, server }) =>
   await text(page, 'Hide').click();
   await expect(page.getByTestId('feed').getByText('Nine Lanterns')).toBeHidden();
   await startWithLink(page, 'movie/film/teesri-ghanti');
-  const { result } = await server.answerTo(await server.requestTo(SIMILAR));
+  const { result } = await server.fetchAnswerTo(await server.waitForRequestTo(SIMILAR));
   const names: string[] = result.map(({ name }: { name: string }) => name);
   expect(names).toContain('Nine Lanterns');
   await expectLines(page, ['Similar Movies', ...names.filter((name) => name !== 'Nine Lanterns')]);

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 import { expect, openHome, startWithLink, test } from './app';
-import { button, openMe, scrollTo } from './screen';
+import { button, openMePage, scrollTo } from './screen';
 
 const player = (page: Page) => page.getByRole('button', { name: /^(Play|Pause) video$/ });
 const heading = (page: Page) => page.getByRole('heading', { name: 'Now Playing' });
-const engineEvents = 'content/v3/mobile/analytics';
+const ANALYTICS = 'content/v3/mobile/analytics';
 
 async function openFromHome(page: Page) {
   const row = page.getByText('Trailers', { exact: true });
@@ -20,7 +20,7 @@ const openFromFeed = async (page: Page) => {
 };
 
 /** Opens a film with videos on YouTube and a video file. */
-async function openOwnVideos(page: Page) {
+async function openTitleVideos(page: Page) {
   await startWithLink(page, 'movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54');
   const strip = page.getByText('More trailers and videos');
   await expect(page.getByRole('heading', { name: 'Salt and Signal' })).toBeVisible();
@@ -52,7 +52,7 @@ test("plays Home's trailers one after the other, and any of them on a tap", asyn
   await expect(titles).not.toContainText(next);
   await expect(page.getByRole('button', { name: 'Pause video' })).toBeVisible();
 
-  const events = (await server.requests(engineEvents)).map(({ body }) => (body as { event: string }).event);
+  const events = (await server.requests(ANALYTICS)).map(({ body }) => (body as { event: string }).event);
   expect(events.filter((event) => event.endsWith('trailer_play'))).toEqual(['show_trailer_play']);
   await device((phone) => phone.backKey.press());
   await expect(heading(page)).toBeHidden();
@@ -89,7 +89,7 @@ test('plays only the trailer that was tapped if the user has switched off "Next 
 }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'Home' }).click();
-  await openMe(page);
+  await openMePage(page);
   await button(page, 'Video Playback').click();
   await page.getByRole('switch', { name: 'Next Video: Wifi Only' }).click();
   await device((phone) => phone.backKey.press());
@@ -112,7 +112,7 @@ test('does not autoplay the trailer of a film if "Trailers" is off', async ({ pa
   await openFilm();
   await expect(player(page)).toHaveAccessibleName('Pause video');
   await device((phone) => phone.backKey.press());
-  await openMe(page);
+  await openMePage(page);
   await button(page, 'Video Playback').click();
   await page.getByRole('switch', { name: 'Trailers: Wifi Only' }).click();
   await openFilm();
@@ -176,7 +176,7 @@ test(
   "plays a title's videos from the tapped one on, whatever site they are on",
   { tag: '@main' },
   async ({ page, device, server }) => {
-    const strip = await openOwnVideos(page);
+    const strip = await openTitleVideos(page);
     await device((phone) => (phone.youTube.duration = 2));
     await page.getByRole('button', { name: 'Salt and Signal | Behind the Scenes' }).click();
 
@@ -195,7 +195,7 @@ test(
     await expect(player(page)).toBeVisible();
 
     type Event = { event: string; details: { formatted_id: string } };
-    const events = (await server.requests(engineEvents)).map(({ body }) => body as Event);
+    const events = (await server.requests(ANALYTICS)).map(({ body }) => body as Event);
     const clicks = events.filter(({ event }) => event === 'movie_details_video_click');
     expect(clicks.map(({ details }) => details.formatted_id)).toEqual([
       expect.stringMatching(/^English_\w{24}$/),
@@ -228,7 +228,7 @@ test('reports a video file that cannot be played, and continues with the next on
   consoleErrors,
 }) => {
   await page.route(/\.mp4/, (route) => route.fulfill({ status: 404 }));
-  await openOwnVideos(page);
+  await openTitleVideos(page);
   await page.getByRole('button', { name: 'Salt and Signal | Song Promo' }).click();
   await expect(page.getByText('This video is unavailable at the moment.')).toBeVisible();
   await expect(page.getByTestId('trailer').first()).toHaveAccessibleName('Salt and Signal | Teaser');

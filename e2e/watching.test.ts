@@ -5,10 +5,10 @@ import { matches } from '../sample-server/catalogue/sports.mjs';
 import { isOut, titleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
 import { expect, openHome, startWithLink, test } from './app';
-import { busySign, button, heading, scrollTo, text } from './screen';
-import { holdPlan, signIn, USER } from './signIn';
+import { loadingIndicator, button, heading, scrollTo, text } from './screen';
+import { setUserPlan, signIn, USER } from './signIn';
 
-const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
+const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 
 const titleNamed = (wanted: string) => titles.find(({ name }) => name === wanted)!;
 const film = titleNamed('Jugni Express');
@@ -138,12 +138,12 @@ test("plays an episode that was tapped before the user's plans had finished load
   server,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const plans = await server.override({ path: PLANS, hold: true });
+  const plans = await server.override({ path: USER_PLANS, hold: true });
   await open(page, 'show/series/jai-puri', 'Jai Puri');
   const episode = page.getByText('E2. ').first();
   await scrollTo(page, episode);
   await episode.click();
-  await expect(busySign(page)).toBeVisible();
+  await expect(loadingIndicator(page)).toBeVisible();
   await plans.release();
   await expect(page.getByText(/Jai Puri • S1 : E2 - /)).toBeVisible();
 });
@@ -154,7 +154,7 @@ test('asks no subscriber to subscribe while their plans fail to load, and plays 
   consoleErrors,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const failure = await server.override({ path: PLANS, status: 503 });
+  const failure = await server.override({ path: USER_PLANS, status: 503 });
   await openMatch(page);
   await expect(button(page, /subscribe/i)).toHaveCount(0);
   await openFilm(page);
@@ -183,12 +183,12 @@ test('keeps the Play button if the plans fail to load after a tap on an episode'
   consoleErrors,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const plans = await server.override({ path: PLANS, hold: true, status: 503 });
+  const plans = await server.override({ path: USER_PLANS, hold: true, status: 503 });
   await open(page, 'show/series/jai-puri', 'Jai Puri');
   const episode = page.getByText('E2. ').first();
   await scrollTo(page, episode);
   await episode.click();
-  await expect(busySign(page)).toBeVisible();
+  await expect(loadingIndicator(page)).toBeVisible();
   await plans.release();
   await expect(text(page, 'Something went wrong, please try again.')).toBeVisible();
   await expect(button(page, /^Play(?! video)/)).toBeAttached();
@@ -221,7 +221,7 @@ test('plays titles of a plan that the server calls live, even if its renewal is 
   await openMatch(page);
   await expect(button(page, /^Play/)).toBeVisible();
 
-  await holdPlan(server, { plan: 'strimzo_sports', daysLeft: -1, status: 'non_renewing' });
+  await setUserPlan(server, { plan: 'strimzo_sports', daysLeft: -1, status: 'non_renewing' });
   await openFilm(page);
   await expect(button(page, /^Subscribe to Watch/)).toBeVisible();
   await openMatch(page);

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, SITE, startWithLink, test, type AskDevice, type SampleServer } from './app';
+import { expect, SITE, startWithLink, test, type RunOnDevice, type SampleServer } from './app';
 import { button, heading, scrollTo } from './screen';
 import { signIn, TOKEN, USER } from './signIn';
 
@@ -13,35 +13,35 @@ const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
 
 /** What the user last saw of the video. */
-type World = {
+type VideoState = {
   isPaused: boolean;
   /** In seconds. The video may have played up to `drift` seconds further since then. */
   place: number;
   drift: number;
   /** What covers or blocks the video. */
-  lies: 'nothing' | 'home screen' | 'call' | 'article' | 'page' | 'no connection' | 'title page';
+  blockedBy: 'nothing' | 'home screen' | 'call' | 'article' | 'page' | 'no connection' | 'title page';
 };
-const plays = ({ isPaused, lies }: World) => !isPaused && lies === 'nothing';
+const plays = ({ isPaused, blockedBy }: VideoState) => !isPaused && blockedBy === 'nothing';
 const at = (place: number) => ({ place, drift: 0 });
 
-type Tools = { page: Page; server: SampleServer; device: AskDevice };
+type Tools = { page: Page; server: SampleServer; device: RunOnDevice };
 type Step = {
-  when?: World['lies'];
+  when?: VideoState['blockedBy'];
   /** If set, the step only applies to a paused video, or only to a playing one. */
   isPaused?: boolean;
-  take(tools: Tools, world: World): Promise<Partial<World>>;
+  take(tools: Tools, world: VideoState): Promise<Partial<VideoState>>;
 };
 type Steps = Record<string, Step>;
 
-type Watched = {
-  open(tools: Tools): Promise<Partial<World>>;
+type TestedVideo = {
+  open(tools: Tools): Promise<Partial<VideoState>>;
   press(tools: Tools, name: 'Play' | 'Pause'): Promise<void>;
   /** Undefined while there is no video. */
   look(page: Page): Promise<{ plays: boolean; place: number } | undefined>;
   steps: Steps;
 };
 
-const pauseAndPlay = ({ press }: Watched): Steps => ({
+const pauseAndPlay = ({ press }: TestedVideo): Steps => ({
   pause: {
     isPaused: false,
     take: async (tools) => {
@@ -58,31 +58,31 @@ const pauseAndPlay = ({ press }: Watched): Steps => ({
   },
 });
 
-const OUTSIDE: Steps = {
+const INTERRUPTIONS: Steps = {
   'leave the app': {
     take: async ({ device }) => {
       await device((phone) => phone.app.toBackground());
-      return { isPaused: true, lies: 'home screen' };
+      return { isPaused: true, blockedBy: 'home screen' };
     },
   },
   'come back to the app': {
     when: 'home screen',
     take: async ({ device }) => {
       await device((phone) => phone.app.toForeground());
-      return { lies: 'nothing' };
+      return { blockedBy: 'nothing' };
     },
   },
   'get a call': {
     take: async ({ device }) => {
       await device((phone) => phone.app.toInactive());
-      return { isPaused: true, lies: 'call' };
+      return { isPaused: true, blockedBy: 'call' };
     },
   },
   'hang up': {
     when: 'call',
     take: async ({ device }) => {
       await device((phone) => phone.app.toForeground());
-      return { lies: 'nothing' };
+      return { blockedBy: 'nothing' };
     },
   },
   'follow a link to an article': {
@@ -90,14 +90,14 @@ const OUTSIDE: Steps = {
       const count = await device((phone) => phone.inAppBrowser.opened.length);
       await device((phone, url) => phone.links.open(url), `${SITE}news/a?${count}`);
       await expect.poll(() => device((phone) => phone.inAppBrowser.opened.length)).toBe(count + 1);
-      return { isPaused: true, lies: 'article' };
+      return { isPaused: true, blockedBy: 'article' };
     },
   },
   'close the article': {
     when: 'article',
     take: async ({ device }) => {
       await device((phone) => phone.backKey.press());
-      return { lies: 'nothing' };
+      return { blockedBy: 'nothing' };
     },
   },
 };
@@ -112,7 +112,7 @@ const PAGE_ON_TOP: Steps = {
   'follow a link to another page': {
     take: async (tools) => {
       await openProfile(tools);
-      return { lies: 'page' };
+      return { blockedBy: 'page' };
     },
   },
   'go back': {
@@ -120,7 +120,7 @@ const PAGE_ON_TOP: Steps = {
     take: async ({ page, device }) => {
       await device((phone) => phone.backKey.press());
       await expect(heading(page, PROFILE)).toHaveCount(0);
-      return { lies: 'nothing' };
+      return { blockedBy: 'nothing' };
     },
   },
 };
@@ -135,19 +135,19 @@ const CONNECTION: Steps = {
       await expect(
         page.getByText('Could not connect to the internet.').filter({ visible: true }).first(),
       ).toBeVisible();
-      return { lies: 'no connection' };
+      return { blockedBy: 'no connection' };
     },
   },
   'have it again': {
     when: 'no connection',
     take: async ({ device }) => {
       await device((phone) => phone.network.set('wifi'));
-      return { lies: 'nothing' };
+      return { blockedBy: 'nothing' };
     },
   },
 };
 
-const lookAtElement = (page: Page) =>
+const getElementState = (page: Page) =>
   page.evaluate(() => {
     const video = document.querySelector('video');
     return video ? { plays: !video.paused, place: video.currentTime } : undefined;
@@ -171,7 +171,7 @@ async function pressControl({ page }: Tools, name: string) {
 
 let address = 0;
 /** Makes the partner return a new stream URL, and invalidates the previous one. */
-async function useNewAddress(server: SampleServer) {
+async function renewStreamAddress(server: SampleServer) {
   await server.override({ path: 'media/film/master.m3u8', query: { until: `${address}` }, status: 403 });
   address += 1;
   const playback = [
@@ -187,19 +187,22 @@ async function startFilm({ page, device }: Tools, name: RegExp) {
 }
 
 /** "Resume" starts a few seconds before the last position. */
-const left = ({ place }: World): Partial<World> => ({ lies: 'title page', place: Math.max(0, place - 5) });
+const stateAfterLeaving = ({ place }: VideoState): Partial<VideoState> => ({
+  blockedBy: 'title page',
+  place: Math.max(0, place - 5),
+});
 
-const film: Watched = {
+const film: TestedVideo = {
   open: async (tools) => {
     const { page, server } = tools;
-    await useNewAddress(server);
+    await renewStreamAddress(server);
     await signIn(page, server, { plan: 'strimzo_plus' });
     await startWithLink(page, 'show/series/karwar-rahasya');
     await startFilm(tools, /^Play(?! video)/);
     return {};
   },
   press: pressControl,
-  look: lookAtElement,
+  look: getElementState,
   steps: {
     ...CONNECTION,
     'jump to another moment': {
@@ -212,7 +215,7 @@ const film: Watched = {
     'go on when the address has run out': {
       isPaused: true,
       take: async (tools) => {
-        await useNewAddress(tools.server);
+        await renewStreamAddress(tools.server);
         await pressControl(tools, 'Play');
         await tools.device((phone) => phone.streams.at(-1)!.breakOff());
         return { isPaused: false };
@@ -231,14 +234,14 @@ const film: Watched = {
         await pressControl(tools, 'Next Episode');
         await expect(tools.page.getByText(message).last()).toBeVisible();
         await tools.page.setViewportSize({ width: 375, height: 812 });
-        return left(world);
+        return stateAfterLeaving(world);
       },
     },
     'look for another language when a link to an article comes': {
       take: async (tools, world) => {
         await pressControl(tools, 'Language');
         await expect(tools.page.getByRole('radiogroup', { name: 'Audio' })).toBeVisible();
-        return OUTSIDE['follow a link to an article'].take(tools, world);
+        return INTERRUPTIONS['follow a link to an article'].take(tools, world);
       },
     },
     'see an episode to its end': {
@@ -254,20 +257,20 @@ const film: Watched = {
         await openProfile(tools);
         await tools.page.setViewportSize({ width: 375, height: 812 });
         await tools.device((phone) => phone.backKey.press());
-        return left(world);
+        return stateAfterLeaving(world);
       },
     },
     'leave the film': {
       take: async ({ page, device }, world) => {
         await device((phone) => phone.backKey.press());
         await page.setViewportSize({ width: 375, height: 812 });
-        return left(world);
+        return stateAfterLeaving(world);
       },
     },
     'watch on with a TV': {
       when: 'title page',
       take: async ({ page, server }) => {
-        const { body } = await server.requestTo(PROGRESS, 'PUT');
+        const { body } = await server.waitForRequestTo(PROGRESS, 'PUT');
         await page.request.put(`${server.url}/${PROGRESS}`, {
           headers: { client_id: USER, auth: TOKEN },
           data: { ...(body as object), progress: 33, duration: 60 },
@@ -279,13 +282,13 @@ const film: Watched = {
       when: 'title page',
       take: async (tools) => {
         await startFilm(tools, /^Resume/);
-        return { lies: 'nothing', isPaused: false };
+        return { blockedBy: 'nothing', isPaused: false };
       },
     },
   },
 };
 
-const trailer: Watched = {
+const trailer: TestedVideo = {
   open: async ({ page }) => {
     await startWithLink(page, 'movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54');
     await scrollTo(page, page.getByText('More trailers and videos'));
@@ -293,7 +296,7 @@ const trailer: Watched = {
     return { isPaused: true };
   },
   press: pressControl,
-  look: lookAtElement,
+  look: getElementState,
   steps: { ...PAGE_ON_TOP, ...CONNECTION },
 };
 
@@ -304,7 +307,7 @@ async function openYouTube({ page, device }: Tools, address = '/') {
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 }
 
-const youTube: Watched = {
+const youTube: TestedVideo = {
   open: async (tools) => {
     await openYouTube(tools);
     return {};
@@ -329,7 +332,7 @@ const youTube: Watched = {
 };
 
 /** On mobile data, nothing plays by itself. */
-const youTubeOnMobileData: Watched = {
+const youTubeOnMobileData: TestedVideo = {
   ...youTube,
   open: async (tools) => {
     await openYouTube(tools, '/?network=cellular');
@@ -340,7 +343,7 @@ const youTubeOnMobileData: Watched = {
 const seconds = () => Date.now() / 1000;
 
 /** Returns a pseudorandom generator of numbers below 1. The same seed gives the same numbers. */
-function diceOf(seed: number) {
+function createRandom(seed: number) {
   let last = seed % 233280;
   return () => (last = (last * 9301 + 49297) % 233280) / 233280;
 }
@@ -368,11 +371,11 @@ for (const [name, video] of Object.entries(VIDEOS))
       };
     });
     const tools = { page, server, device };
-    const steps = Object.entries({ ...pauseAndPlay(video), ...OUTSIDE, ...video.steps });
-    const roll = diceOf(SEED);
+    const steps = Object.entries({ ...pauseAndPlay(video), ...INTERRUPTIONS, ...video.steps });
+    const roll = createRandom(SEED);
     const story = [`SEED=${SEED}`];
     console.warn(`a ${name}: ${story}`);
-    let world: World = { isPaused: false, ...at(0), lies: 'nothing' };
+    let world: VideoState = { isPaused: false, ...at(0), blockedBy: 'nothing' };
 
     const take = async (words: string, step: Step['take']) => {
       story.push(words);
@@ -385,7 +388,7 @@ for (const [name, video] of Object.entries(VIDEOS))
       await expect
         .poll(async () => (await video.look(page))?.plays ?? false, `${told}: plays`)
         .toBe(expected);
-      if (next.lies === 'title page' || next.lies === 'no connection') {
+      if (next.blockedBy === 'title page' || next.blockedBy === 'no connection') {
         world = { ...next, drift: next.drift + (wasPlaying ? end - start : 0) };
         return;
       }
@@ -406,7 +409,7 @@ for (const [name, video] of Object.entries(VIDEOS))
     for (let count = 0; count < STEPS; count += 1) {
       const possible = steps.filter(
         ([, { when = 'nothing', isPaused = world.isPaused }]) =>
-          when === world.lies && isPaused === world.isPaused,
+          when === world.blockedBy && isPaused === world.isPaused,
       );
       const [words, step] = possible[Math.trunc(roll() * possible.length)];
       await take(words, step.take);

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { expect, forgetRefusals, test } from './app';
-import { busySign, button, openMe, tab, text } from './screen';
+import { expect, removeErrorsWithStatus, test } from './app';
+import { loadingIndicator, button, openMePage, tab, text } from './screen';
 
 const openTab = (name: string) => (page: Page) => tab(page, name).click();
 const openHome = openTab('Home');
@@ -150,7 +150,7 @@ const CASES: {
     asked: 'the services to choose from',
     paths: ['content/v3.1/mobile/provider'],
     open: async (page) => {
-      await openMe(page);
+      await openMePage(page);
       await page.getByText('My Providers', { exact: true }).click();
     },
     good: 'SonyLIV',
@@ -213,7 +213,7 @@ const CASES: {
   {
     asked: 'the addresses of help',
     paths: ['content/v2.1/mobile/footer', 'content/v4.1/mobile/plansubscribe/getusersubscription'],
-    open: openMe,
+    open: openMePage,
     good: 'FAQs',
     nothing: 'FAQs',
   },
@@ -249,13 +249,13 @@ const CASES: {
 ];
 
 /** Inserts invalid entries into lists, and gives the first of several records fields of the wrong types. */
-function spoilt(value: unknown): unknown {
+function corrupt(value: unknown): unknown {
   if (Array.isArray(value)) {
-    const [first, ...others] = value.map(spoilt);
+    const [first, ...others] = value.map(corrupt);
     return [null, 7, [], {}, isRecord(first) && others.length ? withWrongFields(first) : first, ...others];
   }
   return isRecord(value)
-    ? Object.fromEntries(Object.entries(value).map(([name, field]) => [name, spoilt(field)]))
+    ? Object.fromEntries(Object.entries(value).map(([name, field]) => [name, corrupt(field)]))
     : value;
 }
 const isRecord = (value: unknown): value is Record<string, unknown> =>
@@ -273,7 +273,7 @@ const KINDS: [kind: string, wrong: (body: unknown) => unknown][] = [
   ['an empty record', () => ({})],
   ['a list', () => [null]],
   ['a text', () => 'Back soon'],
-  ['bad records among good ones', spoilt],
+  ['bad records among good ones', corrupt],
 ];
 
 /** Finds what shows these words, or has them as its accessible name. */
@@ -283,7 +283,7 @@ const shown = (page: Page, words: string) =>
     .first();
 
 /** Changes the answers to these paths. Returns a function that counts the changed ones. */
-async function answerWrongly(
+async function overrideAnswers(
   page: Page,
   paths: string[],
   wrong: (body: unknown) => unknown,
@@ -303,11 +303,11 @@ async function answerWrongly(
 for (const { asked, paths, open, good, nothing, none = nothing } of CASES)
   for (const [kind, wrong] of KINDS)
     test(`${asked}: ${kind} breaks nothing`, async ({ page, consoleErrors }) => {
-      const count = await answerWrongly(page, paths, wrong);
+      const count = await overrideAnswers(page, paths, wrong);
       await page.goto('/');
       await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
       await open(page);
-      await expect(shown(page, wrong === spoilt ? good : kind === 'null' ? none : nothing)).toBeVisible();
+      await expect(shown(page, wrong === corrupt ? good : kind === 'null' ? none : nothing)).toBeVisible();
       await expect.poll(count).toBeGreaterThan(0);
 
       await page.unrouteAll({ behavior: 'ignoreErrors' });
@@ -316,11 +316,11 @@ for (const { asked, paths, open, good, nothing, none = nothing } of CASES)
       await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();
       await expect(page.getByText(OOPS)).toHaveCount(0);
       // Invalid URLs lead to no images.
-      forgetRefusals(consoleErrors);
+      removeErrorsWithStatus(consoleErrors);
     });
 
 /** Returns the answer of a server that has no data yet. */
-const emptied = (body: unknown): unknown =>
+const withEmptyLists = (body: unknown): unknown =>
   isRecord(body)
     ? Object.fromEntries(
         Object.entries(body).map(([name, value]) => [name, Array.isArray(value) ? [] : value]),
@@ -333,16 +333,16 @@ for (const { asked, paths, open } of CASES)
     ['a 404', 404],
   ] as const)
     test(`${asked}: ${kind} is no error`, async ({ page, consoleErrors }) => {
-      const count = await answerWrongly(page, paths, emptied, status);
+      const count = await overrideAnswers(page, paths, withEmptyLists, status);
       await page.goto('/');
       await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
       await open(page);
       await expect.poll(count).toBeGreaterThan(0);
-      await expect(busySign(page)).toHaveCount(0);
+      await expect(loadingIndicator(page)).toHaveCount(0);
       await page.waitForTimeout(500);
       await expect(page.getByText(OOPS)).toHaveCount(0);
       await page.unrouteAll({ behavior: 'ignoreErrors' });
-      if (status === 404) forgetRefusals(consoleErrors);
+      if (status === 404) removeErrorsWithStatus(consoleErrors);
     });
 
 for (const name of ['Premium', 'Home'])
@@ -382,7 +382,7 @@ for (const { asked, paths, open, good } of CASES.filter(({ isWholePage }) => isW
     await tab(page, 'Premium').waitFor();
     await open(page);
     await expect(error).toBeVisible();
-    await expect(busySign(page)).toHaveCount(0);
+    await expect(loadingIndicator(page)).toHaveCount(0);
     await device((phone) => phone.network.set('wifi'));
     await expect(content).toBeVisible();
     consoleErrors.length = 0;
@@ -393,13 +393,13 @@ test.describe('all widgets of Home at once', () => {
 
   for (const [kind, wrong] of KINDS)
     test(`${kind} in place of their content breaks none`, async ({ page, consoleErrors }) => {
-      const count = await answerWrongly(page, WIDGET_PATHS, wrong);
+      const count = await overrideAnswers(page, WIDGET_PATHS, wrong);
       await page.goto('/');
       await expect.poll(count).toBeGreaterThan(15);
       await page.waitForTimeout(1000);
       // A request that is still in flight at the end would fail the test.
       await page.unrouteAll({ behavior: 'ignoreErrors' });
       // Invalid URLs lead to no images.
-      forgetRefusals(consoleErrors);
+      removeErrorsWithStatus(consoleErrors);
     });
 });

@@ -5,8 +5,8 @@ import { bundleOf } from './buildApp';
 import type { Device, PhoneName } from './native/device';
 import { createExpo } from './native/expo';
 import { createModules, pushClick } from './native/modules';
-import { createViews, WINDOW, withAllInside, type Fiber, type View } from './native/views';
-import { isField, stopsIn } from './stops';
+import { createViews, WINDOW, withDescendants, type Fiber, type View } from './native/views';
+import { isField, getScreenReaderStops } from './stops';
 
 type AppModule = Record<string, (...args: unknown[]) => unknown>;
 type Navigation = {
@@ -110,7 +110,7 @@ export function startApp(device: Device) {
     throw new Error('The app has no pages yet');
   }
 
-  const inFront = () => pages().slice(-1).flatMap(withAllInside);
+  const inFront = () => pages().slice(-1).flatMap(withDescendants);
   const allOf = (kind: string) => inFront().filter((view) => view.kind === kind);
 
   return {
@@ -123,7 +123,7 @@ export function startApp(device: Device) {
         .filter(({ kind }) => kind === 'RCTRawText')
         .map(textOf),
     /** Where a screen reader stops on the front page, in order, such as "button See All". */
-    stops: () => stopsIn(pages().at(-1)!, device.name),
+    stops: () => getScreenReaderStops(pages().at(-1)!, device.name),
     fields: () => inFront().filter(isField),
     webPages: () => allOf('RNCWebView').map(({ props }) => props.newSource),
     videos: () => allOf('RCTVideo').map(({ props }) => props.src),

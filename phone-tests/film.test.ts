@@ -2,11 +2,11 @@ import { expect, inject, test, vi } from 'vitest';
 import { startSampleServer } from '../sample-server/server.mjs';
 import { startApp } from './app';
 import { Device } from './native/device';
-import { OPENED_WITH } from './pageParams';
+import { PAGE_PARAMS } from './pageParams';
 import { subscribe } from './signIn';
 
 /** Longer than the controls stay without a screen reader. */
-const WHILE = 6000;
+const CONTROLS_TIMEOUT = 6000;
 
 const CONTROLS = [
   'button Hide controls',
@@ -30,7 +30,7 @@ test.for([
   await subscribe(device);
   const app = startApp(device);
   await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
-  app.openPage('MovieDetail', OPENED_WITH.MovieDetail);
+  app.openPage('MovieDetail', PAGE_PARAMS.MovieDetail);
   await vi.waitFor(() => expect(app.texts()).toContain('Play'), 60_000);
   app.tap('Play');
   await vi.waitFor(() => expect(app.videos()).toHaveLength(1), 60_000);
@@ -43,7 +43,7 @@ test.for([
   for (const [place, name] of taps.entries())
     await vi.waitFor(() => app.tap(name, { pageX: 400, timestamp: 1000 + 100 * place }), 60_000);
 
-  await new Promise((done) => setTimeout(done, WHILE));
+  await new Promise((done) => setTimeout(done, CONTROLS_TIMEOUT));
   expect(app.stops()).toEqual(stops);
 
   const heard = app.adjust('Position', 'increment');

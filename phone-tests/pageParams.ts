@@ -20,10 +20,10 @@ const film = titleOf('movie');
 const service = providerRecord(partners[0]);
 const list = { section_title: 'Films', section: 'films', data: titles.slice(0, 20).map(titleRow) };
 const plan = plans.find(({ free_plan }) => !free_plan)!;
-const ownPlan = subscriptionTo(plan);
+const userPlan = subscriptionTo(plan);
 
 /** The params that these pages get from elsewhere in the app. The others need none. */
-export const OPENED_WITH: Partial<Record<RouteName, object>> = {
+export const PAGE_PARAMS: Partial<Record<RouteName, object>> = {
   MovieDetail: film,
   ShowDetail: titleOf('show'),
   ShortFilmDetail: titleOf('short_film'),
@@ -58,8 +58,8 @@ export const OPENED_WITH: Partial<Record<RouteName, object>> = {
   PurchaseRazorPay: { plansData: plan },
   InApp: { plansData: plan },
   InAppPurchase: { plansData: plan },
-  SubscriptionManage: { plan: ownPlan },
-  CancelSubscription: { plan: ownPlan },
+  SubscriptionManage: { plan: userPlan },
+  CancelSubscription: { plan: userPlan },
   SubsWebView: { url: 'https://www.strimzo.example/terms', title: 'Terms' },
   supportPages: { titleName: 'About Us' },
 };

@@ -3,7 +3,7 @@ import { startSampleServer } from '../sample-server/server.mjs';
 import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '../src/constants/routeNames';
 import { startApp, type App } from './app';
 import { Device } from './native/device';
-import { OPENED_WITH } from './pageParams';
+import { PAGE_PARAMS } from './pageParams';
 import { subscribe } from './signIn';
 
 let server: Awaited<ReturnType<typeof startSampleServer>>;
@@ -12,7 +12,7 @@ let app: App;
 const nameOf = (stop = '') => stop.slice(stop.indexOf(' ') + 1);
 
 /** Returns the stops that have no name, repeat the previous one, or are out of reach. */
-const hardToHear = (stops: string[]) =>
+const findUnclearStops = (stops: string[]) =>
   stops.filter(
     (stop, place) =>
       !stop.includes(' ') || stop.startsWith('out of reach') || nameOf(stop) === nameOf(stops[place - 1]),
@@ -34,15 +34,15 @@ async function visit(name: RouteName, params?: object) {
   expect(app.complaints.splice(0)).toEqual([]);
   const content = [...app.texts(), ...app.webPages()];
   expect(content).not.toEqual([]);
-  expect(hardToHear(app.stops()), 'hard to hear').toEqual([]);
+  expect(findUnclearStops(app.stops()), 'hard to hear').toEqual([]);
   expect(fieldsWithoutLimit(), 'fields without a limit for their letters').toEqual([]);
   if (name !== 'ServerError') expect(content).not.toContain('Something went wrong');
 }
 
 const APP_STORE: RouteName[] = ['InApp', 'InAppPurchase'];
 // `logoutUser` is an empty page, and the App Store's pages aren't used on Android.
-const CLOSED: RouteName[] = [...(inject('phone') === 'android' ? APP_STORE : []), 'logoutUser'];
-const PAGES = ROUTE_NAMES.filter((name) => !CLOSED.includes(name));
+const UNUSED_PAGES: RouteName[] = [...(inject('phone') === 'android' ? APP_STORE : []), 'logoutUser'];
+const PAGES = ROUTE_NAMES.filter((name) => !UNUSED_PAGES.includes(name));
 
 describe.for(['guest', 'subscriber'])('for a %s', (person) => {
   beforeAll(async () => {
@@ -58,5 +58,5 @@ describe.for(['guest', 'subscriber'])('for a %s', (person) => {
   });
 
   test.for(TAB_NAMES)('tab %s', (screen) => visit('MainStack', { screen }));
-  test.for(PAGES)('%s', (name) => visit(name, OPENED_WITH[name]));
+  test.for(PAGES)('%s', (name) => visit(name, PAGE_PARAMS[name]));
 });

@@ -5,7 +5,7 @@ import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { startSampleServer } from '../sample-server/server.mjs';
 import { startApp, type App } from './app';
 import { Device } from './native/device';
-import type { AtTheSheet } from './native/money';
+import type { PaymentScenario } from './native/fakePayments';
 import { signIn } from './signIn';
 
 // Every way in which a payment can end, and what the user then reads, owns and has paid.
@@ -30,9 +30,9 @@ afterEach(() => app.end());
 
 const isIPhone = inject('phone') === 'ios';
 const PLUS = planWithCode('strimzo_plus');
-const REPORT = `content/v4.1/web/plansubscribe/${isIPhone ? 'applepaysubscribe' : 'subscribeplancallback'}`;
+const REPORT_PATH = `content/v4.1/web/plansubscribe/${isIPhone ? 'applepaysubscribe' : 'subscribeplancallback'}`;
 
-const read = (text: string | RegExp) =>
+const waitForText = (text: string | RegExp) =>
   vi.waitFor(() => expect(app.allTexts().join('\n')).toMatch(text), 60_000);
 
 async function start() {
@@ -41,7 +41,7 @@ async function start() {
   await app.settle();
 }
 
-async function subscribe(will: AtTheSheet) {
+async function subscribe(will: PaymentScenario) {
   device.money.will = will;
   app.openPage('SubscriptionPlanDetail', { item: PLUS });
   await vi.waitFor(() => expect(app.texts()).toContain('Subscribe'), 60_000);
@@ -49,23 +49,25 @@ async function subscribe(will: AtTheSheet) {
   app.tap('Subscribe');
 }
 
-async function owned(): Promise<string[]> {
+async function fetchActivePlanNames(): Promise<string[]> {
   type Plan = { name: string; status: string };
   const { plans } = await sample.control<{ plans: Plan[] }>('GET', `people/${USER}`);
   return plans.filter(({ status }) => status === 'live').map(({ name }) => name);
 }
 
-const isKept = () => [...device.storage.keys()].some((key) => key.startsWith(`unreportedPayment_${USER}`));
+const hasSavedPayment = () =>
+  [...device.storage.keys()].some((key) => key.startsWith(`unreportedPayment_${USER}`));
 
 /** On Premium, the plan's name is a text of its own. */
-const BOUGHT = /You have successfully subscribed to\s+Plus Pack/;
+const SUCCESS_MESSAGE = /You have successfully subscribed to\s+Plus Pack/;
 const ONCE = 1;
 
 /** How often the phone has announced the news. */
-const heard = (news: string | RegExp) => device.announced.filter((said) => said.match(news)).length;
+const countAnnouncements = (news: string | RegExp) =>
+  device.announced.filter((said) => said.match(news)).length;
 
-test.for<[AtTheSheet, news: string | RegExp, plans: string[], payments: number]>([
-  ['pays', BOUGHT, ['Plus Pack'], ONCE],
+test.for<[PaymentScenario, news: string | RegExp, plans: string[], payments: number]>([
+  ['pays', SUCCESS_MESSAGE, ['Plus Pack'], ONCE],
   ['cancels', 'Payment cancelled. You haven’t been charged.', [], 0],
   ['is refused', isIPhone ? 'Failed to request purchase' : 'Your card was declined', [], 0],
   [
@@ -79,18 +81,18 @@ test.for<[AtTheSheet, news: string | RegExp, plans: string[], payments: number]>
   async ([will, news, plans, payments]) => {
     await start();
     await subscribe(will);
-    await read(news);
+    await waitForText(news);
     if (will === 'pays elsewhere') {
       device.money.allow();
-      await read(BOUGHT);
+      await waitForText(SUCCESS_MESSAGE);
     }
     await app.settle();
-    expect(heard(news)).toBe(ONCE);
-    if (will === 'pays elsewhere') expect(heard(BOUGHT)).toBe(ONCE);
-    expect(await owned()).toEqual(plans);
+    expect(countAnnouncements(news)).toBe(ONCE);
+    if (will === 'pays elsewhere') expect(countAnnouncements(SUCCESS_MESSAGE)).toBe(ONCE);
+    expect(await fetchActivePlanNames()).toEqual(plans);
     expect(device.money.taken).toHaveLength(payments);
     // The App Store may take the money after a failure, and the app must know whose it is. Busy phones save late.
-    await vi.waitFor(() => expect(isKept()).toBe(isIPhone && will === 'is refused'), 60_000);
+    await vi.waitFor(() => expect(hasSavedPayment()).toBe(isIPhone && will === 'is refused'), 60_000);
   },
 );
 
@@ -108,11 +110,11 @@ test('asks about a payment if the app closed under the sheet, unless it knows th
   await restartAfter(() => device.money.sheets);
   await subscribe('pays');
   if (!isIPhone) {
-    await read('Have you paid?');
+    await waitForText('Have you paid?');
     app.tap('I Have Not Paid');
   }
-  await read(BOUGHT);
-  expect(await owned()).toEqual(['Plus Pack']);
+  await waitForText(SUCCESS_MESSAGE);
+  expect(await fetchActivePlanNames()).toEqual(['Plus Pack']);
   expect(device.money.taken).toHaveLength(ONCE);
 });
 
@@ -120,51 +122,51 @@ test('the next start brings a plan that was paid for while the app was closed', 
   await start();
   await subscribe('pays without the app');
   await restartAfter(() => device.money.taken.length);
-  await read(BOUGHT);
+  await waitForText(SUCCESS_MESSAGE);
   // Premium's banner and the message over the app say the same.
-  expect(heard(BOUGHT)).toBe(ONCE);
-  expect(await owned()).toEqual(['Plus Pack']);
+  expect(countAnnouncements(SUCCESS_MESSAGE)).toBe(ONCE);
+  expect(await fetchActivePlanNames()).toEqual(['Plus Pack']);
   expect(device.money.taken).toHaveLength(ONCE);
 });
 
 test('reports a payment at the next start if the app closed before it could', async () => {
   await start();
-  const outage = await sample.override({ path: REPORT, status: 503 });
+  const outage = await sample.override({ path: REPORT_PATH, status: 503 });
   await subscribe('pays');
-  await read('Your payment is safe');
-  await read(/help@strimzo\.example and quote payment/);
-  expect(heard(/^Your payment is safe\n.*help@strimzo\.example and quote payment/)).toBe(ONCE);
+  await waitForText('Your payment is safe');
+  await waitForText(/help@strimzo\.example and quote payment/);
+  expect(countAnnouncements(/^Your payment is safe\n.*help@strimzo\.example and quote payment/)).toBe(ONCE);
   await outage.undo();
   await restartAfter(() => true);
-  await read(BOUGHT);
-  expect(await owned()).toEqual(['Plus Pack']);
+  await waitForText(SUCCESS_MESSAGE);
+  expect(await fetchActivePlanNames()).toEqual(['Plus Pack']);
   expect(device.money.taken).toHaveLength(ONCE);
 });
 
 test('announces that it checks a payment again, and the result', async () => {
   await start();
-  await sample.override({ path: REPORT, status: 503 });
+  await sample.override({ path: REPORT_PATH, status: 503 });
   await subscribe('pays');
-  await read('Your payment is safe');
+  await waitForText('Your payment is safe');
   await app.settle();
   app.tap('Check Again');
-  await vi.waitFor(() => expect(heard(/^Your payment is safe/)).toBe(2), 60_000);
+  await vi.waitFor(() => expect(countAnnouncements(/^Your payment is safe/)).toBe(2), 60_000);
   expect(device.announced.at(-2)).toBe('Checking...');
 });
 
 test('names a payment that the server refuses, and the address of support', async () => {
   await start();
-  await sample.override({ path: REPORT, status: 402, body: { message: 'No such payment' } });
+  await sample.override({ path: REPORT_PATH, status: 402, body: { message: 'No such payment' } });
   await subscribe('pays');
-  await read(/^We couldn’t confirm payment \w+\..*help@strimzo\.example/m);
-  expect(await owned()).toEqual([]);
+  await waitForText(/^We couldn’t confirm payment \w+\..*help@strimzo\.example/m);
+  expect(await fetchActivePlanNames()).toEqual([]);
 });
 
 test('shows no success message for a plan that ended before its payment was reported', async () => {
   await start();
-  const outage = await sample.override({ path: REPORT, status: 503 });
+  const outage = await sample.override({ path: REPORT_PATH, status: 503 });
   await subscribe('pays');
-  await read('Your payment is safe');
+  await waitForText('Your payment is safe');
   app.end();
   const ended = {
     plan_code: 'strimzo_plus',
@@ -174,7 +176,7 @@ test('shows no success message for a plan that ended before its payment was repo
   };
   await sample.control('PUT', `people/${USER}`, { plans: [ended] });
   await start();
-  await vi.waitFor(() => expect(isKept()).toBe(false), 60_000);
+  await vi.waitFor(() => expect(hasSavedPayment()).toBe(false), 60_000);
   expect(app.allTexts().join()).not.toContain('successfully');
   await outage.undo();
   expect(device.money.taken).toHaveLength(ONCE);

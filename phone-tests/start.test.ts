@@ -34,14 +34,14 @@ const browserCalls = (device: Device) =>
   device.calls.filter((call) => call.startsWith('ExpoWebBrowser.')).map((call) => call.split('.')[1]);
 
 /** Resolves when the front page shows the text. */
-const see = (text: string) => vi.waitFor(() => expect(app.texts()).toContain(text), 60_000);
+const waitForText = (text: string) => vi.waitFor(() => expect(app.texts()).toContain(text), 60_000);
 
 test('keeps the launch screen until there is something to see', async () => {
   const device = newDevice();
   app = startApp(device);
   expect(device.calls).toContain('ExpoSplashScreen.preventAutoHideAsync');
   expect(device.calls).not.toContain('ExpoSplashScreen.hide');
-  await see('For You');
+  await waitForText('For You');
   await vi.waitFor(() => expect(device.calls).toContain('ExpoSplashScreen.hide'), 60_000);
 });
 
@@ -49,9 +49,9 @@ test('keeps users signed in after a restart', async () => {
   const device = newDevice();
   signIn(device);
   app = startApp(device);
-  await see('For You');
+  await waitForText('For You');
   app.openPage('UserProfile');
-  await see('Asha');
+  await waitForText('Asha');
 
   const headers = expect.objectContaining({ client_id: USER, auth: 'token-7' });
   await vi.waitFor(async () => {
@@ -63,19 +63,19 @@ test('keeps users signed in after a restart', async () => {
 test.for(['link', 'push'] as const)('a %s that starts the app opens its page over the tabs', async (by) => {
   const device = newDevice({ [by]: LINK });
   app = startApp(device);
-  await see('The Monsoon Ledger');
+  await waitForText('The Monsoon Ledger');
   await app.closePages();
-  await see('For You');
+  await waitForText('For You');
 });
 
 async function signInByPassword() {
   const [number, password] = ['9876543210', 'Monsoon7!'];
   await new SampleServer(server.url).control('PUT', `accounts/91${number}`, { name: 'Asha', password });
   app.openPage('SignInOrRegister');
-  await see('Continue');
+  await waitForText('Continue');
   await app.type('Enter Email or Mobile Number', number);
   app.tap('Continue');
-  await see('Sign In');
+  await waitForText('Sign In');
   await app.type('Enter password or OTP', password);
   app.tap('Sign In');
 }
@@ -86,14 +86,14 @@ test.for(['link', 'push', 'icon'] as const)(
     const device = newDevice(by === 'icon' ? {} : { [by]: LINK });
     device.storage.set('HAS_ONBOARDED', 'true');
     app = startApp(device);
-    await see(by === 'icon' ? 'For You' : EPISODE);
+    await waitForText(by === 'icon' ? 'For You' : EPISODE);
     await signInByPassword();
     if (by !== 'icon') {
       // After signing in from a title's page, the user returns to it.
-      await see(EPISODE);
+      await waitForText(EPISODE);
       await app.closePages();
     }
-    await see('For You');
+    await waitForText('For You');
     expect(app.openPages()).toEqual(['MainStack']);
     await app.settle();
   },
@@ -101,24 +101,24 @@ test.for(['link', 'push', 'icon'] as const)(
 
 test('a tap reaches the view under the finger', async () => {
   app = startApp(newDevice());
-  await see('Search');
+  await waitForText('Search');
   app.tap('Search');
-  await see('This is trending');
+  await waitForText('This is trending');
 });
 
 test('links and push messages open their pages in the running app', async () => {
   app = startApp(newDevice());
-  await see('For You');
+  await waitForText('For You');
   app.openLink('https://www.strimzo.example/movie/film/teesri-ghanti');
-  await see('Teesri Ghanti');
+  await waitForText('Teesri Ghanti');
   app.tapPush(LINK);
-  await see('The Monsoon Ledger');
+  await waitForText('The Monsoon Ledger');
 });
 
 test('keeps an article open when a tapped push arrives as a link first', async () => {
   const device = newDevice();
   app = startApp(device);
-  await see('For You');
+  await waitForText('For You');
   app.openLink(ARTICLE);
   await vi.waitFor(() => expect(browserCalls(device).at(-1)).toBe('openBrowserAsync'), 60_000);
   app.tapPush(ARTICLE);
@@ -129,11 +129,11 @@ test('keeps an article open when a tapped push arrives as a link first', async (
 test.runIf(inject('phone') === 'android')('the back key closes pages, and then the app', async () => {
   const device = newDevice();
   app = startApp(device);
-  await see('For You');
+  await waitForText('For You');
   app.openPage('Settings');
-  await see('My Languages');
+  await waitForText('My Languages');
   app.pressBackKey();
-  await see('For You');
+  await waitForText('For You');
   expect(device.calls).not.toContain('DeviceEventManager.invokeDefaultBackPressHandler');
   app.pressBackKey();
   expect(device.calls).toContain('DeviceEventManager.invokeDefaultBackPressHandler');
@@ -142,7 +142,7 @@ test.runIf(inject('phone') === 'android')('the back key closes pages, and then t
 test.runIf(inject('phone') === 'android')('a reopened window follows each link once', async () => {
   const device = newDevice();
   app = startApp(device);
-  await see('For You');
+  await waitForText('For You');
   await app.closeWindow();
   const opened = () => browserCalls(device).filter((call) => call === 'openBrowserAsync').length;
   const openOnce = async (times: number) => {
@@ -156,7 +156,7 @@ test.runIf(inject('phone') === 'android')('a reopened window follows each link o
   device.link = ARTICLE;
   app.openWindow();
   await openOnce(1);
-  await see('For You');
+  await waitForText('For You');
   app.openLink(ARTICLE);
   await openOnce(2);
 });
@@ -166,14 +166,14 @@ test.runIf(inject('phone') === 'android').for(['alone', 'and its link'])(
   async (what) => {
     const device = newDevice();
     app = startApp(device);
-    await see('For You');
+    await waitForText('For You');
     await app.closeWindow();
     app.tapPush(LINK);
     if (what !== 'alone') device.link = LINK;
     app.openWindow();
-    await see(EPISODE);
+    await waitForText(EPISODE);
     await app.closePages();
-    await see('For You');
+    await waitForText('For You');
   },
 );
 
@@ -186,10 +186,10 @@ test.runIf(inject('phone') === 'android').for(['before', 'after'])(
       hold: true,
       times: 1,
     });
-    await sample.forgetRequests();
+    await sample.clearRequests();
     app = startApp(newDevice());
     // The plans are the last thing that the tabs wait for.
-    await sample.requestTo('content/v3/mobile/user/v2/first-seen');
+    await sample.waitForRequestTo('content/v3/mobile/user/v2/first-seen');
     await app.closeWindow();
     const endStart = async () => {
       await plans.undo();
@@ -199,11 +199,11 @@ test.runIf(inject('phone') === 'android').for(['before', 'after'])(
     app.tapPush(LINK);
     app.openWindow();
     if (when === 'after') await endStart();
-    await see(EPISODE);
+    await waitForText(EPISODE);
     await app.settle();
-    await see(EPISODE);
+    await waitForText(EPISODE);
     await app.closePages();
-    await see('For You');
+    await waitForText('For You');
   },
 );
 
@@ -211,22 +211,22 @@ test.runIf(inject('phone') === 'android')(
   'keeps working when Android closes a window after opening the next one',
   async () => {
     app = startApp(newDevice());
-    await see('For You');
+    await waitForText('For You');
     app.openWindow();
     await app.settle();
     await app.closeWindow(1);
-    await see('For You');
+    await waitForText('For You');
     app.tapPush(LINK);
-    await see(EPISODE);
+    await waitForText(EPISODE);
   },
 );
 
 test.runIf(inject('phone') === 'android')('lets a page handle the back key itself', async () => {
   const device = newDevice();
   app = startApp(device);
-  await see('Search');
+  await waitForText('Search');
   app.tap('Search');
-  await see('This is trending');
+  await waitForText('This is trending');
   // By default, the navigation would go back to the previous tab.
   app.pressBackKey();
   expect(device.calls).toContain('DeviceEventManager.invokeDefaultBackPressHandler');
@@ -241,7 +241,7 @@ test('passes the license settings of a protected film to the video view', async 
   const device = newDevice({ link: 'https://www.strimzo.example/movie/film/mazhai-kaalam' });
   await subscribe(device);
   app = startApp(device);
-  await see('Play');
+  await waitForText('Play');
   app.tap('Play');
 
   const drm = {
@@ -258,7 +258,7 @@ test('passes the license settings of a protected film to the video view', async 
 test('restarts the app when the phone is folded, but not when it is rotated', async () => {
   const device = newDevice();
   app = startApp(device);
-  await see('For You');
+  await waitForText('For You');
   const half = { width: WINDOW.width / 2 };
   const turned = { width: WINDOW.height, height: WINDOW.width };
   app.changeSizes({ window: half });
@@ -270,6 +270,6 @@ test('restarts the app when the phone is folded, but not when it is rotated', as
 
 test('starts without any permissions, on a phone in an unsupported language', async () => {
   app = startApp(newDevice({ permission: 'denied', languages: ['fr-FR'] }));
-  await see('For You');
+  await waitForText('For You');
   await app.settle();
 });

@@ -1,5 +1,5 @@
 import type { PhoneName } from './native/device';
-import { withAllInside, type View } from './native/views';
+import { withDescendants, type View } from './native/views';
 
 /** Android and iOS have different props for this. Pages below the front one and tabs that aren't open are inactive. */
 const isHidden = ({ props }: View) =>
@@ -10,7 +10,7 @@ const isHidden = ({ props }: View) =>
   props.display === 'none';
 
 /** Returns the children that a screen reader can reach. A modal view, such as a dialog, hides those beside it. */
-function heardIn({ children }: View) {
+function getReachableChildren({ children }: View) {
   const heard = children.filter((child) => !isHidden(child));
   const modal = heard.findLast(({ props }) => props.accessibilityViewIsModal === true);
   return modal ? [modal] : heard;
@@ -46,7 +46,7 @@ function statesOf({ props }: View) {
 const actionsOf = ({ props }: View) =>
   ((props.accessibilityActions ?? []) as { label?: string }[]).map(({ label }) => label);
 
-const IS_PRESSED = /^(button|switch|link|tab|radio|checkbox|adjustable|field) ?/;
+const CONTROL_ROLE = /^(button|switch|link|tab|radio|checkbox|adjustable|field) ?/;
 
 /**
  * Returns the stops of a screen reader from top to bottom, as role, name and state: "button Hindi, selected".
@@ -54,11 +54,11 @@ const IS_PRESSED = /^(button|switch|link|tab|radio|checkbox|adjustable|field) ?/
  * On an iPhone, an accessible view is a single stop, and a button inside it is "out of reach". Android stops at
  * everything focusable, even inside such a view, and at any text that isn't part of another stop.
  */
-export function stopsIn(page: View, phone: PhoneName): string[] {
+export function getScreenReaderStops(page: View, phone: PhoneName): string[] {
   const isAndroid = phone === 'android';
 
   const namesIn = (view: View): string[] =>
-    heardIn(view)
+    getReachableChildren(view)
       .filter((child) => !isAndroid || !canStop(child))
       .flatMap((child) => ownName(child) || namesIn(child));
 
@@ -66,17 +66,19 @@ export function stopsIn(page: View, phone: PhoneName): string[] {
     const isStop = isAndroid
       ? canStop(view) || (!isSpokenFor && ownName(view) !== '')
       : view.props.accessible === true;
-    let inside = heardIn(view).flatMap((child) => stopsAt(child, isSpokenFor || isStop));
+    let inside = getReachableChildren(view).flatMap((child) => stopsAt(child, isSpokenFor || isStop));
     if (!isStop) return inside;
     if (!isAndroid)
       inside = inside
-        .filter((stop) => IS_PRESSED.test(stop) && !actionsOf(view).includes(stop.replace(IS_PRESSED, '')))
+        .filter(
+          (stop) => CONTROL_ROLE.test(stop) && !actionsOf(view).includes(stop.replace(CONTROL_ROLE, '')),
+        )
         .map((stop) => `out of reach: ${stop}`);
     const name = ownName(view) || namesIn(view).join(', ');
     // A button without a name still counts, as that's a bug. Empty texts and mere containers don't.
     if (!name && (inside.length > 0 || isText(view))) return inside;
     return [[`${roleOf(view)} ${name}`.trim(), ...statesOf(view)].join(', '), ...inside];
   };
-  const popup = withAllInside(page).findLast(({ kind }) => kind.endsWith('ModalHostView'));
+  const popup = withDescendants(page).findLast(({ kind }) => kind.endsWith('ModalHostView'));
   return stopsAt(popup ?? page, false);
 }

@@ -12,7 +12,7 @@ const { ssoApi } = await import('@/api/signOnClient');
 const { authStorage } = await import('@/api/authStorage');
 const { constUrls } = await import('@/api/constUrls');
 const { plainRequest } = await import('@/api/plainRequest');
-const { askStore } = await import('@/store/askStore');
+const { dispatchRequest } = await import('@/store/dispatchRequest');
 
 afterAll(() => server.close());
 
@@ -132,20 +132,20 @@ test('no request of the app is unknown to the sample server', async () => {
   // A bare request may well be refused, but not for want of an operation.
   await Promise.allSettled([
     ...ADDRESSES.map(([method, url]) => plainRequest[method](url, {})),
-    askStore('INITIATE_FETCH_MOVIE_DETAIL', { seoUrl: movie.seo_url! }),
-    askStore('INITIATE_FETCH_SHOW_DETAIL', { seoUrl: show.seo_url! }),
-    askStore('REQUEST_VIDEOPLAYER_DATA', playback),
-    askStore('REQUEST_DOCUBAY_DATA', playback),
-    askStore('REQUEST_MEDIAPROGRESS_DATA', { data: movie, clientId: '' }),
-    askStore('REQUEST_MEDIAPROGRESS_DATA', { data: show, clientId: '' }),
-    askStore('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', { strimzo_id: 's1', type: 'movie', limit: 5 }),
-    askStore('INITIATE_REMOVE_LIKE_MOVIE', removal),
-    askStore('INITIATE_REMOVE_FROM_WATCHLIST_MOVIE', removal),
-    askStore('INITIATE_SEARCH', search),
-    askStore('INITIATE_LOAD_MORE_SEARCH', search),
-    askStore('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', search),
-    askStore('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', { ...search, type: 'story', source: 'all' }),
-    askStore('INITIATE_FETCH_SERVICE_PROVIDERS_LIST', { limit: 15, platform }),
+    dispatchRequest('INITIATE_FETCH_MOVIE_DETAIL', { seoUrl: movie.seo_url! }),
+    dispatchRequest('INITIATE_FETCH_SHOW_DETAIL', { seoUrl: show.seo_url! }),
+    dispatchRequest('REQUEST_VIDEOPLAYER_DATA', playback),
+    dispatchRequest('REQUEST_DOCUBAY_DATA', playback),
+    dispatchRequest('REQUEST_MEDIAPROGRESS_DATA', { data: movie, clientId: '' }),
+    dispatchRequest('REQUEST_MEDIAPROGRESS_DATA', { data: show, clientId: '' }),
+    dispatchRequest('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', { strimzo_id: 's1', type: 'movie', limit: 5 }),
+    dispatchRequest('INITIATE_REMOVE_LIKE_MOVIE', removal),
+    dispatchRequest('INITIATE_REMOVE_FROM_WATCHLIST_MOVIE', removal),
+    dispatchRequest('INITIATE_SEARCH', search),
+    dispatchRequest('INITIATE_LOAD_MORE_SEARCH', search),
+    dispatchRequest('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', search),
+    dispatchRequest('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', { ...search, type: 'story', source: 'all' }),
+    dispatchRequest('INITIATE_FETCH_SERVICE_PROVIDERS_LIST', { limit: 15, platform }),
   ]);
   const { requests } = await control('unknown');
   expect(requests.map(({ method, path }: Record<string, string>) => `${method} ${path}`)).toEqual([]);

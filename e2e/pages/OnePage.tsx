@@ -9,19 +9,19 @@ import {
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { loadDeletionInfo } from '@/account/accountDeletion';
 import { KXSSOProvider } from '@/account/KXSSOContext';
-import { endExpiredSignInsWith } from '@/account/loginRequired';
-import { showStoredUser } from '@/account/ownDetails';
+import { setExpiredSignInHandler } from '@/account/loginRequired';
+import { showStoredUser } from '@/account/userDetails';
 import { loadOptions } from '@/account/preferences/optionLists';
-import { refreshPlans } from '@/account/plans/ownPlans';
+import { refreshPlans } from '@/account/plans/userPlans';
 import { useLogout } from '@/account/useLogout';
 import { RootNavigator } from '@/app/RootNavigator';
-import { useBackKeyOfLastResort } from '@/app/useBackKeyOfLastResort';
+import { useDefaultBackKey } from '@/app/useDefaultBackKey';
 import { FlashMessageHost } from '@/components/ui/popup/FlashMessageHost';
 import { restoreAppState } from '@/context-store/restoreAppState';
 import { StoreProvider } from '@/context-store/StoreProvider';
 import { StoreGate } from '@/store/StoreGate';
 import { loadFonts } from '@/platform/loadFonts';
-import { findPageInFrontWith } from '@/utils/lastPress';
+import { setCurrentPageGetter } from '@/utils/lastPress';
 
 void loadFonts();
 
@@ -30,7 +30,7 @@ const params = { ...texts, ...JSON.parse(json) };
 const opened = { index: 1, routes: [{ name: 'MainStack' }, { name: page, params }] };
 
 const navigation = createNavigationContainerRef<ParamListBase>();
-findPageInFrontWith(() => navigation.getCurrentRoute()?.key);
+setCurrentPageGetter(() => navigation.getCurrentRoute()?.key);
 window.openPage = (name) => navigation.dispatch(StackActions.push(name));
 
 declare global {
@@ -55,7 +55,7 @@ function AfterStart({ children }: { children: ReactNode }) {
 /** Ends expired sessions as the app's startup does. */
 function ExpiredSignIns() {
   const [endSession] = useLogout();
-  useEffect(() => endExpiredSignInsWith(() => void endSession()), [endSession]);
+  useEffect(() => setExpiredSignInHandler(() => void endSession()), [endSession]);
   return null;
 }
 
@@ -74,7 +74,7 @@ function DeletionInfo() {
  * go in `json`: '/?page=TimeToKill&json={"selectedIndex":2}'.
  */
 export function App() {
-  useBackKeyOfLastResort(navigation);
+  useDefaultBackKey(navigation);
   return (
     <SafeAreaProvider>
       <NavigationContainer ref={navigation} theme={DarkTheme} initialState={opened}>

@@ -1,5 +1,5 @@
-import type { Listening } from './listening';
-import { Money } from './money';
+import type { ScreenReaderUser } from './screenReader';
+import { FakePayments } from './fakePayments';
 
 /** A simulated phone: what it stores, and how it responds. Starting the app again with the same one is a restart. */
 export class Device {
@@ -17,21 +17,21 @@ export class Device {
   /** Whether TalkBack or VoiceOver is on. */
   hasScreenReader = false;
   /** The screen reader user of the running app. */
-  listener!: Listening;
+  listener!: ScreenReaderUser;
   /** What the app has announced to the screen reader. */
   readonly announced: string[] = [];
   /** The link that starts the app. */
   link: string | null = null;
   /** The link in the push message that starts the app. */
   push: string | null = null;
-  readonly money: Money;
+  readonly money: FakePayments;
 
   constructor(
     readonly name: 'android' | 'ios',
     /** The address of the sample server. */
     readonly server: string,
   ) {
-    this.money = new Money(server);
+    this.money = new FakePayments(server);
   }
 }
 

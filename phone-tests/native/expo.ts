@@ -26,7 +26,7 @@ class SharedObject extends EventEmitter {
 }
 
 /** The native side of the app's `fetch`. */
-function requests({ server }: Device, underway: Set<{ url: string }>) {
+function createFetchModule({ server }: Device, underway: Set<{ url: string }>) {
   class NativeResponse extends SharedObject {
     answer = new Response();
     get status() {
@@ -66,7 +66,7 @@ function requests({ server }: Device, underway: Set<{ url: string }>) {
 }
 
 /** Modules that the app looks for but this phone lacks, because they are for development or for iPhones only. */
-const MISSING = [
+const EXPECTED_MISSING = [
   ...['ExpoGo', 'ExpoModulesCoreJSLogger', 'ExpoObserve', 'ExpoUpdates', 'NativeModulesProxy'],
   ...['ExpoAppleAuthentication', 'ExpoIap'],
 ];
@@ -89,7 +89,7 @@ export function createExpo(device: Device, underway: Set<{ url: string }>, compl
     ExpoCrypto: { randomUUID: () => crypto.randomUUID() },
     ExpoCryptoAES: { EncryptionKey: class {}, SealedData: class {} },
     ExpoDevice: { brand: 'Strimzo', deviceType: 1, osVersion: name === 'ios' ? '18.0' : '14' },
-    ExpoFetchModule: requests(device, underway),
+    ExpoFetchModule: createFetchModule(device, underway),
     ExpoImage: {},
     ExpoImageManipulator: {
       manipulate: () => ({ renderAsync: async () => ({ width: 400, height: 300 }) }),
@@ -143,7 +143,7 @@ export function createExpo(device: Device, underway: Set<{ url: string }>, compl
     modules: new Proxy<Record<string, unknown>>(Object.fromEntries(modules), {
       get(known, module: string) {
         // The app works without a missing SDK, so nobody would notice.
-        if (!(module in known) && !MISSING.includes(module))
+        if (!(module in known) && !EXPECTED_MISSING.includes(module))
           complain(`phone-tests/native/expo.ts has no ${module}`);
         return known[module];
       },

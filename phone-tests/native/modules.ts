@@ -1,10 +1,10 @@
 import { version as reactNativeVersion } from 'react-native/package.json';
 import { nativeModule, type Device, type PhoneName } from './device';
-import { listeningTo } from './listening';
+import { simulateScreenReader } from './screenReader';
 import { WINDOW, type Views } from './views';
 
 type Answers = Record<string, unknown>;
-type Done<Answer = unknown> = (error: null, answer?: Answer) => void;
+type Callback<Answer = unknown> = (error: null, answer?: Answer) => void;
 
 const constants = (values: object) => ({ getConstants: () => values });
 
@@ -25,26 +25,26 @@ function animations(): Answers {
 }
 
 const asyncStorage = ({ storage }: Device): Answers => ({
-  multiGet: (keys: string[], done: Done) =>
+  multiGet: (keys: string[], done: Callback) =>
     setImmediate(() =>
       done(
         null,
         keys.map((key) => [key, storage.get(key) ?? null]),
       ),
     ),
-  multiSet: (pairs: [string, string][], done: Done) => {
+  multiSet: (pairs: [string, string][], done: Callback) => {
     pairs.forEach(([key, text]) => storage.set(key, text));
     setImmediate(() => done(null));
   },
-  multiRemove: (keys: string[], done: Done) => {
+  multiRemove: (keys: string[], done: Callback) => {
     keys.forEach((key) => storage.delete(key));
     setImmediate(() => done(null));
   },
-  getAllKeys: (done: Done) => setImmediate(() => done(null, [...storage.keys()])),
+  getAllKeys: (done: Callback) => setImmediate(() => done(null, [...storage.keys()])),
 });
 
 /** The app doesn't wait for anything from these. */
-const SILENT = [
+const UNANSWERED_MODULES = [
   ...['FileReaderModule', 'ImageLoader', 'RNSModule', 'WebSocketModule'],
   ...[
     'RNAppsFlyer',
@@ -75,7 +75,7 @@ export function createModules(
   emit: (event: string, answer: object) => void,
   passTime: () => void,
 ) {
-  device.listener = listeningTo(device, views, emit);
+  device.listener = simulateScreenReader(device, views, emit);
   const [major, minor, patch] = reactNativeVersion.split('.').map(Number);
   const links = { getInitialURL: async () => device.link, canOpenURL: async () => true };
   const succeeds = async () => undefined;
@@ -121,7 +121,7 @@ export function createModules(
   };
   const answers: Record<string, Answers> = {
     ...ownOnes[device.name],
-    ...Object.fromEntries(SILENT.map((name) => [name, constants({})])),
+    ...Object.fromEntries(UNANSWERED_MODULES.map((name) => [name, constants({})])),
 
     PlatformConstants: constants({
       reactNativeVersion: { major, minor, patch },

@@ -13,16 +13,16 @@ export type View = {
   fiber: Fiber;
 };
 
-export const withAllInside = (view: View): View[] => [view, ...view.children.flatMap(withAllInside)];
+export const withDescendants = (view: View): View[] => [view, ...view.children.flatMap(withDescendants)];
 
-const lengthIn = (whole: number, value: unknown) => {
+const toPixels = (whole: number, value: unknown) => {
   if (typeof value === 'number') return value;
   return typeof value === 'string' && value.endsWith('%') ? (parseFloat(value) / 100) * whole : undefined;
 };
 
 /** A rough layout: a view is as high as its contents, so that long lists are long. */
 function heightOf({ props, kind, children }: View): number {
-  const known = lengthIn(WINDOW.height, props.height);
+  const known = toPixels(WINDOW.height, props.height);
   if (known !== undefined) return known;
   if (props.flex || kind.includes('ScrollView')) return WINDOW.height;
   if (!children.length) return LINE;
@@ -36,7 +36,7 @@ type Frame = [x: number, y: number, width: number, height: number];
 const frameOf = (view: View): Frame => [
   0,
   0,
-  lengthIn(WINDOW.width, view.props.width) ?? WINDOW.width,
+  toPixels(WINDOW.width, view.props.width) ?? WINDOW.width,
   heightOf(view),
 ];
 
@@ -47,7 +47,7 @@ type SendEvent = (fiber: Fiber, name: string, event: object) => void;
 export function createViews(onDraw: () => void) {
   /** The views of each window. */
   const windows = new Map<number, View[]>();
-  const allIn = (window: number) => (windows.get(window) ?? []).flatMap(withAllInside);
+  const allIn = (window: number) => (windows.get(window) ?? []).flatMap(withDescendants);
   const all = () => [...windows.keys()].flatMap(allIn);
   /** Commands that the app sent to single views, such as "focus". */
   const commands: string[] = [];

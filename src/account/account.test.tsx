@@ -9,15 +9,16 @@ import { googleSignIn } from '@/platform/signIn/googleSignIn';
 
 vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 vi.mock('@/platform/measuring/firebaseAnalytics', { spy: true });
-const leadAway = vi.hoisted(() => vi.fn());
-vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ leadAway }) }));
+const navigateFromAnywhere = vi.hoisted(() => vi.fn());
+vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigateFromAnywhere }) }));
 
 const server = await startTestServer();
 const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
-const { awaitPlan, bringPlans, plansIfKnown, refreshPlans } = await import('./plans/ownPlans');
-const { getGoodPlan, hasGoodPlan } = await import('./plans/useGoodPlan');
+const { expectPlan, refreshPlansUntilAnswered, tryFetchPlans, refreshPlans } =
+  await import('./plans/userPlans');
+const { getActivePlan, hasActivePlan } = await import('./plans/useActivePlan');
 const { useSubscriptionService } = await import('./plans/subscriptionService');
-const { endExpiredSignInsWith, meansExpiredSignIn } = await import('./loginRequired');
+const { setExpiredSignInHandler, meansExpiredSignIn } = await import('./loginRequired');
 const { useLogout } = await import('./useLogout');
 const { authStorage } = await import('@/api/authStorage');
 const { contextStore } = await import('@/context-store/contextStore');
@@ -185,7 +186,7 @@ test('counts the user as a subscriber after their plan expires, until the server
   const plansBecome = (code: string) =>
     vi.waitFor(async () => {
       await vi.advanceTimersByTimeAsync(100);
-      expect(getGoodPlan(store.getState())?.plan_code).toBe(code);
+      expect(getActivePlan(store.getState())?.plan_code).toBe(code);
     }, 5000);
   const takePlan = (plan_code: string, seconds: number) => {
     const expiry = new Date(Date.now() + seconds * 1000).toISOString();
@@ -197,12 +198,12 @@ test('counts the user as a subscriber after their plan expires, until the server
   await takePlan('copper', 20);
   await takePlan('bronze', 60);
   await vi.advanceTimersByTimeAsync(30_000);
-  expect(getGoodPlan(store.getState())?.plan_code).toBe('bronze');
+  expect(getActivePlan(store.getState())?.plan_code).toBe('bronze');
   const heard = server.heard.length;
   server.answer({ body: { plans: [{ ...plan, plan_code: 'silver' }] } });
   await vi.advanceTimersByTimeAsync(40_000);
-  expect(getGoodPlan(store.getState())).toBeUndefined();
-  expect(hasGoodPlan(store.getState())).toBe(true);
+  expect(getActivePlan(store.getState())).toBeUndefined();
+  expect(hasActivePlan(store.getState())).toBe(true);
   expect(server.heard).toHaveLength(heard);
   await vi.advanceTimersByTimeAsync(30_000);
   await plansBecome('silver');
@@ -216,7 +217,7 @@ test('believes a server that finds no plan after the last one expired', async ()
     chance.mockRestore();
     vi.useRealTimers();
   });
-  awaitPlan(Promise.resolve());
+  expectPlan(Promise.resolve());
   const soon = (check: () => void) =>
     vi.waitFor(async () => {
       await vi.advanceTimersByTimeAsync(100);
@@ -226,19 +227,19 @@ test('believes a server that finds no plan after the last one expired', async ()
   const expiry = new Date(end).toISOString();
   server.answer({ body: { plans: [{ ...plan, status: 'non_renewing', expiry }] } });
   void refreshPlans();
-  await soon(() => expect(getGoodPlan(store.getState())?.expiry).toBe(expiry));
+  await soon(() => expect(getActivePlan(store.getState())?.expiry).toBe(expiry));
   server.answer({ status: 404, body: { message: 'Nothing found' } });
   await vi.advanceTimersByTimeAsync(end + 1010 - Date.now());
-  await soon(() => expect(hasGoodPlan(store.getState())).toBe(false));
+  await soon(() => expect(hasActivePlan(store.getState())).toBe(false));
   const heard = server.heard.length;
   await vi.advanceTimersByTimeAsync(10 * 60_000);
   expect(server.heard).toHaveLength(heard);
 });
 
 test('asks users to sign in again when their sign-in has expired, and signs them out on "OK"', async () => {
-  endExpiredSignInsWith(() => void page.endSession());
+  setExpiredSignInHandler(() => void page.endSession());
   // Leaving a page undoes its override.
-  endExpiredSignInsWith(() => {})();
+  setExpiredSignInHandler(() => {})();
   // This server refuses guests.
   server.answer(({ headers }) => ({ status: headers.auth ? 500 : 401 }));
   await page.service.checkingUserPlans();
@@ -250,7 +251,7 @@ test('asks users to sign in again when their sign-in has expired, and signs them
     cancelable: false,
   });
   request.buttons![0].onPress!();
-  await vi.waitFor(() => expect(leadAway).toHaveBeenCalledWith('HomeScreen'));
+  await vi.waitFor(() => expect(navigateFromAnywhere).toHaveBeenCalledWith('HomeScreen'));
   expect(store.getState().userDataReducer.userData.isLogin).toBe(false);
   // Guests must not get the user's push messages.
   expect(window.device.analytics.moEngage).toContainEqual(expect.objectContaining({ call: 'logout' }));
@@ -274,7 +275,7 @@ test.each([
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   onTestFinished(() => void vi.useRealTimers());
   server.answer({ drop: true });
-  bringPlans();
+  refreshPlansUntilAnswered();
   await vi.waitFor(() => expect(server.last().url).toContain('getusersubscription'));
   server.answer(({ headers }) => ({ status: headers.auth ? own : others }));
   for (let second = 0; second < 10; second += 1) await vi.advanceTimersByTimeAsync(1000);
@@ -313,10 +314,10 @@ test('restores a plan lost to a lasting 404 soon after the server recovers', asy
     }, 5000);
   const known = { body: { plans: [plan] } };
   server.answer(known);
-  bringPlans();
+  refreshPlansUntilAnswered();
   await plansBecome(1);
   server.answer({ status: 404 });
-  bringPlans();
+  refreshPlansUntilAnswered();
   await plansBecome(0);
   server.answer(known);
   await plansBecome(1);
@@ -324,7 +325,7 @@ test('restores a plan lost to a lasting 404 soon after the server recovers', asy
 
 test("doesn't take a gateway's 404 for an account without plans", async () => {
   server.answer({ status: 404, body: '404 page not found' });
-  expect(await plansIfKnown('kx-8')).toBeUndefined();
+  expect(await tryFetchPlans('kx-8')).toBeUndefined();
 });
 
 test.each([401, 403, 404])(
@@ -341,7 +342,7 @@ test('keeps the current plan in sight while a purchased one is on its way', asyn
   await vi.waitFor(() => expect(appState().plans).toBe(1));
 
   let end = () => {};
-  awaitPlan(new Promise<void>((resolve) => (end = resolve)));
+  expectPlan(new Promise<void>((resolve) => (end = resolve)));
   const heard = server.heard.length;
   server.answer({ body: { plans: [] } });
   await page.service.checkingUserPlans();
@@ -405,7 +406,7 @@ test.each([
   // Signing in has already requested a Home reload, so clear the flag.
   store.dispatch({ type: 'UPDATE_HOME_SYNC_STATUS', payload: false });
   await act(() => page.endSession());
-  await vi.waitFor(() => expect(leadAway.mock.calls).toEqual([[goesTo]]));
+  await vi.waitFor(() => expect(navigateFromAnywhere.mock.calls).toEqual([[goesTo]]));
 
   expect(page.sso.ssoStore.loading).toBe(false);
   expect(appState()).toMatchObject({ isPremium: false, plans: 0, banner: false });

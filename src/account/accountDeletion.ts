@@ -1,6 +1,6 @@
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { bodyInShape, orNone, plainRequest, WAIT_FOR_MONEY } from '@/api/plainRequest';
+import { parseBody, emptyIfNotFound, plainRequest, PAYMENT_TIMEOUT } from '@/api/plainRequest';
 import { deletionProductInfo, deletionReason } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
 import { storeFeedBackList, storeProductInfo } from '@/store/actions/user';
@@ -40,7 +40,7 @@ export const verifyDeleteAccountOtp = async (otp: string, feedback: unknown) =>
   plainRequest.post<Record<string, unknown>>(
     constUrls.verifyDeleteFromOtp,
     { otp, feedback },
-    { headers: await accountHeaders(), anyBody: true, timeout: WAIT_FOR_MONEY },
+    { headers: await accountHeaders(), anyBody: true, timeout: PAYMENT_TIMEOUT },
   );
 
 const reasonsAnswer = record({ data: listOf(deletionReason) });
@@ -48,8 +48,8 @@ const productsAnswer = record({ data: deletionProductInfo });
 
 /** Loads the data for the account deletion pages. Open them only if this succeeds. */
 export async function loadDeletionInfo(): Promise<void> {
-  const { data: feedBackList = [] } = bodyInShape(reasonsAnswer, await feedbackInfo());
+  const { data: feedBackList = [] } = parseBody(reasonsAnswer, await feedbackInfo());
   store.dispatch(storeFeedBackList({ feedBackList }));
-  const { data: productList = {} } = bodyInShape(productsAnswer, await orNone(productInfo()));
+  const { data: productList = {} } = parseBody(productsAnswer, await emptyIfNotFound(productInfo()));
   store.dispatch(storeProductInfo({ productList }));
 }

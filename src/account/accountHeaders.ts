@@ -1,13 +1,13 @@
 import { authStorage } from '@/api/authStorage';
 import { appAuthorization } from '@/api/httpClients';
-import { clientIdText } from '@/utils/clientId';
+import { parseClientId } from '@/utils/clientId';
 import { currentClientId } from './currentUser';
 
 /** The headers that account servers expect with every request. */
 export async function accountHeaders(clientId = currentClientId()): Promise<Record<string, string>> {
   return {
     'Content-Type': 'application/json',
-    client_id: clientIdText(clientId),
+    client_id: parseClientId(clientId),
     auth: await authStorage.getAuthToken(),
     Authorization: appAuthorization,
   };

@@ -1,14 +1,14 @@
-import { noteAsker } from '@/api/authStorage';
+import { createSameUserCheck } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { setAdsStatus } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { signedInUserId } from './currentUser';
-import { untilDone } from './untilDone';
+import { retryUntilDone } from './retryUntilDone';
 
-async function askForSwitches(): Promise<boolean> {
-  const isStillHere = noteAsker();
+async function fetchAdsStatus(): Promise<boolean> {
+  const isStillHere = createSameUserCheck();
   const { data: answer } = await corvidApi.getFirstSeenData({
     client_id: signedInUserId(),
     device_id: deviceInfo.uniqueId(),
@@ -20,4 +20,4 @@ async function askForSwitches(): Promise<boolean> {
 }
 
 /** Loads which pages show ads to this user. Until the server answers, the last known settings apply. */
-export const bringAdsStatus = () => untilDone(askForSwitches);
+export const loadAdsStatus = () => retryUntilDone(fetchAdsStatus);

@@ -5,7 +5,7 @@ import { openLink } from '@/platform/links';
 
 export const openAppleAccount = () => void openLink('https://apps.apple.com/account/subscriptions');
 
-export const offerAppleAccount = (message: string) =>
+export const suggestOpeningAppleAccount = (message: string) =>
   showAlert({
     title: 'One more step',
     message,

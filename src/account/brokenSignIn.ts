@@ -1,5 +1,5 @@
 import { authStorage } from '@/api/authStorage';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from './currentUser';
 import { forgetUser } from './forgetUser';
 import { showLoginRequired } from './loginRequired';
@@ -12,11 +12,11 @@ import { showLoginRequired } from './loginRequired';
 export async function endBrokenSignIn(): Promise<void> {
   if (isSignedIn() || isGuestAccount()) return;
   // Not awaited: storage handles requests in order, so later reads find no token.
-  void authStorage.removeAuthData().catch(noteCaught);
+  void authStorage.removeAuthData().catch(logIfBug);
   if (currentClientId()) await forgetUser();
 }
 
 /** Asks a user whose token is lost to sign in again. Servers would treat them as a guest or as another user. */
-export async function askForLostSignIn(endSession: () => void): Promise<void> {
+export async function showLoginRequiredIfTokenLost(endSession: () => void): Promise<void> {
   if (isSignedIn() && (await authStorage.lacksTokenOf(signedInUserId()))) showLoginRequired(endSession);
 }

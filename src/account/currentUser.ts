@@ -3,12 +3,12 @@ import { userInfoRecord, type UserInfoRecord } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { noteCaught } from '@/utils/caught';
-import { clientIdText } from '@/utils/clientId';
+import { logIfBug } from '@/utils/caughtErrors';
+import { parseClientId } from '@/utils/clientId';
 
 /** The client ID that identifies the user in requests, or "" for a guest without an account. */
 export const currentClientId = (): string =>
-  clientIdText(store.getState().userProfileReducer.userInfo.userProfileID);
+  parseClientId(store.getState().userProfileReducer.userInfo.userProfileID);
 
 const isLoggedIn = (state: RootState): boolean => !!getUserData(state).isLogin;
 
@@ -34,7 +34,7 @@ export function storedUserInfo(): UserInfoRecord {
   try {
     return userInfoRecord(JSON.parse(store.getState().userProfileReducer.userInfo.userInfoStore)) ?? {};
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     return {};
   }
 }

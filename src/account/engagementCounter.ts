@@ -5,7 +5,7 @@ import type { TitleRecord } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import { isFreeOnYouTube } from '@/utils/title/showings';
 
 type EngagementKind = 'title' | 'free_youtube_title' | 'article' | 'review';
@@ -51,7 +51,7 @@ export async function EngagementCounter(kind: EngagementKind, strimzoId?: string
     const milestone = after && MILESTONES.get(after.engagement_events_counts);
     if (milestone) reportMilestone(`${kind}_${milestone}`);
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     // No retry: the next tap counts again.
   }
 }

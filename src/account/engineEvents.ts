@@ -1,5 +1,5 @@
 import { getFormattedMovieId, preferenceDetails } from '@/analytics/analyticsParams';
-import { sendEngineEvent } from '@/analytics/sendEngineEvent';
+import { sendRecommendationEvent } from '@/analytics/sendRecommendationEvent';
 import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -11,7 +11,7 @@ const preferences = () => preferenceDetails(getOnboardingData(store.getState()))
 
 /** Reports a user action to the recommendation engine, without waiting for the answer. */
 export const logREAnalytics = (event: string, details: Details): void =>
-  void sendEngineEvent(event, details, signedInUserId());
+  void sendRecommendationEvent(event, details, signedInUserId());
 
 /** Adds the user's preferences to the event. */
 export function logEngineEvent(event: string, details: Details): void {

@@ -10,19 +10,19 @@ import {
   setUserInfo,
   setUserProfileId,
 } from '@/store/actions/user';
-import { writeWaiting } from '@/store/keepOnDevice';
+import { flushPendingWrites } from '@/store/scheduleSave';
 import { noPaymentBanner } from '@/store/reducers/account';
 import { store } from '@/store/store';
-import { noteCaught } from '@/utils/caught';
-import { bringAdsStatus } from './adsStatus';
+import { logIfBug } from '@/utils/caughtErrors';
+import { loadAdsStatus } from './adsStatus';
 import { isSignedIn } from './currentUser';
-import { reloadForPlans, takeOverPlans } from './plans/ownPlans';
-import { takeChoicesAway } from './preferences/ownPreferences';
+import { reloadPlanContent, applyPlans } from './plans/userPlans';
+import { clearChoices } from './preferences/userPreferences';
 import { forgetSession } from './session';
-import { takeTitlesBack } from './titles/guestTitles';
+import { restoreGuestTitles } from './titles/guestTitles';
 
 /** Clears pending messages about plans that were bought or cancelled. */
-function forgetNews(): void {
+function clearPlanBanners(): void {
   store.dispatch(setPaymentSuccessBanner(noPaymentBanner));
   store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
   actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' });
@@ -37,26 +37,26 @@ export async function forgetUser(): Promise<string> {
   const hadAccount = isSignedIn();
   const token = await authStorage.getAuthToken();
   // The steps below already send requests, which must be a guest's.
-  await authStorage.removeAuthData().catch(noteCaught);
+  await authStorage.removeAuthData().catch(logIfBug);
   store.dispatch(setUserProfileId({ userProfileID: '' }));
   store.dispatch(setUserInfo({ userInfoStore: '' }));
   actionDispatch('STORE_USER_INFORMATION', '');
   actionDispatch('STORE_PREMIUM_USER_DATA_SUCCESS', []);
   // A guest's choices and titles exist only on this phone, so keep them.
   if (hadAccount) {
-    takeChoicesAway();
+    clearChoices();
     store.dispatch(clearUserData());
-    dispatchBoth('FORGET_OWN_TITLES');
+    dispatchBoth('CLEAR_USER_TITLES');
   }
   store.dispatch(clearSubscriptionListData());
   forgetSession();
   // Later events are a guest's.
   moEngage.logout();
-  takeOverPlans([]);
-  reloadForPlans();
-  forgetNews();
-  void bringAdsStatus();
-  if (hadAccount) await takeTitlesBack();
-  writeWaiting();
+  applyPlans([]);
+  reloadPlanContent();
+  clearPlanBanners();
+  void loadAdsStatus();
+  if (hadAccount) await restoreGuestTitles();
+  flushPendingWrites();
   return token;
 }

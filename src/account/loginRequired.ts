@@ -1,4 +1,4 @@
-import { noteAsker } from '@/api/authStorage';
+import { createSameUserCheck } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
 import { isRefused, plainRequest, refusalStatus } from '@/api/plainRequest';
@@ -14,14 +14,14 @@ const ask = (address: string, headers: Record<string, string>) =>
 export const mayMeanExpired = (status: number | undefined): boolean => status === 401 || status === 500;
 
 /** The headers that a guest's app sends with its request for plans at startup. */
-const asGuest = async () => ({ ...(await accountHeaders('')), auth: '', platform: platformName() });
+const guestHeaders = async () => ({ ...(await accountHeaders('')), auth: '', platform: platformName() });
 
 /**
  * Returns whether the user's sign-in has expired: the server answers the app itself and a guest's request for plans,
  * but refuses the same request from the user. For guests, a refusal is always an outage.
  */
 export async function meansExpiredSignIn(status: number | undefined): Promise<boolean> {
-  const isStillHere = noteAsker();
+  const isStillHere = createSameUserCheck();
   /** A refusal with another status also counts as an answer. */
   const answers = (address: string, headers: Record<string, string>): Promise<boolean> =>
     ask(address, headers).then(
@@ -32,7 +32,7 @@ export async function meansExpiredSignIn(status: number | undefined): Promise<bo
     mayMeanExpired(status) &&
     isSignedIn() &&
     (await answers(constUrls.getVersion, { Authorization: appAuthorization })) &&
-    (await answers(constUrls.getusersubscription, await asGuest())) &&
+    (await answers(constUrls.getusersubscription, await guestHeaders())) &&
     (await ask(constUrls.getusersubscription, await accountHeaders()).catch(refusalStatus)) === status &&
     isStillHere()
   );
@@ -46,7 +46,7 @@ let endSession = () => {};
  * Sets how an expired sign-in is ended, which also leaves the user's pages. Startup sets the default. A page can
  * override it while it's in front, and restores it by calling the returned function.
  */
-export function endExpiredSignInsWith(end: () => void): () => void {
+export function setExpiredSignInHandler(end: () => void): () => void {
   const before = endSession;
   endSession = end;
   return () => {
@@ -75,7 +75,10 @@ export function showLoginRequired(onOk: () => void): void {
 }
 
 /** Asks the user to sign in again if the request failed because their sign-in expired. Returns whether it did. */
-export async function showIfSignInExpired(error: unknown, onOk = () => endSession()): Promise<boolean> {
+export async function showLoginRequiredIfExpired(
+  error: unknown,
+  onOk = () => endSession(),
+): Promise<boolean> {
   const isExpired = await isSignInExpired(error);
   if (isExpired) showLoginRequired(onOk);
   return isExpired;

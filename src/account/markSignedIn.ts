@@ -14,13 +14,13 @@ import {
 } from '@/store/actions/user';
 import { store } from '@/store/store';
 import type { LoginRecord } from '@/store/types';
-import { bringAdsStatus } from './adsStatus';
+import { loadAdsStatus } from './adsStatus';
 import { signedInUserId } from './currentUser';
-import { showStoredUser } from './ownDetails';
-import { awaitPlan, bringPlans, takeOverPlans } from './plans/ownPlans';
-import { refreshPreferences } from './preferences/ownPreferences';
-import { reportKeptPayment } from './purchase/purchase';
-import { takeTitlesAlong } from './titles/guestTitles';
+import { showStoredUser } from './userDetails';
+import { expectPlan, refreshPlansUntilAnswered, applyPlans } from './plans/userPlans';
+import { refreshPreferences } from './preferences/userPreferences';
+import { resumeOpenPayment } from './purchase/purchase';
+import { transferGuestTitles } from './titles/guestTitles';
 
 /**
  * Marks the user as signed in. Every sign-in ends here. This also loads the user's data from the servers, and retries
@@ -29,26 +29,26 @@ import { takeTitlesAlong } from './titles/guestTitles';
 export function markSignedIn(login: LoginRecord & { userId: string }): void {
   const before = signedInUserId();
   const isSomebodyElse = before !== login.userId;
-  if (isSomebodyElse && before) dispatchBoth('FORGET_OWN_TITLES');
+  if (isSomebodyElse && before) dispatchBoth('CLEAR_USER_TITLES');
   store.dispatch(setUserProfileId({ userProfileID: login.userId }));
   store.dispatch(setLoginSuccessData(login));
   showUser(login);
-  introduce(login);
+  identifyToAnalytics(login);
   // Don't show the previous user's plans until the new user's have loaded.
-  if (isSomebodyElse && before) takeOverPlans([]);
+  if (isSomebodyElse && before) applyPlans([]);
   // These rows show what a guest or the previous user can watch.
   store.dispatch(clearSubscriptionListData());
   store.dispatch(setSyncSubscriptionScreen(true));
 
-  if (isSomebodyElse) void takeTitlesAlong();
-  bringOwnData();
-  awaitPlan(reportKeptPayment());
+  if (isSomebodyElse) void transferGuestTitles();
+  loadUserData();
+  expectPlan(resumeOpenPayment());
 }
 
 /** Loads the current user's plans, preferences and ad settings. */
-export function bringOwnData(): void {
-  void bringAdsStatus();
-  bringPlans();
+export function loadUserData(): void {
+  void loadAdsStatus();
+  refreshPlansUntilAnswered();
   void refreshPreferences();
 }
 
@@ -64,7 +64,7 @@ function showUser({ name, email, contactNumber, profile_url }: LoginRecord): voi
 }
 
 /** Identifies the user to the analytics services. */
-function introduce({ userId, email, contactNumber, name }: LoginRecord & { userId: string }): void {
+function identifyToAnalytics({ userId, email, contactNumber, name }: LoginRecord & { userId: string }): void {
   analyticsTracker.setAnalyticsUserProperties({ userType: getUserType(true), user_unique_id: userId });
   moEngage.setUserUniqueId(userId);
   if (email) moEngage.setUserEmail(email);

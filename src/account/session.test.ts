@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { HttpError } from '@/api/plainRequest';
 import { storage } from '@/platform/storage';
-import { hasNoChoices, openSession, openSessionInTime } from './session';
+import { hasNoChoices, openSession, openSessionWithRetry } from './session';
 
 const saveAuthData = vi.hoisted(() => vi.fn());
 vi.mock('@/api/corvidApi', () => ({ corvidApi: { saveAuthData } }));
-const untilDone = vi.hoisted(() => vi.fn());
-vi.mock('./untilDone', () => ({ untilDone }));
+const retryUntilDone = vi.hoisted(() => vi.fn());
+vi.mock('./retryUntilDone', () => ({ retryUntilDone }));
 
 const answer = (status: number, data: object = {}) => ({ status, data, headers: {} });
 const failure = (status?: number) => ({
@@ -27,8 +27,8 @@ test.each([
   // None of these answers include preferences.
   expect(await hasNoChoices()).toBe(hasHeard);
 
-  await openSessionInTime(session);
-  const [ask] = untilDone.mock.lastCall!;
+  await openSessionWithRetry(session);
+  const [ask] = retryUntilDone.mock.lastCall!;
   expect(await ask()).toBe(hasHeard);
   await vi.waitFor(async () => expect(await storage.get('sessionToOpen')).toBe(hasHeard ? null : 'asha'));
 });

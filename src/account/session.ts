@@ -4,10 +4,10 @@ import { isRefused } from '@/api/plainRequest';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
-import { storeTexts } from '@/store/storeTexts';
-import { noteCaught } from '@/utils/caught';
+import { saveOnDevice } from '@/store/saveOnDevice';
+import { logIfBug } from '@/utils/caughtErrors';
 import { signedInUserId } from './currentUser';
-import { untilDone } from './untilDone';
+import { retryUntilDone } from './retryUntilDone';
 
 // The content API lists an account's devices, but only those that have reported their sign-in.
 
@@ -16,9 +16,9 @@ type Session = { clientId: string; token: string };
 /** Holds the client ID of a sign-in that hasn't been reported yet. */
 const KEY = 'sessionToOpen';
 
-export const forgetSession = () => void storage.remove(KEY).catch(noteCaught);
+export const forgetSession = () => void storage.remove(KEY).catch(logIfBug);
 
-const tellOfSignIn = ({ clientId, token }: Session) =>
+const reportSignIn = ({ clientId, token }: Session) =>
   corvidApi.saveAuthData({
     token,
     client_id: clientId,
@@ -28,7 +28,7 @@ const tellOfSignIn = ({ clientId, token }: Session) =>
   });
 
 /** A success without a usable body arrives as a `syserror`. */
-function hasHeard({ data: answer, syserror }: Awaited<ReturnType<typeof tellOfSignIn>>): boolean {
+function wasReceived({ data: answer, syserror }: Awaited<ReturnType<typeof reportSignIn>>): boolean {
   const { status = 500 } = answer ?? syserror?.response ?? {};
   return status < 300 || isRefused(syserror);
 }
@@ -36,22 +36,22 @@ function hasHeard({ data: answer, syserror }: Awaited<ReturnType<typeof tellOfSi
 /** Returns whether the server knows of no preferences that the user has chosen. False while it can't answer. */
 export async function hasNoChoices(): Promise<boolean> {
   const session = { clientId: signedInUserId(), token: await authStorage.getAuthToken() };
-  const result = await tellOfSignIn(session);
-  return hasHeard(result) && !result.data?.data.data?.data?.isOnboarded;
+  const result = await reportSignIn(session);
+  return wasReceived(result) && !result.data?.data.data?.data?.isOnboarded;
 }
 
 /** Reports the sign-in to the content API. Returns whether it has heard, which includes a refusal. */
 export async function openSession(session: Session): Promise<boolean> {
-  const result = await tellOfSignIn(session);
+  const result = await reportSignIn(session);
   const { data: answer } = result;
-  if (answer) void storeTexts([['ISONBOARDED', String(answer.data.data?.data?.isOnboarded ?? false)]]);
-  return hasHeard(result);
+  if (answer) void saveOnDevice([['ISONBOARDED', String(answer.data.data?.data?.isOnboarded ?? false)]]);
+  return wasReceived(result);
 }
 
 /** For users who are already signed in: retries until the sign-in is reported, even after a restart. */
-export async function openSessionInTime(session: Session): Promise<void> {
-  void storeTexts([[KEY, session.clientId]]);
-  await untilDone(async () => {
+export async function openSessionWithRetry(session: Session): Promise<void> {
+  void saveOnDevice([[KEY, session.clientId]]);
+  await retryUntilDone(async () => {
     const hasHeard = await openSession(session);
     if (hasHeard) forgetSession();
     return hasHeard;
@@ -59,8 +59,8 @@ export async function openSessionInTime(session: Session): Promise<void> {
 }
 
 /** Resumes what the last run couldn't finish. */
-export async function openSessionAtLast(): Promise<void> {
+export async function resumeOpeningSession(): Promise<void> {
   const clientId = signedInUserId();
   if (clientId && (await storage.get(KEY)) === clientId)
-    await openSessionInTime({ clientId, token: await authStorage.getAuthToken() });
+    await openSessionWithRetry({ clientId, token: await authStorage.getAuthToken() });
 }

@@ -1,4 +1,4 @@
-import { pageInShape, plainRequest } from '@/api/plainRequest';
+import { fetchBody, plainRequest } from '@/api/plainRequest';
 import { sportsList } from '@/constants/records';
 import { config } from '@/platform/config';
 import type { QueryRecord } from '@/utils/encode';
@@ -16,4 +16,4 @@ export const sportsRequest = (path: string, params: QueryRecord) =>
 
 /** One page of a list of tournaments or matches. */
 export const sportsListRequest = (path: string, params: QueryRecord) =>
-  pageInShape(sportsList, sportsRequest(path, params));
+  fetchBody(sportsList, sportsRequest(path, params));

@@ -10,7 +10,7 @@ import { forgetUser } from './forgetUser';
 import { useKXSSO } from './KXSSOContext';
 
 /** Signs the user out of the service they signed in with, and returns whether that worked. */
-const OUTSIDE_SIGN_OUT: Record<string, (() => Promise<boolean>) | undefined> = {
+const SOCIAL_SIGN_OUT: Record<string, (() => Promise<boolean>) | undefined> = {
   [LOGIN_TYPE.FACEBOOK]: async () => {
     facebookLogin.signOut();
     return true;
@@ -24,11 +24,11 @@ const OUTSIDE_SIGN_OUT: Record<string, (() => Promise<boolean>) | undefined> = {
 type LeadTo = (page: 'HomeScreen' | 'Settings') => void;
 
 /** Returns a function that signs out of Google, Facebook or Apple. It returns false for any other kind of sign-in. */
-export function useOutsideSignOut(): (loginType: string, leadTo: LeadTo) => boolean {
+export function useSocialSignOut(): (loginType: string, leadTo: LeadTo) => boolean {
   const { ssoActionDispatch } = useKXSSO();
   return useCallback(
     (loginType, leadTo) => {
-      const signOut = OUTSIDE_SIGN_OUT[loginType];
+      const signOut = SOCIAL_SIGN_OUT[loginType];
       if (!signOut) return false;
       ssoActionDispatch('INITIATE_SSO_LOGOUT');
       void signOut().then((isOver) => {
@@ -47,17 +47,17 @@ export function useOutsideSignOut(): (loginType: string, leadTo: LeadTo) => bool
  * own servers aren't told.
  */
 export function useLogout(): [endSession: (leadTo?: LeadTo) => Promise<void>] {
-  const { leadAway } = useAppNavigation();
-  const signOutOutside = useOutsideSignOut();
+  const { navigateFromAnywhere } = useAppNavigation();
+  const signOutOutside = useSocialSignOut();
 
   const endSession = useCallback(
-    async (leadTo: LeadTo = leadAway) => {
+    async (leadTo: LeadTo = navigateFromAnywhere) => {
       const { loginType } = getUserData(store.getState());
       await forgetUser();
       if (!signOutOutside(loginType, leadTo)) leadTo('HomeScreen');
       analyticsTracker.track('sso_logout');
     },
-    [leadAway, signOutOutside],
+    [navigateFromAnywhere, signOutOutside],
   );
 
   return [endSession];

@@ -1,7 +1,7 @@
 import * as appsFlyer from '@/platform/measuring/appsFlyer';
 import * as firebaseAnalytics from '@/platform/measuring/firebaseAnalytics';
 import * as moEngage from '@/platform/measuring/moEngage';
-import { noteOutside } from '@/utils/caught';
+import { logSdkError } from '@/utils/caughtErrors';
 
 type TrackingParams = {
   /** Defaults to the name of the event. */
@@ -101,7 +101,7 @@ export const analyticsTracker = {
       await firebaseAnalytics.logScreenView({ screen_name: cut(screenName), screen_class: cut(screenClass) });
       moEngage.trackEvent('screen_view', [['screen', screenName]]);
     } catch (error) {
-      noteOutside(error);
+      logSdkError(error);
       // MoEngage only counts screen views that Firebase has counted.
     }
   },

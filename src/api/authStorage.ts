@@ -3,41 +3,41 @@ import { record, text, type ValueOf } from '@/constants/shapes';
 import { SIGN_IN_KEY } from '@/constants/storageKeys';
 import { config } from '@/platform/config';
 import { storage } from '@/platform/storage';
-import { noteCaught, otherwise } from '@/utils/caught';
-import { tryAgain } from '@/utils/tryAgain';
+import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
+import { withRetry } from '@/utils/withRetry';
 
 const storedAuthData = record({ authData: ssoUserData, authToken: text });
 type StoredAuthData = ValueOf<typeof storedAuthData>;
 
 /** Rejects if storage can't be read, even after retries. */
 async function readAuthData(): Promise<StoredAuthData> {
-  const kept = await tryAgain(() => storage.get(SIGN_IN_KEY));
+  const kept = await withRetry(() => storage.get(SIGN_IN_KEY));
   try {
     return storedAuthData(JSON.parse(kept ?? '{}')) ?? {};
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     return {};
   }
 }
 
 // Users whose sign-in can't be read count as guests. Otherwise every request would fail until the app is reinstalled.
-const getAuthData = (): Promise<StoredAuthData> => readAuthData().catch(otherwise({}));
+const getAuthData = (): Promise<StoredAuthData> => readAuthData().catch(fallbackTo({}));
 
-const write = (kept: StoredAuthData) => tryAgain(() => storage.set(SIGN_IN_KEY, JSON.stringify(kept)));
-const erase = () => tryAgain(() => storage.remove(SIGN_IN_KEY));
+const write = (kept: StoredAuthData) => withRetry(() => storage.set(SIGN_IN_KEY, JSON.stringify(kept)));
+const erase = () => withRetry(() => storage.remove(SIGN_IN_KEY));
 
 // Sign-ins and sign-outs are numbered. Tokens can't tell them apart, as a user may get the same one twice.
-let turns = 0;
-let presentTurn = 0;
-const takeTurn = () => (turns += 1);
+let lastTurn = 0;
+let currentTurn = 0;
+const takeTurn = () => (lastTurn += 1);
 
 /**
  * Call this before a request about the user. The returned function tells whether the answer still belongs to them: it
  * returns false after a sign-in or sign-out.
  */
-export function noteAsker(): () => boolean {
-  const turn = presentTurn;
-  return () => turn === presentTurn;
+export function createSameUserCheck(): () => boolean {
+  const turn = currentTurn;
+  return () => turn === currentTurn;
 }
 
 /** Sign-ins take their `turn` before they call a server. Rejects if a later sign-in or a sign-out came first. */
@@ -46,13 +46,13 @@ async function setAuthData(
   authToken = '',
   turn = takeTurn(),
 ): Promise<void> {
-  if (turn < presentTurn) throw new Error('The sign-in comes too late');
-  presentTurn = turn;
+  if (turn < currentTurn) throw new Error('The sign-in comes too late');
+  currentTurn = turn;
   await write({ authData, authToken });
 }
 
 function removeAuthData(): Promise<void> {
-  presentTurn = takeTurn();
+  currentTurn = takeTurn();
   return erase();
 }
 
@@ -72,12 +72,12 @@ export const authStorage = {
   lacksTokenOf: (clientId: string) =>
     readAuthData().then(
       ({ authData, authToken }) => !authToken || (authData?.clientId ?? clientId) !== clientId,
-      otherwise(false),
+      fallbackTo(false),
     ),
   takeTurn,
   setAuthData,
   removeAuthData,
   /** Undoes a sign-in that failed halfway, and restores the one before it, if any. */
   putBack: (before: StoredAuthData): Promise<void> =>
-    (before.authToken ? write(before) : erase()).catch(noteCaught),
+    (before.authToken ? write(before) : erase()).catch(logIfBug),
 } as const;

@@ -1,6 +1,6 @@
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
-import { address } from '@/utils/encode';
+import { encodeUrl } from '@/utils/encode';
 import { longRandomId, randomId } from '@/utils/randomId';
 
 const api = (path: string) => config.APP_API_URL + path;
@@ -23,11 +23,11 @@ export const constUrls = {
   logoutWeb: api('v3/web/user/auth/logout'),
   newRelease: api('v3.1/mobile/new-release/'),
   articles: (article: string, kind: string) =>
-    api(address`v3.1/web/article?article=${article}&content_type=${kind}`),
+    api(encodeUrl`v3.1/web/article?article=${article}&content_type=${kind}`),
   applyCoupon: api('v3.1/mobile/coupon/apply'),
   getRanking: (section: string) =>
     api(
-      address`v2.1/mobile/ranking/?module_name=Home&platform=${platformName()}&section=${section}&language=&randomId=${randomId()}`,
+      encodeUrl`v2.1/mobile/ranking/?module_name=Home&platform=${platformName()}&section=${section}&language=&randomId=${randomId()}`,
     ),
   videoplayer_URL: api('v2.1/mobile/videoplayer'),
   videoplayer_URLV: api('v4.1/mobile/videoplayer'),
@@ -39,7 +39,7 @@ export const constUrls = {
   /** The suffix is a ready-made path, such as "/progress". */
   mediaprogress: (suffix: string) => api(`v3.1/mobile/mediaprogress${suffix}`),
   mediaProgressV2: (titleId: string, type: string) =>
-    api(address`v2.1/mobile/mediaprogress/similar?strimzo_id=${titleId}&type=${type}`),
+    api(encodeUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${titleId}&type=${type}`),
   /** Events that the server itself counts. */
   countedEvents: (verb: 'create' | 'update') => api(`v2.1/web/analytics/events/${verb}`),
   productInfo: api('v4.1/mobile/deleteuser/products'),

@@ -5,7 +5,7 @@ import {
   homeWidgetEntry,
   languageRecord,
   paged,
-  stocked,
+  pagedNonEmpty,
   personDetailRecord,
   personRecord,
   deckRanking,
@@ -25,14 +25,14 @@ import {
   record,
   recordOf,
   text,
-  webAddress,
+  webUrl,
   type Shape,
   type ValueOf,
 } from '@/constants/shapes';
-import { address, withQuery, type QueryRecord } from '@/utils/encode';
+import { encodeUrl, withQuery, type QueryRecord } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { callApi, contentApiClient, searchApiClient, type ApiResult } from './httpClients';
-import { orNone, type RequestOptions } from './plainRequest';
+import { emptyIfNotFound, type RequestOptions } from './plainRequest';
 import { mobileLoginViaOtpDummy, mobileLoginViaPasswordDummy } from './purchasedAccountSignIn';
 
 type Id = string | number;
@@ -53,7 +53,7 @@ const recommendations = paged({
   userpref: record({ language: text, genreIds: listOf(text), providerIds: listOf(text) }),
 });
 /** An entry in one of the user's lists. The title is under the key for its kind, or null if it's gone. */
-const ownTitle = record(
+const userListEntry = record(
   { movie_pref: orNull(titleRecord), show_pref: orNull(titleRecord), sport_pref: orNull(titleRecord) },
   'movie_pref',
   'show_pref',
@@ -64,14 +64,14 @@ const onboardCrew = record(
   {
     _id: text,
     crew: (value) => (isRecord(value) ? personRecord(value) : label(value)),
-    crew_url: webAddress,
+    crew_url: webUrl,
   },
   'crew',
 );
 const movies = { movies: listOf(titleRecord) };
 const shows = { shows: listOf(titleRecord) };
 
-export type TitlePreferenceEntry = ValueOf<typeof ownTitle>;
+export type TitlePreferenceEntry = ValueOf<typeof userListEntry>;
 
 /** The title's ID goes under the key for its kind. */
 export type TitlePreferenceBody = {
@@ -91,8 +91,8 @@ type RecommendationEvent = {
 };
 
 const preferences = record({ data: listOf(storedUserPreferences) });
-const sessionAnswer = record({ data: record({ data: record({ isOnboarded: flag }) }) });
-type SessionAnswer = ValueOf<typeof sessionAnswer>;
+const sessionResponse = record({ data: record({ data: record({ isOnboarded: flag }) }) });
+type SessionResponse = ValueOf<typeof sessionResponse>;
 
 // In these helpers, `body` is the expected shape of the response body.
 
@@ -127,13 +127,14 @@ const addition =
     callApi(() => contentApiClient.post(path, data, { anyBody: true }));
 
 const removal = (path: string) => (id: Id, params: { contentType?: string }) =>
-  callApi(() => contentApiClient.delete(path + address`${id}`, { params, anyBody: true }));
+  callApi(() => contentApiClient.delete(path + encodeUrl`${id}`, { params, anyBody: true }));
 
 /** New users have none. */
-const storedPreferencesAt = (path: string) => callApi(() => orNone(contentApiClient.get(path)), preferences);
+const fetchStoredPreferences = (path: string) =>
+  callApi(() => emptyIfNotFound(contentApiClient.get(path)), preferences);
 
-const rankingAddress = () => address`/v2.1/mobile/ranking?randomId=${randomId()}`;
-const ranking = list(rankingAddress, rankingResponse);
+const rankingPath = () => encodeUrl`/v2.1/mobile/ranking?randomId=${randomId()}`;
+const ranking = list(rankingPath, rankingResponse);
 const dislike = addition<DislikeBody>('/v2/mobile/movie/dislike');
 const searchList = list('/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist', resultPage(titleRecord));
 
@@ -149,17 +150,17 @@ export const corvidApi = {
   getTimetokillMovies: post('v3/mobile/recommend/v1/discover/timetokill', resultPage(titleRecord)),
   becauseYouWatched: lookup(
     ({ page, limit }: Page) =>
-      address`v2.1/mobile/ranking/becauseyouwatched?page=${page}&limit=${limit}&randomId=${randomId()}`,
+      encodeUrl`v2.1/mobile/ranking/becauseyouwatched?page=${page}&limit=${limit}&randomId=${randomId()}`,
     rankingResponse,
   ),
 
   // Rankings and widgets
   getWidgetList: list(
-    () => address`/v2.1/mobile/widget/list?randomId=${randomId()}`,
-    stocked({ result: listOf(record({ active: listOf(homeWidgetEntry) }, 'active')) }),
+    () => encodeUrl`/v2.1/mobile/widget/list?randomId=${randomId()}`,
+    pagedNonEmpty({ result: listOf(record({ active: listOf(homeWidgetEntry) }, 'active')) }),
   ),
   getSectionData: ranking,
-  getOnboardingMovies: list(rankingAddress, deckRanking),
+  getOnboardingMovies: list(rankingPath, deckRanking),
   getPlusStreaming: lookup(
     ({ limit, module_name, platform, page }: RankingQuery) =>
       withQuery('/v3.1/mobile/ranking/', { limit, module_name, platform, page }),
@@ -172,22 +173,22 @@ export const corvidApi = {
 
   // Titles and people
   getMovieDetailsBySeoURL: lookup(
-    (seoUrl: string) => address`/v3.2/mobile/movie/seo/url?seoUrl=${seoUrl}`,
+    (seoUrl: string) => encodeUrl`/v3.2/mobile/movie/seo/url?seoUrl=${seoUrl}`,
     record(movies),
   ),
   getShowDetailsBySeoURL: lookup(
-    (seoUrl: string) => address`/v3.2/mobile/show/seo/url?seoUrl=${seoUrl}`,
+    (seoUrl: string) => encodeUrl`/v3.2/mobile/show/seo/url?seoUrl=${seoUrl}`,
     record(shows),
   ),
-  getMovieDetailsById: lookup((id: Id) => address`/v3.1/mobile/movie/${id}`, record(movies)),
-  getShowDetailsById: lookup((id: Id) => address`/v3.1/mobile/show/${id}`, record(shows)),
+  getMovieDetailsById: lookup((id: Id) => encodeUrl`/v3.1/mobile/movie/${id}`, record(movies)),
+  getShowDetailsById: lookup((id: Id) => encodeUrl`/v3.1/mobile/show/${id}`, record(shows)),
   getCastORCrewBySeoURL: lookup(
-    (seoUrl: string) => address`/v3.1/mobile/cast/seo/url/people?seoUrl=${seoUrl}`,
+    (seoUrl: string) => encodeUrl`/v3.1/mobile/cast/seo/url/people?seoUrl=${seoUrl}`,
     record({ results: listOf(personDetailRecord) }),
   ),
   getCriticsReview: lookup(
     ({ id, page, limit }: Page & { id: Id }) =>
-      address`/v3/mobile/review/${id}/list?page=${page}&limit=${limit}`,
+      encodeUrl`/v3/mobile/review/${id}/list?page=${page}&limit=${limit}`,
     resultPage(reviewRecord),
   ),
 
@@ -205,13 +206,13 @@ export const corvidApi = {
 
   // The user's lists
   addWatchlist: addition('/v3/mobile/watchlist/add-watchlist'),
-  getWatchlists: list('/v3/mobile/watchlist/get-watchlist', resultPage(ownTitle)),
+  getWatchlists: list('/v3/mobile/watchlist/get-watchlist', resultPage(userListEntry)),
   deleteWatchlist: removal('/v3/mobile/watchlist/delete-watchlist/'),
   addLike: addition('/v3/mobile/like/add-like'),
-  getLikes: list('/v3/mobile/like/get-like', resultPage(ownTitle)),
+  getLikes: list('/v3/mobile/like/get-like', resultPage(userListEntry)),
   deleteLike: removal('/v3/mobile/like/delete-like/'),
   addHide: addition('/v3/mobile/hide/add-hidden'),
-  getHides: list('/v3/mobile/hide/get-hidden', resultPage(ownTitle)),
+  getHides: list('/v3/mobile/hide/get-hidden', resultPage(userListEntry)),
   deleteHide: removal('/v3/mobile/hide/delete-hidden/'),
   dislikeMoviesOrShows: dislike,
   dislikeMovie: dislike,
@@ -220,13 +221,13 @@ export const corvidApi = {
   captureLoggedUserPreferences: put('v3/mobile/user/auth/preferred-data'),
   captureOnboardUserPreferences: put('v3/mobile/user/preferred-data'),
   getUserOnboardingPreferences: (clientId: string) =>
-    storedPreferencesAt(address`/v3/mobile/user/auth/data/${clientId}`),
+    fetchStoredPreferences(encodeUrl`/v3/mobile/user/auth/data/${clientId}`),
   getUserOnboardingPreferencesForNonLoggedIn: (deviceId: string) =>
-    storedPreferencesAt(address`v3/mobile/user/data/${deviceId}`),
+    fetchStoredPreferences(encodeUrl`v3/mobile/user/data/${deviceId}`),
 
   // Account
   getFirstSeenData: post(
-    () => address`/v3/mobile/user/v2/first-seen?randomId=${randomId()}`,
+    () => encodeUrl`/v3/mobile/user/v2/first-seen?randomId=${randomId()}`,
     // Only `true` turns on a page's ads.
     record({ data: record({ ads: recordOf(anything) }) }),
   ),
@@ -238,8 +239,8 @@ export const corvidApi = {
       device_name: string;
       platform?: string;
     },
-    SessionAnswer
-  >('v3/mobile/user/auth/login', sessionAnswer),
+    SessionResponse
+  >('v3/mobile/user/auth/login', sessionResponse),
   mobileLoginViaOtpDummy,
   mobileLoginViaPasswordDummy,
 
@@ -249,24 +250,24 @@ export const corvidApi = {
   // Articles
   getNewsForHome: post('/v3.1/mobile/recommend/v1.3/news/source/content/home', resultPage(reviewRecord)),
   getNewsContentDetailbySeoURL: lookup(
-    (seoUrl: string) => address`/v3/mobile/news/seo/url?seoUrl=${seoUrl}`,
+    (seoUrl: string) => encodeUrl`/v3/mobile/news/seo/url?seoUrl=${seoUrl}`,
     record({ results: listOf(fullArticleRecord) }),
   ),
   getReviewDetailsBySeoURL: lookup(
-    (seoUrl: string) => address`/v2/web/review/seo/url?seoUrl=${seoUrl}`,
+    (seoUrl: string) => encodeUrl`/v2/web/review/seo/url?seoUrl=${seoUrl}`,
     resultPage(fullArticleRecord),
   ),
   getListicles: lookup(
-    ({ page, limit }: Page) => address`v3/mobile/listicle/list?page=${page}&limit=${limit}`,
+    ({ page, limit }: Page) => encodeUrl`v3/mobile/listicle/list?page=${page}&limit=${limit}`,
     resultPage(articleRecord),
   ),
   getListicleDetails: lookup(
-    (seoUrl: string) => address`v3/mobile/listicle/seo/url/?seoUrl=${seoUrl}`,
+    (seoUrl: string) => encodeUrl`v3/mobile/listicle/seo/url/?seoUrl=${seoUrl}`,
     resultPage(fullArticleRecord),
   ),
   getSimilarNewsbySeoURL: lookup(
     (article: string, kind: 'reviews' | 'news' | 'interviews' | 'listicles') =>
-      address`/v3.1/web/article?article=${article}&content_type=${kind}`,
+      encodeUrl`/v3.1/web/article?article=${article}&content_type=${kind}`,
     rankingResponse,
   ),
 
@@ -281,12 +282,12 @@ export const corvidApi = {
   getShowsMatchScoreAPI: post('v3/mobile/recommend/v1/filter/shows'),
   getShowsAlternateTitlesAPI: post('v3/mobile/recommend/v1.1/filter/shows'),
   getMoviesFromRecommendedEngine: async ({ page, limit, forYouParams }: Page & { forYouParams: object }) =>
-    post(address`/v3/mobile/recommend/recommended-movie?page=${page}&limit=${limit}`)(forYouParams),
+    post(encodeUrl`/v3/mobile/recommend/recommended-movie?page=${page}&limit=${limit}`)(forYouParams),
   getSimilarMovies: post('/v3/mobile/recommend/similar-movie'),
   getSimilarShows: post('/v3/mobile/recommend/similar-show'),
   getSimilarMoviesOrShowsNew: lookup(
     ({ strimzo_id, type, limit }: { strimzo_id: string; type: string; limit: number }) =>
-      address`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
+      encodeUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
     resultPage(titleRecord),
   ),
   getFreeMovies: post('v3/mobile/recommend/v1/discover/free'),
@@ -295,10 +296,10 @@ export const corvidApi = {
   getRecentlyPlayedMovies: post('v3/mobile/recommend/v1/discover/recently-viewed'),
   getTrendingMoviesAndShows: ranking,
   getSectionList: list('/v3/mobile/ranking/section'),
-  getEpisodes: lookup((showId: Id) => address`/v3/mobile/episode/${showId}`),
-  getMovieTrailers: lookup((id: Id) => address`/v3/mobile/trailer/${id}`),
-  getCastById: lookup((id: Id) => address`/v3.1/mobile/cast/${id}`),
-  getCrewById: lookup((id: Id) => address`/v3.1/mobile/crew/${id}`),
+  getEpisodes: lookup((showId: Id) => encodeUrl`/v3/mobile/episode/${showId}`),
+  getMovieTrailers: lookup((id: Id) => encodeUrl`/v3/mobile/trailer/${id}`),
+  getCastById: lookup((id: Id) => encodeUrl`/v3.1/mobile/cast/${id}`),
+  getCrewById: lookup((id: Id) => encodeUrl`/v3.1/mobile/crew/${id}`),
   fetchNewRelease: list('v3.1/mobile/new-release', resultPage(titleRecord)),
   globalSearch: (params?: QueryRecord) =>
     callApi(
@@ -309,17 +310,17 @@ export const corvidApi = {
   /** Further results under the filters "Short films" and "Documentaries". */
   globalSearchActors: searchList,
   savelogoutData: post('v3/mobile/user/auth/logout'),
-  getNewsContentDetailbyId: lookup((id: Id) => address`/v2/mobile/news/details/${id}`),
-  getReviewDetails: lookup((id: Id) => address`/v3/mobile/review/details/${id}`),
-  getNewsRoomContentsbyId: lookup((id: Id) => address`/v3/mobile/content/${id}`),
+  getNewsContentDetailbyId: lookup((id: Id) => encodeUrl`/v2/mobile/news/details/${id}`),
+  getReviewDetails: lookup((id: Id) => encodeUrl`/v3/mobile/review/details/${id}`),
+  getNewsRoomContentsbyId: lookup((id: Id) => encodeUrl`/v3/mobile/content/${id}`),
   getAboutUsContents: list('/v3/mobile/about'),
   getsubscriptionChannelSections: lookup(
     ({ platform, menu }: { platform: string; menu: string }) =>
-      address`v3.1/mobile/widget/list/?platform=${platform}&menu=${menu}`,
+      encodeUrl`v3.1/mobile/widget/list/?platform=${platform}&menu=${menu}`,
   ),
   getsubscriptionChannelData: lookup(
     ({ menu, platform, limit, sectionName }: Record<'menu' | 'platform' | 'limit' | 'sectionName', Id>) =>
-      address`v3.1/mobile/ranking/?module_name=${menu}&platform=${platform}&limit=${limit}&section=${sectionName}`,
+      encodeUrl`v3.1/mobile/ranking/?module_name=${menu}&platform=${platform}&limit=${limit}&section=${sectionName}`,
   ),
   cancelBuyiedSubscription: (options?: RequestOptions) =>
     callApi(() => contentApiClient.delete('v4.1/web/plansubscribe/cancelsubscription', options)),

@@ -2,12 +2,12 @@ import { anything, type Shape } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import { API_APP_VERSION } from './appConfig';
 import { authStorage } from './authStorage';
 import {
-  answerFor,
-  bodyInShape,
+  resolveResponse,
+  parseBody,
   HttpError,
   plainRequest,
   type HttpResponse,
@@ -17,7 +17,7 @@ import {
 type HeaderRecord = Record<string, string>;
 
 /** A client for one server. Its own headers override those of callers. */
-function clientFor(base: string, ownHeaders: () => HeaderRecord | Promise<HeaderRecord>) {
+function createClient(base: string, ownHeaders: () => HeaderRecord | Promise<HeaderRecord>) {
   const url = (path: string) => `${base.replace(/\/$/, '')}/${path.replace(/^\//, '')}`;
   const prepared = async (options: RequestOptions = {}): Promise<RequestOptions> => {
     const headers = new Headers(options.headers);
@@ -39,7 +39,7 @@ function clientFor(base: string, ownHeaders: () => HeaderRecord | Promise<Header
 /** Identifies the app itself to the content API. */
 export const appAuthorization = `Bearer ${config.MOBILE_SECRET_KEY}`;
 
-export const contentApiClient = clientFor(config.APP_API_URL, async () => {
+export const contentApiClient = createClient(config.APP_API_URL, async () => {
   const clientId = await authStorage.getClientID();
   return {
     Authorization: appAuthorization,
@@ -53,7 +53,7 @@ export const contentApiClient = clientFor(config.APP_API_URL, async () => {
   };
 });
 
-export const searchApiClient = clientFor(`${config.RECOMMENDATION_API_URL}/api`, () => ({
+export const searchApiClient = createClient(`${config.RECOMMENDATION_API_URL}/api`, () => ({
   Authorization: appAuthorization,
 }));
 
@@ -75,8 +75,8 @@ export async function callApi<Body>(
   shape: Shape<Body> = anything as Shape<Body>,
 ): Promise<ApiResult<Body>> {
   try {
-    const answer = await answerFor(shape, request());
-    return { data: { ...answer, data: bodyInShape(shape, answer) }, error: null, syserror: null };
+    const answer = await resolveResponse(shape, request());
+    return { data: { ...answer, data: parseBody(shape, answer) }, error: null, syserror: null };
   } catch (reason) {
     return { data: undefined, error: {}, syserror: asHttpError(reason) };
   }
@@ -84,6 +84,6 @@ export async function callApi<Body>(
 
 /** Calls can also fail on the phone, for example if a new sign-in can't be stored. */
 export function asHttpError(reason: unknown): HttpError {
-  noteCaught(reason);
+  logIfBug(reason);
   return reason instanceof HttpError ? reason : new HttpError('The call failed on this phone');
 }

@@ -1,7 +1,14 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { config } from '@/platform/config';
-import { isSilent, restLeft } from '@/platform/silence';
-import { isRefused, listOnPage, orNone, plainRequest, refusalMessage, refusalStatus } from './plainRequest';
+import { isServerSilent, getRemainingRetryAfter } from '@/platform/serverHealth';
+import {
+  isRefused,
+  getPageEntries,
+  emptyIfNotFound,
+  plainRequest,
+  refusalMessage,
+  refusalStatus,
+} from './plainRequest';
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -56,7 +63,7 @@ test.each([
   ['the server is down', 500, '', 500],
 ])('a request that may find nothing, when %s', async (_what, status, body, read) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }));
-  const answer = orNone(plainRequest.post('https://api.example/search'));
+  const answer = emptyIfNotFound(plainRequest.post('https://api.example/search'));
   expect(await answer.then(({ data }) => data, refusalStatus)).toEqual(read);
 });
 
@@ -64,7 +71,7 @@ test.each([
   ['no list behind the last page', 3, []],
   ['no list at its beginning', undefined, undefined],
 ])('a list whose server sends %s', (_what, page, list) => {
-  expect(listOnPage(undefined, page)).toEqual(list);
+  expect(getPageEntries(undefined, page)).toEqual(list);
 });
 
 test.each([
@@ -110,10 +117,10 @@ describe('a slow or busy server', () => {
     const headers = { 'Retry-After': wish, Date: 'Wed, 30 Dec 2026 12:00:00 GMT' };
     vi.stubGlobal('fetch', async () => new Response('', { status: 429, headers }));
     await plainRequest.get('/busy').catch(() => {});
-    expect(restLeft()).toBe(120_000);
+    expect(getRemainingRetryAfter()).toBe(120_000);
     vi.stubGlobal('fetch', async () => new Response('{}'));
     await plainRequest.get('/well');
-    expect(restLeft()).toBe(0);
+    expect(getRemainingRetryAfter()).toBe(0);
   });
 
   test('gets a minute to finish an answer that it has started', async () => {
@@ -142,7 +149,7 @@ test('a server that only sends errors with status 200 counts as down, until it s
   const hear = async (body: string) => {
     vi.stubGlobal('fetch', async () => new Response(body));
     await plainRequest.get(`${config.APP_API_URL}widgets`).catch(() => {});
-    return isSilent();
+    return isServerSilent();
   };
   for (let count = 1; count < 20; count += 1)
     await hear('{"success":false,"message":"Index 0 out of bounds"}');

@@ -1,12 +1,12 @@
-import { isRecord, readSent, text as textOf, type Shape } from '@/constants/shapes';
-import { noteRequest, tellNoJson } from '@/constants/unreadable';
+import { isRecord, parseFromServer, text as textOf, type Shape } from '@/constants/shapes';
+import { trackRequest, warnNotJson } from '@/constants/unreadable';
 import { config } from '@/platform/config';
-import { hasAnswered, noteAnswer, noteRest } from '@/platform/silence';
-import { noteCaught } from '@/utils/caught';
+import { hasServerAnswered, recordServerAnswer, recordRetryAfter } from '@/platform/serverHealth';
+import { logIfBug } from '@/utils/caughtErrors';
 import { SECOND } from '@/utils/dates';
 import { withQuery, type QueryRecord } from '@/utils/encode';
 import { constUrls } from './constUrls';
-import { meantStatus, NONE, NOT_NOW, PLAIN_NO } from './meantStatus';
+import { getEffectiveStatus, GONE, UNAVAILABLE, AMBIGUOUS_REFUSAL } from './effectiveStatus';
 
 export type HttpResponse<Body> = {
   /** The parsed JSON, or the plain text if it isn't JSON. "" if the answer has no body. */
@@ -37,13 +37,13 @@ export class HttpError extends Error {
  * handlers call this.
  */
 export function refusalStatus(error: unknown): number | undefined {
-  noteCaught(error);
+  logIfBug(error);
   return error instanceof HttpError ? error.response?.status : undefined;
 }
 
 /** Whether the server doesn't have what was asked for: it refused, or `found` is empty. */
 export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolean =>
-  [404, NONE, PLAIN_NO].includes(refusalStatus(refusal) ?? 0) || found?.length === 0;
+  [404, GONE, AMBIGUOUS_REFUSAL].includes(refusalStatus(refusal) ?? 0) || found?.length === 0;
 
 /** Whether a refusal is final, as for a wrong code. A server that is busy or down hasn't decided anything. */
 export function isRefused(error: unknown): boolean {
@@ -72,49 +72,49 @@ export type RequestOptions = {
 };
 
 /** Phones have no timeout of their own, and users should hear of a server that hangs. */
-const USUAL_WAIT = 10_000;
-/** On slow mobile data, answers do arrive, but take longer than `USUAL_WAIT`. */
-const LONGEST_WAIT = 60_000;
+const DEFAULT_TIMEOUT = 10_000;
+/** On slow mobile data, answers do arrive, but take longer than `DEFAULT_TIMEOUT`. */
+const MAX_TIMEOUT = 60_000;
 /** When money is at stake, a late answer is better than none. */
-export const WAIT_FOR_MONEY = 30_000;
+export const PAYMENT_TIMEOUT = 30_000;
 
 /**
  * A hanging server and a slow connection look the same. So after a timeout, requests get `LONGEST_WAIT`, until an
- * answer arrives within `USUAL_WAIT`.
+ * answer arrives within `DEFAULT_TIMEOUT`.
  */
-let isSlow = false;
+let isConnectionSlow = false;
 
-function noteAnswerOf(url: string, isThere: boolean, answer?: Headers): void {
+function recordOutcome(url: string, isThere: boolean, answer?: Headers): void {
   // In seconds, or a time by the server's clock.
   const wish = answer?.get('Retry-After') ?? '';
   const now = Date.parse(answer?.get('Date') ?? '') || Date.now();
-  noteRest(Number(wish) * SECOND || Date.parse(wish) - now || 0);
-  if (url.startsWith(config.APP_API_URL)) noteAnswer(isThere);
+  recordRetryAfter(Number(wish) * SECOND || Date.parse(wish) - now || 0);
+  if (url.startsWith(config.APP_API_URL)) recordServerAnswer(isThere);
 }
 
 /** Refusals within this time share one check. */
-const FRESH_FOR = 3 * SECOND;
-let lastLook = { at: -Infinity, isUp: Promise.resolve(true) };
+const HEALTH_CHECK_TTL = 3 * SECOND;
+let lastHealthCheck = { at: -Infinity, isUp: Promise.resolve(true) };
 
 /**
- * A server that is down may answer `PLAIN_NO` to everything. If it has answered anything else since, or can at least
+ * A server that is down may answer `AMBIGUOUS_REFUSAL` to everything. If it has answered anything else since, or can at least
  * list a genre, it means what it says.
  */
-async function isDown(since: number): Promise<boolean> {
-  if (hasAnswered(since)) return false;
+async function isServerDown(since: number): Promise<boolean> {
+  if (hasServerAnswered(since)) return false;
   const now = performance.now();
-  if (now - lastLook.at > FRESH_FOR) {
+  if (now - lastHealthCheck.at > HEALTH_CHECK_TTL) {
     const headers = { Authorization: `Bearer ${config.MOBILE_SECRET_KEY}` };
-    const look = plainRequest.get(constUrls.getAnyGenre, { headers, anyBody: true }).catch(noteCaught);
-    lastLook = { at: now, isUp: look.then(() => hasAnswered(now)) };
+    const look = plainRequest.get(constUrls.getAnyGenre, { headers, anyBody: true }).catch(logIfBug);
+    lastHealthCheck = { at: now, isUp: look.then(() => hasServerAnswered(now)) };
   }
-  return !(await lastLook.isUp);
+  return !(await lastHealthCheck.isUp);
 }
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
 async function send<Body>(method: Method, url: string, options: RequestOptions): Promise<HttpResponse<Body>> {
-  const { params, data, timeout = USUAL_WAIT, anyBody = false } = options;
+  const { params, data, timeout = DEFAULT_TIMEOUT, anyBody = false } = options;
   const headers = new Headers(options.headers);
   if (data && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
 
@@ -125,45 +125,46 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   const giveUp = new AbortController();
   const giveUpAfter = (wait: number) => setTimeout(() => giveUp.abort(), wait);
   const startedAt = performance.now();
-  let timer = giveUpAfter(isSlow ? LONGEST_WAIT : timeout);
+  let timer = giveUpAfter(isConnectionSlow ? MAX_TIMEOUT : timeout);
   let answer: Response;
   let text: string;
   try {
     answer = await fetch(address, { method, headers, body: sent, signal: giveUp.signal });
     clearTimeout(timer);
-    timer = giveUpAfter(LONGEST_WAIT);
+    timer = giveUpAfter(MAX_TIMEOUT);
     text = await answer.text();
     // Android resolves an aborted read with what has arrived so far.
     if (giveUp.signal.aborted) throw giveUp.signal.reason;
   } catch (_notReached) {
-    noteAnswerOf(url, false);
-    if (giveUp.signal.aborted) isSlow = true;
+    recordOutcome(url, false);
+    if (giveUp.signal.aborted) isConnectionSlow = true;
     // The cause may quote a header or the URL, so it isn't passed on.
     throw new HttpError(giveUp.signal.aborted ? 'The server took too long' : 'The server cannot be reached');
   } finally {
     clearTimeout(timer);
   }
-  const { body, isJson } = parsed(text);
-  const meant = meantStatus(answer.status, body, method === 'GET', anyBody);
-  const isInDoubt = meant === PLAIN_NO && url.startsWith(config.APP_API_URL) && url !== constUrls.getAnyGenre;
-  const status = isInDoubt && (await isDown(startedAt)) ? NOT_NOW : meant;
-  // A server that sends its errors with status 200 answers `PLAIN_NO` to everything.
-  const isFault = status >= 500 || status === 429 || status === PLAIN_NO;
+  const { body, isJson } = parseJson(text);
+  const meant = getEffectiveStatus(answer.status, body, method === 'GET', anyBody);
+  const isInDoubt =
+    meant === AMBIGUOUS_REFUSAL && url.startsWith(config.APP_API_URL) && url !== constUrls.getAnyGenre;
+  const status = isInDoubt && (await isServerDown(startedAt)) ? UNAVAILABLE : meant;
+  // A server that sends its errors with status 200 answers `AMBIGUOUS_REFUSAL` to everything.
+  const isFault = status >= 500 || status === 429 || status === AMBIGUOUS_REFUSAL;
   // Phones create a new `Headers` object on each access.
   const { headers: told } = answer;
-  noteAnswerOf(url, !isFault, told);
-  if (performance.now() - startedAt < USUAL_WAIT) isSlow = false;
+  recordOutcome(url, !isFault, told);
+  if (performance.now() - startedAt < DEFAULT_TIMEOUT) isConnectionSlow = false;
 
   const response = { status, headers: Object.fromEntries(told.entries()), data: body };
-  if (__DEV__ && answer.ok && !isJson && (status === NOT_NOW || !anyBody)) tellNoJson(text, method, url);
+  if (__DEV__ && answer.ok && !isJson && (status === UNAVAILABLE || !anyBody)) warnNotJson(text, method, url);
   if (status >= 400) throw new HttpError(`The server refused with ${status}`, response);
   if (!isJson && !anyBody) throw new HttpError('The server answered something else than JSON', response);
-  if (__DEV__) noteRequest(body, method, url);
+  if (__DEV__) trackRequest(body, method, url);
   return response;
 }
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the caller names the type that its server sends
-function parsed(text: string): { body: any; isJson: boolean } {
+function parseJson(text: string): { body: any; isJson: boolean } {
   try {
     return { body: JSON.parse(text), isJson: true };
   } catch (_noJson) {
@@ -183,7 +184,7 @@ export const plainRequest = {
 };
 
 /** Returns the body of any answer, even a refusal. Rejects if no server answered. */
-export async function bodyOfAnyAnswer<Body>(request: Promise<HttpResponse<Body>>): Promise<Body> {
+export async function getBodyEvenIfRefused<Body>(request: Promise<HttpResponse<Body>>): Promise<Body> {
   try {
     return (await request).data;
   } catch (reason) {
@@ -193,14 +194,14 @@ export async function bodyOfAnyAnswer<Body>(request: Promise<HttpResponse<Body>>
 }
 
 /** Returns the entries of a page. After the last page, some servers send no list. */
-export const listOnPage = <Entry>(list: Entry[] | undefined, page = 1): Entry[] | undefined =>
+export const getPageEntries = <Entry>(list: Entry[] | undefined, page = 1): Entry[] | undefined =>
   list ?? (page > 1 ? [] : undefined);
 
 /**
  * For requests that may find nothing, such as search results, plans or settings. Servers say so with a 404, an empty
- * body or `PLAIN_NO`. All of these resolve with `none` as the data.
+ * body or `AMBIGUOUS_REFUSAL`. All of these resolve with `none` as the data.
  */
-export async function orNone<Body>(
+export async function emptyIfNotFound<Body>(
   request: Promise<HttpResponse<Body>>,
   none = {} as Body,
 ): Promise<HttpResponse<Body>> {
@@ -214,20 +215,20 @@ export async function orNone<Body>(
 }
 
 /** Returns the answer for `shape` to read. If the shape has a `none`, "not found" counts as an empty answer. */
-export async function answerFor(
+export async function resolveResponse(
   shape: Shape<unknown>,
   request: Promise<HttpResponse<unknown>>,
 ): Promise<HttpResponse<unknown>> {
   if (!shape.none) return request;
-  const answer = await orNone(request, shape.none());
-  if (answer.status === PLAIN_NO && shape.isNeverEmpty)
-    throw new HttpError('The server cannot have nothing', { ...answer, status: NOT_NOW, data: {} });
+  const answer = await emptyIfNotFound(request, shape.none());
+  if (answer.status === AMBIGUOUS_REFUSAL && shape.isNeverEmpty)
+    throw new HttpError('The server cannot have nothing', { ...answer, status: UNAVAILABLE, data: {} });
   return answer;
 }
 
 /** Returns the body of an answer as described by its shape. Throws an `HttpError` if it doesn't fit. */
-export function bodyInShape<Body>(shape: Shape<Body>, answer: HttpResponse<unknown>): Body {
-  const body = readSent(shape, answer.data);
+export function parseBody<Body>(shape: Shape<Body>, answer: HttpResponse<unknown>): Body {
+  const body = parseFromServer(shape, answer.data);
   if (body === undefined)
     throw new HttpError('The server answered something else than it was asked for', {
       ...answer,
@@ -237,7 +238,7 @@ export function bodyInShape<Body>(shape: Shape<Body>, answer: HttpResponse<unkno
 }
 
 /** The same for one page of a list. */
-export const pageInShape = async <Body>(
+export const fetchBody = async <Body>(
   shape: Shape<Body>,
   request: Promise<HttpResponse<unknown>>,
-): Promise<Body> => bodyInShape(shape, await answerFor(shape, request));
+): Promise<Body> => parseBody(shape, await resolveResponse(shape, request));

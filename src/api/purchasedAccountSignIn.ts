@@ -1,5 +1,5 @@
 import { ssoUserData } from '@/constants/records';
-import { flag, isRecord, readSent, record, text, type ValueOf } from '@/constants/shapes';
+import { flag, isRecord, parseFromServer, record, text, type ValueOf } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { authStorage } from './authStorage';
 import { asHttpError } from './httpClients';
@@ -27,19 +27,19 @@ const signInOutcome = record({
 type Outcome = ValueOf<typeof signInOutcome>;
 
 /** For a sign-in with a code, the outcome is nested in `data`, though not always for refusals. */
-function outcomeIn(body: unknown): Outcome {
+function parseOutcome(body: unknown): Outcome {
   const inner = isRecord(body) ? body.data : undefined;
   const isDeeper = isRecord(inner) && ('success' in inner || 'headers' in inner);
-  return readSent(signInOutcome, isDeeper ? inner : body) ?? {};
+  return parseFromServer(signInOutcome, isDeeper ? inner : body) ?? {};
 }
 
-async function ask(path: string, body: SignInBody): Promise<Outcome> {
+async function sendSignIn(path: string, body: SignInBody): Promise<Outcome> {
   const headers = { 'Content-Type': 'application/json', 'x-client': ssoClientNumber() };
   try {
-    return outcomeIn((await plainRequest.post(config.APP_API_URL + path, body, { headers })).data);
+    return parseOutcome((await plainRequest.post(config.APP_API_URL + path, body, { headers })).data);
   } catch (error) {
     if (!(error instanceof HttpError && error.response)) throw error;
-    const outcome = outcomeIn(error.response.data);
+    const outcome = parseOutcome(error.response.data);
     if (isRefused(error)) return { ...outcome, success: false };
     // A server that is down or busy hasn't checked the code.
     if (outcome.success !== false || !outcome.message?.text) throw error;
@@ -50,7 +50,7 @@ async function ask(path: string, body: SignInBody): Promise<Outcome> {
 async function signIn(path: string, body: SignInBody): Promise<SsoResult> {
   const turn = authStorage.takeTurn();
   try {
-    const { success, message: words, data, headers } = await ask(path, body);
+    const { success, message: words, data, headers } = await sendSignIn(path, body);
     if (success === false)
       return { data: { data: { success: false, message: words }, headers: {} }, error: null };
     if (!data?.clientId || !headers?.authorization) throw new HttpError('The answer has no user or no token');

@@ -58,20 +58,20 @@ test.each([
 });
 
 const otp = { email: 'asha@example.in', otp: '1234' };
-const kept = { authData: user, authToken: 'old-token' };
+const savedSignIn = { authData: user, authToken: 'old-token' };
 test.each([
   ['a sign-in', () => ssoApi.emailLoginViaOtp(otp), signedIn, { authData: user, authToken: 'new-token' }],
-  ['an answer without a token', () => ssoApi.emailLoginViaOtp(otp), { body: signedIn.body }, kept],
+  ['an answer without a token', () => ssoApi.emailLoginViaOtp(otp), { body: signedIn.body }, savedSignIn],
   [
     'an answer that names nobody',
     () => ssoApi.emailLoginViaOtp(otp),
     { body: { success: true }, headers: signedIn.headers },
-    kept,
+    savedSignIn,
   ],
-  ['a refused sign-in', () => ssoApi.emailLoginViaOtp(otp), { body: { success: false } }, kept],
-  ['a failed sign-in', () => ssoApi.emailLoginViaOtp(otp), { ...signedIn, status: 401 }, kept],
-  ['a request for a code', () => ssoApi.emailGenerateOtp(otp), signedIn, kept],
-  ['the end of an older session', () => ssoApi.logout('older'), { body: { success: true } }, kept],
+  ['a refused sign-in', () => ssoApi.emailLoginViaOtp(otp), { body: { success: false } }, savedSignIn],
+  ['a failed sign-in', () => ssoApi.emailLoginViaOtp(otp), { ...signedIn, status: 401 }, savedSignIn],
+  ['a request for a code', () => ssoApi.emailGenerateOtp(otp), signedIn, savedSignIn],
+  ['the end of an older session', () => ssoApi.logout('older'), { body: { success: true } }, savedSignIn],
 ])('the stored sign-in after %s', async (_what, call, answer, expected) => {
   await authStorage.setAuthData(user, 'old-token');
   server.answer(answer);
@@ -140,13 +140,13 @@ const purchase = {
   isDummyUser: true,
   dummy_client_id: 'kx-store',
 } as const;
-const flat = { success: true, data: user, headers: { authorization: 'new-token' } };
+const flatSuccess = { success: true, data: user, headers: { authorization: 'new-token' } };
 const refusal = { data: { success: false, message: { text: 'Wrong code' } }, headers: {} };
 const success = { data: { success: true, data: user }, headers: { authorization: 'new-token' } };
 
 test.each([
-  ['a code', 'Otp', { body: { data: flat } }, success, 'new-token'],
-  ['a password', 'Password', { body: flat }, success, 'new-token'],
+  ['a code', 'Otp', { body: { data: flatSuccess } }, success, 'new-token'],
+  ['a password', 'Password', { body: flatSuccess }, success, 'new-token'],
   [
     'a wrong code',
     'Otp',
@@ -165,7 +165,13 @@ test.each([
   ['no network', 'Otp', { drop: true }, undefined, ''],
   ['a server that is down', 'Otp', { status: 503, body: { success: false } }, undefined, ''],
   ['an answer without a user', 'Password', { body: { success: true } }, undefined, ''],
-  ['an answer that names nobody', 'Password', { body: { ...flat, data: { name: 'Asha' } } }, undefined, ''],
+  [
+    'an answer that names nobody',
+    'Password',
+    { body: { ...flatSuccess, data: { name: 'Asha' } } },
+    undefined,
+    '',
+  ],
   ['an answer that is not JSON', 'Otp', { body: 'busy' }, undefined, ''],
 ] as const)(
   "signing in to a store purchase's account with %s",

@@ -2,12 +2,12 @@ import { hmac } from '@noble/hashes/hmac.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { ssoUserData } from '@/constants/records';
-import { flag, isRecord, readSent, record, text, type Shape, type ValueOf } from '@/constants/shapes';
+import { flag, isRecord, parseFromServer, record, text, type Shape, type ValueOf } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 import { authStorage } from './authStorage';
 import { asHttpError, type ApiResult } from './httpClients';
-import { bodyInShape, isRefused, plainRequest, type HttpError, type HttpResponse } from './plainRequest';
+import { parseBody, isRefused, plainRequest, type HttpError, type HttpResponse } from './plainRequest';
 
 /** Sent either as a string, or as an object with the string in `text`. */
 export const message: Shape<{ text?: string }> = (value) => ({
@@ -42,10 +42,10 @@ const signatureOf = (text: string) =>
  * Wrong codes and passwords may be refused by status or in the body, which has the message for the user. A service that
  * is merely busy hasn't refused anything, unless it says why.
  */
-function refusalIn(error: HttpError, { deniesWith500 }: Endpoint): HttpResponse<SsoResponse> | undefined {
+function findRefusal(error: HttpError, { deniesWith500 }: Endpoint): HttpResponse<SsoResponse> | undefined {
   const { response } = error;
   if (!response || response.status > 500) return undefined;
-  const body = readSent(ssoResponse, response.data);
+  const body = parseFromServer(ssoResponse, response.data);
   const isMeant = response.status === 500 ? deniesWith500 : !!body?.message?.text;
   const saysNo = body?.success === false && isMeant;
   return isRefused(error) || saysNo ? { ...response, data: { ...body, success: false } } : undefined;
@@ -75,10 +75,10 @@ async function callSsoApi(
       request.method === 'GET'
         ? await plainRequest.get<unknown>(url, options)
         : await plainRequest.post<unknown>(url, { ...body, authPayload }, options);
-    return { data: { ...answer, data: bodyInShape(ssoResponse, answer) }, error: null, syserror: null };
+    return { data: { ...answer, data: parseBody(ssoResponse, answer) }, error: null, syserror: null };
   } catch (reason) {
     const error = asHttpError(reason);
-    return { data: refusalIn(error, request), error, syserror: error };
+    return { data: findRefusal(error, request), error, syserror: error };
   }
 }
 
@@ -122,7 +122,7 @@ const ssoEndpoints = {
 /** Lets users who forgot their password set a new one. It signs nobody in, so it isn't stored. */
 let newPasswordToken: string | undefined;
 
-async function perform(endpoint: Endpoint, body?: object, authorization?: string): Promise<SsoResult> {
+async function callEndpoint(endpoint: Endpoint, body?: object, authorization?: string): Promise<SsoResult> {
   const turn = authStorage.takeTurn();
   const { data, error } = await callSsoApi(endpoint, body, authorization);
   if (!data?.data?.success) return { data, error };
@@ -140,18 +140,21 @@ async function perform(endpoint: Endpoint, body?: object, authorization?: string
   }
 }
 
-type WithBody = Exclude<keyof typeof ssoEndpoints, 'authenticateAppleId' | 'logout'>;
+type EndpointWithBody = Exclude<keyof typeof ssoEndpoints, 'authenticateAppleId' | 'logout'>;
 
-const withBody = Object.fromEntries(
-  Object.entries(ssoEndpoints).map(([name, endpoint]) => [name, (body: object) => perform(endpoint, body)]),
-) as Record<WithBody, (body: object) => Promise<SsoResult>>;
+const operationsWithBody = Object.fromEntries(
+  Object.entries(ssoEndpoints).map(([name, endpoint]) => [
+    name,
+    (body: object) => callEndpoint(endpoint, body),
+  ]),
+) as Record<EndpointWithBody, (body: object) => Promise<SsoResult>>;
 
 /** The sign-on service. Operations never reject. Successful sign-ins are stored on this phone. */
 export const ssoApi = {
-  ...withBody,
-  updatePassword: (body: object) => perform(ssoEndpoints.updatePassword, body, newPasswordToken),
+  ...operationsWithBody,
+  updatePassword: (body: object) => callEndpoint(ssoEndpoints.updatePassword, body, newPasswordToken),
   authenticateAppleId: (appleId: string) =>
-    perform(ssoEndpoints.authenticateAppleId, undefined, `${authStorage.REFERRER}-${appleId}`),
+    callEndpoint(ssoEndpoints.authenticateAppleId, undefined, `${authStorage.REFERRER}-${appleId}`),
   /** Ends the session of a token that is no longer stored on this phone. */
-  logout: (token: string) => perform(ssoEndpoints.logout, undefined, token),
+  logout: (token: string) => callEndpoint(ssoEndpoints.logout, undefined, token),
 };

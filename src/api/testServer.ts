@@ -1,7 +1,7 @@
 import { createServer, type IncomingHttpHeaders } from 'node:http';
 import type { AddressInfo } from 'node:net';
 
-export type HeardRequest = {
+export type ReceivedRequest = {
   method: string;
   /** Path and query as they were sent. */
   url: string;
@@ -23,8 +23,8 @@ type Answer = {
  * under test, as they read the address once, on import.
  */
 export async function startTestServer() {
-  const heard: HeardRequest[] = [];
-  let answerTo: (request: HeardRequest) => Answer = () => ({ body: { ok: true } });
+  const heard: ReceivedRequest[] = [];
+  let answerTo: (request: ReceivedRequest) => Answer = () => ({ body: { ok: true } });
 
   const server = createServer(async (incoming, outgoing) => {
     const { method = '', url = '', headers } = incoming;
@@ -49,7 +49,7 @@ export async function startTestServer() {
     heard,
     last: () => heard[heard.length - 1],
     /** Sets the answer to all requests until the next call. */
-    answer(answer: Answer | ((request: HeardRequest) => Answer)) {
+    answer(answer: Answer | ((request: ReceivedRequest) => Answer)) {
       answerTo = typeof answer === 'function' ? answer : () => answer;
     },
     close() {

@@ -16,10 +16,10 @@ import {
 } from '@react-navigation/native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { KXSSOProvider } from '@/account/KXSSOContext';
-import { askForPlansOfStart } from '@/account/plans/planCatalogue';
+import { prefetchPlans } from '@/account/plans/planCatalogue';
 import { FlashMessageHost } from '@/components/ui/popup/FlashMessageHost';
 import { LocalizationProvider } from '@/components/page/LocalizationProvider';
-import { RestoredAppState } from '@/context-store/RestoredAppState';
+import { AppStateRestorer } from '@/context-store/AppStateRestorer';
 import { StoreProvider } from '@/context-store/StoreProvider';
 import { launchScreen } from '@/platform/launchScreen';
 import { lockPortrait } from '@/platform/orientation';
@@ -27,13 +27,13 @@ import { firstWindowMetrics } from '@/platform/windowMetrics';
 import { StoreGate } from '@/store/StoreGate';
 import { loadFonts } from '@/platform/loadFonts';
 import { color } from '@/theme/colors';
-import { findPageInFrontWith } from '@/utils/lastPress';
+import { setCurrentPageGetter } from '@/utils/lastPress';
 import { RootNavigator } from './RootNavigator';
-import { openWindow } from './start/linkQueue';
+import { queueLinksUntilStarted } from './start/linkQueue';
 import { ForceUpgradeModal } from './upgrade/ForceUpgradeModal';
 import { useVersionCheck } from './upgrade/useVersionCheck';
-import { useBackKeyOfLastResort } from './useBackKeyOfLastResort';
-import { useOldSignIns } from './useOldSignIns';
+import { useDefaultBackKey } from './useDefaultBackKey';
+import { useRemoveStaleSignInPages } from './useRemoveStaleSignInPages';
 
 lockPortrait();
 launchScreen.hold();
@@ -44,14 +44,14 @@ const AppBody = memo(RootNavigator);
 
 export function App() {
   // Runs on the first render, not on import: a push may wake the app in the background, and a campaign wakes thousands.
-  useState(askForPlansOfStart);
+  useState(prefetchPlans);
   const { prompt, closePrompt } = useVersionCheck();
   const navigation = useNavigationContainerRef<ParamListBase>();
-  useBackKeyOfLastResort(navigation);
-  useOldSignIns(navigation);
-  useEffect(() => findPageInFrontWith(() => navigation.getCurrentRoute()?.key), [navigation]);
+  useDefaultBackKey(navigation);
+  useRemoveStaleSignInPages(navigation);
+  useEffect(() => setCurrentPageGetter(() => navigation.getCurrentRoute()?.key), [navigation]);
   // A layout effect, to run before the splash screen's effect that starts the app.
-  useLayoutEffect(openWindow, []);
+  useLayoutEffect(queueLinksUntilStarted, []);
 
   return (
     <SafeAreaProvider initialMetrics={firstWindowMetrics} style={styles.page}>
@@ -59,13 +59,13 @@ export function App() {
         <NavigationContainer ref={navigation} theme={DarkTheme}>
           <LocalizationProvider>
             <StoreProvider>
-              <RestoredAppState>
+              <AppStateRestorer>
                 <KXSSOProvider>
                   <FlashMessageHost />
                   {prompt && <ForceUpgradeModal {...prompt} onPressClose={closePrompt} />}
                   <AppBody />
                 </KXSSOProvider>
-              </RestoredAppState>
+              </AppStateRestorer>
             </StoreProvider>
           </LocalizationProvider>
         </NavigationContainer>

@@ -24,7 +24,7 @@ type Route<Name extends PageName> = {
 const alwaysAnimated: StackNavigationOptions = { animation: 'default' };
 
 /** The page below stays visible. */
-const overThePage: StackNavigationOptions = {
+const transparentModal: StackNavigationOptions = {
   presentation: 'transparentModal',
   animation: platformName() === 'ios' ? 'default' : 'none',
   cardStyle: { flex: 1, backgroundColor: 'transparent' },
@@ -33,7 +33,7 @@ const overThePage: StackNavigationOptions = {
 const EmptyPage = () => null;
 
 /** A swipe must not close a payment. */
-const staysOpen: StackNavigationOptions = { gestureEnabled: false };
+const withoutSwipeBack: StackNavigationOptions = { gestureEnabled: false };
 
 /** Each kind of title has its own route name. */
 const titlePage = (name: RouteName) => ({
@@ -53,7 +53,7 @@ export const ROUTES: { [Name in PageName]: Route<Name> } = {
   PersonalDetails: { getComponent: screen('PersonalDetailsScreen') },
   CreateAccount: { getComponent: screen('CreateAccountScreen') },
   DeleteAccountOtp: { getComponent: screen('CreateAccountScreen') },
-  PurchaseRazorPay: { getComponent: screen('PurchaseScreen'), options: staysOpen },
+  PurchaseRazorPay: { getComponent: screen('PurchaseScreen'), options: withoutSwipeBack },
   MySubscription: { getComponent: screen('MySubscriptionScreen') },
   Search: { getComponent: screen('SearchScreen') },
   SubsWebView: {
@@ -65,8 +65,8 @@ export const ROUTES: { [Name in PageName]: Route<Name> } = {
       title: route.params?.title,
     }),
   },
-  InAppPurchase: { getComponent: screen('PurchaseScreen'), options: staysOpen },
-  InApp: { getComponent: screen('PurchaseScreen'), options: staysOpen },
+  InAppPurchase: { getComponent: screen('PurchaseScreen'), options: withoutSwipeBack },
+  InApp: { getComponent: screen('PurchaseScreen'), options: withoutSwipeBack },
   ChannelPartnerDetails: { getComponent: screen('PartnerScreen') },
   SportsDetail: { getComponent: screen('SportsDetailScreen') },
   MatchDetailScreen: { getComponent: screen('MatchDetailPage') },
@@ -143,7 +143,7 @@ export const ROUTES: { [Name in PageName]: Route<Name> } = {
   PlusStreamingService: { getComponent: screen('PlusStreamingServiceScreen') },
   AllStreamingServices: { getComponent: screen('AllStreamingServicesScreen') },
   Providers: { getComponent: screen('ProviderTitlesScreen') },
-  IntermediateScreen: { getComponent: screen('TitleQuickViewSheet'), options: overThePage },
+  IntermediateScreen: { getComponent: screen('TitleQuickViewSheet'), options: transparentModal },
   ManageDevices: { getComponent: screen('ManageDevicesScreen') },
   Premium: { getComponent: () => PremiumScreen },
   logoutUser: { getComponent: () => EmptyPage },

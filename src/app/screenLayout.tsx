@@ -8,13 +8,15 @@ import { color } from '@/theme/colors';
 
 type ScreenLayoutProps = { children: ReactElement; options: object };
 
-const isOverPage = (options: object) =>
+const isTransparentModal = (options: object) =>
   'presentation' in options && options.presentation === 'transparentModal';
 
 /** Shows a loader until the screen has loaded, and catches errors that occur before the screen's own frame renders. */
 export const screenLayout = ({ children, options }: ScreenLayoutProps) => (
-  <ErrorBoundary fallback={(startAnew) => <ErrorFallbackScreen startAnew={startAnew} />}>
-    <Suspense fallback={isOverPage(options) ? <LoaderOverlay /> : <LoadingScreen />}>{children}</Suspense>
+  <ErrorBoundary fallback={(startAnew) => <ErrorFallbackScreen onRetry={startAnew} />}>
+    <Suspense fallback={isTransparentModal(options) ? <LoaderOverlay /> : <LoadingScreen />}>
+      {children}
+    </Suspense>
   </ErrorBoundary>
 );
 

@@ -1,26 +1,26 @@
 import { lazy, type ComponentType } from 'react';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 
 type Screens = typeof import('./screens');
 
 /** By then, the first tab has rendered its visible part. */
-const FIRST_TAB_TIME = 1000;
-const RETRY = 2000;
+const PRELOAD_DELAY = 1000;
+const RETRY_DELAY = 2000;
 
 let screens: Screens | undefined;
 
 /** Loads all screens but the first, which browsers fetch as a separate bundle. Retries until it succeeds. */
 export async function loadScreens(): Promise<Screens> {
   const tryAgain = (error: unknown) => {
-    noteCaught(error);
-    return new Promise((resolve) => setTimeout(resolve, RETRY)).then(loadScreens);
+    logIfBug(error);
+    return new Promise((resolve) => setTimeout(resolve, RETRY_DELAY)).then(loadScreens);
   };
   return (screens ??= await import('./screens').catch(tryAgain));
 }
 
 /** Preloads the screens once the first tab has had time to render. Returns a function that cancels this. */
 export function prepareScreens(): () => void {
-  const timer = setTimeout(loadScreens, FIRST_TAB_TIME);
+  const timer = setTimeout(loadScreens, PRELOAD_DELAY);
   return () => clearTimeout(timer);
 }
 

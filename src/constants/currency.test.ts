@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { currencyCode, currencySign, withRupeeSign } from './currency';
+import { getCurrencyCode, getCurrencySymbol, withRupeeSign } from './currency';
 
 test.each([
   ['₹', '₹', 'INR'],
@@ -14,8 +14,8 @@ test.each([
   ['AED ', 'AED ', 'AED'],
   ['', '', ''],
 ])('shows the currency %j as %j, and names it %s for the gateway', (written, sign, code) => {
-  expect(currencySign(written)).toBe(sign);
-  expect(currencyCode(sign)).toBe(code);
+  expect(getCurrencySymbol(written)).toBe(sign);
+  expect(getCurrencyCode(sign)).toBe(code);
 });
 
 test.each([

@@ -166,7 +166,7 @@ type NewsRoomParams = {
 };
 
 /** The title or match that made the user want a plan. Pages pass it on until the user can watch it. */
-export type WantedTitle = {
+export type TitleToWatch = {
   movieOrShowData?: TitleRecord;
   movieORShowSeoURL?: string;
   /** Return to the title at the end. */
@@ -174,7 +174,7 @@ export type WantedTitle = {
 };
 
 /** What the pages of a purchase pass to each other. */
-export type PurchaseParams = WantedTitle & {
+export type PurchaseParams = TitleToWatch & {
   plansData?: SubscriptionPlan;
   /** The previous page. */
   source?: string;
@@ -226,14 +226,14 @@ type PickerParams = {
 };
 
 /** For pages without parameters. */
-type Nothing = Record<string, never>;
+type NoParams = Record<string, never>;
 
 /** The parameters of each page. They are type-checked both in the page and where it's opened. */
 export interface PageParams {
-  SplashScreen: Nothing;
+  SplashScreen: NoParams;
   /** All tabs: the one to show, and its parameters. */
   MainStack: { [Tab in TabName]: { screen: Tab; params?: PageParams[Tab] } }[TabName];
-  ServerError: Nothing;
+  ServerError: NoParams;
 
   HomeScreen: { source?: string };
 
@@ -252,7 +252,7 @@ export interface PageParams {
 
   // People
   CastDetail: PersonPageParams;
-  CastMoiveTVSeeAll: Nothing;
+  CastMoiveTVSeeAll: NoParams;
 
   // Player and trailers
   Trailer: TrailerParams;
@@ -260,8 +260,8 @@ export interface PageParams {
   // Plans and purchases
   /** Also a tab, and open to links, which bring more parameters. */
   Premium: DeepLinkParams & { showModal?: boolean };
-  ChannelPartnerDetails: DeepLinkParams & WantedTitle;
-  ChannelPartnerSeeAll: WantedTitle & {
+  ChannelPartnerDetails: DeepLinkParams & TitleToWatch;
+  ChannelPartnerSeeAll: TitleToWatch & {
     item: PartnerSeeAllItem;
     partnerDetails?: ProviderRecord;
     showPlanPromo?: boolean;
@@ -270,26 +270,26 @@ export interface PageParams {
   };
   SubscriptionSeeAll: DeepLinkParams & { item?: SeeAllItem };
   SubscriptionPlanPage: DeepLinkParams &
-    WantedTitle & {
+    TitleToWatch & {
       /** Show only the plans that play the title. */
       filter?: boolean;
       source?: string;
       params?: { seoUrl?: string };
     };
-  SubscriptionPlanDetail: WantedTitle & { item?: SubscriptionPlan; couponToApplyFromNotif?: string };
+  SubscriptionPlanDetail: TitleToWatch & { item?: SubscriptionPlan; couponToApplyFromNotif?: string };
   ApplyCoupon: { plansData?: SubscriptionPlan };
   PurchaseRazorPay: PurchaseParams;
   InApp: PurchaseParams & { isDummy?: boolean; dummydata?: GuestAccount };
   InAppPurchase: PurchaseParams;
-  MySubscription: DeepLinkParams & WantedTitle;
+  MySubscription: DeepLinkParams & TitleToWatch;
   SubscriptionManage: { plan?: UserSubscription };
   CancelSubscription: { plan?: UserSubscription };
   SubsWebView: { url?: string; title?: string };
-  PlusStreamingService: Nothing;
+  PlusStreamingService: NoParams;
 
   // For You, calendar, refine
-  ForYou: Nothing;
-  New: Nothing;
+  ForYou: NoParams;
+  New: NoParams;
   /** `pageName` is the page whose list is filtered. The page of a service also passes the service. */
   Refine: {
     pageName?: string;
@@ -297,11 +297,11 @@ export interface PageParams {
   };
 
   // Search
-  Search: Nothing;
-  SearchTab: Nothing;
+  Search: NoParams;
+  SearchTab: NoParams;
 
   // Preferences
-  PreOnBoardingScreen: Nothing;
+  PreOnBoardingScreen: NoParams;
   /** `userPreferences: false` hides the sign-in link. */
   AppWalkthroughScreen: { userPreferences?: boolean };
   /** `routeName` and `sectionWidget` say where the user came from, for analytics. */
@@ -346,23 +346,23 @@ export interface PageParams {
   /** Alerts are only switched on at the end if `routeName` is "EnterNoPage". */
   EnterNoPage: { routeName?: CodeParams['navigatedFrom']; titleName?: string };
   ThankYouScreen: { enableWhatsapp?: boolean };
-  WhatsappAlert: Nothing;
-  DeleteAccount: Nothing;
-  ManageDevices: Nothing;
-  logoutUser: Nothing;
-  TVLogin: Nothing;
-  TVActivationPage: Nothing;
-  TVActivationScreen: Nothing;
+  WhatsappAlert: NoParams;
+  DeleteAccount: NoParams;
+  ManageDevices: NoParams;
+  logoutUser: NoParams;
+  TVLogin: NoParams;
+  TVActivationPage: NoParams;
+  TVActivationScreen: NoParams;
 
   // Profile and settings
-  Settings: Nothing;
-  UserProfile: Nothing;
-  EditProfile: Nothing;
-  PickCamera: Nothing;
-  Notifications: Nothing;
-  VideoSettings: Nothing;
-  ConnectTV: Nothing;
-  RecommendedSettings: Nothing;
+  Settings: NoParams;
+  UserProfile: NoParams;
+  EditProfile: NoParams;
+  PickCamera: NoParams;
+  Notifications: NoParams;
+  VideoSettings: NoParams;
+  ConnectTV: NoParams;
+  RecommendedSettings: NoParams;
   ChangePhoto: { photoUri?: string };
 
   // Sports. In links, `item` has nothing but its ID.
@@ -370,7 +370,7 @@ export interface PageParams {
   MatchDetailScreen: DeepLinkParams & { strimzo_id?: string; item?: SportsRecord };
 
   // Browse lists
-  MoodScreen: Nothing;
+  MoodScreen: NoParams;
   Review: { reviewData?: TitleRecord };
   /** The index of the mood or time to start with. */
   SelectedMoodScreen: { selectedIndex?: number };

@@ -1,4 +1,4 @@
-import { stocked } from './records';
+import { pagedNonEmpty } from './records';
 import { kind, listOf, number, record, text, type Shape, type ValueOf } from './shapes';
 
 const severalTexts = listOf(text);
@@ -51,9 +51,9 @@ export type PremiumWidgetEntry = ValueOf<typeof premiumWidgetEntry>;
 const partnerWidgetEntry = record({ ...widgetFields, content_type: kind }, 'section');
 export type PartnerWidgetEntry = ValueOf<typeof partnerWidgetEntry>;
 
-export const premiumWidgetList = stocked({
+export const premiumWidgetList = pagedNonEmpty({
   result: listOf(record({ active: listOf(premiumWidgetEntry) }, 'active')),
 });
-export const partnerWidgetList = stocked({
+export const partnerWidgetList = pagedNonEmpty({
   result: listOf(record({ active: listOf(partnerWidgetEntry) }, 'active')),
 });

@@ -2,7 +2,7 @@
 // Everything that enters the app passes through these (see shapes.ts). Servers may leave out any field, so all fields
 // are optional. To read another field, describe it here first.
 
-import { currencySign, withRupeeSign } from './currency';
+import { getCurrencySymbol, withRupeeSign } from './currency';
 import {
   anything,
   date,
@@ -19,7 +19,7 @@ import {
   recordOf,
   text,
   textOrNumber,
-  webAddress,
+  webUrl,
   type RecordShape,
   type Shape,
   type ValueOf,
@@ -31,7 +31,7 @@ type ContentType =
 export const named = record({ _id: text, name: label });
 export type Named = ValueOf<typeof named>;
 
-const picture = record({ url: webAddress, caption: label }, 'url');
+const picture = record({ url: webUrl, caption: label }, 'url');
 
 /** The number of titles in a genre, in a language or on a service. */
 const titleCounts = { total_movies: number, total_shows: number };
@@ -41,8 +41,8 @@ export const providerRecord = record({
   _id: text,
   id: text,
   name: label,
-  logo_url: orNull(webAddress),
-  icon_url: orNull(webAddress),
+  logo_url: orNull(webUrl),
+  icon_url: orNull(webUrl),
   /** Only services with a truthy status are offered, so "false" has to become false. */
   status: (value) => flag(value) ?? value,
   seourl: text,
@@ -68,8 +68,8 @@ const whereToWatchEntry = record({
   id: text,
   provider: providerRecord,
   subscription_type: kind,
-  movie_url: webAddress,
-  show_url: webAddress,
+  movie_url: webUrl,
+  show_url: webUrl,
   partner_title_id: text,
   price: writtenPrice,
   available_from: date,
@@ -87,11 +87,11 @@ const episodeRecord = record({
   air_date: date,
   run_time: number,
   runTime: text,
-  backdrop_url: orNull(webAddress),
+  backdrop_url: orNull(webUrl),
   backdrops: listOf(picture),
-  poster_url: webAddress,
+  poster_url: webUrl,
   where_to_watch: listOf(whereToWatchEntry),
-  watch_url: webAddress,
+  watch_url: webUrl,
 });
 export type EpisodeRecord = ValueOf<typeof episodeRecord>;
 
@@ -111,7 +111,7 @@ const photoRecord = record(
     _id: text,
     id: text,
     uniqueId: text,
-    url: webAddress,
+    url: webUrl,
     name: label,
     Title: label,
     caption: label,
@@ -130,8 +130,8 @@ export const personRecord = record(
     name: label,
     seo_url: text,
     content_type: kind,
-    headshot: webAddress,
-    image_url: orNull(webAddress),
+    headshot: webUrl,
+    image_url: orNull(webUrl),
     gender: text,
     profession: listOf(text),
     born_on: date,
@@ -147,22 +147,22 @@ export type PersonRecord = ValueOf<typeof personRecord>;
 const trailerVideoRecord = record({
   _id: text,
   title: label,
-  video_url: webAddress,
-  thumbnail_url: webAddress,
-  url: webAddress,
+  video_url: webUrl,
+  thumbnail_url: webUrl,
+  url: webUrl,
   order: number,
   providers: listOf(named),
 });
 export type TrailerVideoRecord = ValueOf<typeof trailerVideoRecord>;
 
-const publisherSource = record({ name: label, logo_url: webAddress, url: webAddress });
+const publisherSource = record({ name: label, logo_url: webUrl, url: webUrl });
 
 const articleFacts = {
   strimzo_id: text,
   cover_image: picture,
   seo_url: text,
   permalink: text,
-  canonical_url: webAddress,
+  canonical_url: webUrl,
   is_open_in_webview: flag,
   source: publisherSource,
 };
@@ -214,12 +214,12 @@ export const titleRecord = record(
     content_type: kind as Shape<ContentType>,
     seo_url: text,
     permalink: text,
-    posters: listOf(webAddress),
+    posters: listOf(webUrl),
     backdrops: listOf(picture),
-    s3_backdrop: listOf(webAddress),
-    sub_posters: listOf(record({ image_url: webAddress }, 'image_url')),
+    s3_backdrop: listOf(webUrl),
+    sub_posters: listOf(record({ image_url: webUrl }, 'image_url')),
     photos: listOf(photoRecord),
-    images: webAddress,
+    images: webUrl,
     genres: listOf(named),
     primary_language: named,
     release_date: date,
@@ -250,7 +250,7 @@ export const titleRecord = record(
     tournament_name: label,
     format: text,
     sports_category: text,
-    backdrop_url: webAddress,
+    backdrop_url: webUrl,
 
     // Set on the device, never sent by a server.
     liked: flag,
@@ -270,7 +270,7 @@ export type TitleRecord = ValueOf<typeof titleRecord>;
 export const sportsRecord = record(
   {
     ...titleRecord.fields,
-    cover_image: webAddress,
+    cover_image: webUrl,
     languages: listOf(named),
     other_languages: listOf(named),
     event_schedule_start_date: date,
@@ -364,9 +364,9 @@ export const money: Shape<number> = (value) => {
   return amount && Math.round(amount * 100) / 100;
 };
 
-const sign: Shape<string> = (value) => {
+const currencySymbol: Shape<string> = (value) => {
   const written = text(value);
-  return written && currencySign(written);
+  return written && getCurrencySymbol(written);
 };
 
 /** A plan as sent, for coupons: `subscriptionPlan` would fill in a missing `price_after_discount`. */
@@ -381,7 +381,7 @@ export const planAsSent = record(
     description: plainText,
     price: money,
     discount: money,
-    currency_symbol: sign,
+    currency_symbol: currencySymbol,
     plan_discount: record({
       actual_price: money,
       price_after_discount: money,
@@ -394,8 +394,8 @@ export const planAsSent = record(
     free_for: textOrNumber,
     recommended_plan: flag,
     providers: listOf(providerRecord),
-    catalog_images: listOf(record({ image: record({ image_url: webAddress }) })),
-    subscription_plan_background_image: listOf(record({ image_url: webAddress })),
+    catalog_images: listOf(record({ image: record({ image_url: webUrl }) })),
+    subscription_plan_background_image: listOf(record({ image_url: webUrl })),
   },
   '_id',
   'id',
@@ -522,14 +522,14 @@ export type HomeWidgetEntry = ValueOf<typeof homeWidgetEntry>;
 
 /** A content language of the catalogue. */
 export const languageRecord = record(
-  { _id: text, strimzo_id: text, language: label, icon: orNull(webAddress), ...titleCounts },
+  { _id: text, strimzo_id: text, language: label, icon: orNull(webUrl), ...titleCounts },
   'language',
 );
 export type LanguageRecord = ValueOf<typeof languageRecord>;
 
 /** The genre picker leaves out genres without `icon_url`. If it's null, the genre just has no picture. */
 export const genreRecord = record(
-  { _id: text, name: label, icon_url: orNull(webAddress), ...titleCounts },
+  { _id: text, name: label, icon_url: orNull(webUrl), ...titleCounts },
   'name',
 );
 export type GenreRecord = ValueOf<typeof genreRecord>;
@@ -539,7 +539,7 @@ export const serviceRecord = record({
   _id: text,
   strimzo_id: text,
   provider: label,
-  logo_url: orNull(webAddress),
+  logo_url: orNull(webUrl),
 });
 export type ServiceRecord = ValueOf<typeof serviceRecord>;
 
@@ -577,8 +577,8 @@ export const storedUserPreferences = record({
   language_pref: listOf(languageRecord),
   provider_pref: listOf(serviceRecord),
   genre_pref: listOf(genreRecord),
-  cast_pref: listOf(record({ _id: text, name: label, image_url: orNull(webAddress) }, 'name')),
-  crew_pref: listOf(record({ _id: text, crew: label, crew_url: orNull(webAddress) }, 'crew')),
+  cast_pref: listOf(record({ _id: text, name: label, image_url: orNull(webUrl) }, 'name')),
+  crew_pref: listOf(record({ _id: text, crew: label, crew_url: orNull(webUrl) }, 'crew')),
   movie_likes: listOf(titleRecord),
   show_likes: listOf(titleRecord),
   movie_dislikes: listOf(titleRecord),
@@ -591,7 +591,7 @@ const bannerRecord = record({
   _id: text,
   name: label,
   banner_type: text,
-  images: listOf(webAddress),
+  images: listOf(webUrl),
   custom_text: label,
   custom_cta_text: label,
   /** The target of a tap: a web page, "/plans" or the code of a plan. */
@@ -652,7 +652,7 @@ export type DeletionReason = ValueOf<typeof deletionReason>;
 
 /** What users lose with their account. */
 export const deletionProductInfo = record({
-  products: listOf(record({ name: label, logo: webAddress }, 'name')),
+  products: listOf(record({ name: label, logo: webUrl }, 'name')),
   subscriberText: text,
   nonSubscriberText: text,
   noteText: text,
@@ -694,7 +694,7 @@ const isEmptyPage = (value: unknown, names: string[]) =>
  * A response with one page of a list: `paged({ movies: listOf(titleRecord) })`. Only its `nextPage` says whether the
  * list continues. The number of entries doesn't: titles that have left the catalogue are missing, and some servers
  * filter them out only after cutting the page. If the server doesn't say, an empty page ends the list. To load more
- * pages, use `src/utils/growingLists.ts`, which knows how servers number them.
+ * pages, use `src/utils/pagedLists.ts`, which knows how servers number them.
  */
 export const paged = <Lists extends Record<string, Shape<unknown>>>(
   lists: Lists,
@@ -713,7 +713,7 @@ export const paged = <Lists extends Record<string, Shape<unknown>>>(
 };
 
 /** The same for lists that are never empty, such as the widgets of a page. */
-export const stocked = <Lists extends Record<string, Shape<unknown>>>(lists: Lists) =>
+export const pagedNonEmpty = <Lists extends Record<string, Shape<unknown>>>(lists: Lists) =>
   Object.assign(paged(lists), { isNeverEmpty: true });
 
 export const sportsList = paged({ result: listOf(sportsRecord) });
@@ -721,7 +721,7 @@ export const sportsList = paged({ result: listOf(sportsRecord) });
 const RANKED_TITLES = ['movie', 'show', 'sport'] as const;
 const rankingRows = listOf(rankingRow);
 /** Removes repeated titles, which are mistakes by editors. Banners may repeat. */
-const rowsOnce: Shape<RankingRow[]> = (value) => {
+const uniqueRows: Shape<RankingRow[]> = (value) => {
   const seen = new Set<string>();
   return rankingRows(value)?.filter((row) => {
     const { _id, strimzo_id } = RANKED_TITLES.map((field) => row[field]).find(Boolean) ?? {};
@@ -730,7 +730,7 @@ const rowsOnce: Shape<RankingRow[]> = (value) => {
   });
 };
 
-export const rankingResponse = stocked({ rank: rowsOnce });
+export const rankingResponse = pagedNonEmpty({ rank: uniqueRows });
 export type RankingResponse = ValueOf<typeof rankingResponse>;
 
 /** A title whose type is explicitly null can't be rated. One without a type can. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { homeSectionEntry, providerRecord, rankingResponse, subscriptionPlan, titleRecord } from './records';
-import { date, endDate, flag, kind, listOf, number, orNull, readSent, text, webAddress } from './shapes';
+import { date, endDate, flag, kind, listOf, number, orNull, parseFromServer, text, webUrl } from './shapes';
 
 test.each([
   ['a number for a text', text, 1942, '1942'],
@@ -24,9 +24,9 @@ test.each([
   ['a closed service in PHP', providerRecord, { status: '0' }, { status: false }],
   ['null where it says something', orNull(text), null, null],
   ['a record for a list', listOf(text), { 0: 'a' }, undefined],
-  ['an address without "https:"', webAddress, ' //cdn.example/a.jpg\n', 'https://cdn.example/a.jpg'],
+  ['an address without "https:"', webUrl, ' //cdn.example/a.jpg\n', 'https://cdn.example/a.jpg'],
   ['gaps in a list', listOf(text), ['a', null, {}, 'b'], ['a', 'b']],
-])('%s', (_what, shape, value, expected) => expect(readSent<unknown>(shape, value)).toEqual(expected));
+])('%s', (_what, shape, value, expected) => expect(parseFromServer<unknown>(shape, value)).toEqual(expected));
 
 test('drops invalid rows from a ranking and corrects the fields of the others', () => {
   const answer = {
@@ -76,7 +76,8 @@ test.each([
   [{ plan_discount: { price_after_discount: '999.00' }, currency_symbol: 'usd' }, 999, '$'],
   [{}, undefined, undefined],
 ])('the plan %j costs %d', (sent, price, sign) => {
-  const { plan_discount, currency_symbol } = readSent(subscriptionPlan, { name: 'Plus', ...sent }) ?? {};
+  const { plan_discount, currency_symbol } =
+    parseFromServer(subscriptionPlan, { name: 'Plus', ...sent }) ?? {};
   expect([plan_discount?.price_after_discount, currency_symbol]).toEqual([price, sign]);
 });
 
@@ -86,12 +87,12 @@ test.each([
   ['two that differ', { id: 'a', _id: 'b' }, 'b'],
   ['none', { name: 'Kadal' }, undefined],
 ])('finds the ID of a title with %s, sent or stored', (_what, sent, _id) => {
-  expect(readSent(titleRecord, { ...sent })?._id).toBe(_id);
+  expect(parseFromServer(titleRecord, { ...sent })?._id).toBe(_id);
   expect(titleRecord({ ...sent })?._id).toBe(_id);
 });
 
 test('decodes a name only once, into a single line, and leaves HTML as it is', () => {
-  const title = readSent(titleRecord, {
+  const title = parseFromServer(titleRecord, {
     name: '\tDon&rsquo;t  &amp;lt;\r\n',
     full_synopsis: 'Salt &amp; <b>pepper</b>',
   });

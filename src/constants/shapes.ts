@@ -2,8 +2,8 @@
 // one kind of value. Behind it, code can trust its types.
 
 import { decodeHTMLEntities } from './entities';
-import { readDate } from './readDate';
-import { noteRecord, tellUnreadable } from './unreadable';
+import { parseDate } from './parseDate';
+import { trackRecord, warnIfUnreadable } from './unreadable';
 
 /**
  * Returns a value from outside in the form described, or undefined if it's something else. Records are corrected in
@@ -13,7 +13,7 @@ export type Shape<Value> = {
   (value: unknown): Value | undefined;
   /** Creates the body that stands for "there is none", for servers that say so without a body. */
   none?(): unknown;
-  /** There are always entries, so a `PLAIN_NO` doesn't mean that there are none. */
+  /** There are always entries, so a `AMBIGUOUS_REFUSAL` doesn't mean that there are none. */
   isNeverEmpty?: boolean;
 };
 
@@ -24,48 +24,48 @@ export type ValueOf<AnyShape> = AnyShape extends Shape<infer Value> ? Value : ne
 export const text: Shape<string> = (value) =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined;
 
-let isSent = false;
+let isFromServer = false;
 
 /**
  * Reads what a server has just sent. Only then are names decoded, and kinds, dates and URLs corrected. Stored values
  * have already been through this, and whatever still looks like an entity there is part of the name.
  */
-export function readSent<Value>(shape: Shape<Value>, value: unknown): Value | undefined {
-  isSent = true;
+export function parseFromServer<Value>(shape: Shape<Value>, value: unknown): Value | undefined {
+  isFromServer = true;
   try {
     return shape(value);
   } finally {
-    isSent = false;
-    if (__DEV__) tellUnreadable(value);
+    isFromServer = false;
+    if (__DEV__) warnIfUnreadable(value);
   }
 }
 
-const sentText =
+const serverText =
   (putRight: (written: string) => string | undefined): Shape<string> =>
   (value) => {
     const written = text(value);
-    return isSent && written !== undefined ? putRight(written) : written;
+    return isFromServer && written !== undefined ? putRight(written) : written;
   };
 
 /** A word that names a kind, such as "movie" or "free". Some servers capitalise it. */
-export const kind = sentText((word) => word.toLowerCase());
+export const kind = serverText((word) => word.toLowerCase());
 
 const decoded = (written: string) => (written.includes('&') ? decodeHTMLEntities(written) : written);
 
 /** Text without tags that may have several lines. Servers sometimes send HTML entities: "Don&rsquo;t miss it". */
-export const plainText = sentText(decoded);
+export const plainText = serverText(decoded);
 
 /** Most names are fine, and this check is cheaper than replacing. */
 const hasGaps = /[^\S ]| {2}/;
 
 /** A name, headline or other single line of text. Names copied from a table bring tabs and line breaks. */
-export const label = sentText((written) => {
+export const label = serverText((written) => {
   const name = decoded(written);
   return (hasGaps.test(name) ? name.replace(/\s+/g, ' ') : name).trim();
 });
 
 /** A web URL. Some come without "https:", or with spaces around them. */
-export const webAddress = sentText((written) => {
+export const webUrl = serverText((written) => {
   const address = written.trim();
   return address.startsWith('//') ? `https:${address}` : address;
 });
@@ -76,8 +76,8 @@ export function number(value: unknown): number | undefined {
 }
 
 /** A text that all date functions understand. Undefined if it can't be read. */
-export const date = sentText((written) => {
-  const read = readDate(written);
+export const date = serverText((written) => {
+  const read = parseDate(written);
   return read && (Math.abs(Number(written)) > 9999 ? read.toISOString() : written);
 });
 
@@ -86,13 +86,13 @@ const DAY_OR_MIDNIGHT = /^(\d{4}-\d\d-\d\d)([T ]00:00(:00(\.0+)?)?(Z|[+-]\d\d:?\
 /** Midnight in India, written in UTC. */
 const INDIAN_MIDNIGHT = /T18:30(:00(\.0+)?)?Z$/;
 const INDIAN_TIME = 5.5 * 60 * 60 * 1000;
-const asInIndia = (written: string) =>
+const shiftToIndianTime = (written: string) =>
   INDIAN_MIDNIGHT.test(written) ? new Date(Date.parse(written) + INDIAN_TIME).toISOString() : written;
 
 /** When something paid for ends. A date without a time lasts until the end of that day, in any time zone. */
 export const endDate: Shape<string> = (value) => {
   const written = date(value);
-  return written && asInIndia(written).replace(DAY_OR_MIDNIGHT, '$1T23:59:59');
+  return written && shiftToIndianTime(written).replace(DAY_OR_MIDNIGHT, '$1T23:59:59');
 };
 
 const FLAGS = new Map<unknown, boolean>([
@@ -134,7 +134,7 @@ export const listOf =
   (value) => {
     if (Array.isArray(value))
       return value.map(shape).filter((entry) => entry !== undefined && !isEmptyRecord(entry)) as Value[];
-    if (__DEV__ && isSent) noteRecord(value, ['a list']);
+    if (__DEV__ && isFromServer) trackRecord(value, ['a list']);
     return undefined;
   };
 
@@ -168,7 +168,7 @@ export function record<Described extends Fields>(
   // There are over a hundred kinds of records, and a start only needs a few.
   let shapes: Fields | undefined;
   const shape = ((value: unknown) => {
-    if (__DEV__ && isSent) noteRecord(value, Object.keys(fields), oneOf as string[]);
+    if (__DEV__ && isFromServer) trackRecord(value, Object.keys(fields), oneOf as string[]);
     if (!isRecord(value)) return undefined;
     // Without a prototype, it has no "constructor" either. A `Map` would be slower.
     shapes ??= Object.assign(Object.create(null) as Fields, fields);

@@ -1,16 +1,16 @@
 import { expect, test, vi } from 'vitest';
 import { paged, playbackResponse, rankingResponse, titleRecord } from './records';
-import { flag, listOf, readSent, record, text, type Shape } from './shapes';
-import { noteRequest } from './unreadable';
+import { flag, listOf, parseFromServer, record, text, type Shape } from './shapes';
+import { trackRequest } from './unreadable';
 
 const titles = record({ movies: listOf(titleRecord) });
 const signOn = record({ success: flag, message: text, data: record({ clientId: text }) });
 
 /** What is logged for a response to `GET https://api.example/v2.1/REQUEST?page=1`. */
-function saidOf(request: string, shape: Shape<unknown>, body: unknown): string[] {
+function warningsFor(request: string, shape: Shape<unknown>, body: unknown): string[] {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
-  noteRequest(body, 'GET', `https://api.example/v2.1/${request}?page=1`);
-  readSent(shape, body);
+  trackRequest(body, 'GET', `https://api.example/v2.1/${request}?page=1`);
+  parseFromServer(shape, body);
   const said = warn.mock.calls.flat();
   warn.mockRestore();
   return said;
@@ -52,7 +52,7 @@ test.each([
   ],
 ])('logs what came in place of the expected fields: %s', (what, shape, body, said) => {
   const request = what.replaceAll(' ', '-');
-  expect(saidOf(request, shape, body)).toEqual([`GET /v2.1/${request}: ${said}`]);
+  expect(warningsFor(request, shape, body)).toEqual([`GET /v2.1/${request}: ${said}`]);
 });
 
 test.each([
@@ -65,10 +65,10 @@ test.each([
   ['both spellings', titles, { movies: [{ ...film, where_to_watch: [], whereToWatch: [] }] }],
   ['an `id` in place of the `_id`', paged({ movies: listOf(titleRecord) }), { movies: [{ id: 'm1' }] }],
 ])('logs nothing for a valid response: %s', (_what, shape, body) => {
-  expect(saidOf('right', shape, body)).toEqual([]);
+  expect(warningsFor('right', shape, body)).toEqual([]);
 });
 
 test('logs each request only once, whatever its page or title', () => {
-  const ask = (request: string) => saidOf(request, titles, { films: [film] }).length;
+  const ask = (request: string) => warningsFor(request, titles, { films: [film] }).length;
   expect([ask('movie/m17'), ask('movie/m18'), ask('movie/m18/similar')]).toEqual([1, 0, 1]);
 });

@@ -2,16 +2,17 @@
 // differently. Callers check `__DEV__` first, so production builds contain nothing of this file.
 
 /** Fields around the actual content. A response with only these, or with simple values beside them, is complete. */
-const AROUND = /^(ok|status|success|code|message|msg|errors?|timestamp)$|page|total|^(limit|count)$/i;
+const ENVELOPE_FIELDS =
+  /^(ok|status|success|code|message|msg|errors?|timestamp)$|page|total|^(limit|count)$/i;
 
 /** The request behind each response body. */
 const requests = new WeakMap<object, string>();
-const told = new Set<string>();
+const warnedRequests = new Set<string>();
 
 // Findings about the response that is being read.
 let isReadable = false;
-let miss: string | undefined;
-const respelt = new Set<string>();
+let unreadableWarning: string | undefined;
+const respelledFields = new Set<string>();
 
 const isObject = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && !!value;
 
@@ -21,20 +22,20 @@ function nameOf(method: string, url: string): string {
   return `${method} ${path}`;
 }
 
-export function noteRequest(body: unknown, method: string, url: string): void {
+export function trackRequest(body: unknown, method: string, url: string): void {
   if (isObject(body)) requests.set(body, nameOf(method, url));
 }
 
 /** Logs a finding, but only one for each request. */
-function tell(request: string, finding: string): void {
-  if (told.has(request)) return;
-  told.add(request);
+function warnOnce(request: string, finding: string): void {
+  if (warnedRequests.has(request)) return;
+  warnedRequests.add(request);
   console.warn(`${request}: ${finding}`);
 }
 
-export function tellNoJson(text: string, method: string, url: string): void {
+export function warnNotJson(text: string, method: string, url: string): void {
   const came = /^\s*</.test(text) ? 'a web page' : 'a text';
-  tell(nameOf(method, url), `nothing readable. Looked for: JSON; came: ${came}.`);
+  warnOnce(nameOf(method, url), `nothing readable. Looked for: JSON; came: ${came}.`);
 }
 
 /** Turns "where_to_watch" into "whereToWatch", and vice versa. */
@@ -44,33 +45,36 @@ const respell = (name: string) =>
     : name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
 
 /** Called when a value is read as a record with these fields, and may need one of `needed`. */
-export function noteRecord(sent: unknown, fields: string[], needed: string[] = []): void {
+export function trackRecord(sent: unknown, fields: string[], needed: string[] = []): void {
   if (sent === null || sent === undefined) return;
   const isList = Array.isArray(sent);
   const values = isObject(sent) && !isList ? sent : { [isList ? 'a list' : `a ${typeof sent}`]: sent };
   const came = Object.keys(values);
   const strange = came.filter((name) => !fields.includes(name));
 
-  const wanted = needed.length > 0 ? needed : fields.filter((name) => !AROUND.test(name));
+  const wanted = needed.length > 0 ? needed : fields.filter((name) => !ENVELOPE_FIELDS.test(name));
   const found = wanted.filter((name) => came.includes(name));
   isReadable ||= found.some((name) => needed.length > 0 || !isObject(values[name]));
-  const isAnswered = came.some((name) => AROUND.test(name));
-  const hasContent = strange.some((name) => !AROUND.test(name) && (!isAnswered || isObject(values[name])));
+  const isAnswered = came.some((name) => ENVELOPE_FIELDS.test(name));
+  const hasContent = strange.some(
+    (name) => !ENVELOPE_FIELDS.test(name) && (!isAnswered || isObject(values[name])),
+  );
   if (wanted.length > 0 && found.length === 0 && hasContent)
-    miss ??= `nothing readable. Looked for: ${wanted.join(', ')}; came: ${came.join(', ')}.`;
+    unreadableWarning ??= `nothing readable. Looked for: ${wanted.join(', ')}; came: ${came.join(', ')}.`;
 
   for (const name of strange) {
     const field = respell(name);
-    if (fields.includes(field) && !came.includes(field)) respelt.add(`${field} came as ${name}`);
+    if (fields.includes(field) && !came.includes(field)) respelledFields.add(`${field} came as ${name}`);
   }
 }
 
 /** Called when the whole body has been read. */
-export function tellUnreadable(body: unknown): void {
-  const finding = (!isReadable && miss) || (respelt.size > 0 && `${[...respelt].join(', ')}.`);
+export function warnIfUnreadable(body: unknown): void {
+  const finding =
+    (!isReadable && unreadableWarning) || (respelledFields.size > 0 && `${[...respelledFields].join(', ')}.`);
   isReadable = false;
-  miss = undefined;
-  respelt.clear();
+  unreadableWarning = undefined;
+  respelledFields.clear();
   const request = isObject(body) && requests.get(body);
-  if (finding && request) tell(request, finding);
+  if (finding && request) warnOnce(request, finding);
 }

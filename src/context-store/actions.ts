@@ -1,9 +1,9 @@
-import { AGREED_CONTEXT_NAMES } from '@/store/agreedActionNames';
-import { SHARED_ACTION_NAMES, actionTable } from '@/store/sharedActionNames';
+import { RESERVED_CONTEXT_NAMES } from '@/store/reservedActionNames';
+import { SHARED_ACTION_NAMES, createActionTable } from '@/store/sharedActionNames';
 
 const CONTEXT_ONLY = [
-  'NOTE_CHOICES',
-  ...AGREED_CONTEXT_NAMES,
+  'UPDATE_CHOICE_NOTES',
+  ...RESERVED_CONTEXT_NAMES,
   'INITIATE_SSO_SIGNIN',
   'UNSELECT_ALL_FORYOU_PROVIDERS',
   'INITIATE_FETCH_QUIZ_FOR_HOME',
@@ -27,19 +27,18 @@ const CONTEXT_ONLY = [
   'REFRESH_MOVIE_DETAILS',
   'SIMILAR_TITLE_DATA',
   'MARK_TITLES',
-  'TELL_OF_FIRST_PAGE',
-  'HOLD_PAGE_TITLES',
-  'DROP_PAGE_TITLES',
+  'TRACK_FIRST_PAGE_LOAD',
+  'REGISTER_PAGE_TITLES',
+  'UNREGISTER_PAGE_TITLES',
   'RETRIEVE_HOME',
   'GET_APPLIED_COUPON_DETAILS',
   'CHECK_IS_COUPON_APPLIED',
 ] as const;
 
 /** The events of the context store. */
-export const actions = actionTable<(typeof SHARED_ACTION_NAMES)[number] | (typeof CONTEXT_ONLY)[number]>(
-  SHARED_ACTION_NAMES,
-  CONTEXT_ONLY,
-);
+export const actions = createActionTable<
+  (typeof SHARED_ACTION_NAMES)[number] | (typeof CONTEXT_ONLY)[number]
+>(SHARED_ACTION_NAMES, CONTEXT_ONLY);
 
 /** The type strings of all events that reach the context store. */
-export type ContextText = (typeof actions)[keyof typeof actions];
+export type ContextActionType = (typeof actions)[keyof typeof actions];

@@ -1,31 +1,31 @@
 import { applyMiddleware, legacy_createStore as createStore } from 'redux';
 import type { Action, PayloadArgs } from '@/store/cases';
-import { deviceKeeper } from '@/store/keepOnDevice';
-import { keptDeck, keptOwnTitles, keptTitles } from '@/store/keptTitles';
-import type { ContextText } from './actions';
+import { createSaveMiddleware } from '@/store/scheduleSave';
+import { toSavedDeck, toSavedProfile, toSavedTitles } from '@/store/savedTitles';
+import type { ContextActionType } from './actions';
 import { initialStoreState } from './initialStoreState';
 import { storeReducer, type ContextCases } from './storeReducer';
 import type { StoreState } from './types';
 
 // Any reaction may mark titles in both lists.
-const OWN_TITLES = ['watchlist', 'userProfile'];
+const USER_TITLES = ['watchlist', 'userProfile'];
 
-const keepOwnTitlesAndPreferences = deviceKeeper<StoreState>(
+const saveUserTitlesAndPreferences = createSaveMiddleware<StoreState>(
   {
-    ADD_TO_WATCHLIST: OWN_TITLES,
-    REMOVE_FROM_WATCHLIST: OWN_TITLES,
-    LIKE_MOVIE: OWN_TITLES,
-    REMOVE_LIKE: OWN_TITLES,
-    DISLIKE_MOVIE: OWN_TITLES,
-    REMOVE_DISLIKE_MOVIE: OWN_TITLES,
-    HIDE_MOVIE: OWN_TITLES,
-    UNHIDE_MOVIE: OWN_TITLES,
-    FORGET_OWN_TITLES: [...OWN_TITLES, 'onboardingMovies'],
+    ADD_TO_WATCHLIST: USER_TITLES,
+    REMOVE_FROM_WATCHLIST: USER_TITLES,
+    LIKE_MOVIE: USER_TITLES,
+    REMOVE_LIKE: USER_TITLES,
+    DISLIKE_MOVIE: USER_TITLES,
+    REMOVE_DISLIKE_MOVIE: USER_TITLES,
+    HIDE_MOVIE: USER_TITLES,
+    UNHIDE_MOVIE: USER_TITLES,
+    CLEAR_USER_TITLES: [...USER_TITLES, 'onboardingMovies'],
     // Other devices may have changed the lists. Without this, the next start would restore the old ones.
     FETCH_WATCHLIST_SUCCESS: ['watchlist'],
     FETCH_USER_LIKES_SUCCESS: ['userProfile'],
     FETCH_USER_HIDDENS_SUCCESS: ['userProfile'],
-    NOTE_CHOICES: ['choiceNotes'],
+    UPDATE_CHOICE_NOTES: ['choiceNotes'],
     SYNC_USER_PREFERENCES: [
       'languages',
       'onboardingMovies',
@@ -36,9 +36,9 @@ const keepOwnTitlesAndPreferences = deviceKeeper<StoreState>(
     ],
   },
   ({ watchlist, userProfile, ...preferences }, key) => {
-    if (key === 'watchlist') return { data: keptTitles(watchlist.data) };
-    if (key === 'userProfile') return keptOwnTitles(userProfile);
-    if (key === 'onboardingMovies') return keptDeck(preferences.onboardingMovies);
+    if (key === 'watchlist') return { data: toSavedTitles(watchlist.data) };
+    if (key === 'userProfile') return toSavedProfile(userProfile);
+    if (key === 'onboardingMovies') return toSavedDeck(preferences.onboardingMovies);
     // Choices may change on other devices before the next start.
     if (key === 'choiceNotes') return { ...preferences.choiceNotes, readAt: 0 };
     return preferences[key as keyof typeof preferences];
@@ -51,11 +51,11 @@ const keepOwnTitlesAndPreferences = deviceKeeper<StoreState>(
  */
 export const contextStore = createStore(
   (state: StoreState = initialStoreState, action: Action) => storeReducer(state, action),
-  applyMiddleware(keepOwnTitlesAndPreferences),
+  applyMiddleware(saveUserTitlesAndPreferences),
 );
 
 /** Dispatches an event to the context store. */
-export function actionDispatch<Type extends ContextText>(
+export function actionDispatch<Type extends ContextActionType>(
   type: Type,
   ...[payload]: PayloadArgs<ContextCases, Type>
 ): void {

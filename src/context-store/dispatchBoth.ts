@@ -1,20 +1,20 @@
 import type { TitleRecord } from '@/constants/records';
 import type { PayloadArgs } from '@/store/cases';
-import { keepEvent } from '@/store/keepOnDevice';
-import { keptTitle } from '@/store/keptTitles';
+import { saveEvent } from '@/store/scheduleSave';
+import { toSavedTitle } from '@/store/savedTitles';
 import type { GlobalCases } from '@/store/rootReducers';
 import { isReaction } from '@/store/shared/reactions';
-import type { SharedText } from '@/store/sharedActionNames';
+import type { SharedActionType } from '@/store/sharedActionNames';
 import { store } from '@/store/store';
 import { contextStore } from './contextStore';
 import type { ContextCases } from './storeReducer';
 
 /** Dispatches a shared event to both stores: first the context store, then the global one. */
-export function dispatchBoth<Type extends SharedText>(
+export function dispatchBoth<Type extends SharedActionType>(
   type: Type,
   ...[payload]: PayloadArgs<ContextCases | GlobalCases, Type>
 ): void {
   contextStore.dispatch({ type, payload });
   store.dispatch({ type, payload });
-  if (isReaction(type) && payload) keepEvent({ type, payload: keptTitle(payload as TitleRecord) });
+  if (isReaction(type) && payload) saveEvent({ type, payload: toSavedTitle(payload as TitleRecord) });
 }

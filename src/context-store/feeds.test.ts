@@ -234,7 +234,7 @@ test.each<[what: string, events: Event[], state: object]>([
   ],
   [
     'the next person finds every page as nobody has narrowed it',
-    [['APPLY_FILTER_FOR_STREAMING_NOW'], ['FORGET_OWN_TITLES']],
+    [['APPLY_FILTER_FOR_STREAMING_NOW'], ['CLEAR_USER_TITLES']],
     { newRefine: initialStoreState.newRefine },
   ],
   [

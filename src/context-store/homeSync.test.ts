@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { storage } from '@/platform/storage';
-import { getStoreData, storeData, storeLastSyncedTime, syncRequired, syncTime } from './homeSync';
+import { getStoreData, storeData, storeLastSyncedTime, syncRequired, formatSyncTime } from './homeSync';
 
 const HOUR = 3_600_000;
 const MINUTE = 60_000;
@@ -13,7 +13,7 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers());
 
 test('formats times like the server', () => {
-  expect(syncTime()).toBe('2024-05-01T15:30:00+05:30');
+  expect(formatSyncTime()).toBe('2024-05-01T15:30:00+05:30');
 });
 
 test.each([
@@ -21,20 +21,20 @@ test.each([
   ['4 hours 59 minutes old', NOW - 5 * HOUR + MINUTE, undefined, false],
   ['5 hours old', NOW - 5 * HOUR, undefined, true],
   ['5 hours ahead, because the clock was set back', NOW + 5 * HOUR, undefined, true],
-  ['changed on the server since', NOW - HOUR, syncTime(NOW - HOUR + 1000), true],
-  ['changed on the server in that very second', NOW - HOUR, syncTime(NOW - HOUR), false],
-  ['changed on the server before', NOW - HOUR, syncTime(NOW - 2 * HOUR), false],
+  ['changed on the server since', NOW - HOUR, formatSyncTime(NOW - HOUR + 1000), true],
+  ['changed on the server in that very second', NOW - HOUR, formatSyncTime(NOW - HOUR), false],
+  ['changed on the server before', NOW - HOUR, formatSyncTime(NOW - 2 * HOUR), false],
   ['changed since, by a server in UTC', NOW - HOUR, new Date(NOW).toISOString(), true],
   ['changed before, by a server in Tokyo', NOW - HOUR, '2024-05-01T16:30:00+09:00', false],
 ])('decides whether the list must be reloaded: %s', async (_when, loadedAt, trigger, isRequired) => {
-  if (loadedAt) await storeLastSyncedTime(syncTime(loadedAt));
+  if (loadedAt) await storeLastSyncedTime(formatSyncTime(loadedAt));
   expect(await syncRequired(trigger)).toBe(isRequired);
 });
 
 test('reloads with an invalid stored time only if there is a trigger', async () => {
   await storeLastSyncedTime('soon');
   expect(await syncRequired()).toBe(false);
-  expect(await syncRequired(syncTime())).toBe(true);
+  expect(await syncRequired(formatSyncTime())).toBe(true);
 });
 
 test('stores one value per key', async () => {

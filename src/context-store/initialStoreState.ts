@@ -1,12 +1,12 @@
 import { FOR_YOU_API } from '@/constants/recommendationApis';
 import { noPaymentBanner } from '@/store/reducers/account';
-import { refineAtStart, unrefinedPage } from '@/store/reducers/refineStart';
-import { searchAtStart } from '@/store/reducers/searchResults';
+import { initialRefineState, unrefinedPage } from '@/store/reducers/initialRefineState';
+import { initialSearchState } from '@/store/reducers/searchResults';
 import { NO_PAGES } from '@/store/shared/lists';
-import { preferencesAtStart } from '@/store/shared/preferencesStart';
-import { syncAtStart } from '@/store/shared/syncFlags';
-import { userProfileAtStart } from '@/store/shared/userProfileStart';
-import { videoSettingsAtStart } from '@/store/shared/videoSettingsStart';
+import { initialPreferences } from '@/store/shared/initialPreferences';
+import { initialSyncFlags } from '@/store/shared/syncFlags';
+import { initialUserProfile } from '@/store/shared/initialUserProfile';
+import { initialVideoSettings } from '@/store/shared/initialVideoSettings';
 import type { RefinePage } from '@/store/types';
 import { IMAGES } from '@/theme/images';
 import type { RecommendationList, StoreState, UserReviewRecord } from './types';
@@ -33,7 +33,7 @@ export const noPerson = (loading: boolean) => ({
 });
 const waiting = { loading: true, data: [], actualData: [] };
 
-const { refine, newRefine } = refineAtStart;
+const { refine, newRefine } = initialRefineState;
 const withoutPlan = (page: RefinePage): RefinePage => ({
   ...page,
   filter: { ...page.filter, is_subscribed: false },
@@ -66,7 +66,7 @@ const review = (
 });
 
 export const initialStoreState: StoreState = {
-  ...preferencesAtStart,
+  ...initialPreferences,
   refine,
   newRefine: {
     ...refine,
@@ -83,7 +83,7 @@ export const initialStoreState: StoreState = {
   isDeeplinking: false,
   setClearInput: false,
   releaseYears: { data: [], selectedReleaseYear: [] },
-  sync: syncAtStart,
+  sync: initialSyncFlags,
 
   recommendations: emptyFeed,
   recommendationsForStreamingNow: {
@@ -95,7 +95,7 @@ export const initialStoreState: StoreState = {
   showSelectedProvider: false,
   streamingServices: { loading: true, loadMore: false, data: [], totalCount: 0, nextPage: 0 },
 
-  userProfile: userProfileAtStart,
+  userProfile: initialUserProfile,
   pageTitles: {},
   watchlist: { ...emptyPages, filteredData: [], applyFilter: false },
   userInfo: {
@@ -151,7 +151,7 @@ export const initialStoreState: StoreState = {
   currentProviderId: '',
   clickedMovie: '',
 
-  searchResults: searchAtStart,
+  searchResults: initialSearchState,
 
   notifications: {
     recommendations: { daily: false, weekly: false },
@@ -159,7 +159,7 @@ export const initialStoreState: StoreState = {
     newReleases: { daily: false, weekly: false },
     all: false,
   },
-  videoNotifications: videoSettingsAtStart,
+  videoNotifications: initialVideoSettings,
   recommendationsSettings: {
     loading: false,
     showRecommendations: false,

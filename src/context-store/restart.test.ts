@@ -13,10 +13,10 @@ async function loadStores() {
       import('./contextStore'),
       import('./dispatchBoth'),
       import('./restoreAppState'),
-      import('./confirmedChoices'),
+      import('./deviceChoices'),
       import('./deckRatings'),
     ]);
-  const preferencesToSave = async () => getUserPreferencesParams(await choices.confirmedChoices());
+  const preferencesToSave = async () => getUserPreferencesParams(await choices.getDeviceChoices());
   return { store, persistor, contextStore, dispatchBoth, preferencesToSave, ...restore, ...ratings };
 }
 /** Restarts the app: memory is cleared, but storage stays. */
@@ -24,7 +24,7 @@ async function start() {
   const stores = await loadStores();
   // Failed reads are retried a few times.
   await vi.advanceTimersByTimeAsync(2000);
-  await stores.persistor.restored;
+  await stores.persistor.whenRestored;
   return stores;
 }
 /** Writes follow shortly after the events. */
@@ -93,15 +93,15 @@ test('sends the last confirmed choice after a picker was opened and left', async
 test('sends all ratings, even from before a restart, and the later one of two', async () => {
   const film = (_id: string) => ({ _id, content_type: 'movie' });
   const last = await start();
-  for (const id of ['a', 'b']) last.keepRating('likedMoviesOrShows', film(id));
-  last.keepRating('dislikedMoviesOrShows', film('c'));
+  for (const id of ['a', 'b']) last.saveRating('likedMoviesOrShows', film(id));
+  last.saveRating('dislikedMoviesOrShows', film('c'));
   await written();
 
-  const { store, dispatchBoth, keepRating, restoreAppState, preferencesToSave } = await start();
+  const { store, dispatchBoth, saveRating, restoreAppState, preferencesToSave } = await start();
   await restoreAppState();
   const taste = () => tasteParams(store.getState().onBoardingReducer);
   expect(taste()).toMatchObject({ movie_liked_ids: 'a,b', movie_unliked_ids: 'c' });
-  keepRating('dislikedMoviesOrShows', film('b'));
+  saveRating('dislikedMoviesOrShows', film('b'));
   dispatchBoth('ONBOARDING_DISLIKE', film('b'));
   expect(taste()).toMatchObject({ movie_liked_ids: 'a', movie_unliked_ids: 'c,b' });
   // Preferences from a sign-in reach the stores shortly before the device.
@@ -377,7 +377,7 @@ test.each([
   const restored = last.restoreAppState();
   if (reading === fails) await vi.advanceTimersByTimeAsync(2000);
   last.store.dispatch({ type: 'CLEAR_USER_DATA' });
-  last.dispatchBoth('FORGET_OWN_TITLES');
+  last.dispatchBoth('CLEAR_USER_TITLES');
   await vi.advanceTimersByTimeAsync(4000);
   await restored;
   await written();
@@ -424,7 +424,7 @@ test.each([
   dispatchBoth('LIKE_MOVIE', { _id: 'u' });
   await vi.advanceTimersByTimeAsync(1000);
 
-  expect(await persistor.read).toBe(true);
+  expect(await persistor.whenRead).toBe(true);
   const { userProfileReducer, userDataReducer } = store.getState();
   expect(userProfileReducer.userInfo).toMatchObject({
     userProfileID: 'kx-7',
@@ -450,7 +450,7 @@ test('starts the app even if the device never responds', async () => {
   const isOpen = vi.fn();
   await breakStorage({ get: () => new Promise(() => {}) });
   const { persistor } = await loadStores();
-  void persistor.restored.then(isOpen);
+  void persistor.whenRestored.then(isOpen);
   await vi.advanceTimersByTimeAsync(2500);
   expect(isOpen).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(1000);

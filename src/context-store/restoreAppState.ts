@@ -2,14 +2,14 @@ import { homeSectionEntry, homeWidgetEntry, titleRecord } from '@/constants/reco
 import { listOf, record, text } from '@/constants/shapes';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { storage } from '@/platform/storage';
-import { holdWhileRead, leaveUnread, lostEvents } from '@/store/keepOnDevice';
-import { readKept } from '@/store/keptRecords';
-import { restoredOwnTitles } from '@/store/keptTitles';
+import { holdWritesWhileReading, protectUnreadRecords, readUnsavedEvents } from '@/store/scheduleSave';
+import { parseSavedRecord } from '@/store/savedRecords';
+import { fromSavedProfile } from '@/store/savedTitles';
 import { getUserData } from '@/store/selectors';
 import { isReaction } from '@/store/shared/reactions';
 import { store } from '@/store/store';
-import { noteCaught, otherwise } from '@/utils/caught';
-import { tryAgain } from '@/utils/tryAgain';
+import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
+import { withRetry } from '@/utils/withRetry';
 import { actions } from './actions';
 import { actionDispatch, contextStore } from './contextStore';
 import { nonOnboardedUser } from './deviceFlags';
@@ -23,7 +23,7 @@ const RESTORED_KEYS = Object.values(KEPT);
 /** These are merged, because both the device and this run may have data for them. */
 const { APP_STATE_WATCHLIST, APP_STATE_USER_PROFILE, APP_STATE_SEARCH_RESULTS, APP_STATE_CHOICE_NOTES } =
   STORAGE_KEYS;
-const JOINED_KEYS = [
+const MERGED_KEYS = [
   APP_STATE_WATCHLIST,
   APP_STATE_USER_PROFILE,
   APP_STATE_SEARCH_RESULTS,
@@ -34,14 +34,14 @@ const JOINED_KEYS = [
 async function readRecords(keys: readonly string[]): Promise<Record<string, unknown>> {
   const pairs = keys.length ? await storage.getMany(keys) : [];
   return Object.fromEntries(
-    pairs.map(([key, text]) => [key, readKept(key, text)]).filter(([, record]) => record != null),
+    pairs.map(([key, text]) => [key, parseSavedRecord(key, text)]).filter(([, record]) => record != null),
   );
 }
 
 const reactions = listOf(record({ type: text, payload: titleRecord }, 'payload'));
 
 /** The global store may have stored liked and hidden titles as well. Adds them to the profile in this store. */
-function takeOverOwnTitles(): void {
+function copyGlobalStoreTitles(): void {
   const { likedMoviesOrShows: liked, hiddenMoviesOrShows: hidden } = getUserData(store.getState());
   if (liked.length > 0) actionDispatch('FETCH_USER_LIKES_SUCCESS', { data: liked });
   if (hidden.length > 0) actionDispatch('FETCH_USER_HIDDENS_SUCCESS', { data: hidden });
@@ -50,15 +50,15 @@ function takeOverOwnTitles(): void {
 /** Restores what the device has stored. Whatever can't be read starts empty, and the rest is restored. */
 export async function restoreAppState(): Promise<void> {
   const userAtStart = getUserData(store.getState()).userId;
-  const endOfReading = holdWhileRead(JOINED_KEYS);
-  takeOverOwnTitles();
+  const endOfReading = holdWritesWhileReading(MERGED_KEYS);
+  copyGlobalStoreTitles();
   const [records, lost, isNonOnboarded] = await Promise.all([
-    tryAgain(() => readRecords(RESTORED_KEYS)).catch((error) => {
-      noteCaught(error);
-      leaveUnread(RESTORED_KEYS);
+    withRetry(() => readRecords(RESTORED_KEYS)).catch((error) => {
+      logIfBug(error);
+      protectUnreadRecords(RESTORED_KEYS);
       return {} as Record<string, unknown>;
     }),
-    lostEvents().catch(otherwise([])),
+    readUnsavedEvents().catch(fallbackTo([])),
     nonOnboardedUser(),
   ]);
   // The user has signed out in the meantime. Their lists are on the server, and their searches aren't a guest's.
@@ -70,7 +70,7 @@ export async function restoreAppState(): Promise<void> {
   }
   const kept = {
     ...records,
-    ...('userProfile' in records && { userProfile: restoredOwnTitles(records.userProfile) }),
+    ...('userProfile' in records && { userProfile: fromSavedProfile(records.userProfile) }),
   } as Partial<StoreState>;
   // Screens read preferences from the global store, and send them to the server from there. It must have them before
   // anything learns that the restore is over.
@@ -83,7 +83,7 @@ export async function restoreAppState(): Promise<void> {
 }
 
 /** Resolves once the restore is over. */
-export const appStateRestored = (): Promise<void> =>
+export const waitForAppState = (): Promise<void> =>
   new Promise((resolve) => {
     const isOver = () => contextStore.getState().onboardUser.isAppStateRetrived;
     if (isOver()) return resolve();
@@ -105,7 +105,7 @@ async function readHome(): Promise<void> {
     if (entries) sections[key.replace(HOME_WIDGETS_SECTION, '')] = { data: entries };
   }
   // Titles are marked by the user's own lists, which have to be restored first.
-  await appStateRestored();
+  await waitForAppState();
   actionDispatch(actions.RETRIEVE_HOME, { data, sections });
 }
 
@@ -113,6 +113,6 @@ let homeOfLastRun: Promise<void> | undefined;
 /** Restores Home as it was last time. It's large, so only Home requests it, and the start doesn't wait for it. */
 export const restoreHome = (): Promise<void> =>
   (homeOfLastRun ??= readHome().catch((error) => {
-    noteCaught(error);
-    return appStateRestored();
+    logIfBug(error);
+    return waitForAppState();
   }));

@@ -1,12 +1,12 @@
 import type { TitleRecord } from '@/constants/records';
 import { isRecord } from '@/constants/shapes';
-import { reducerOf, type Cases } from '@/store/cases';
-import { inTodaysShape, withKept } from '@/store/keptRecords';
-import { reactionCases, titlesIn, type TitleList } from '@/store/shared/reactions';
+import { createReducer, type Cases } from '@/store/cases';
+import { toCurrentShape, mergeSaved } from '@/store/savedRecords';
+import { reactionCases, getTitlesIn, type TitleList } from '@/store/shared/reactions';
 import { syncFlagCases } from '@/store/shared/syncFlags';
 import { markTitles, processMovieData } from '@/store/shared/titleFlags';
-import { noOwnTitles } from '@/store/shared/userProfileStart';
-import type { ContextText } from './actions';
+import { noUserTitles } from '@/store/shared/initialUserProfile';
+import type { ContextActionType } from './actions';
 import { accountCases } from './cases/account';
 import { feedCases } from './cases/feeds';
 import { homeAndArticleCases } from './cases/homeAndArticles';
@@ -37,23 +37,23 @@ const TITLE_LISTS: TitleList[] = [
   { list: 'page', at: 'pageTitles.*.data' },
 ];
 
-function markByOwner(state: StoreState): StoreState {
+function markUserTitles(state: StoreState): StoreState {
   const { userProfile, watchlist } = state;
   const { likedMoviesOrShows: liked, hiddenMoviesOrShows: hidden } = userProfile;
-  markTitles(titlesIn(state, TITLE_LISTS), { watchlist: watchlist.data, liked, hidden });
+  markTitles(getTitlesIn(state, TITLE_LISTS), { watchlist: watchlist.data, liked, hidden });
   return state;
 }
 
-const ownerCases = {
+const userTitleCases = {
   /** One of the user's own lists has arrived, perhaps without titles that another device has removed. */
-  MARK_TITLES: markByOwner,
-  FORGET_OWN_TITLES: (state) => {
-    for (const title of titlesIn(state, TITLE_LISTS)) title.disliked = false;
+  MARK_TITLES: markUserTitles,
+  CLEAR_USER_TITLES: (state) => {
+    for (const title of getTitlesIn(state, TITLE_LISTS)) title.disliked = false;
     const { watchlist, recommendations } = initialStoreState;
     const { userFirstLikeOrDislikeClick } = state.recommendations;
-    return markByOwner({
+    return markUserTitles({
       ...state,
-      userProfile: { ...state.userProfile, ...noOwnTitles },
+      userProfile: { ...state.userProfile, ...noUserTitles },
       watchlist,
       // The hint belongs to the phone, not to the user.
       recommendations: { ...recommendations, userFirstLikeOrDislikeClick },
@@ -64,22 +64,22 @@ const ownerCases = {
       },
     });
   },
-} satisfies Cases<StoreState, ContextText>;
+} satisfies Cases<StoreState, ContextActionType>;
 
 /** Titles that aren't in any list of the stores, while a page shows them. */
 const pageTitleCases = {
-  HOLD_PAGE_TITLES: (state, { page, titles }: { page: string; titles: readonly TitleRecord[] }) => ({
+  REGISTER_PAGE_TITLES: (state, { page, titles }: { page: string; titles: readonly TitleRecord[] }) => ({
     ...state,
     pageTitles: { ...state.pageTitles, [page]: { data: titles } },
   }),
-  DROP_PAGE_TITLES: (state, { page }: { page: string }) => {
+  UNREGISTER_PAGE_TITLES: (state, { page }: { page: string }) => {
     const { [page]: _dropped, ...pageTitles } = state.pageTitles;
     return { ...state, pageTitles };
   },
-} satisfies Cases<StoreState, ContextText>;
+} satisfies Cases<StoreState, ContextActionType>;
 
 /** Reactions made after Home's rows were stored are only in the user's own lists. */
-function withOwnMarks(state: StoreState): StoreState {
+function markHomeTitles(state: StoreState): StoreState {
   const { widgets } = state.home;
   const sections = Object.entries(widgets.sections).map(([name, section]) => {
     const titles = ((section.data ?? []) as TitleRecord[])
@@ -105,31 +105,31 @@ const restoreCases = {
       onboardingMovies,
       ...others
     } = kept;
-    const restored = inTodaysShape(initialStoreState, others);
+    const restored = toCurrentShape(initialStoreState, others);
     // On slow phones, the user may already have saved, liked or chosen something.
     const joined = (key: 'watchlist' | 'userProfile' | 'choiceNotes') => ({
-      [key]: withKept(initialStoreState[key], state[key], restored[key]),
+      [key]: mergeSaved(initialStoreState[key], state[key], restored[key]),
     });
     const next = {
       ...state,
-      ...inTodaysShape(state, others),
+      ...toCurrentShape(state, others),
       ...joined('watchlist'),
       ...joined('userProfile'),
       ...joined('choiceNotes'),
     };
     // Titles that are already on screen came without their marks.
-    return titlesIn(state, TITLE_LISTS).length > 0 ? markByOwner(next) : next;
+    return getTitlesIn(state, TITLE_LISTS).length > 0 ? markUserTitles(next) : next;
   },
   RETRIEVE_HOME: (state, kept: Pick<StoreState['home']['widgets'], 'data' | 'sections'>) =>
-    withOwnMarks({ ...state, home: { ...state.home, widgets: { ...state.home.widgets, ...kept } } }),
+    markHomeTitles({ ...state, home: { ...state.home, widgets: { ...state.home.widgets, ...kept } } }),
   UPDATE_RETRIEVE_APP_STATE: (state, { isNonOnboarded, isAppStateRetrived }: StoreState['onboardUser']) => ({
     ...state,
     onboardUser: { ...state.onboardUser, isNonOnboarded, isAppStateRetrived },
   }),
-} satisfies Cases<StoreState, ContextText>;
+} satisfies Cases<StoreState, ContextActionType>;
 
 const tables = [
-  ownerCases,
+  userTitleCases,
   sharedChoiceCases,
   syncFlagCases,
   reactionCases<StoreState>([...TITLE_LISTS, { list: 'open', at: 'movieOrShowDetail.data' }]),
@@ -147,4 +147,4 @@ const tables = [
 export type ContextCases = (typeof tables)[number];
 
 // The shared cases only know part of this state. They copy the rest.
-export const storeReducer = reducerOf<StoreState>(...(tables as unknown as Cases<StoreState, string>[]));
+export const storeReducer = createReducer<StoreState>(...(tables as unknown as Cases<StoreState, string>[]));

@@ -6,7 +6,7 @@ import { contextStore } from './contextStore';
 const FLAGS = ['liked', 'disliked', 'hidden', 'addedToWatchList'] as const;
 type TitleFlags = Record<(typeof FLAGS)[number], boolean>;
 
-function onReaction(listener: () => void) {
+function subscribeToReactions(listener: () => void) {
   const stops = [contextStore.subscribe(listener), store.subscribe(listener)];
   return () => stops.forEach((stop) => stop());
 }
@@ -14,13 +14,13 @@ function onReaction(listener: () => void) {
 /** Whether reactions have marked every title in a list. False for an empty list. */
 export function useAreAllMarked(titles: readonly TitleRecord[], isMarked: (title: TitleRecord) => boolean) {
   const areMarked = () => titles.length > 0 && titles.every(isMarked);
-  return useSyncExternalStore(onReaction, areMarked, areMarked);
+  return useSyncExternalStore(subscribeToReactions, areMarked, areMarked);
 }
 
 /** The titles of a row that the user hasn't hidden. */
-export function useShownTitles<Title extends TitleRecord>(titles: Title[]): Title[] {
+export function useVisibleTitles<Title extends TitleRecord>(titles: Title[]): Title[] {
   const marks = () => titles.map((title) => (title?.hidden ? '1' : '0')).join('');
-  const now = useSyncExternalStore(onReaction, marks, marks);
+  const now = useSyncExternalStore(subscribeToReactions, marks, marks);
   return useMemo(
     () => (now.includes('1') ? titles.filter((_title, place) => now[place] === '0') : titles),
     [titles, now],
@@ -33,7 +33,7 @@ export function useShownTitles<Title extends TitleRecord>(titles: Title[]): Titl
  */
 export function useTitleFlags(title: TitleRecord): TitleFlags {
   const marks = () => FLAGS.map((flag) => (title[flag] ? '1' : '0')).join('');
-  const now = useSyncExternalStore(onReaction, marks, marks);
+  const now = useSyncExternalStore(subscribeToReactions, marks, marks);
   return useMemo(
     () => Object.fromEntries(FLAGS.map((flag, place) => [flag, now[place] === '1'])) as TitleFlags,
     [now],

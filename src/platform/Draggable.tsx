@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useRef, type ReactNode } from 'react';
 import { Animated, PanResponder, type StyleProp, type ViewStyle } from 'react-native';
-import { fingerSpeed, type Step } from './fingerSpeed';
+import { fingerSpeed, type FingerPosition } from './fingerSpeed';
 
 /** Where the finger let go, relative to the start of the drag, and its speed, in points and points per second. */
 export type Release = { x: number; y: number; speedX: number; speedY: number };
@@ -21,7 +21,7 @@ export function Draggable({ offset, isFixed = false, onRelease, style, children 
     release.current = onRelease;
   });
   const finger = useMemo(() => {
-    let steps: Step[] = [];
+    let steps: FingerPosition[] = [];
     const step = (x: number, y: number) => steps.push({ x, y, at: Date.now() });
     const letGo = (how: Release) => {
       offset.flattenOffset();
@@ -46,11 +46,11 @@ export function Draggable({ offset, isFixed = false, onRelease, style, children 
     });
   }, [offset]);
   return (
-    <Animated.View {...(!isFixed && finger.panHandlers)} style={[style, untouchedByTheBrowser]}>
+    <Animated.View {...(!isFixed && finger.panHandlers)} style={[style, noBrowserGestures]}>
       {children}
     </Animated.View>
   );
 }
 
 // Keeps browsers from scrolling with the finger and selecting text with the mouse.
-const untouchedByTheBrowser = { touchAction: 'none', userSelect: 'none' } as ViewStyle;
+const noBrowserGestures = { touchAction: 'none', userSelect: 'none' } as ViewStyle;

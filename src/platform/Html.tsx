@@ -1,10 +1,10 @@
 import { useReducer, useRef, useState, type ReactNode } from 'react';
 import { Image, Text, View, type StyleProp, type TextStyle } from 'react-native';
 import { parseDocument } from 'htmlparser2';
-import { readSent, webAddress } from '@/constants/shapes';
-import { whenMeant } from '@/utils/lastPress';
+import { parseFromServer, webUrl } from '@/constants/shapes';
+import { ignoreAccidentalTaps } from '@/utils/lastPress';
 import { isWebPage } from './isWebPage';
-import { noteLostPicture } from './lostPictures';
+import { retryImageLater } from './failedImages';
 
 type HtmlProps = {
   html: string;
@@ -19,7 +19,7 @@ type Tag = Extract<Node, { attribs: unknown }>;
 
 const isTag = (node: Node): node is Tag => 'attribs' in node;
 
-const LOOKS: Record<string, TextStyle> = {
+const DEFAULT_TAG_STYLES: Record<string, TextStyle> = {
   a: { textDecorationLine: 'underline' },
   b: { fontWeight: 'bold' },
   strong: { fontWeight: 'bold' },
@@ -33,28 +33,31 @@ const LOOKS: Record<string, TextStyle> = {
   blockquote: { fontStyle: 'italic' },
 };
 
-const BLOCKS = new Set(
+const BLOCK_TAGS = new Set(
   'p div section article header footer figure figcaption h1 h2 h3 h4 h5 h6 ul ol li blockquote table tbody tr img'.split(
     ' ',
   ),
 );
 
-const SILENT = new Set('script style head title template noscript iframe object'.split(' '));
+const HIDDEN_TAGS = new Set('script style head title template noscript iframe object'.split(' '));
 
 /** Renders HTML from a server with React Native components, so that nothing in it can run. */
 export function Html({ html, style, tagStyles, onPressLink }: HtmlProps) {
-  const lookOf = ({ name }: Tag) => [LOOKS[name], tagStyles?.[name]];
+  const lookOf = ({ name }: Tag) => [DEFAULT_TAG_STYLES[name], tagStyles?.[name]];
 
   const drawInline = (node: Node, key: number): ReactNode => {
     if (node.type === 'text') return node.data.replace(/[ \t\r\n\f]+/g, ' ');
     if (!isTag(node)) return null;
     if (node.name === 'br') return '\n';
-    const address = node.name === 'a' && readSent(webAddress, node.attribs.href);
+    const address = node.name === 'a' && parseFromServer(webUrl, node.attribs.href);
     return (
       <Text
         key={key}
         style={lookOf(node)}
-        {...(address && { accessibilityRole: 'link', onPress: whenMeant(() => onPressLink(address)) })}
+        {...(address && {
+          accessibilityRole: 'link',
+          onPress: ignoreAccidentalTaps(() => onPressLink(address)),
+        })}
       >
         {node.children.map(drawInline)}
       </Text>
@@ -62,16 +65,16 @@ export function Html({ html, style, tagStyles, onPressLink }: HtmlProps) {
   };
 
   const drawBlocks = (nodes: Node[], textStyle: StyleProp<TextStyle>): ReactNode[] =>
-    partsOf(nodes).map((part, index) => {
+    groupIntoParagraphs(nodes).map((part, index) => {
       if (Array.isArray(part))
         return (
           <Text key={index} style={[textStyle, { marginBottom: 12 }]}>
-            {index === 0 && markOf(part[0].parent)}
+            {index === 0 && getListMarker(part[0].parent)}
             {part.map(drawInline)}
           </Text>
         );
       if (part.name === 'img')
-        return <Picture key={index} address={readSent(webAddress, part.attribs.src)} />;
+        return <Picture key={index} address={parseFromServer(webUrl, part.attribs.src)} />;
       const indent = part.name === 'li' || part.name === 'blockquote' ? 14 : 0;
       return (
         <View key={index} style={{ paddingLeft: indent }}>
@@ -84,22 +87,22 @@ export function Html({ html, style, tagStyles, onPressLink }: HtmlProps) {
 }
 
 /** Groups adjacent text and inline tags into paragraphs. Blocks stand alone. */
-function partsOf(nodes: Node[]): (Node[] | Tag)[] {
+function groupIntoParagraphs(nodes: Node[]): (Node[] | Tag)[] {
   const parts: (Node[] | Tag)[] = [];
   for (const node of nodes) {
-    if (isTag(node) && SILENT.has(node.name)) continue;
+    if (isTag(node) && HIDDEN_TAGS.has(node.name)) continue;
     const last = parts[parts.length - 1];
-    if (isTag(node) && holdsBlock(node)) parts.push(node);
+    if (isTag(node) && containsBlock(node)) parts.push(node);
     else if (Array.isArray(last)) last.push(node);
     else if (node.type !== 'text' || node.data.trim()) parts.push([node]);
   }
   return parts;
 }
 
-const holdsBlock = (tag: Tag): boolean =>
-  BLOCKS.has(tag.name) || tag.children.some((child) => isTag(child) && holdsBlock(child));
+const containsBlock = (tag: Tag): boolean =>
+  BLOCK_TAGS.has(tag.name) || tag.children.some((child) => isTag(child) && containsBlock(child));
 
-function markOf(parent: Node['parent']): string {
+function getListMarker(parent: Node['parent']): string {
   if (!parent || !('name' in parent) || parent.name !== 'li') return '';
   const list = parent.parent;
   if (!list || !('name' in list) || list.name !== 'ol') return '•  ';
@@ -118,7 +121,7 @@ function Picture({ address }: { address?: string }) {
       resizeMode="contain"
       style={{ width: '100%', aspectRatio: shape, marginBottom: 12 }}
       onLoad={({ nativeEvent: { source } }) => source?.height && setShape(source.width / source.height)}
-      onError={() => noteLostPicture(place, loadAgain)}
+      onError={() => retryImageLater(place, loadAgain)}
     />
   );
 }

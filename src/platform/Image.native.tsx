@@ -6,14 +6,14 @@ import {
   type ImageErrorEventData,
   type ImageProps,
 } from 'expo-image';
-import { noteCaught } from '@/utils/caught';
-import { noteLostPicture } from './lostPictures';
+import { logIfBug } from '@/utils/caughtErrors';
+import { retryImageLater } from './failedImages';
 
 export const Image = memo(function Image({ onError, ...picture }: ImageProps) {
   const view = useRef<PhoneImage>(null);
   const noteLoss = useCallback(
     (event: ImageErrorEventData) => {
-      noteLostPicture(view, () => void view.current?.reloadAsync().catch(noteCaught));
+      retryImageLater(view, () => void view.current?.reloadAsync().catch(logIfBug));
       onError?.(event);
     },
     [onError],

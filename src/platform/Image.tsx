@@ -8,8 +8,8 @@ import {
 } from 'react';
 import { View, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageContentFit, ImageProps as PhoneImageProps, ImageStyle } from 'expo-image';
-import { addressOf, sizeFor } from './browser/stylePictures';
-import { noteLostPicture } from './lostPictures';
+import { getImageUrl, getBackgroundSize } from './browser/stylePictures';
+import { retryImageLater } from './failedImages';
 
 export type ImageProps = Pick<PhoneImageProps, 'priority' | 'recyclingKey'> & {
   /** A bundled picture or a URL. */
@@ -36,10 +36,12 @@ export const Image: JSXElementConstructor<BackgroundProps> = memo(function Image
   children,
   ...loading
 }: BackgroundProps) {
-  const address = addressOf(source);
+  const address = getImageUrl(source);
   const box = style as StyleProp<ViewStyle>;
-  if (tintColor || isDrawnAtOnce(source, contentFit))
-    return <View style={[box, address && drawing(address, contentFit, tintColor)]}>{children}</View>;
+  if (tintColor || isDrawnAsBackground(source, contentFit))
+    return (
+      <View style={[box, address && getBackgroundStyle(address, contentFit, tintColor)]}>{children}</View>
+    );
   return (
     <View style={box}>
       {address && <Picture address={address} contentFit={contentFit} {...loading} />}
@@ -64,12 +66,12 @@ function Picture({ address, contentFit, transition, onLoad, onError }: PicturePr
     src: address,
     alt: '',
     decoding: 'async',
-    style: PICTURES[contentFit],
+    style: IMAGE_STYLES[contentFit],
     onLoad,
     onError: ({ currentTarget }: { currentTarget: HTMLImageElement }) => {
       // Browsers would show a broken image icon. Phones show nothing.
       currentTarget.style.visibility = 'hidden';
-      noteLostPicture(currentTarget, () => {
+      retryImageLater(currentTarget, () => {
         // Setting the same URL again starts a new request.
         if (currentTarget.isConnected) currentTarget.setAttribute('src', currentTarget.src);
       });
@@ -91,7 +93,7 @@ const picture = (objectFit: ImageContentFit) =>
     objectFit,
   }) as const;
 
-const PICTURES: Record<ImageContentFit, object> = {
+const IMAGE_STYLES: Record<ImageContentFit, object> = {
   cover: picture('cover'),
   contain: picture('contain'),
   fill: picture('fill'),
@@ -100,14 +102,14 @@ const PICTURES: Record<ImageContentFit, object> = {
 };
 
 /** Shorter waits are barely noticeable, and fading is expensive during scrolling. */
-const LONG_WAIT = 250;
+const MIN_WAIT_FOR_FADE = 250;
 
 /** Until it has loaded, the browser would show the element's previous picture, or just the top of this one. */
 function showWhenLoaded(picture: HTMLImageElement, transition = 0) {
   const start = performance.now();
   const show = () => {
     picture.style.visibility = '';
-    if (transition && performance.now() - start > LONG_WAIT)
+    if (transition && performance.now() - start > MIN_WAIT_FOR_FADE)
       picture.animate({ opacity: [0, 1] }, { duration: transition });
   };
   if (picture.complete) return show();
@@ -117,12 +119,12 @@ function showWhenLoaded(picture: HTMLImageElement, transition = 0) {
 }
 
 /** Bundled pictures have a known size. There is nothing to wait for, so a background style will do. */
-const isDrawnAtOnce = (source: ImageProps['source'], contentFit: ImageContentFit) =>
+const isDrawnAsBackground = (source: ImageProps['source'], contentFit: ImageContentFit) =>
   !!source && typeof source === 'object' && 'width' in source && /^(contain|cover|fill)$/.test(contentFit);
 
-function drawing(address: string, contentFit: ImageContentFit, tintColor?: string | null) {
+function getBackgroundStyle(address: string, contentFit: ImageContentFit, tintColor?: string | null) {
   const picture = `url("${address}")`;
-  const size = sizeFor(contentFit);
+  const size = getBackgroundSize(contentFit);
   const style = tintColor
     ? { backgroundColor: tintColor, mask: `${picture} center / ${size} no-repeat` }
     : {

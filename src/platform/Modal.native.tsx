@@ -1,6 +1,6 @@
 import { Modal as BareModal, type ModalProps } from 'react-native';
 
 /** iPhones rotate to portrait for a modal that doesn't declare support for landscape. */
-const BOTH_WAYS: ModalProps['supportedOrientations'] = ['portrait', 'landscape'];
+const ALL_ORIENTATIONS: ModalProps['supportedOrientations'] = ['portrait', 'landscape'];
 
-export const Modal = (props: ModalProps) => <BareModal supportedOrientations={BOTH_WAYS} {...props} />;
+export const Modal = (props: ModalProps) => <BareModal supportedOrientations={ALL_ORIENTATIONS} {...props} />;

@@ -1,6 +1,6 @@
 import { Modal as BareModal, StyleSheet, View, type ModalProps, type ViewProps } from 'react-native';
 
-const keepTaps = {
+const stopTapPropagation = {
   onClick: (event: { stopPropagation(): void }) => event.stopPropagation(),
 } as ViewProps;
 
@@ -13,7 +13,7 @@ export function Modal({ children, ...layer }: ModalProps) {
   if (layer.visible === false) return null;
   return (
     <BareModal {...layer}>
-      <View {...keepTaps} style={styles.page}>
+      <View {...stopTapPropagation} style={styles.page}>
         {children}
       </View>
     </BareModal>

@@ -1,5 +1,5 @@
 import { RefreshControl as SystemControl } from 'react-native';
-import { tellOfPull } from './askAgain';
+import { reportPullToRefresh } from './retry';
 import type { RefreshControlProps } from './RefreshControl';
 import { color } from '@/theme/colors';
 
@@ -9,7 +9,7 @@ export const RefreshControl = ({ refreshing, onRefresh, ...scroller }: RefreshCo
     refreshing={refreshing}
     onRefresh={() => {
       onRefresh();
-      tellOfPull();
+      reportPullToRefresh();
     }}
     tintColor={color.loader}
     colors={[color.loader]}

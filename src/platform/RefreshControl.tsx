@@ -1,6 +1,6 @@
 import { memo, useEffect, useRef, useState, type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { tellOfPull } from './askAgain';
+import { reportPullToRefresh } from './retry';
 import { watchPull } from './browser/pull';
 import { color } from '@/theme/colors';
 
@@ -12,7 +12,7 @@ export type RefreshControlProps = {
   children?: ReactNode;
 };
 
-const FAR_ENOUGH = 60;
+const REFRESH_DISTANCE = 60;
 
 /** Pull-to-refresh with a finger, the mouse or the wheel. */
 export function RefreshControl({ refreshing, onRefresh, style, children }: RefreshControlProps) {
@@ -26,12 +26,12 @@ export function RefreshControl({ refreshing, onRefresh, style, children }: Refre
   useEffect(
     () =>
       watchPull(frame.current as unknown as HTMLElement, {
-        onPull: (distance) => setPulled(Math.min(distance, FAR_ENOUGH * 1.4)),
+        onPull: (distance) => setPulled(Math.min(distance, REFRESH_DISTANCE * 1.4)),
         onRelease(distance) {
           setPulled(0);
-          if (distance < FAR_ENOUGH) return;
+          if (distance < REFRESH_DISTANCE) return;
           refresh.current();
-          tellOfPull();
+          reportPullToRefresh();
         },
       }),
     [],
@@ -40,25 +40,34 @@ export function RefreshControl({ refreshing, onRefresh, style, children }: Refre
   return (
     <View ref={frame} style={[style, styles.frame]}>
       {children}
-      <PullMark refreshing={refreshing} pulled={pulled} />
+      <PullIndicator refreshing={refreshing} pulled={pulled} />
     </View>
   );
 }
 
 /** Spins once the pull is far enough. Memoised, as lists re-render their frame for every new row. */
-const PullMark = memo(function PullMark({ refreshing, pulled }: { refreshing: boolean; pulled: number }) {
-  const shift = refreshing ? FAR_ENOUGH : pulled;
+const PullIndicator = memo(function PullMark({
+  refreshing,
+  pulled,
+}: {
+  refreshing: boolean;
+  pulled: number;
+}) {
+  const shift = refreshing ? REFRESH_DISTANCE : pulled;
   return (
     <View
       pointerEvents="none"
       aria-hidden={shift === 0}
-      style={[styles.mark, { opacity: shift / FAR_ENOUGH, transform: [{ translateY: shift - FAR_ENOUGH }] }]}
+      style={[
+        styles.mark,
+        { opacity: shift / REFRESH_DISTANCE, transform: [{ translateY: shift - REFRESH_DISTANCE }] },
+      ]}
     >
       {/* Even a stopped indicator costs the browser work in every frame. */}
       {shift > 0 && (
         <ActivityIndicator
           accessibilityLabel={refreshing ? 'Refreshing' : undefined}
-          animating={refreshing || pulled >= FAR_ENOUGH}
+          animating={refreshing || pulled >= REFRESH_DISTANCE}
           hidesWhenStopped={false}
           size={22}
           color={color.loader}

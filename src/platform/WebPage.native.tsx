@@ -4,29 +4,29 @@ import { WebView } from 'react-native-webview';
 import { isWebPage } from './isWebPage';
 import type { WebPageProps } from './WebPage';
 
-const EVERYTHING = ['*'];
+const ALL_ORIGINS = ['*'];
 // Pages use "about:blank" for frames that they fill themselves.
-const staysOnTheWeb = ({ url }: { url: string }) => isWebPage(url) || /^about:(blank|srcdoc)/.test(url);
+const isAllowedRequest = ({ url }: { url: string }) => isWebPage(url) || /^about:(blank|srcdoc)/.test(url);
 
 // Scripts can't reach into cross-origin frames, so these are reloaded.
-const PAUSE = `
+const PAUSE_MEDIA_SCRIPT = `
   document.querySelectorAll('video, audio').forEach((media) => media.pause());
   document.querySelectorAll('iframe[src]').forEach((frame) => { frame.src = frame.src; });
   true`;
 
-export function WebPage({ url, style, isLeft, onLoadStart, onLoad }: WebPageProps) {
+export function WebPage({ url, style, shouldPauseMedia, onLoadStart, onLoad }: WebPageProps) {
   const page = useRef<WebView>(null);
   useEffect(() => {
-    if (isLeft) page.current?.injectJavaScript(PAUSE);
-  }, [isLeft]);
+    if (shouldPauseMedia) page.current?.injectJavaScript(PAUSE_MEDIA_SCRIPT);
+  }, [shouldPauseMedia]);
   if (!isWebPage(url)) return <View style={style} />;
   return (
     <WebView
       ref={page}
       source={{ uri: url }}
       // By default, the view hands links that it doesn't load to other apps.
-      originWhitelist={EVERYTHING}
-      onShouldStartLoadWithRequest={staysOnTheWeb}
+      originWhitelist={ALL_ORIGINS}
+      onShouldStartLoadWithRequest={isAllowedRequest}
       style={style}
       javaScriptEnabled
       mediaPlaybackRequiresUserAction

@@ -7,13 +7,13 @@ export type WebPageProps = {
   url: string;
   style?: StyleProp<ViewStyle>;
   /** Set when the user has left the page, so that its videos fall silent. */
-  isLeft?: boolean;
+  shouldPauseMedia?: boolean;
   onLoadStart?: () => void;
   /** Never called for a page that can't be reached. */
   onLoad?: () => void;
 };
 
-export function WebPage({ url, style, isLeft, onLoadStart, onLoad }: WebPageProps) {
+export function WebPage({ url, style, shouldPauseMedia, onLoadStart, onLoad }: WebPageProps) {
   const reached = useRef<Promise<boolean>>(undefined);
   const start = useRef(onLoadStart);
   useEffect(() => {
@@ -31,9 +31,9 @@ export function WebPage({ url, style, isLeft, onLoadStart, onLoad }: WebPageProp
   const frame = useRef<HTMLIFrameElement>(null);
   useEffect(() => {
     // Scripts can't reach into a cross-origin page, so it is reloaded.
-    if (isLeft && frame.current) frame.current.src = url;
+    if (shouldPauseMedia && frame.current) frame.current.src = url;
     // eslint-disable-next-line react-hooks/exhaustive-deps -- a new URL loads through `src`
-  }, [isLeft]);
+  }, [shouldPauseMedia]);
 
   if (!isWebPage(url)) return <View style={style} />;
 

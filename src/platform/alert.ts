@@ -1,5 +1,5 @@
 import { device, type DeviceControls } from './browser/device';
-import { askInDialog } from './browser/systemDialog';
+import { showSystemDialog } from './browser/systemDialog';
 
 type AlertButton = {
   text: string;
@@ -35,7 +35,7 @@ export function showAlert({
 }: AlertRequest): void {
   const texts = buttons.map((button) => button.text);
   shown.push({ title, message, buttons: texts });
-  void askInDialog({ title, message, buttons: texts, cancelable }).then((pressed) => {
+  void showSystemDialog({ title, message, buttons: texts, cancelable }).then((pressed) => {
     if (pressed === null) onDismiss?.();
     else buttons[pressed].onPress?.();
   });

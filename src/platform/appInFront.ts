@@ -1,10 +1,10 @@
-import { listenerList } from '@/utils/listenerList';
+import { createListenerList } from '@/utils/listenerList';
 import { isAppCovered, onCoverChange } from '@/utils/webPageOverApp';
 import { currentAppState, onAppStateChange } from './appState';
 
-const changes = listenerList();
-onAppStateChange(changes.tell);
-onCoverChange(changes.tell);
+const changes = createListenerList();
+onAppStateChange(changes.notify);
+onCoverChange(changes.notify);
 
 /** Whether the user sees the app: it is active, and no web page covers it. */
 export const isAppInFront = (): boolean => currentAppState() === 'active' && !isAppCovered();

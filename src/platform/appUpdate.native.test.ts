@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { loadUpdate } from './appUpdate.native';
+import { downloadUpdate } from './appUpdate.native';
 
 const store = vi.hoisted(() => ({ checkForUpdate: vi.fn(), startUpdate: vi.fn() }));
 vi.mock('expo-in-app-updates', () => store);
@@ -12,6 +12,6 @@ test.each([
 ])('whether to load an update when the store %s', async (_what, answer, loads) => {
   store.checkForUpdate.mockResolvedValueOnce(answer);
   store.startUpdate.mockClear();
-  await loadUpdate();
+  await downloadUpdate();
   expect(store.startUpdate).toHaveBeenCalledTimes(loads ? 1 : 0);
 });

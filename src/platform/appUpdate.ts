@@ -1,2 +1,2 @@
 /** Downloads an update from the store, if there is one, while the app stays usable. Android only. */
-export const loadUpdate = async (): Promise<void> => {};
+export const downloadUpdate = async (): Promise<void> => {};

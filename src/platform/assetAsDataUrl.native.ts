@@ -1,6 +1,6 @@
 import { Asset } from 'expo-asset';
 import { File } from 'expo-file-system';
-import { noteOutside } from '@/utils/caught';
+import { logSdkError } from '@/utils/caughtErrors';
 import type * as Browser from './assetAsDataUrl';
 
 export const assetAsDataUrl: typeof Browser.assetAsDataUrl = async (picture) => {
@@ -9,7 +9,7 @@ export const assetAsDataUrl: typeof Browser.assetAsDataUrl = async (picture) => 
     const { localUri } = await Asset.fromModule(picture as number).downloadAsync();
     return localUri ? `data:image/png;base64,${await new File(localUri).base64()}` : '';
   } catch (error) {
-    noteOutside(error);
+    logSdkError(error);
     return '';
   }
 };

@@ -1,6 +1,6 @@
 import { currentAppState, toBackground } from './browser/foreground';
 import { device } from './browser/device';
-import { goBackInSheet } from './browser/sheet';
+import { passBackKeyToSheet } from './browser/sheet';
 
 declare module './browser/device' {
   interface DeviceControls {
@@ -26,7 +26,7 @@ export function leaveApp(): void {
 }
 
 function press(): void {
-  if (goBackInSheet() || currentAppState() === 'background') return;
+  if (passBackKeyToSheet() || currentAppState() === 'background') return;
   if (document.querySelector('[role="dialog"][aria-modal="true"]')) {
     // An open modal gets the key instead of the screens. In the browser it listens to Escape.
     document.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape', bubbles: true }));

@@ -24,18 +24,18 @@ const FAILURES = {
   'rejects without a reason': () => Promise.reject(undefined),
   'is missing': fail,
 };
-type Way = keyof typeof FAILURES;
+type FailureMode = keyof typeof FAILURES;
 
 /** These return synchronously on phones, with an object that has methods of its own. */
-const ANSWERS_AT_ONCE =
+const SYNCHRONOUS_CALLS =
   /^(on|add|remove|set|configure|logOut|manipulate|crop|resize|fromModule|get\w*(Manager|Analytics|Messaging)$)/;
 
 /** A mock whose properties and calls all fail in the same way, at any depth. */
-function broken(way: Way, name = ''): object {
+function createBrokenMock(way: FailureMode, name = ''): object {
   const call = () => {
     if (name === 'isRecognitionAvailable') fail();
-    return way.startsWith('rejects') && ANSWERS_AT_ONCE.test(name)
-      ? broken(way)
+    return way.startsWith('rejects') && SYNCHRONOUS_CALLS.test(name)
+      ? createBrokenMock(way)
       : (FAILURES[way]() as object);
   };
   // Modules aren't callable.
@@ -45,7 +45,7 @@ function broken(way: Way, name = ''): object {
       if (part === 'then') return undefined;
       if (typeof part === 'symbol') return () => name;
       // A module loads on first use. That fails if it's missing from the native project.
-      return way === 'is missing' ? fail() : broken(way, part);
+      return way === 'is missing' ? fail() : createBrokenMock(way, part);
     },
     apply: call,
     construct: call,
@@ -122,7 +122,7 @@ const CALLS: [call: string, make: () => Promise<unknown>, answer: unknown][] = [
   ['reading messages', async () => void (await import('./smsReader.native')).start(fail)(), undefined],
   ['whether to review', async () => (await import('./storeReview.native')).isAvailable(), false],
   ['a review', async () => (await import('./storeReview.native')).request(), undefined],
-  ['loading an update', async () => (await import('./appUpdate.native')).loadUpdate(), undefined],
+  ['loading an update', async () => (await import('./appUpdate.native')).downloadUpdate(), undefined],
   [
     'a download',
     async () => (await import('./fileDownload.native')).downloadAsBase64('https://a.example/b'),
@@ -159,14 +159,14 @@ const CALLS: [call: string, make: () => Promise<unknown>, answer: unknown][] = [
 beforeEach(() => vi.resetModules());
 
 test.each(
-  (Object.keys(FAILURES) as Way[]).flatMap((way) =>
+  (Object.keys(FAILURES) as FailureMode[]).flatMap((way) =>
     (['android', 'ios'] as const).map((name) => [way, name] as const),
   ),
 )("an SDK that %s doesn't throw errors into the app on %s", async (way, name) => {
   phone.name = name;
-  for (const path of SDKS) vi.doMock(path, () => broken(way));
+  for (const path of SDKS) vi.doMock(path, () => createBrokenMock(way));
   // React Native itself is always there.
-  vi.doMock('react-native', () => broken(way === 'is missing' ? 'throws at once' : way));
+  vi.doMock('react-native', () => createBrokenMock(way === 'is missing' ? 'throws at once' : way));
   const answers = await Promise.all(
     CALLS.map(async ([call, make]) => [call, await make().catch((error) => `thrown: ${error}`)]),
   );

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { address } from './config';
+import { resolveUrl } from './config';
 
 afterEach(() => {
   vi.unstubAllEnvs();
@@ -13,7 +13,7 @@ test.each([
   [undefined, ''],
 ])('in the browser, the address %s becomes %s', (setting, expected) => {
   vi.stubEnv('EXPO_PUBLIC_SERVER_ADDRESS', 'http://10.0.2.2:4100');
-  expect(address(setting)).toBe(expected);
+  expect(resolveUrl(setting)).toBe(expected);
 });
 
 test.each([
@@ -23,7 +23,7 @@ test.each([
 ])('on phones, the address %s at the server %s becomes %s', (setting, server, expected) => {
   vi.stubGlobal('location', undefined);
   vi.stubEnv('EXPO_PUBLIC_SERVER_ADDRESS', server);
-  expect(address(setting)).toBe(expected);
+  expect(resolveUrl(setting)).toBe(expected);
 });
 
 test.each(['https://own.example/a', 'https://own.example/a/'])(

@@ -1,25 +1,25 @@
 // Metro only inlines environment variables that are read by their full name, so each one is spelled out.
 
 /** Resolves a URL. One that starts with "/" is relative to the page's origin or, on phones, to the server address. */
-export function address(value = ''): string {
+export function resolveUrl(value = ''): string {
   if (!value.startsWith('/')) return value;
   const server = globalThis.location?.origin ?? process.env.EXPO_PUBLIC_SERVER_ADDRESS ?? '';
   return server.replace(/\/$/, '') + value;
 }
 
 /** A base URL. The setting may end in "/" or not. */
-const base = (value?: string) => address(value).replace(/\/+$/, '');
+const resolveBaseUrl = (value?: string) => resolveUrl(value).replace(/\/+$/, '');
 
 /** This build's settings, documented in `.env`. Unset ones are "". */
 export const config = {
   APP_ENVIRONMENT: process.env.EXPO_PUBLIC_APP_ENVIRONMENT ?? '',
 
-  APP_API_URL: `${base(process.env.EXPO_PUBLIC_APP_API_URL)}/`,
-  SSO_API_URL: base(process.env.EXPO_PUBLIC_SSO_API_URL),
-  RECOMMENDATION_API_URL: base(process.env.EXPO_PUBLIC_RECOMMENDATION_API_URL),
-  SUBSCRIPTION_API_URL: base(process.env.EXPO_PUBLIC_SUBSCRIPTION_API_URL),
-  GEO_LOCATION_URL: address(process.env.EXPO_PUBLIC_GEO_LOCATION_URL),
-  IMAGE_HOST_URL: `${base(process.env.EXPO_PUBLIC_IMAGE_HOST_URL)}/`,
+  APP_API_URL: `${resolveBaseUrl(process.env.EXPO_PUBLIC_APP_API_URL)}/`,
+  SSO_API_URL: resolveBaseUrl(process.env.EXPO_PUBLIC_SSO_API_URL),
+  RECOMMENDATION_API_URL: resolveBaseUrl(process.env.EXPO_PUBLIC_RECOMMENDATION_API_URL),
+  SUBSCRIPTION_API_URL: resolveBaseUrl(process.env.EXPO_PUBLIC_SUBSCRIPTION_API_URL),
+  GEO_LOCATION_URL: resolveUrl(process.env.EXPO_PUBLIC_GEO_LOCATION_URL),
+  IMAGE_HOST_URL: `${resolveBaseUrl(process.env.EXPO_PUBLIC_IMAGE_HOST_URL)}/`,
 
   MOBILE_SECRET_KEY: process.env.EXPO_PUBLIC_MOBILE_SECRET_KEY ?? '',
   MOBILE_SECRET_KEY_SEARCH_API: process.env.EXPO_PUBLIC_MOBILE_SECRET_KEY_SEARCH_API ?? '',
@@ -28,23 +28,23 @@ export const config = {
   SSO_REFERRER: process.env.EXPO_PUBLIC_SSO_REFERRER ?? '',
   SECRET_KEY: process.env.EXPO_PUBLIC_SECRET_KEY ?? '',
 
-  WEB_APP_BASE_URL: base(process.env.EXPO_PUBLIC_WEB_APP_BASE_URL),
-  WEB_APP_BASE_URL_SUBS: base(process.env.EXPO_PUBLIC_WEB_APP_BASE_URL_SUBS),
-  WEB_SITE_ROOT: `${base(process.env.EXPO_PUBLIC_WEB_SITE_ROOT)}/`,
+  WEB_APP_BASE_URL: resolveBaseUrl(process.env.EXPO_PUBLIC_WEB_APP_BASE_URL),
+  WEB_APP_BASE_URL_SUBS: resolveBaseUrl(process.env.EXPO_PUBLIC_WEB_APP_BASE_URL_SUBS),
+  WEB_SITE_ROOT: `${resolveBaseUrl(process.env.EXPO_PUBLIC_WEB_SITE_ROOT)}/`,
   WEB_SITE_DOMAIN: process.env.EXPO_PUBLIC_WEB_SITE_DOMAIN ?? '',
   /** "" if there is no staging site. No link matches it. */
   STAGING_WEB_SITE_URL: process.env.EXPO_PUBLIC_STAGING_WEB_SITE_URL ?? '',
 
-  PLAY_STORE_URL: address(process.env.EXPO_PUBLIC_PLAY_STORE_URL),
-  APP_STORE_URL: address(process.env.EXPO_PUBLIC_APP_STORE_URL),
-  APP_DOWNLOAD_URL: address(process.env.EXPO_PUBLIC_APP_DOWNLOAD_URL),
-  ZEE5_STORE_URL: address(process.env.EXPO_PUBLIC_ZEE5_STORE_URL),
-  SONYLIV_STORE_URL: address(process.env.EXPO_PUBLIC_SONYLIV_STORE_URL),
-  SUN_NXT_STORE_URL: address(process.env.EXPO_PUBLIC_SUN_NXT_STORE_URL),
+  PLAY_STORE_URL: resolveUrl(process.env.EXPO_PUBLIC_PLAY_STORE_URL),
+  APP_STORE_URL: resolveUrl(process.env.EXPO_PUBLIC_APP_STORE_URL),
+  APP_DOWNLOAD_URL: resolveUrl(process.env.EXPO_PUBLIC_APP_DOWNLOAD_URL),
+  ZEE5_STORE_URL: resolveUrl(process.env.EXPO_PUBLIC_ZEE5_STORE_URL),
+  SONYLIV_STORE_URL: resolveUrl(process.env.EXPO_PUBLIC_SONYLIV_STORE_URL),
+  SUN_NXT_STORE_URL: resolveUrl(process.env.EXPO_PUBLIC_SUN_NXT_STORE_URL),
   SUPPORT_EMAIL: process.env.EXPO_PUBLIC_SUPPORT_EMAIL ?? '',
 
-  LIONSGATE_LICENSE_URL: address(process.env.EXPO_PUBLIC_LIONSGATE_LICENSE_URL),
-  LIONSGATE_CERTIFICATE_URL: address(process.env.EXPO_PUBLIC_LIONSGATE_CERTIFICATE_URL),
+  LIONSGATE_LICENSE_URL: resolveUrl(process.env.EXPO_PUBLIC_LIONSGATE_LICENSE_URL),
+  LIONSGATE_CERTIFICATE_URL: resolveUrl(process.env.EXPO_PUBLIC_LIONSGATE_CERTIFICATE_URL),
 
   RAZORPAY_KEY: process.env.EXPO_PUBLIC_RAZORPAY_KEY ?? '',
   RAZORPAY_PRODUCT_ID: process.env.EXPO_PUBLIC_RAZORPAY_PRODUCT_ID ?? '',

@@ -2,7 +2,7 @@ import * as Application from 'expo-application';
 import * as Crypto from 'expo-crypto';
 import * as Device from 'expo-device';
 import * as SecureStore from 'expo-secure-store';
-import { noteOutside } from '@/utils/caught';
+import { logSdkError } from '@/utils/caughtErrors';
 import type { deviceInfo as browserDeviceInfo } from './deviceInfo';
 import { platformName } from './platformName';
 import { vault } from './storage/vault';
@@ -29,7 +29,7 @@ function readUniqueId(): string {
   try {
     return platformName() === 'android' ? Application.getAndroidId() : keychainId();
   } catch (error) {
-    noteOutside(error);
+    logSdkError(error);
     return Crypto.randomUUID();
   }
 }

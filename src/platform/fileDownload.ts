@@ -1,4 +1,4 @@
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 
 /** Returns the file's content in Base64, or null if it can't be downloaded. */
 export async function downloadAsBase64(url: string): Promise<string | null> {
@@ -14,7 +14,7 @@ export async function downloadAsBase64(url: string): Promise<string | null> {
     await read;
     return String(reader.result).split(',')[1] ?? '';
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     return null;
   }
 }

@@ -3,16 +3,16 @@
 // still sliding in, the two differ, and the click would go to their common ancestor.
 
 /** Allows for a shaky hand. Users who move further have changed their mind. */
-const SLACK = 6;
+const DRAG_TOLERANCE = 6;
 
 let start: PointerEvent | undefined;
 document.addEventListener('pointerdown', (event) => (start = event), true);
-document.addEventListener('click', giveToStart, true);
+document.addEventListener('click', redirectClick, true);
 
-function giveToStart(click: MouseEvent): void {
+function redirectClick(click: MouseEvent): void {
   const pressed = start?.target as Element | undefined;
   if (!start || !pressed || click.target === pressed || !(click.target as Element).contains(pressed)) return;
-  if (Math.hypot(click.clientX - start.clientX, click.clientY - start.clientY) > SLACK) return;
+  if (Math.hypot(click.clientX - start.clientX, click.clientY - start.clientY) > DRAG_TOLERANCE) return;
   // The new click replaces this one. With both, a link would open twice.
   click.stopPropagation();
   click.preventDefault();

@@ -1,6 +1,6 @@
-import { coverApp } from '@/utils/webPageOverApp';
+import { markAppCovered } from '@/utils/webPageOverApp';
 import { device } from './browser/device';
-import { showOutsidePage } from './browser/outsidePage';
+import { showExternalPage } from './browser/externalPage';
 import { isWebPage } from './isWebPage';
 
 declare module './browser/device' {
@@ -23,11 +23,11 @@ export const inAppBrowser = {
    */
   async open(url: string): Promise<void> {
     if (!isWebPage(url)) throw new Error('Only web pages open in the in-app browser');
-    const uncoverApp = coverApp();
+    const uncoverApp = markAppCovered();
     close();
     opened.push(url);
     await new Promise<void>((resolve) => {
-      const hide = showOutsidePage(url, () => close());
+      const hide = showExternalPage(url, () => close());
       close = () => {
         close = () => {};
         hide();

@@ -1,8 +1,8 @@
 import * as SplashScreen from 'expo-splash-screen';
 import type { launchScreen as browserVersion } from './launchScreen';
-import { quietly } from './quietly';
+import { ignoreErrors } from './sdkErrors';
 
 export const launchScreen: typeof browserVersion = {
-  hold: () => quietly(() => SplashScreen.preventAutoHideAsync()),
-  hide: () => quietly(() => SplashScreen.hideAsync()),
+  hold: () => ignoreErrors(() => SplashScreen.preventAutoHideAsync()),
+  hide: () => ignoreErrors(() => SplashScreen.hideAsync()),
 };

@@ -1,18 +1,18 @@
 import { Linking } from 'react-native';
-import { isOwnLink } from './isOwnLink';
-import { orElse } from './quietly';
+import { isAppLink } from './isAppLink';
+import { withFallback } from './sdkErrors';
 
 export const launchLink = (): Promise<string | null> =>
-  orElse(async () => {
+  withFallback(async () => {
     const link = await Linking.getInitialURL();
-    return link && isOwnLink(link) ? link : null;
+    return link && isAppLink(link) ? link : null;
   }, null);
 
 export function onLink(listener: (url: string) => void): () => void {
-  const subscription = Linking.addEventListener('url', ({ url }) => isOwnLink(url) && listener(url));
+  const subscription = Linking.addEventListener('url', ({ url }) => isAppLink(url) && listener(url));
   return () => subscription.remove();
 }
 
 export const canOpenLink = (url: string): Promise<boolean> => Linking.canOpenURL(url);
 
-export const openLink = (url: string): Promise<void> => orElse(() => Linking.openURL(url), undefined);
+export const openLink = (url: string): Promise<void> => withFallback(() => Linking.openURL(url), undefined);

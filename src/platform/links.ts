@@ -1,8 +1,8 @@
-import { listenerList } from '@/utils/listenerList';
+import { createListenerList } from '@/utils/listenerList';
 import { toBackground, toForeground } from './browser/foreground';
-import { atLaunch, device } from './browser/device';
-import { showOutsidePage } from './browser/outsidePage';
-import { isOwnLink } from './isOwnLink';
+import { getLaunchParam, device } from './browser/device';
+import { showExternalPage } from './browser/externalPage';
+import { isAppLink } from './isAppLink';
 
 declare module './browser/device' {
   interface DeviceControls {
@@ -17,32 +17,32 @@ declare module './browser/device' {
   }
 }
 
-const arrivals = listenerList<[url: string]>();
+const linkListeners = createListenerList<[url: string]>();
 const opened: string[] = [];
 const canOpen = new Map<string, boolean | 'fails'>(
   ['http', 'https', 'mailto', 'tel', 'sms', 'strimzo'].map((scheme) => [scheme, true]),
 );
 const schemeOf = (url: string) => url.slice(0, Math.max(0, url.indexOf(':'))).toLowerCase();
 
-function arrive(url: string): void {
+function receiveLink(url: string): void {
   toForeground();
-  if (isOwnLink(url)) arrivals.tell(url);
+  if (isAppLink(url)) linkListeners.notify(url);
 }
 
 device.add('links', {
-  open: arrive,
+  open: receiveLink,
   setCanOpen: (scheme, answer) => void canOpen.set(scheme.toLowerCase(), answer),
   opened,
 });
 
 /** The link that started the app, or null. */
 export async function launchLink(): Promise<string | null> {
-  const link = atLaunch('link');
-  return link && isOwnLink(link) ? link : null;
+  const link = getLaunchParam('link');
+  return link && isAppLink(link) ? link : null;
 }
 
 /** Subscribes to links that arrive while the app is running. */
-export const onLink = arrivals.add;
+export const onLink = linkListeners.add;
 
 /** Returns whether this phone has an app for the link. Can reject, as on a phone. */
 export async function canOpenLink(url: string): Promise<boolean> {
@@ -54,7 +54,7 @@ export async function canOpenLink(url: string): Promise<boolean> {
 /** Opens the link in the browser or another app. Does nothing if there is no app for it. */
 export async function openLink(url: string): Promise<void> {
   opened.push(url);
-  if (schemeOf(url) === 'strimzo') return arrive(url);
+  if (schemeOf(url) === 'strimzo') return receiveLink(url);
   if (canOpen.get(schemeOf(url)) !== true) return;
-  toBackground((comeBack) => showOutsidePage(url, comeBack));
+  toBackground((comeBack) => showExternalPage(url, comeBack));
 }

@@ -1,5 +1,5 @@
 import { device } from './browser/device';
-import { askInSheet, element } from './browser/sheet';
+import { showSheet, element } from './browser/sheet';
 
 declare module './browser/device' {
   interface DeviceControls {
@@ -17,7 +17,7 @@ export async function composeMail(link: string): Promise<void> {
   const body = element('pre', { textContent: searchParams.get('body') ?? '' });
   body.style.cssText =
     'max-height: 320px; overflow: auto; margin: 0 0 12px; font: inherit; white-space: pre-wrap';
-  const isWanted = await askInSheet({
+  const isWanted = await showSheet({
     title: searchParams.get('subject') ?? 'New mail',
     message: `To ${decodeURIComponent(pathname)}`,
     body,

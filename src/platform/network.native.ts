@@ -1,7 +1,7 @@
 import NetInfo, { type NetInfoState } from '@react-native-community/netinfo';
-import { listenerList } from '@/utils/listenerList';
+import { createListenerList } from '@/utils/listenerList';
 import type { Connection } from './network';
-import { orElse, quietly } from './quietly';
+import { withFallback, ignoreErrors } from './sdkErrors';
 
 const TYPES: Partial<Record<NetInfoState['type'], Connection>> = {
   none: 'none',
@@ -12,22 +12,22 @@ const TYPES: Partial<Record<NetInfoState['type'], Connection>> = {
 const connectionOf = ({ type }: NetInfoState): Connection => TYPES[type] ?? 'wifi';
 
 let latest: Connection = 'unknown';
-const changes = listenerList<[Connection]>();
+const changes = createListenerList<[Connection]>();
 
 // NetInfo also reports changes that don't matter to the app, and calls every new listener at once. Without this filter,
 // retries that wait for a connection wouldn't wait.
-quietly(() =>
+ignoreErrors(() =>
   NetInfo.addEventListener((state) => {
     const next = connectionOf(state);
     if (next === latest) return;
     latest = next;
-    changes.tell(next);
+    changes.notify(next);
   }),
 );
 
 export const connection = (): Connection => latest;
 
 export const readConnection = async (): Promise<Connection> =>
-  (await orElse(async () => connectionOf(await NetInfo.refresh()), undefined)) ?? latest;
+  (await withFallback(async () => connectionOf(await NetInfo.refresh()), undefined)) ?? latest;
 
 export const onConnectionChange = changes.add;

@@ -1,5 +1,5 @@
-import { listenerList } from '@/utils/listenerList';
-import { atLaunch, device, tellFrame } from './browser/device';
+import { createListenerList } from '@/utils/listenerList';
+import { getLaunchParam, device, notifyPhoneFrame } from './browser/device';
 import { failRequestsWhile } from './browser/offlineRequests';
 
 export type Connection = 'wifi' | 'cellular' | 'none' | 'unknown';
@@ -11,8 +11,8 @@ declare module './browser/device' {
   }
 }
 
-const changes = listenerList<[Connection]>();
-const launchType = atLaunch('network');
+const changes = createListenerList<[Connection]>();
+const launchType = getLaunchParam('network');
 let chosen: Connection =
   launchType === 'none' || launchType === 'cellular' || launchType === 'unknown' ? launchType : 'wifi';
 
@@ -22,8 +22,8 @@ let chosen: Connection =
  */
 export const connection = (): Connection => (navigator.onLine ? chosen : 'none');
 function report(): void {
-  changes.tell(connection());
-  tellFrame();
+  changes.notify(connection());
+  notifyPhoneFrame();
 }
 
 device.add('network', {

@@ -1,7 +1,7 @@
 import * as ScreenOrientation from 'expo-screen-orientation';
-import { quietly } from './quietly';
+import { ignoreErrors } from './sdkErrors';
 
 export const lockPortrait = (): void =>
-  quietly(() => ScreenOrientation.lockAsync(ScreenOrientation.OrientationLock.PORTRAIT_UP));
+  ignoreErrors(() => ScreenOrientation.lockAsync(ScreenOrientation.OrientationLock.PORTRAIT_UP));
 export const lockLandscape = (): void =>
-  quietly(() => ScreenOrientation.lockAsync(ScreenOrientation.OrientationLock.LANDSCAPE));
+  ignoreErrors(() => ScreenOrientation.lockAsync(ScreenOrientation.OrientationLock.LANDSCAPE));

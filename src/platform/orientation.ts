@@ -1,4 +1,4 @@
-import { device, tellFrame } from './browser/device';
+import { device, notifyPhoneFrame } from './browser/device';
 
 type Orientation = 'portrait' | 'landscape';
 
@@ -14,7 +14,7 @@ device.add('orientation', { locked: () => locked });
 
 function lock(next: Orientation): void {
   locked = next;
-  tellFrame();
+  notifyPhoneFrame();
 }
 
 export const lockPortrait = (): void => lock('portrait');

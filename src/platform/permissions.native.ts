@@ -1,26 +1,28 @@
 import { PermissionsAndroid } from 'react-native';
 import { Camera } from 'expo-camera';
 import { ExpoSpeechRecognitionModule } from 'expo-speech-recognition';
-import { askAndroid } from './askAndroid';
+import { requestAndroidPermission } from './requestAndroidPermission';
 import type * as Browser from './permissions';
 import { platformName } from './platformName';
-import { orElse } from './quietly';
+import { withFallback } from './sdkErrors';
 
-async function askIos(ask: () => Promise<{ granted: boolean }>): Promise<Browser.PermissionAnswer> {
-  const { granted } = await orElse(ask, { granted: false });
+async function requestIosPermission(
+  ask: () => Promise<{ granted: boolean }>,
+): Promise<Browser.PermissionAnswer> {
+  const { granted } = await withFallback(ask, { granted: false });
   return granted ? 'granted' : 'denied';
 }
 
 export const requestSmsReading: typeof Browser.requestSmsReading = (rationale) =>
-  askAndroid(PermissionsAndroid.PERMISSIONS.READ_SMS, rationale);
+  requestAndroidPermission(PermissionsAndroid.PERMISSIONS.READ_SMS, rationale);
 
 export const requestMicrophone: typeof Browser.requestMicrophone = (rationale) =>
   platformName() === 'android'
-    ? askAndroid(PermissionsAndroid.PERMISSIONS.RECORD_AUDIO, rationale)
+    ? requestAndroidPermission(PermissionsAndroid.PERMISSIONS.RECORD_AUDIO, rationale)
     : // iOS asks for the microphone and for speech recognition in one go.
-      askIos(() => ExpoSpeechRecognitionModule.requestPermissionsAsync());
+      requestIosPermission(() => ExpoSpeechRecognitionModule.requestPermissionsAsync());
 
 export const requestCamera: typeof Browser.requestCamera = (rationale) =>
   platformName() === 'android'
-    ? askAndroid(PermissionsAndroid.PERMISSIONS.CAMERA, rationale)
-    : askIos(() => Camera.requestCameraPermissionsAsync());
+    ? requestAndroidPermission(PermissionsAndroid.PERMISSIONS.CAMERA, rationale)
+    : requestIosPermission(() => Camera.requestCameraPermissionsAsync());

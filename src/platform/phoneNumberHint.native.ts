@@ -1,8 +1,8 @@
 import { requestHint } from 'react-native-otp-verify';
 import { platformName } from './platformName';
-import { sheetAnswer } from './sheetAnswer';
+import { waitForSheet } from './waitForSheet';
 
 export async function ask(): Promise<string> {
   if (platformName() !== 'android') throw new Error('This phone does not offer its number');
-  return sheetAnswer(requestHint());
+  return waitForSheet(requestHint());
 }

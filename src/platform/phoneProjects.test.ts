@@ -94,7 +94,7 @@ const KOTLIN = `android/app/src/main/java/${expo.android.package.replaceAll('.',
 const SWIFT = `ios/${expo.name.replace(/[\W_]/g, '')}`;
 
 /** Code that plugins insert into the template's files. If one doesn't find its place, it may fail silently. */
-const WRITTEN_IN = {
+const INSERTED_CODE = {
   [`${KOTLIN}/MainApplication.kt`]: ['MoEInitializer.', 'addCustomFont('],
   [`${KOTLIN}/MainActivity.kt`]: ['RNGCCastContext.', 'SplashScreenManager.', 'override fun onNewIntent('],
   'android/app/build.gradle': ['play-services-cast-framework', 'com.google.gms.google-services'],
@@ -144,7 +144,7 @@ test('generates both projects, with the code of every plugin', () => {
 
   // Expo generates no iOS project on Windows.
   const isGenerated = (file: string) => process.platform !== 'win32' || !file.startsWith('ios/');
-  for (const [file, marks] of Object.entries(WRITTEN_IN).filter(([file]) => isGenerated(file)))
+  for (const [file, marks] of Object.entries(INSERTED_CODE).filter(([file]) => isGenerated(file)))
     for (const mark of marks) expect(readFileSync(join(copy, file), 'utf8'), file).toContain(mark);
 });
 

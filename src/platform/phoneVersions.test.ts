@@ -11,7 +11,7 @@ const PROJECT = join(import.meta.dirname, '../..');
 const PHONE = /\.native\.tsx?$/;
 
 /** Returns the compiler's errors for this text, as if it were a module in the project's root folder. */
-function complaints(text: string): string {
+function compilerErrors(text: string): string {
   const { config } = ts.readConfigFile(join(PROJECT, 'tsconfig.json'), ts.sys.readFile);
   const { options } = ts.parseJsonConfigFileContent({ ...config, include: [], files: [] }, ts.sys, PROJECT);
   const name = join(PROJECT, 'phoneVersions.ts');
@@ -31,5 +31,5 @@ test('every native module fits the types of its web version, which callers see',
 
   const fits = (module: string) =>
     `((phone: typeof import('${module}.native')): typeof import('${module}') => phone);`;
-  expect(complaints(modules.map(fits).join('\n'))).toBe('');
+  expect(compilerErrors(modules.map(fits).join('\n'))).toBe('');
 });

@@ -1,6 +1,6 @@
 export type PlatformName = 'android' | 'ios';
 
-const asked = new URLSearchParams(globalThis.location?.search).get('platform');
+const requestedPlatform = new URLSearchParams(globalThis.location?.search).get('platform');
 
 /** Servers, texts and code know two platforms. The browser can stand in for either. */
-export const platformName = (): PlatformName => (asked === 'ios' ? 'ios' : 'android');
+export const platformName = (): PlatformName => (requestedPlatform === 'ios' ? 'ios' : 'android');

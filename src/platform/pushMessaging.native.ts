@@ -1,16 +1,16 @@
 import { PermissionsAndroid, Platform } from 'react-native';
 import * as Messaging from '@react-native-firebase/messaging';
 import MoEngage from 'react-native-moengage';
-import { askAndroid } from './askAndroid';
+import { requestAndroidPermission } from './requestAndroidPermission';
 import { platformName } from './platformName';
-import { orElse, quietly } from './quietly';
+import { withFallback, ignoreErrors } from './sdkErrors';
 
 // Firebase only asks on iOS. Android has its own permission since version 13.
 async function askOnAndroid(): Promise<boolean> {
   if (Number(Platform.Version) < 33) return true;
-  const answer = await askAndroid(PermissionsAndroid.PERMISSIONS.POST_NOTIFICATIONS);
+  const answer = await requestAndroidPermission(PermissionsAndroid.PERMISSIONS.POST_NOTIFICATIONS);
   const isGranted = answer === 'granted';
-  quietly(() => MoEngage.pushPermissionResponseAndroid(isGranted));
+  ignoreErrors(() => MoEngage.pushPermissionResponseAndroid(isGranted));
   return isGranted;
 }
 
@@ -21,7 +21,7 @@ async function askOnIos(): Promise<boolean> {
 }
 
 export const requestPermission = (): Promise<boolean> =>
-  orElse(platformName() === 'android' ? askOnAndroid : askOnIos, false);
+  withFallback(platformName() === 'android' ? askOnAndroid : askOnIos, false);
 
 // iPhones are identified by Apple's token, not by Firebase's.
 const readToken = (): Promise<string | null> =>
@@ -29,4 +29,4 @@ const readToken = (): Promise<string | null> =>
     ? Messaging.getToken(Messaging.getMessaging())
     : Messaging.getAPNSToken(Messaging.getMessaging());
 
-export const token = async (): Promise<string> => (await orElse(readToken, '')) ?? '';
+export const token = async (): Promise<string> => (await withFallback(readToken, '')) ?? '';

@@ -1,23 +1,23 @@
 import { useSyncExternalStore } from 'react';
 import { AccessibilityInfo } from 'react-native';
-import { listenerList } from '@/utils/listenerList';
-import { orElse, quietly } from './quietly';
+import { createListenerList } from '@/utils/listenerList';
+import { withFallback, ignoreErrors } from './sdkErrors';
 
 export const announce = (text: string): void => AccessibilityInfo.announceForAccessibility(text);
 
 /** Waits until the current text has been read. Only iPhones would cut it short. */
-export const announceNext = (text: string): void =>
+export const queueAnnouncement = (text: string): void =>
   AccessibilityInfo.announceForAccessibilityWithOptions(text, { queue: true });
 
 /** Undefined until the phone has answered. */
 let isOn: boolean | undefined;
-const changes = listenerList();
-function learn(news: boolean): void {
+const changes = createListenerList();
+function setIsOn(news: boolean): void {
   isOn = news;
-  changes.tell();
+  changes.notify();
 }
-quietly(() => AccessibilityInfo.addEventListener('screenReaderChanged', learn));
-void orElse(() => AccessibilityInfo.isScreenReaderEnabled(), false).then(learn);
+ignoreErrors(() => AccessibilityInfo.addEventListener('screenReaderChanged', setIsOn));
+void withFallback(() => AccessibilityInfo.isScreenReaderEnabled(), false).then(setIsOn);
 
 export const useIsScreenReaderOn = (): boolean => useSyncExternalStore(changes.add, () => isOn === true);
 

@@ -1,6 +1,7 @@
 import { element } from './browser/sheet';
 
-const UNSEEN = 'position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%)';
+const VISUALLY_HIDDEN =
+  'position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%)';
 
 let region: HTMLElement | undefined;
 
@@ -8,14 +9,14 @@ let region: HTMLElement | undefined;
 export function announce(text: string): void {
   if (!region) {
     region = element('div', { role: 'status' });
-    region.style.cssText = UNSEEN;
+    region.style.cssText = VISUALLY_HIDDEN;
     document.body.append(region);
   }
   // The same text is only announced again if it's in a new element.
   region.replaceChildren(element('p', { textContent: text }));
 }
 
-export const announceNext = announce;
+export const queueAnnouncement = announce;
 
 /** Whether a screen reader is on. Browsers don't tell. */
 export const useIsScreenReaderOn = (): boolean => false;

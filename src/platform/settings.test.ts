@@ -13,7 +13,7 @@ const PHONE = 'prebuild';
 const TRIAL = 'run:android';
 
 /** Returns the messages about an `.env.local` for an Expo command. */
-function said(command: string, ...lines: string[]): string {
+function getMessages(command: string, ...lines: string[]): string {
   writeFileSync(join(folder, '.env.local'), lines.join('\n'));
   const program = `import { settingsToLookAt, wrongSettings } from './phone/settings.mjs';
     console.log([...settingsToLookAt(), ...wrongSettings()].join('\\n'));`;
@@ -50,7 +50,7 @@ test.each([
   ['a data centre in words', PHONE, ['MOENGAGE_DATA_CENTER=DC_3'], /^MOENGAGE_DATA_CENTER must.*DC_3$/],
   ["another app's Google scheme", PHONE, [FIREBASE], /^GOOGLE_IOS_URL_SCHEME must/],
   ['a Google scheme alone', PHONE, ['GOOGLE_IOS_URL_SCHEME=com.google.own'], /^GOOGLE_IOS_URL_SCHEME must/],
-])('reports %s', (_what, command, lines, words) => expect(said(command, ...lines)).toMatch(words));
+])('reports %s', (_what, command, lines, words) => expect(getMessages(command, ...lines)).toMatch(words));
 
 test.each([
   ['sample settings', PHONE, []],
@@ -59,8 +59,8 @@ test.each([
   ['a local server for a trial on a phone', TRIAL, [LOCAL]],
   ['keys as .env writes them', PHONE, ["EXPO_PUBLIC_SECRET_KEY='a#b\\$c'", 'EXPO_PUBLIC_SSO_REFERRER=a # b']],
   ['the name of another setting', PHONE, ['EXPO_PUBLIC_SSO_REFERRER=$EXPO_PUBLIC_SECRET_KEY']],
-])('accepts %s', (_what, command, lines) => expect(said(command, ...lines)).toBe(''));
+])('accepts %s', (_what, command, lines) => expect(getMessages(command, ...lines)).toBe(''));
 
 test.each([BROWSER, 'start', 'install'])('"expo %s" works with only one server set', (command) =>
-  expect(said(command, SERVER)).not.toMatch(/nowhere|must/),
+  expect(getMessages(command, SERVER)).not.toMatch(/nowhere|must/),
 );

@@ -1,7 +1,7 @@
-import { otherwise } from '@/utils/caught';
+import { fallbackTo } from '@/utils/caughtErrors';
 import { device } from './browser/device';
-import { asPublished } from './browser/outsidePage';
-import { askInSheet, element } from './browser/sheet';
+import { toPublicUrls } from './browser/externalPage';
+import { showSheet, element } from './browser/sheet';
 
 export type ShareRequest = {
   title?: string;
@@ -26,7 +26,7 @@ export async function share(request: ShareRequest): Promise<boolean> {
   shares.push({ ...request });
   const { title, subject, message = '', url = '' } = request;
   const body = element('div');
-  body.append(element('p', { textContent: asPublished(message) }));
+  body.append(element('p', { textContent: toPublicUrls(message) }));
   body.style.whiteSpace = 'pre-line';
   if (url.startsWith('data:image/')) {
     const picture = element('img', { src: url, alt: '' });
@@ -35,7 +35,7 @@ export async function share(request: ShareRequest): Promise<boolean> {
     body.prepend(picture);
   }
   const text = [message, url.startsWith('data:') ? '' : url].filter(Boolean).join('\n');
-  const way = await askInSheet({
+  const way = await showSheet({
     title: title || subject || 'Share',
     body,
     choices: [
@@ -47,5 +47,5 @@ export async function share(request: ShareRequest): Promise<boolean> {
     ],
   });
   if (!way) return false;
-  return way().then(() => true, otherwise(false));
+  return way().then(() => true, fallbackTo(false));
 }

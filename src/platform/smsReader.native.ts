@@ -1,6 +1,6 @@
 import { getOtp, addListener } from 'react-native-otp-verify';
 import { platformName } from './platformName';
-import { quietly } from './quietly';
+import { ignoreErrors } from './sdkErrors';
 import type * as Browser from './smsReader';
 
 const IS_ANDROID = platformName() === 'android';
@@ -8,10 +8,10 @@ const IS_ANDROID = platformName() === 'android';
 export const start: typeof Browser.start = (listener) => {
   let stop = () => {};
   if (IS_ANDROID)
-    quietly(() => {
+    ignoreErrors(() => {
       const subscription = addListener((text) => {
         // The reader stops after each message, and after five minutes, which it also reports as a message.
-        quietly(getOtp);
+        ignoreErrors(getOtp);
         if (text !== 'Timeout Error.') listener(text);
       });
       stop = () => subscription.remove();

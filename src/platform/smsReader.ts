@@ -1,4 +1,4 @@
-import { listenerList } from '@/utils/listenerList';
+import { createListenerList } from '@/utils/listenerList';
 import { device } from './browser/device';
 import { showNotification } from './browser/notification';
 
@@ -9,11 +9,11 @@ declare module './browser/device' {
   }
 }
 
-const messages = listenerList<[text: string]>();
+const messages = createListenerList<[text: string]>();
 device.add('sms', {
   deliver(text) {
     showNotification('Messages', text);
-    messages.tell(text);
+    messages.notify(text);
   },
 });
 

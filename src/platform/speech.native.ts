@@ -2,9 +2,9 @@ import {
   ExpoSpeechRecognitionModule as recogniser,
   type ExpoSpeechRecognitionErrorCode,
 } from 'expo-speech-recognition';
-import { noteOutside } from '@/utils/caught';
+import { logSdkError } from '@/utils/caughtErrors';
 import type { Speech, SpeechHandlers, SpeechProblem } from './speech';
-import { quietly } from './quietly';
+import { ignoreErrors } from './sdkErrors';
 
 const PROBLEMS: Partial<Record<ExpoSpeechRecognitionErrorCode, SpeechProblem>> = {
   'not-allowed': 'refused',
@@ -37,7 +37,7 @@ function listenTo(handlers: SpeechHandlers) {
 export const speech: Speech = {
   listen: (handlers) => {
     stopListening();
-    quietly(() => listenTo(handlers));
+    ignoreErrors(() => listenTo(handlers));
   },
   start: async (locale) => {
     try {
@@ -49,13 +49,13 @@ export const speech: Speech = {
       });
       return true;
     } catch (error) {
-      noteOutside(error);
+      logSdkError(error);
       return false;
     }
   },
-  stop: async () => quietly(() => recogniser.stop()),
+  stop: async () => ignoreErrors(() => recogniser.stop()),
   destroy: async () => {
     stopListening();
-    quietly(() => recogniser.abort());
+    ignoreErrors(() => recogniser.abort());
   },
 };

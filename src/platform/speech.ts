@@ -1,6 +1,6 @@
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import { device } from './browser/device';
-import { element, standOnApp } from './browser/sheet';
+import { element, mountOverApp } from './browser/sheet';
 
 /** Why speech recognition failed. */
 export type SpeechProblem = 'refused' | 'silence' | 'language' | 'offline' | 'unavailable';
@@ -153,7 +153,7 @@ function startRecogniser(locale: string) {
   try {
     own.start();
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     askForTypedSpeech();
   }
 }
@@ -174,7 +174,7 @@ function askForTypedSpeech() {
     },
   });
   form.append(words, element('button', { textContent: 'Say' }));
-  standOnApp(form);
+  mountOverApp(form);
   // The page below takes the focus once, after it has slid in.
   words.addEventListener('blur', () => setTimeout(() => words.focus()), { once: true });
   words.focus();

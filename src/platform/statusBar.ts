@@ -1,4 +1,4 @@
-import { device, tellFrame } from './browser/device';
+import { device, notifyPhoneFrame } from './browser/device';
 
 type StatusBarLook = { content: 'light' | 'dark'; isHidden: boolean };
 
@@ -13,7 +13,7 @@ const look: StatusBarLook = { content: 'light', isHidden: false };
 device.add('statusBar', look);
 const change = (changes: Partial<StatusBarLook>): void => {
   Object.assign(look, changes);
-  tellFrame();
+  notifyPhoneFrame();
 };
 
 /** The app always extends below the status bar, even on Android. */

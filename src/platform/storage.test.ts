@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { DeviceStorage } from './storage/deviceStorage';
-import { longTexts } from './storage/longTexts';
-import { makingRoom } from './storage/makingRoom';
+import { createLongTextStorage } from './storage/longTextStorage';
+import { withCleanupWhenFull } from './storage/cleanupWhenFull';
 import { withProtectedText } from './storage/protectedText';
 import { storage as browserStorage } from './storage';
 
 /** A phone's asynchronous key-value store. */
-function phoneShelf(texts = new Map<string, string>()) {
+function createTextStore(texts = new Map<string, string>()) {
   const shelf = {
     read: vi.fn(async (key: string) => texts.get(key) ?? null),
     write: vi.fn(async (pairs: readonly (readonly [string, string])[]) =>
@@ -15,14 +15,14 @@ function phoneShelf(texts = new Map<string, string>()) {
     remove: vi.fn(async (keys: readonly string[]) => keys.forEach((key) => texts.delete(key))),
     keys: async () => [...texts.keys()],
   };
-  return { ...shelf, texts, storage: longTexts(shelf) };
+  return { ...shelf, texts, storage: createLongTextStorage(shelf) };
 }
 
 beforeEach(() => localStorage.clear());
 
 test.each<[string, () => DeviceStorage]>([
   ['the browser', () => browserStorage],
-  ['a phone', () => phoneShelf().storage],
+  ['a phone', () => createTextStore().storage],
 ])('in %s, serves requests in order, and returns null for a missing key', async (_where, open) => {
   const storage = open();
   void storage.set('isSkip', 'false');
@@ -44,7 +44,7 @@ test.each<[string, () => DeviceStorage]>([
 });
 
 test('splits long texts into pieces that Android can read, and removes them when a text shrinks', async () => {
-  const { storage, texts, ...shelf } = phoneShelf();
+  const { storage, texts, ...shelf } = createTextStore();
   // An emoji straddles every place where the text could be split.
   const long = `x${'🎬'.repeat(500_000)}`;
   await storage.setMany([
@@ -56,7 +56,7 @@ test('splits long texts into pieces that Android can read, and removes them when
   expect(await storage.keys()).toEqual(['root', 'isSkip']);
 
   // The next start only knows what is stored on the phone.
-  const next = longTexts(shelf);
+  const next = createLongTextStorage(shelf);
   expect(await next.get('root')).toBe(long);
   await next.set('root', long.slice(0, 700_001));
   expect(await next.get('root')).toBe(long.slice(0, 700_001));
@@ -68,7 +68,7 @@ test('splits long texts into pieces that Android can read, and removes them when
 });
 
 test('treats an entry that is too big to read as missing, but reports other failures', async () => {
-  const { storage, read } = phoneShelf();
+  const { storage, read } = createTextStore();
   read.mockRejectedValueOnce(new Error('Row too big to fit into CursorWindow requiredPos=0, totalRows=1'));
   expect(await storage.get('root')).toBeNull();
   read.mockRejectedValueOnce(new Error('disk I/O error'));
@@ -78,8 +78,8 @@ test('treats an entry that is too big to read as missing, but reports other fail
 
 test("a full device drops Home's rows to make room for the user's own data", async () => {
   const kept = ['HOME_WIDGETS', 'HOME_WIDGETS_widget7', 'languages'].map((key) => [key, '[]'] as const);
-  const { storage, texts, write } = phoneShelf(new Map(kept));
-  const roomy = makingRoom(storage);
+  const { storage, texts, write } = createTextStore(new Map(kept));
+  const roomy = withCleanupWhenFull(storage);
   write.mockRejectedValueOnce(new Error('full'));
   await roomy.set('watchlist', '[3]');
   expect([...texts.keys()]).toEqual(['languages', 'watchlist']);
@@ -89,7 +89,7 @@ test("a full device drops Home's rows to make room for the user's own data", asy
 });
 
 test('the sign-in of an older release moves into the protected store', async () => {
-  const { storage, texts } = phoneShelf(new Map([['signIn', 'old']]));
+  const { storage, texts } = createTextStore(new Map([['signIn', 'old']]));
   let locked: string | null = null;
   const vault = {
     read: vi.fn(async () => locked),
@@ -131,7 +131,7 @@ test("a sign-out isn't overtaken by the sign-in before it", async () => {
       ),
     remove: async () => void (locked = null),
   };
-  const storage = withProtectedText(phoneShelf().storage, 'signIn', vault);
+  const storage = withProtectedText(createTextStore().storage, 'signIn', vault);
   void storage.set('signIn', 'somebody');
   const whileSignedIn = storage.get('signIn');
   await storage.remove('signIn');

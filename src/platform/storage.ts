@@ -1,7 +1,7 @@
-import { makingRoom } from './storage/makingRoom';
+import { withCleanupWhenFull } from './storage/cleanupWhenFull';
 
 // localStorage is synchronous, so a read always sees all earlier writes.
-export const storage = makingRoom({
+export const storage = withCleanupWhenFull({
   get: async (key) => localStorage.getItem(key),
   getMany: async (keys) => keys.map((key) => [key, localStorage.getItem(key)]),
   set: async (key, text) => localStorage.setItem(key, text),

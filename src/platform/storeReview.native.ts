@@ -1,5 +1,5 @@
 import * as StoreReview from 'expo-store-review';
-import { orElse } from './quietly';
+import { withFallback } from './sdkErrors';
 
-export const isAvailable = (): Promise<boolean> => orElse(() => StoreReview.isAvailableAsync(), false);
-export const request = (): Promise<void> => orElse(() => StoreReview.requestReview(), undefined);
+export const isAvailable = (): Promise<boolean> => withFallback(() => StoreReview.isAvailableAsync(), false);
+export const request = (): Promise<void> => withFallback(() => StoreReview.requestReview(), undefined);

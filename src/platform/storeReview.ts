@@ -1,6 +1,6 @@
 import { device } from './browser/device';
 import { fiveStars } from './browser/fiveStars';
-import { askInDialog } from './browser/systemDialog';
+import { showSystemDialog } from './browser/systemDialog';
 
 declare module './browser/device' {
   interface DeviceControls {
@@ -19,7 +19,7 @@ export const isAvailable = async (): Promise<boolean> => available;
 
 /** Asks for a rating inside the app. The store doesn't report what the user did. */
 export async function request(): Promise<void> {
-  await askInDialog({
+  await showSystemDialog({
     title: 'Rate Strimzo',
     body: fiveStars(),
     buttons: ['Not now', 'Submit'],

@@ -1,7 +1,7 @@
 import { createElement, type ReactNode } from 'react';
 import type { TouchableOpacityProps } from 'react-native';
 
-const known = new Map<string, ReactNode>();
+const cachedMargins = new Map<string, ReactNode>();
 
 /**
  * Extends the touch area of a small button. Browsers don't support `hitSlop`, so they need an element there. Buttons
@@ -16,6 +16,7 @@ export function touchMargin(size: TouchableOpacityProps['hitSlop']): ReactNode {
     left = 0,
   } = typeof size === 'number' ? { top: size, right: size, bottom: size, left: size } : size;
   const inset = `${-top}px ${-right}px ${-bottom}px ${-left}px`;
-  if (!known.has(inset)) known.set(inset, createElement('div', { style: { position: 'absolute', inset } }));
-  return known.get(inset);
+  if (!cachedMargins.has(inset))
+    cachedMargins.set(inset, createElement('div', { style: { position: 'absolute', inset } }));
+  return cachedMargins.get(inset);
 }

@@ -1,7 +1,7 @@
 import { useCallback, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { NavigationContext } from '@react-navigation/native';
-import { unlessSame } from '@/utils/values';
-import { askUntilThere, onChance, type OnVisit } from './askAgain';
+import { reuseIfEqual } from '@/utils/values';
+import { retryUntilLoaded, onRetryOpportunity, type OnVisit } from './retry';
 
 /** `missing` data may be loading again, as automatic retries show no loader. */
 export type LoadState = 'coming' | 'there' | 'missing';
@@ -38,15 +38,15 @@ export function useLoad(
   reason?: string | number | boolean,
 ) {
   const [told, setTold] = useState<{ state: LoadState; reason?: typeof reason }>({ state: 'coming', reason });
-  const asking = useRef<ReturnType<typeof askUntilThere>>(undefined);
+  const asking = useRef<ReturnType<typeof retryUntilLoaded>>(undefined);
   const onVisit = useOnVisit();
   const ask = useEffectEvent(load);
   useEffect(() => {
     let isCurrent = true;
-    const set = (state: LoadState) => setTold((before) => unlessSame(before, { state, reason }));
+    const set = (state: LoadState) => setTold((before) => reuseIfEqual(before, { state, reason }));
     set('coming');
     const tell = (isThere: boolean) => set(isThere ? 'there' : 'missing');
-    const { stop } = (asking.current = askUntilThere(async () => ask(() => isCurrent), tell, { onVisit }));
+    const { stop } = (asking.current = retryUntilLoaded(async () => ask(() => isCurrent), tell, { onVisit }));
     return () => {
       isCurrent = false;
       stop();
@@ -64,9 +64,9 @@ export function useLoad(
 }
 
 /** For what fails in its own way. Calls `tryAgain` when there is a reason to retry, while the component is mounted. */
-export function useTryAgain(tryAgain: () => void): void {
+export function useAutoRetry(tryAgain: () => void): void {
   const onVisit = useOnVisit();
   const run = useEffectEvent(tryAgain);
   // A page that starts to reload by itself unmounts the component first.
-  useEffect(() => onChance(() => run(), onVisit), [onVisit]);
+  useEffect(() => onRetryOpportunity(() => run(), onVisit), [onVisit]);
 }

@@ -7,7 +7,7 @@ export function StoreGate({ children }: { children: ReactNode }) {
   // A browser's storage responds before the first render. A phone's takes slightly longer.
   const [isRestored, setIsRestored] = useState(persistor.isRestored);
   useEffect(() => {
-    void persistor.restored.then(() => setIsRestored(true));
+    void persistor.whenRestored.then(() => setIsRestored(true));
   }, []);
   return <Provider store={store}>{isRestored && children}</Provider>;
 }

@@ -1,8 +1,8 @@
-import { AGREED_GLOBAL_NAMES } from './agreedActionNames';
-import { SHARED_ACTION_NAMES, actionTable } from './sharedActionNames';
+import { RESERVED_GLOBAL_NAMES } from './reservedActionNames';
+import { SHARED_ACTION_NAMES, createActionTable } from './sharedActionNames';
 
 const GLOBAL_ONLY = [
-  ...AGREED_GLOBAL_NAMES,
+  ...RESERVED_GLOBAL_NAMES,
   'INITIATE_FETCH_MOVIE_DATA',
   'FETCH_MOVIE_DATA_SUCCESS',
   'FETCH_MOVIE_DATA_FAILURE',
@@ -93,10 +93,9 @@ const GLOBAL_ONLY = [
 ] as const;
 
 /** The events of the global store. */
-export const ACTION_TYPES = actionTable<(typeof SHARED_ACTION_NAMES)[number] | (typeof GLOBAL_ONLY)[number]>(
-  SHARED_ACTION_NAMES,
-  GLOBAL_ONLY,
-);
+export const ACTION_TYPES = createActionTable<
+  (typeof SHARED_ACTION_NAMES)[number] | (typeof GLOBAL_ONLY)[number]
+>(SHARED_ACTION_NAMES, GLOBAL_ONLY);
 
 /** The type strings of all events that reach the global store. */
-export type GlobalText = (typeof ACTION_TYPES)[keyof typeof ACTION_TYPES];
+export type GlobalActionType = (typeof ACTION_TYPES)[keyof typeof ACTION_TYPES];

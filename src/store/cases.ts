@@ -11,7 +11,7 @@ export type PartCases<Part, Text extends string> = {
 };
 
 /** Runs an event through every table that has a case for it. Without one, returns the same state object. */
-export function reducerOf<State>(...tables: Cases<State, string>[]) {
+export function createReducer<State>(...tables: Cases<State, string>[]) {
   return (state: State, { type, payload }: Action): State =>
     tables.reduce(
       (current, table) => (Object.hasOwn(table, type) ? table[type]!(current, payload as never) : current),

@@ -1,13 +1,13 @@
 import type { TitleRecord } from '@/constants/records';
 import { storage } from '@/platform/storage';
-import { otherwise } from '@/utils/caught';
-import { tryAgain } from '@/utils/tryAgain';
+import { fallbackTo } from '@/utils/caughtErrors';
+import { withRetry } from '@/utils/withRetry';
 import type { Action } from './cases';
-import { keepOnDevice } from './keepOnDevice';
-import { inTodaysShape, readKept, withKept } from './keptRecords';
-import { ofThisRun } from './keptTitles';
+import { scheduleSave } from './scheduleSave';
+import { toCurrentShape, parseSavedRecord, mergeSaved } from './savedRecords';
+import { clearedLoadingState } from './savedTitles';
 import type { RootState } from './rootReducers';
-import { noOwnTitles } from './shared/userProfileStart';
+import { noUserTitles } from './shared/initialUserProfile';
 
 /**
  * The persisted slices of the global store, and their storage key. New settings belong here, because these slices are
@@ -21,27 +21,27 @@ const persistConfig = {
 const idsOf = (titles: TitleRecord[]) => titles.map(({ _id, strimzo_id }) => ({ _id, strimzo_id }));
 
 /** Slices that are stored only in part. The user's titles are stored with the context store's profile. */
-const KEPT: { [Name in keyof RootState]?: (slice: RootState[Name]) => object } = {
+const TO_SAVED_SLICE: { [Name in keyof RootState]?: (slice: RootState[Name]) => object } = {
   likeMovie: ({ likeorShowMovie }) => ({ likeorShowMovie: idsOf(likeorShowMovie) }),
   movieOrShowWatchList: ({ MovieOrShowWatclist }) => ({ MovieOrShowWatclist: idsOf(MovieOrShowWatclist) }),
-  userDataReducer: ({ userData }) => ({ userData: { ...userData, ...noOwnTitles, ...ofThisRun } }),
+  userDataReducer: ({ userData }) => ({ userData: { ...userData, ...noUserTitles, ...clearedLoadingState } }),
   // These are reloaded each time before the account deletion pages open.
   userProfileReducer: ({ userInfo }) => ({ userInfo: { ...userInfo, productInfo: [], feedBackList: [] } }),
 };
-const textOf = <Name extends keyof RootState>(name: Name, slice: RootState[Name]) =>
-  JSON.stringify(KEPT[name]?.(slice) ?? slice);
+const serializeSlice = <Name extends keyof RootState>(name: Name, slice: RootState[Name]) =>
+  JSON.stringify(TO_SAVED_SLICE[name]?.(slice) ?? slice);
 
 /** The stored record, with separate JSON for each slice so that a corrupt one can't spoil the others. */
 type SliceTexts = { [Name in (typeof persistConfig.whitelist)[number]]?: string };
 
-const RESTORED = 'slices of the last run';
+const SLICES_RESTORED = 'slices of the last run';
 
 type Reducer = (state: RootState | undefined, action: Action) => RootState;
 
 export const withRestoredSlices =
   (reducer: Reducer): Reducer =>
   (state, action) =>
-    action.type === RESTORED
+    action.type === SLICES_RESTORED
       ? { ...state!, ...(action.payload as Partial<RootState>) }
       : reducer(state, action);
 
@@ -52,14 +52,14 @@ type PersistedStore = {
 };
 
 // Slow storage must not keep users out of the app.
-const LONGEST_WAIT = 3000;
+const RESTORE_TIMEOUT = 3000;
 
 type Persistor = {
   /** Resolves when the app may start: the slices are restored, or storage is too slow. */
-  restored: Promise<void>;
+  whenRestored: Promise<void>;
   isRestored(): boolean;
   /** Whether storage could be read in the end, however late. */
-  read: Promise<boolean>;
+  whenRead: Promise<boolean>;
   isRead(): boolean;
 };
 
@@ -69,26 +69,28 @@ export function persistStore(store: PersistedStore): Persistor {
   const atStart = store.getState();
 
   async function restore() {
-    const texts: SliceTexts = { ...(readKept(key, await tryAgain(() => storage.get(key))) as SliceTexts) };
+    const texts: SliceTexts = {
+      ...(parseSavedRecord(key, await withRetry(() => storage.get(key))) as SliceTexts),
+    };
     const kept = Object.fromEntries(
-      whitelist.map((name) => [name, inTodaysShape(atStart[name], readKept(name, texts[name]))]),
+      whitelist.map((name) => [name, toCurrentShape(atStart[name], parseSavedRecord(name, texts[name]))]),
     ) as Partial<RootState>;
     // If storage was slow, the app has started without it, and the user may have made changes.
     const now = store.getState();
-    const slices = whitelist.map((name) => [name, withKept(atStart[name], now[name], kept[name])]);
-    store.dispatch({ type: RESTORED, payload: Object.fromEntries(slices) });
+    const slices = whitelist.map((name) => [name, mergeSaved(atStart[name], now[name], kept[name])]);
+    store.dispatch({ type: SLICES_RESTORED, payload: Object.fromEntries(slices) });
 
     let written: RootState = { ...atStart, ...kept };
     const write = () => {
       const state = store.getState();
       for (const name of whitelist)
-        if (state[name] !== written[name]) texts[name] = textOf(name, state[name]);
+        if (state[name] !== written[name]) texts[name] = serializeSlice(name, state[name]);
       written = state;
       return JSON.stringify(texts);
     };
     const keepChanges = () => {
       const state = store.getState();
-      if (whitelist.some((name) => state[name] !== written[name])) keepOnDevice(key, write);
+      if (whitelist.some((name) => state[name] !== written[name])) scheduleSave(key, write);
     };
     store.subscribe(keepChanges);
     keepChanges();
@@ -96,11 +98,11 @@ export function persistStore(store: PersistedStore): Persistor {
 
   let isRead = false;
   // Changes are saved only after a successful read, so that an unreadable record is never overwritten.
-  const read = restore().then(() => (isRead = true), otherwise(false));
-  const waitedEnough = new Promise<void>((resolve) => setTimeout(resolve, LONGEST_WAIT));
+  const whenRead = restore().then(() => (isRead = true), fallbackTo(false));
+  const waitedEnough = new Promise<void>((resolve) => setTimeout(resolve, RESTORE_TIMEOUT));
   let isOver = false;
-  const over = Promise.race([read, waitedEnough]).then(() => {
+  const over = Promise.race([whenRead, waitedEnough]).then(() => {
     isOver = true;
   });
-  return { restored: over, isRestored: () => isOver, read, isRead: () => isRead };
+  return { whenRestored: over, isRestored: () => isOver, whenRead, isRead: () => isRead };
 }

@@ -1,5 +1,5 @@
 import { combineReducers } from 'redux';
-import type { GlobalText } from './actionTypes';
+import type { GlobalActionType } from './actionTypes';
 import * as account from './reducers/account';
 import { onGenresReducer, onLanguagesReducer, ottReducer, providerReducer } from './reducers/catalogue';
 import { likeMovie, movieOrShowWatchList } from './reducers/deviceTitles';
@@ -46,7 +46,7 @@ export type RootState = ReturnType<typeof rootReducers>;
 // To the compiler, a slice with an event that `actionTypes.ts` lacks seems to handle every event. If it weren't
 // excluded here, its own error would be buried under hundreds of others.
 type Handled<Reducer> = Reducer extends { handles?: infer Table }
-  ? GlobalText extends keyof Table
+  ? GlobalActionType extends keyof Table
     ? never
     : Table
   : never;

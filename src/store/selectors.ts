@@ -7,5 +7,5 @@ export const getSync = (state: RootState) => state.syncReducer.sync;
 export const getPlansOnSale = (state: RootState) =>
   state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data;
 /** The same, but undefined until loaded. */
-export const getKnownPlansOnSale = (state: RootState) =>
+export const getPlansOnSaleIfLoaded = (state: RootState) =>
   state.subscriptionPlanCarsuelDataReducer.loading === false ? getPlansOnSale(state) : undefined;

@@ -1,8 +1,8 @@
-import { AGREED_SHARED_NAMES } from './agreedActionNames';
+import { RESERVED_SHARED_NAMES } from './reservedActionNames';
 
 /** The events that both stores know. Each means the same in both. */
 export const SHARED_ACTION_NAMES = [
-  ...AGREED_SHARED_NAMES,
+  ...RESERVED_SHARED_NAMES,
   // Refine pages and filtered feeds
   'FILTER_STREAMING_SERVICES',
   'FILTER_BY_RATINGS',
@@ -102,7 +102,7 @@ export const SHARED_ACTION_NAMES = [
   'UNHIDE_MOVIE',
   'REMOVE_LIKE',
   'REMOVE_DISLIKE_MOVIE',
-  'FORGET_OWN_TITLES',
+  'CLEAR_USER_TITLES',
   'SORT_DATA',
   'LOAD_RELEASE_YEARS',
   'LOAD_SELECTED_LANGUAGES',
@@ -282,24 +282,26 @@ export const SHARED_ACTION_NAMES = [
 ] as const;
 
 // Event types that differ from their names. Other parts of the system compare with these exact strings.
-const ODD_TEXTS = {
+const IRREGULAR_ACTION_TYPES = {
   FETCH_MORE_RECOMMENDATIONS_FAILURE: ' FETCH_MORE_RECOMMENDATIONS_FAILURE',
   FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_FAILURE: ' FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_FAILURE',
   FETCH_MORE_OEPISODES_FAILURE: 'FETCH_MORE_EPISODES_FAILURE',
   INITIATE_FETCH_MORE_CRITICS_REVIEW: 'INITIATE_MORE_FETCH_CRITICS_REVIEW',
 } as const;
 
-type TextOf<Name extends string> = Name extends keyof typeof ODD_TEXTS ? (typeof ODD_TEXTS)[Name] : Name;
-type ActionTable<Name extends string> = { readonly [N in Name]: TextOf<N> };
+type ActionTypeOf<Name extends string> = Name extends keyof typeof IRREGULAR_ACTION_TYPES
+  ? (typeof IRREGULAR_ACTION_TYPES)[Name]
+  : Name;
+type ActionTable<Name extends string> = { readonly [N in Name]: ActionTypeOf<N> };
 
-export function actionTable<Name extends string>(...lists: (readonly Name[])[]): ActionTable<Name> {
+export function createActionTable<Name extends string>(...lists: (readonly Name[])[]): ActionTable<Name> {
   // Every start builds both tables, so they're filled in place for speed.
   const table: Record<string, string> = {};
   for (const names of lists) for (const name of names) table[name] = name;
-  for (const [name, text] of Object.entries(ODD_TEXTS)) table[name] = text;
+  for (const [name, text] of Object.entries(IRREGULAR_ACTION_TYPES)) table[name] = text;
   return table as ActionTable<Name>;
 }
 
-type Texts<Table> = Table[keyof Table];
+type ValuesOf<Table> = Table[keyof Table];
 /** The type strings of the events that both stores know. */
-export type SharedText = Texts<ActionTable<(typeof SHARED_ACTION_NAMES)[number]>>;
+export type SharedActionType = ValuesOf<ActionTable<(typeof SHARED_ACTION_NAMES)[number]>>;

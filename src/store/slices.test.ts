@@ -106,7 +106,7 @@ test.each<[what: string, events: Event[], state: object]>([
   ],
   [
     'a sign-out takes the notes away',
-    [['LIKE_MOVIE', a], ['ADD_TO_WATCHLIST', a], ['REMOVE_FROM_WATCHLIST', b], ['FORGET_OWN_TITLES']],
+    [['LIKE_MOVIE', a], ['ADD_TO_WATCHLIST', a], ['REMOVE_FROM_WATCHLIST', b], ['CLEAR_USER_TITLES']],
     {
       likeMovie: { likeorShowMovie: [] },
       movieOrShowWatchList: { MovieOrShowWatclist: [] },

@@ -1,18 +1,18 @@
 import { applyMiddleware, legacy_createStore as createStore } from 'redux';
-import type { GlobalText } from './actionTypes';
+import type { GlobalActionType } from './actionTypes';
 import type { Action, PayloadArgs } from './cases';
-import { deviceKeeper } from './keepOnDevice';
+import { createSaveMiddleware } from './scheduleSave';
 import { persistStore, withRestoredSlices } from './persistence';
-import { requestWorkers } from './requests/requestWorkers';
+import { requestMiddleware } from './requests/requestMiddleware';
 import { rootReducers, type GlobalCases, type RootState } from './rootReducers';
 
 // These records are restored only after pages have rendered. They have their own keys because phones already store them
 // there. New settings belong in the list in `persistence.ts`.
-const keepSearchesAndVideoSettings = deviceKeeper<RootState>(
+const saveSearchesAndVideoSettings = createSaveMiddleware<RootState>(
   {
     ADD_TO_RECENT_HISTORY: ['searchResults'],
     CLEAR_RECENT_HISTORY: ['searchResults'],
-    FORGET_OWN_TITLES: ['searchResults'],
+    CLEAR_USER_TITLES: ['searchResults'],
     UPDATE_VIDEO_SETTINGS: ['videoNotifications'],
   },
   ({ searchResults, videoReducer }, key) =>
@@ -22,10 +22,10 @@ const keepSearchesAndVideoSettings = deviceKeeper<RootState>(
 /** Holds the signed-in user and shared data. Titles are marked in place, so never freeze or deep-copy the state. */
 export const store = createStore(
   withRestoredSlices(rootReducers as (state: RootState | undefined, action: Action) => RootState),
-  applyMiddleware(keepSearchesAndVideoSettings, requestWorkers),
+  applyMiddleware(saveSearchesAndVideoSettings, requestMiddleware),
 );
 
-export function dispatchGlobal<Type extends GlobalText>(
+export function dispatchGlobal<Type extends GlobalActionType>(
   type: Type,
   ...[payload]: PayloadArgs<GlobalCases, Type>
 ): void {

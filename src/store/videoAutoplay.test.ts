@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { VIDEO_AUTOPLAY } from '@/constants/videoAutoplay';
-import { videoSettingsAtStart } from './shared/videoSettingsStart';
+import { initialVideoSettings } from './shared/initialVideoSettings';
 import { autoplayAllowed, autoplaySetting } from './videoAutoplay';
 
 const { WIFI_ONLY, WIFI_AND_4G_3G } = VIDEO_AUTOPLAY;
@@ -17,8 +17,8 @@ test.each([
 );
 
 test('disables autoplay without a selected option or section', () => {
-  expect(autoplaySetting(videoSettingsAtStart, 'Trailers')).toBe(WIFI_ONLY);
-  const [trailers] = videoSettingsAtStart.data;
+  expect(autoplaySetting(initialVideoSettings, 'Trailers')).toBe(WIFI_ONLY);
+  const [trailers] = initialVideoSettings.data;
   const noneChosen = { data: [{ ...trailers, data: trailers.data.map((o) => ({ ...o, selected: false })) }] };
   expect(autoplaySetting(noneChosen, 'Trailers')).toBe('');
   expect(autoplaySetting(noneChosen, 'Next Video')).toBe('');

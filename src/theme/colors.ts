@@ -88,7 +88,7 @@ export const color = {
 } as const;
 
 /** Returns a colour from above with an opacity from 0 (invisible) to 1. */
-export const faded = (tone: string, opacity: number) =>
+export const withOpacity = (tone: string, opacity: number) =>
   tone.slice(0, 7) +
   Math.round(opacity * 255)
     .toString(16)

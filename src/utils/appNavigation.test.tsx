@@ -12,7 +12,7 @@ import {
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { RouteName } from '@/constants/routeNames';
 import { useAppNavigation, type AppNavigation } from './appNavigation';
-import { coverApp } from './webPageOverApp';
+import { markAppCovered } from './webPageOverApp';
 
 // The native package only loads on phones. Pages and their state come from the core package.
 vi.mock('@react-navigation/native', () => import('@react-navigation/core'));
@@ -91,9 +91,9 @@ test.each<[string, (page: AppNavigation) => void]>([
 
 test.each<[string, (page: AppNavigation) => void]>([
   ['navigate', (page) => page.navigate('HomeScreen')],
-  ['openOver', (page) => page.openOver('HomeScreen')],
+  ['openFromLink', (page) => page.openFromLink('HomeScreen')],
   ['returnTo', (page) => page.returnTo('HomeScreen')],
-  ['leadAway', (page) => page.leadAway('HomeScreen')],
+  ['navigateFromAnywhere', (page) => page.navigateFromAnywhere('HomeScreen')],
 ])('`%s` opens the tabs with nothing below them', async (_verb, lead) => {
   await open('Settings', 'MovieDetail');
   await act(async () => lead(pages.MovieDetail));
@@ -130,7 +130,7 @@ test('runs no steps on pages that are closed or only passed through', async () =
 test('delays steps while a web page covers the app', async () => {
   const step = vi.fn();
   await open('MainStack', 'Settings', 'MovieDetail');
-  const uncover = coverApp();
+  const uncover = markAppCovered();
   pages.MovieDetail.whenInFront(step);
   pages.Settings.whenInFront(step);
   expect(step).not.toHaveBeenCalled();
@@ -140,10 +140,10 @@ test('delays steps while a web page covers the app', async () => {
   expect(step).toHaveBeenCalledTimes(2);
 });
 
-test('`leadAway` works from anywhere, even from a closed page', async () => {
+test('`navigateFromAnywhere` works from anywhere, even from a closed page', async () => {
   await open('Settings');
   const closed = pages.Settings;
   await open('MainStack', 'MovieDetail');
-  await act(async () => closed.leadAway('HomeScreen'));
+  await act(async () => closed.navigateFromAnywhere('HomeScreen'));
   expect([names(), front()]).toEqual([['MainStack'], 'HomeScreen']);
 });

@@ -13,14 +13,14 @@ import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
 import { whenUncovered } from './webPageOverApp';
 
 /**
- * Opens pages and moves between them. Except for `openOver` and `leadAway`, the verbs only act while their page is in
+ * Opens pages and moves between them. Except for `openFromLink` and `navigateFromAnywhere`, the verbs only act while their page is in
  * front, so that late responses never pull the user off another page.
  */
 export type AppNavigation = {
   /** Goes back to the page if it's already open, or opens it. */
   navigate<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /** For links: goes to a tab, or opens the page on top of the current one, unless that shows the same thing. */
-  openOver<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
+  openFromLink<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /** Goes back to the page as the user left it, or opens it. */
   returnTo(name: RouteName): void;
   /**
@@ -38,10 +38,10 @@ export type AppNavigation = {
    */
   whenInFront(step: () => void): void;
   /** Opens the page wherever the user is. Only for ended sessions and finished purchases. */
-  leadAway<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
+  navigateFromAnywhere<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   canGoBack(): boolean;
   /** The page below an open one, if users can watch something there: a title, a sports event or TV activation. */
-  watchPageBelow(name: RouteName): RouteName | undefined;
+  findWatchPageBelow(name: RouteName): RouteName | undefined;
   /** Whether the page is in front. A second, quick tap on a card may come after the page was left. */
   isFocused(): boolean;
 };
@@ -50,10 +50,10 @@ const PAGES: readonly string[] = ROUTE_NAMES;
 const TABS: readonly string[] = TAB_NAMES;
 
 /** Tabs are nested in "MainStack", which may not be open yet. If a page and a tab share a name, the page wins. */
-const addressOf = (name: RouteName, params?: object): [page: string, params?: object] =>
+const resolveRoute = (name: RouteName, params?: object): [page: string, params?: object] =>
   TABS.includes(name) && !PAGES.includes(name) ? ['MainStack', { screen: name, params }] : [name, params];
 
-export const isInTabs = (name: RouteName): boolean => addressOf(name)[0] === 'MainStack';
+export const isInTabs = (name: RouteName): boolean => resolveRoute(name)[0] === 'MainStack';
 
 const TITLE_PAGES: readonly RouteName[] = [
   'MovieDetail',
@@ -79,7 +79,7 @@ const kindOf = (page: string) => (isTitlePage(page) ? 'MovieDetail' : page);
 type Subject = { item?: { strimzo_id?: string; plan_code?: string }; partnerDetails?: { seourl?: string } };
 
 /** Identifies the title, match, person, service or plan that a page shows, if any. */
-const subjectOf = ({ item, partnerDetails }: Subject = {}) =>
+const getShownItemId = ({ item, partnerDetails }: Subject = {}) =>
   partnerDetails?.seourl?.split('/')[0] || item?.strimzo_id || item?.plan_code;
 
 type Navigation = NavigationProp<ParamListBase>;
@@ -91,8 +91,13 @@ const rootOf = (navigation: Navigation): Navigation => {
 };
 
 /** Goes back to the page or opens it. There is one set of tabs, with nothing below it for a back swipe to reveal. */
-function leadTo(navigation: Navigation, name: RouteName, params?: object, merge = false): NavigationAction {
-  const [page, pageParams] = addressOf(name, params);
+function createNavigateAction(
+  navigation: Navigation,
+  name: RouteName,
+  params?: object,
+  merge = false,
+): NavigationAction {
+  const [page, pageParams] = resolveRoute(name, params);
   const { routes } = rootOf(navigation).getState();
   return page === 'MainStack' && !routes.some(({ name: open }) => open === page)
     ? CommonActions.reset({ index: 0, routes: [{ name: page, params: pageParams }] })
@@ -116,18 +121,18 @@ export function appNavigation(navigation: Navigation): AppNavigation {
     if (navigation.isFocused()) navigation.dispatch(action);
   };
   return {
-    navigate: (name, params) => fromHere(leadTo(navigation, name, params)),
-    openOver: (name, params?: object) => {
-      if (isInTabs(name)) return navigation.dispatch(leadTo(navigation, name, params));
+    navigate: (name, params) => fromHere(createNavigateAction(navigation, name, params)),
+    openFromLink: (name, params?: object) => {
+      if (isInTabs(name)) return navigation.dispatch(createNavigateAction(navigation, name, params));
       navigation.dispatch(({ routes, index }) => {
         const front = routes[index];
-        const subject = subjectOf(params);
+        const subject = getShownItemId(params);
         const isOpen =
-          kindOf(front.name) === kindOf(name) && (!subject || subject === subjectOf(front.params));
+          kindOf(front.name) === kindOf(name) && (!subject || subject === getShownItemId(front.params));
         return isOpen ? CommonActions.navigate(front.name, params) : StackActions.push(name, params);
       });
     },
-    returnTo: (name) => fromHere(leadTo(navigation, name, undefined, true)),
+    returnTo: (name) => fromHere(createNavigateAction(navigation, name, undefined, true)),
     push: (name, params) => fromHere(StackActions.push(name, params)),
     replace: (name, params) => fromHere(StackActions.replace(name, params)),
     resetTo: (name, params) => fromHere(CommonActions.reset({ index: 0, routes: [{ name, params }] })),
@@ -135,9 +140,10 @@ export function appNavigation(navigation: Navigation): AppNavigation {
       if (navigation.isFocused()) navigation.goBack();
     },
     whenInFront: (step) => whenInFront(navigation, step),
-    leadAway: (name, params) => rootOf(navigation).dispatch(leadTo(navigation, name, params)),
+    navigateFromAnywhere: (name, params) =>
+      rootOf(navigation).dispatch(createNavigateAction(navigation, name, params)),
     canGoBack: () => navigation.canGoBack(),
-    watchPageBelow: (name) => {
+    findWatchPageBelow: (name) => {
       const { routes } = rootOf(navigation).getState();
       const place = routes.findLastIndex((route) => route.name === name);
       return WATCH_PAGES.find((page) => page === routes[place - 1]?.name);

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { clientIdText } from './clientId';
+import { parseClientId } from './clientId';
 
 test.each([
   ['a plain id', 'kx-77a', 'kx-77a'],
@@ -9,4 +9,4 @@ test.each([
   ['a guest', '', ''],
   ['JSON text of a guest', '""', ''],
   ['nothing', undefined, ''],
-])('reads the client ID from %s', (_form, kept, id) => expect(clientIdText(kept)).toBe(id));
+])('reads the client ID from %s', (_form, kept, id) => expect(parseClientId(kept)).toBe(id));

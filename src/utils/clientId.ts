@@ -2,7 +2,7 @@
  * Returns the client ID as servers expect it. Phones may have stored it as plain text or as JSON. Plain IDs are never
  * parsed, because a long number would lose digits.
  */
-export function clientIdText(kept?: string | null): string {
+export function parseClientId(kept?: string | null): string {
   if (!kept?.startsWith('"')) return kept ?? '';
   try {
     return String(JSON.parse(kept));

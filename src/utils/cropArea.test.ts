@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
-import { movedArea, wholeSquare } from './cropArea';
+import { moveCropArea, getLargestSquare } from './cropArea';
 
 const PICTURE = { width: 1000, height: 600 };
 const START = { x: 200, y: 0, side: 600 };
 
 test('starts with the largest square in the middle of the picture', () => {
-  expect(wholeSquare(PICTURE)).toEqual(START);
-  expect(wholeSquare({ width: 600, height: 1000 })).toEqual({ x: 0, y: 200, side: 600 });
+  expect(getLargestSquare(PICTURE)).toEqual(START);
+  expect(getLargestSquare({ width: 600, height: 1000 })).toEqual({ x: 0, y: 200, side: 600 });
 });
 
 test.each([
@@ -21,5 +21,5 @@ test.each([
     { x: 400, y: 0, side: 600 },
   ],
 ])('%s', (_what, area, move, expected) => {
-  expect(movedArea(area, move, PICTURE)).toEqual(expected);
+  expect(moveCropArea(area, move, PICTURE)).toEqual(expected);
 });

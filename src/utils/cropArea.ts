@@ -2,12 +2,12 @@
 export type CropArea = { x: number; y: number; side: number };
 export type PictureSize = { width: number; height: number };
 
-const CLOSEST = 4;
+const MAX_ZOOM = 4;
 
-const between = (least: number, value: number, most: number) => Math.min(Math.max(value, least), most);
+const clamp = (least: number, value: number, most: number) => Math.min(Math.max(value, least), most);
 
 /** The largest square in the middle of the picture. */
-export function wholeSquare({ width, height }: PictureSize): CropArea {
+export function getLargestSquare({ width, height }: PictureSize): CropArea {
   const side = Math.min(width, height);
   return { x: (width - side) / 2, y: (height - side) / 2, side };
 }
@@ -21,17 +21,17 @@ export type CropMove = {
 };
 
 /** The area after a drag or a pinch. It never leaves the picture. */
-export function movedArea(
+export function moveCropArea(
   area: CropArea,
   { dx = 0, dy = 0, zoom = 1 }: CropMove,
   picture: PictureSize,
 ): CropArea {
-  const { side: widest } = wholeSquare(picture);
-  const side = between(widest / CLOSEST, area.side / zoom, widest);
+  const { side: widest } = getLargestSquare(picture);
+  const side = clamp(widest / MAX_ZOOM, area.side / zoom, widest);
   const grown = (side - area.side) / 2;
   return {
-    x: between(0, area.x - grown - dx * side, picture.width - side),
-    y: between(0, area.y - grown - dy * side, picture.height - side),
+    x: clamp(0, area.x - grown - dx * side, picture.width - side),
+    y: clamp(0, area.y - grown - dy * side, picture.height - side),
     side,
   };
 }

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { readDate, type DateInput } from '@/constants/readDate';
+import { parseDate, type DateInput } from '@/constants/parseDate';
 
 // No screen uses formatTimeAgo, formatTimeAgo1, formatDateAndTime, formatDate or formattedDate yet.
 
@@ -30,7 +30,7 @@ const AGES: { below: number; unit: number; exactly: Record<number, string>; othe
 ];
 
 export function formatTimeAgo(date: DateInput, now = Date.now()): string {
-  const then = readDate(date);
+  const then = parseDate(date);
   if (!then) return '';
   const age = now - then.getTime();
   if (age < MINUTE) return Math.round(age / SECOND) === 60 ? '1 minute ago' : 'Few seconds ago';
@@ -48,7 +48,7 @@ const SHORT_AGES = [
 
 /** The age in whole units, or the date if it's more than two months ago. */
 export function formatTimeAgo1(date: DateInput, now = Date.now()): string {
-  const then = readDate(date);
+  const then = parseDate(date);
   if (!then) return '';
   const age = Math.floor((now - then.getTime()) / SECOND) * SECOND;
   if (age > 2 * MONTH) return getFormattedDateToDisplay(then) ?? '';
@@ -86,7 +86,7 @@ const TO_GO: CountdownWords = {
 };
 
 function countdown(date: DateInput, now: number, words: CountdownWords): string {
-  const then = readDate(date);
+  const then = parseDate(date);
   if (!then) return '';
   const wait = then.getTime() - now;
   if (wait >= YEAR) {
@@ -125,42 +125,42 @@ export function getFormattedDateToDisplay(
   date: DateInput,
   pattern = DATE_FORMATE.MONTH_FORMATTED,
 ): string | undefined {
-  const read = readDate(date);
+  const read = parseDate(date);
   return read && dayjs(read).format(pattern);
 }
 
 type DateParts = { day: number; month: string; year: number };
 
-function writeDate(date: DateInput, write: (parts: DateParts) => string): string {
-  const read = readDate(date);
+function formatDateParts(date: DateInput, write: (parts: DateParts) => string): string {
+  const read = parseDate(date);
   if (!read) return '';
   return write({ day: read.getDate(), month: MONTH_NAMES[read.getMonth()], year: read.getFullYear() });
 }
 
 /** "Sept 4, 2023" */
 export const formatDate = (date: DateInput) =>
-  writeDate(date, ({ day, month, year }) => `${month} ${day}, ${year}`);
+  formatDateParts(date, ({ day, month, year }) => `${month} ${day}, ${year}`);
 
 /** "4 Sept  2023" */
 export const formatDateDDMMYY = (date: DateInput) =>
-  writeDate(date, ({ day, month, year }) => `${day} ${month}  ${year}`);
+  formatDateParts(date, ({ day, month, year }) => `${day} ${month}  ${year}`);
 
 /** "Sept 4,  2023" */
 export const formatDateMMDDYY = (date: DateInput) =>
-  writeDate(date, ({ day, month, year }) => `${month} ${day},  ${year}`);
+  formatDateParts(date, ({ day, month, year }) => `${month} ${day},  ${year}`);
 
 /** "04-09-2023" */
 export const formattedDate = (date: DateInput) => getFormattedDateToDisplay(date, 'DD-MM-YYYY') ?? '';
 
-export const getYearFromDate = (date: DateInput) => readDate(date)?.getFullYear();
+export const getYearFromDate = (date: DateInput) => parseDate(date)?.getFullYear();
 
 /** Whether the date is in the future. False without a date. */
-export const isAhead = (date: DateInput, now = Date.now()): boolean =>
-  (readDate(date)?.getTime() ?? now) > now;
-export const checkCurrentDateAndPostedDate = isAhead;
+export const isInFuture = (date: DateInput, now = Date.now()): boolean =>
+  (parseDate(date)?.getTime() ?? now) > now;
+export const checkCurrentDateAndPostedDate = isInFuture;
 
 /** The number of full days until the date, negative for past dates. 0 within a day of it, and without a date. */
 export function wholeDaysUntil(date: DateInput, now = Date.now()): number {
-  const read = readDate(date);
+  const read = parseDate(date);
   return read ? Math.trunc((read.getTime() - now) / DAY) : 0;
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { digitsIn, withPlainDigits } from './digits';
+import { extractDigits, toAsciiDigits } from './digits';
 
 test.each([
   ['480190', '480190'],
@@ -10,7 +10,7 @@ test.each([
   ['٤٨٠١٩٠', '480190'],
   ['۴۸۰۱۹۰', '480190'],
   ['Your code is 480190.', '480190'],
-])('reads the code "%s" as %s', (text, code) => expect(digitsIn(text)).toBe(code));
+])('reads the code "%s" as %s', (text, code) => expect(extractDigits(text)).toBe(code));
 
 test('leaves other letters as they are', () =>
-  expect(withPlainDigits('आशा९@example.in')).toBe('आशा9@example.in'));
+  expect(toAsciiDigits('आशा९@example.in')).toBe('आशा9@example.in'));

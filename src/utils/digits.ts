@@ -2,11 +2,11 @@
 const ZEROS = [...'٠۰०০੦૦୦௦౦೦൦０'].map((zero) => zero.charCodeAt(0));
 
 /** Converts the digits of other scripts to 0-9. */
-export const withPlainDigits = (text: string): string =>
+export const toAsciiDigits = (text: string): string =>
   text.replace(/[^ -~]/g, (letter) => {
     const digit = ZEROS.map((zero) => letter.charCodeAt(0) - zero).find((value) => value >= 0 && value < 10);
     return digit === undefined ? letter : `${digit}`;
   });
 
 /** Keeps only the digits, as in a code pasted as "480 190" or a phone number with brackets and spaces. */
-export const digitsIn = (text: string): string => withPlainDigits(text).replace(/\D/g, '');
+export const extractDigits = (text: string): string => toAsciiDigits(text).replace(/\D/g, '');

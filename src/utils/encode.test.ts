@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import { address, withQuery } from './encode';
+import { encodeUrl, withQuery } from './encode';
 
 test.each([
-  [address`v3/mobile/episode/${'ab-1_2.3~4'}`, 'v3/mobile/episode/ab-1_2.3~4'],
-  [address`movie/${'a/b?c'}/list?page=${2}`, 'movie/a%2Fb%3Fc/list?page=2'],
-  [address`seo/url?seoUrl=${'tom & jerry#1'}&x=1`, 'seo/url?seoUrl=tom%20%26%20jerry%231&x=1'],
-  [address`search?sort_by=${undefined}`, 'search?sort_by='],
+  [encodeUrl`v3/mobile/episode/${'ab-1_2.3~4'}`, 'v3/mobile/episode/ab-1_2.3~4'],
+  [encodeUrl`movie/${'a/b?c'}/list?page=${2}`, 'movie/a%2Fb%3Fc/list?page=2'],
+  [encodeUrl`seo/url?seoUrl=${'tom & jerry#1'}&x=1`, 'seo/url?seoUrl=tom%20%26%20jerry%231&x=1'],
+  [encodeUrl`search?sort_by=${undefined}`, 'search?sort_by='],
 ])('encodes each inserted value: %s', (written, expected) => expect(written).toBe(expected));
 
 test.each([

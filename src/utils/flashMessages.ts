@@ -1,4 +1,4 @@
-import { listenerList } from './listenerList';
+import { createListenerList } from './listenerList';
 
 export type FlashTone = 'success' | 'danger' | 'warning' | 'info';
 export type FlashMessage = { type: FlashTone; message: string };
@@ -9,25 +9,25 @@ export const SOMETHING_WENT_WRONG = 'Oops! Something went wrong. Please try agai
 export const TRY_AGAIN = 'Something went wrong, please try again.';
 
 /** Long enough to read most messages, in milliseconds. */
-export const USUAL_TIME = 2500;
+export const DEFAULT_DURATION = 2500;
 const TIME_TO_NOTICE = 500;
 const TIME_PER_WORD = 1000 / 3;
 
 /** Matches contact addresses, but not the user's own, as in "asha@example.com is already registered". */
-const GIVES_ADDRESS = /\b(write|contact|reach|e?mail us)\b.*\S@\S+\.\w/i;
+const CONTACT_ADDRESS = /\b(write|contact|reach|e?mail us)\b.*\S@\S+\.\w/i;
 
 /** How long to show a message. Those with a contact address stay until tapped: users may have to note it down. */
-export function timeFor({ message }: FlashMessage): number {
-  if (GIVES_ADDRESS.test(message)) return Infinity;
-  return Math.max(USUAL_TIME, TIME_TO_NOTICE + message.split(/\s+/).length * TIME_PER_WORD);
+export function getMessageDuration({ message }: FlashMessage): number {
+  if (CONTACT_ADDRESS.test(message)) return Infinity;
+  return Math.max(DEFAULT_DURATION, TIME_TO_NOTICE + message.split(/\s+/).length * TIME_PER_WORD);
 }
 
-const messages = listenerList<[FlashMessage]>();
+const messages = createListenerList<[FlashMessage]>();
 
 /** For `FlashMessageHost`, which renders the banners. */
 export const onFlashMessage = messages.add;
 
-const show = (type: FlashTone) => (message: string) => messages.tell({ type, message });
+const show = (type: FlashTone) => (message: string) => messages.notify({ type, message });
 
 export const showSuccessMessage = show('success');
 export const showErrorMessage = show('danger');

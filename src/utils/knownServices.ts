@@ -22,7 +22,7 @@ export const SUBSCRIPTION_OTTS = {
 /** The ID of the service that a plan must include to play live sports. */
 export const SPORTS_PARTNER_PROVIDER_ID = '5f456c2aff9ccd034434e6fd';
 /** The ID of the service whose trailers only come with the stream. */
-export const SENDS_OWN_TRAILERS = '5f456c2aff9ccd034434e728';
+export const OWN_TRAILERS_PROVIDER_ID = '5f456c2aff9ccd034434e728';
 
 type KnownService = {
   /** The service's slug in links, and the title of its page when a link opens it. Links don't include the icon. */
@@ -30,7 +30,7 @@ type KnownService = {
   linkName: string;
   icon: string;
   /** The setting with the store URL of the service's own app, which streams better. See also `app.config.ts`. */
-  storePage?: 'ZEE5_STORE_URL' | 'SONYLIV_STORE_URL' | 'SUN_NXT_STORE_URL';
+  storeUrlSetting?: 'ZEE5_STORE_URL' | 'SONYLIV_STORE_URL' | 'SUN_NXT_STORE_URL';
   /** A restriction on plans that include the service. */
   footnote?: string;
 };
@@ -40,20 +40,20 @@ const KNOWN_SERVICES: Record<string, KnownService> = {
     link: 'sonyliv',
     linkName: 'Sony',
     icon: 'sonylivicon-52.jpg',
-    storePage: 'SONYLIV_STORE_URL',
+    storeUrlSetting: 'SONYLIV_STORE_URL',
   },
   [SUBSCRIPTION_OTTS.ZEE5]: {
     link: 'zee5',
     linkName: 'Zee',
     icon: 'zee5icon-749.jpg',
-    storePage: 'ZEE5_STORE_URL',
+    storeUrlSetting: 'ZEE5_STORE_URL',
     footnote: UI_TEXT.zee5Text,
   },
   [SUBSCRIPTION_OTTS.SUN_NXT]: {
     link: 'sun-nxt',
     linkName: 'Sun NXT',
     icon: 'sunnxticon-577.jpg',
-    storePage: 'SUN_NXT_STORE_URL',
+    storeUrlSetting: 'SUN_NXT_STORE_URL',
   },
   [SUBSCRIPTION_OTTS.SHEMAROOME]: {
     link: 'shemaroome',
@@ -85,16 +85,16 @@ const KNOWN_SERVICES: Record<string, KnownService> = {
 const ALL = Object.values(KNOWN_SERVICES);
 
 /** Most services need no special handling, and aren't listed. */
-export function knownService(name = ''): KnownService | undefined {
+export function findKnownService(name = ''): KnownService | undefined {
   const key = name.toLowerCase();
   return Object.hasOwn(KNOWN_SERVICES, key)
     ? KNOWN_SERVICES[key]
     : ALL.find(({ linkName }) => linkName.toLowerCase() === key);
 }
 
-const inWords = (slug: string) =>
+const titleFromSlug = (slug: string) =>
   slug.replaceAll('-', ' ').replace(/\b\w/g, (letter) => letter.toUpperCase());
 
 /** The name of the service in a link, such as "sun-nxt". Defaults to the first partner page of the website. */
-export const linkedServiceName = (slug: string): string =>
-  ALL.find(({ link }) => slug.includes(link))?.linkName ?? (inWords(slug) || 'Tastemade+');
+export const getServiceNameFromSlug = (slug: string): string =>
+  ALL.find(({ link }) => slug.includes(link))?.linkName ?? (titleFromSlug(slug) || 'Tastemade+');

@@ -1,6 +1,6 @@
 import type { GestureResponderEvent } from 'react-native';
 import { beforeEach, expect, test } from 'vitest';
-import { forgetTap, whenMeant } from './lastPress';
+import { forgetLastTap, ignoreAccidentalTaps } from './lastPress';
 
 type Tap = { on: string; at: number; x?: number; y?: number; onlyShows?: true };
 
@@ -38,9 +38,9 @@ test.each<[string, Tap[], pressed: string[]]>([
     const touch = { currentTarget: on, nativeEvent: { pageX: x, pageY: y, timestamp: start + at } };
     const press = () => {
       pressed.push(on);
-      if (onlyShows) forgetTap();
+      if (onlyShows) forgetLastTap();
     };
-    whenMeant(press)!(touch as object as GestureResponderEvent);
+    ignoreAccidentalTaps(press)!(touch as object as GestureResponderEvent);
   }
   expect(pressed).toEqual(expected);
 });

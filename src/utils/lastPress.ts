@@ -1,18 +1,18 @@
 import type { GestureResponderEvent } from 'react-native';
-import { newestRun } from './newestRun';
+import { createRunTracker } from './runTracker';
 
 // Share sheets and web pages may take a moment to open over the app.
-const presses = newestRun();
-let pageInFront = (): string | undefined => undefined;
+const presses = createRunTracker();
+let getCurrentPage = (): string | undefined => undefined;
 
 /** Called by the app to provide the page in front. */
-export const findPageInFrontWith = (find: typeof pageInFront): void => void (pageInFront = find);
+export const setCurrentPageGetter = (find: typeof getCurrentPage): void => void (getCurrentPage = find);
 
 /** Returns a function that tells whether the result is still wanted: no other such press since, and the same page. */
-export function notePress(): () => boolean {
+export function trackLatestPress(): () => boolean {
   const isNewest = presses.begin();
-  const page = pageInFront();
-  return () => isNewest() && pageInFront() === page;
+  const page = getCurrentPage();
+  return () => isNewest() && getCurrentPage() === page;
 }
 
 /** Taps closer than this, in milliseconds and points, are quick taps. The buttons on a card are 38 points apart. */
@@ -27,7 +27,11 @@ let lastTap = { at: -Infinity, x: 0, y: 0, button: undefined as unknown };
  * Ignores accidental taps. Users tap again when nothing happens at once, and may then hit something that has just
  * appeared, such as the page opened by the first tap. So quick taps only count for the button that the first one hit.
  */
-function isMeant({ nativeEvent, timeStamp = 0, currentTarget }: Partial<GestureResponderEvent>): boolean {
+function isIntentionalTap({
+  nativeEvent,
+  timeStamp = 0,
+  currentTarget,
+}: Partial<GestureResponderEvent>): boolean {
   // Keyboards and screen readers press without a position.
   if (!nativeEvent?.pageX) return true;
   // When the finger touched the screen, which a busy phone reports late. In browsers, the event itself has the time.
@@ -38,8 +42,8 @@ function isMeant({ nativeEvent, timeStamp = 0, currentTarget }: Partial<GestureR
 }
 
 /** For taps that only reveal something, such as controls, so that a quick second tap can press it. */
-export const forgetTap = (): void => void (lastTap.at = -Infinity);
+export const forgetLastTap = (): void => void (lastTap.at = -Infinity);
 
-/** Wraps the handler of anything users can tap: `onPress={whenMeant(close)}`. Built into `Touchable` and `AppText`. */
-export const whenMeant = (press: Press | null | undefined): Press | undefined =>
-  press ? (event) => void (isMeant(event) && press(event)) : undefined;
+/** Wraps the handler of anything users can tap: `onPress={ignoreAccidentalTaps(close)}`. Built into `Touchable` and `AppText`. */
+export const ignoreAccidentalTaps = (press: Press | null | undefined): Press | undefined =>
+  press ? (event) => void (isIntentionalTap(event) && press(event)) : undefined;

@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent } from 'react';
-import { listenerList } from './listenerList';
+import { createListenerList } from './listenerList';
 
-const arrivals = listenerList();
+const arrivals = createListenerList();
 
 /** Call this when an external link is about to open its page. */
-export const linkArrived = arrivals.tell;
+export const notifyLinkArrival = arrivals.notify;
 
 /** Closes a popup that would cover the page opened by a link. */
-export function useClosedByLinks(close: (() => void) | undefined): void {
+export function useCloseOnLink(close: (() => void) | undefined): void {
   const closeNow = useEffectEvent(() => close?.());
   useEffect(() => arrivals.add(() => closeNow()), []);
 }

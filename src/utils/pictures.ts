@@ -10,5 +10,5 @@ export const getWebpUrl = (width = 0, height = 0, url = 'https://'): string =>
   width && height ? `${url}?impolicy=strimzo-20210210&width=300` : url;
 
 /** The logo URL of a service. The bare "https://" stands for a missing one. */
-export const logoAddress = ({ logo_url }: { logo_url?: string | null }): string =>
+export const getLogoUrl = ({ logo_url }: { logo_url?: string | null }): string =>
   logo_url?.trim() || 'https://';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isSameTerm, priceText, termOf } from './price';
+import { isSameDuration, formatPrice, formatPlanPeriod } from './price';
 
 test.each([
   [499, '499'],
@@ -9,7 +9,7 @@ test.each([
   [' ₹99 ', '₹99'],
   ['', ''],
   [undefined, ''],
-])('formats the price %j as %j', (price, text) => expect(priceText(price)).toBe(text));
+])('formats the price %j as %j', (price, text) => expect(formatPrice(price)).toBe(text));
 
 test.each([
   ['yr', ['1 year', '12 months', '365 days', '52 weeks', 'Yearly', 'annual', 'P1Y', 'year']],
@@ -23,7 +23,7 @@ test.each([
   // Unclear terms default to a year.
   ['yr', [undefined, '', 1, 3, '12', '0 months', 'lifetime', 'one season', 'weekend', 'match']],
 ])('shows the price per %s for %j', (term, durations) =>
-  expect(durations.map((duration) => termOf({ duration }))).toEqual(durations.map(() => term)),
+  expect(durations.map((duration) => formatPlanPeriod({ duration }))).toEqual(durations.map(() => term)),
 );
 
 test.each([
@@ -36,6 +36,6 @@ test.each([
   ['quarterly', ['3 months', '90 days', '92'], ['6 months']],
   ['lifetime', ['lifetime'], ['1 year', 'season']],
 ])('treats %s as the same term as %j, but not as %j', (term, same, others) => {
-  expect(same.filter((other) => !isSameTerm(term, other))).toEqual([]);
-  expect(others.filter((other) => isSameTerm(term, other))).toEqual([]);
+  expect(same.filter((other) => !isSameDuration(term, other))).toEqual([]);
+  expect(others.filter((other) => isSameDuration(term, other))).toEqual([]);
 });

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import {
   commaSeparatedValues,
-  eachWordOnce,
+  uniqueWords,
   getTitleSize,
   isEmptyArray,
   isEmptyObject,
@@ -37,4 +37,4 @@ test.each([
 test.each([
   [['short_film', 'Short Film', 'Drama'], 'short_film, Drama'],
   [[undefined, 'ZEE5', 'Zee5', 'DUST'], ', ZEE5, DUST'],
-])('removes repeated words from %j', (words, once) => expect(eachWordOnce(words).join(', ')).toBe(once));
+])('removes repeated words from %j', (words, once) => expect(uniqueWords(words).join(', ')).toBe(once));

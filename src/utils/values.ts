@@ -13,14 +13,15 @@ export const commaSeparatedValues = (list: readonly object[] | null = [], key = 
   (list ?? []).map((entry) => (entry as Record<string, unknown> | null)?.[key] ?? '').join(',');
 
 /** "1 Title", "2 Titles" */
-export const counted = (count: number, word: string): string => `${count} ${word}${count === 1 ? '' : 's'}`;
+export const formatCount = (count: number, word: string): string =>
+  `${count} ${word}${count === 1 ? '' : 's'}`;
 
 /** "", "1 Title", "2 Titles" */
 export const getTitleSize = (list: readonly unknown[]): string =>
-  list.length === 0 ? '' : counted(list.length, 'Title');
+  list.length === 0 ? '' : formatCount(list.length, 'Title');
 
 /** The first entry of every kind. */
-export function firstOfEach<Entry>(list: readonly Entry[], kindOf: (entry: Entry) => unknown): Entry[] {
+export function uniqueBy<Entry>(list: readonly Entry[], kindOf: (entry: Entry) => unknown): Entry[] {
   const seen = new Set<unknown>();
   return list.filter((entry) => {
     const kind = kindOf(entry);
@@ -29,18 +30,18 @@ export function firstOfEach<Entry>(list: readonly Entry[], kindOf: (entry: Entry
 }
 
 /** Removes repeated words, such as a documentary's genre "Documentary", or a service that has a title in HD and SD. */
-export const eachWordOnce = (words: readonly (string | undefined)[]): string[] =>
-  firstOfEach(
+export const uniqueWords = (words: readonly (string | undefined)[]): string[] =>
+  uniqueBy(
     words.map((word) => word ?? ''),
     (word) => word.replace(/[-_]/g, ' ').trim().toLowerCase(),
   );
 
 /** Rotates the list so that the entry at `place` comes first. */
-export const fromPosition = <Entry>(list: readonly Entry[], place: number): Entry[] => [
+export const rotateList = <Entry>(list: readonly Entry[], place: number): Entry[] => [
   ...list.slice(place),
   ...list.slice(0, place),
 ];
 
 /** Returns the old records if the new ones are equal, so that nothing is rendered or saved again. */
-export const unlessSame = <Records>(before: Records | undefined, now: Records): Records =>
+export const reuseIfEqual = <Records>(before: Records | undefined, now: Records): Records =>
   before !== undefined && JSON.stringify(before) === JSON.stringify(now) ? before : now;

@@ -1,20 +1,20 @@
-import { listenerList } from './listenerList';
+import { createListenerList } from './listenerList';
 
 /** The number of web pages that cover the app. On iPhones, the app stays active below them. */
 let openPages = 0;
-const covers = listenerList();
+const coverListeners = createListenerList();
 
 export const isAppCovered = (): boolean => openPages > 0;
 
-export const onCoverChange = covers.add;
+export const onCoverChange = coverListeners.add;
 
 /** Notes that a web page covers the app. Returns the function to call when it closes. */
-export function coverApp(): () => void {
+export function markAppCovered(): () => void {
   openPages += 1;
-  covers.tell();
+  coverListeners.notify();
   return () => {
     openPages -= 1;
-    covers.tell();
+    coverListeners.notify();
   };
 }
 

@@ -11,12 +11,12 @@ import { createStackNavigator } from '@react-navigation/stack';
 import { useFonts } from 'expo-font';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { KXSSOProvider } from '@/account/KXSSOContext';
-import { useBackKeyOfLastResort } from '@/app/useBackKeyOfLastResort';
+import { useDefaultBackKey } from '@/app/useDefaultBackKey';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { AppText } from '@/components/ui/text/AppText';
 import { FlashMessageHost } from '@/components/ui/popup/FlashMessageHost';
 import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
-import { RestoredAppState } from '@/context-store/RestoredAppState';
+import { AppStateRestorer } from '@/context-store/AppStateRestorer';
 import { StoreProvider } from '@/context-store/StoreProvider';
 import { StoreGate } from '@/store/StoreGate';
 import { fonts } from '@/theme/fonts';
@@ -45,7 +45,7 @@ type PagesWithArrivalProps = { start: RouteName; screens: Partial<Record<RouteNa
 
 /** All routes of the app. Those missing from `screens` only show their name and parameters. */
 export function PagesWithArrival({ start, screens }: PagesWithArrivalProps) {
-  useBackKeyOfLastResort(navigation);
+  useDefaultBackKey(navigation);
   const [hasFonts] = useFonts(fonts);
   if (!hasFonts) return null;
   return (
@@ -53,7 +53,7 @@ export function PagesWithArrival({ start, screens }: PagesWithArrivalProps) {
       <NavigationContainer ref={navigation} theme={DarkTheme}>
         <StoreGate>
           <StoreProvider>
-            <RestoredAppState>
+            <AppStateRestorer>
               <KXSSOProvider>
                 <Stack.Navigator
                   initialRouteName={start}
@@ -65,7 +65,7 @@ export function PagesWithArrival({ start, screens }: PagesWithArrivalProps) {
                 </Stack.Navigator>
                 <FlashMessageHost />
               </KXSSOProvider>
-            </RestoredAppState>
+            </AppStateRestorer>
           </StoreProvider>
         </StoreGate>
       </NavigationContainer>

@@ -1,6 +1,6 @@
-import { readDate } from '@/constants/readDate';
+import { parseDate } from '@/constants/parseDate';
 import type { UserSubscription } from '@/constants/records';
-import { DAY, isAhead } from '@/utils/dates';
+import { DAY, isInFuture } from '@/utils/dates';
 import { isFreePack } from './isFreePack';
 
 /**
@@ -9,16 +9,16 @@ import { isFreePack } from './isFreePack';
  */
 export function isLive(plan?: UserSubscription, now = Date.now()): boolean {
   if (!plan || plan.status === 'cancelled') return false;
-  return plan.status !== 'non_renewing' || !plan.expiry || isAhead(plan.expiry, now);
+  return plan.status !== 'non_renewing' || !plan.expiry || isInFuture(plan.expiry, now);
 }
 
 /** Whether the user pays again when the plan's term ends. */
-export const isRenewed = (plan?: UserSubscription): boolean =>
+export const isAutoRenewing = (plan?: UserSubscription): boolean =>
   isLive(plan) && plan?.status !== 'non_renewing' && !isFreePack(plan);
 
 /** Renewals are booked within this time. */
-const LONGEST_RENEWAL = 3 * DAY;
+const RENEWAL_GRACE_PERIOD = 3 * DAY;
 
 /** Whether the renewal has failed. Pass the server's time: with a wrong phone clock, the user might pay twice. */
 export const hasFailedToRenew = (plan: UserSubscription, serverTime: number): boolean =>
-  isRenewed(plan) && Number(readDate(plan.expiry)) + LONGEST_RENEWAL < serverTime;
+  isAutoRenewing(plan) && Number(parseDate(plan.expiry)) + RENEWAL_GRACE_PERIOD < serverTime;

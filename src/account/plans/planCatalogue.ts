@@ -1,7 +1,7 @@
 import { useSelector } from 'react-redux';
 import { constUrls } from '@/api/constUrls';
-import { pageInShape, plainRequest } from '@/api/plainRequest';
-import { stocked, subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
+import { fetchBody, plainRequest } from '@/api/plainRequest';
+import { pagedNonEmpty, subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -9,14 +9,14 @@ import { useLoad } from '@/platform/useLoad';
 import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import { isFreePack } from './isFreePack';
 import { priceOf } from './watching';
 
-const planCatalogue = stocked({ subscriptionplans: listOf(subscriptionPlan) });
+const planCatalogue = pagedNonEmpty({ subscriptionplans: listOf(subscriptionPlan) });
 
 async function fetchPlans(): Promise<SubscriptionPlan[]> {
-  const { subscriptionplans = [] } = await pageInShape(planCatalogue, plainRequest.get(constUrls.getPlans()));
+  const { subscriptionplans = [] } = await fetchBody(planCatalogue, plainRequest.get(constUrls.getPlans()));
   return subscriptionplans;
 }
 
@@ -30,12 +30,12 @@ function cheapestPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefined {
     );
 }
 
-let plansOfStart: Promise<SubscriptionPlan[]> | undefined;
+let prefetchedPlans: Promise<SubscriptionPlan[]> | undefined;
 
 /** Requests the plans before anything renders, because the first tab waits for them. */
-export function askForPlansOfStart(): void {
-  plansOfStart = fetchPlans();
-  plansOfStart.catch((_toldToTheTab) => (plansOfStart = undefined));
+export function prefetchPlans(): void {
+  prefetchedPlans = fetchPlans();
+  prefetchedPlans.catch((_toldToTheTab) => (prefetchedPlans = undefined));
 }
 
 let running: Promise<boolean> | undefined;
@@ -57,7 +57,7 @@ export function usePlansOnSale(): SubscriptionPlan[] {
   return useSelector(getPlansOnSale);
 }
 
-function takeOver(plans: SubscriptionPlan[]): void {
+function storePlansOnSale(plans: SubscriptionPlan[]): void {
   store.dispatch(subscriptionPlanCarsuelData(plans));
   actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, cheapestPlan(plans) ?? []);
 }
@@ -71,17 +71,17 @@ export function correctPrice(planCode: string, price: number): void {
     const plan_discount = { actual_price, price_after_discount: price };
     return { ...plan, plan_discount: { ...plan_discount, discount_value: saving, promo_discount: saving } };
   };
-  takeOver(getPlansOnSale(store.getState()).map(correct));
+  storePlansOnSale(getPlansOnSale(store.getState()).map(correct));
 }
 
 async function load(): Promise<boolean> {
-  const answer = plansOfStart ?? fetchPlans();
-  plansOfStart = undefined;
+  const answer = prefetchedPlans ?? fetchPlans();
+  prefetchedPlans = undefined;
   try {
-    takeOver(await answer);
+    storePlansOnSale(await answer);
     return true;
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     // The stores keep what they had.
     return false;
   }

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { store } from '@/store/store';
 import { deleteAccountFromOtp, feedbackInfo, productInfo, verifyDeleteAccountOtp } from '../accountDeletion';
-import { getUserPlans, refreshPlans, userPlanInfo } from './ownPlans';
+import { getUserPlans, refreshPlans, userPlanInfo } from './userPlans';
 
 export const getUserSubscription = async () => store.getState().userProfileReducer.userInfo.isPremiumUser;
 

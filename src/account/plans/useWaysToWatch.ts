@@ -1,7 +1,7 @@
 import { useSelector } from 'react-redux';
 import type { RootState } from '@/store/rootReducers';
-import { getKnownPlansOnSale } from '@/store/selectors';
-import { isPlanAwaited } from './useGoodPlan';
+import { getPlansOnSaleIfLoaded } from '@/store/selectors';
+import { isPlanAwaited } from './useActivePlan';
 import { waysOnCard, waysToWatch, withAwaitedPlan, type Watchable, type WaysToWatch } from './watching';
 
 /** How the current user can watch a title, match or tournament. */
@@ -10,6 +10,6 @@ export const useWaysOnCard = (title: Watchable) => useWays(title, waysOnCard);
 
 function useWays(event: Watchable, waysOf: typeof waysToWatch): WaysToWatch {
   const plans = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans);
-  const ways = waysOf(event, plans, useSelector(getKnownPlansOnSale));
+  const ways = waysOf(event, plans, useSelector(getPlansOnSaleIfLoaded));
   return useSelector(isPlanAwaited) ? withAwaitedPlan(ways) : ways;
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { SportsRecord, SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
 import { hasFailedToRenew } from './isLive';
-import { goodPlan, maySell, planPlays, waysOnCard, waysToWatch } from './watching';
+import { activePlan, canOfferPlans, planIncludes, waysOnCard, waysToWatch } from './watching';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
 const HOUR = 3_600_000;
@@ -39,7 +39,7 @@ test.each<[string, UserSubscription, boolean]>([
   ['the same when it has expired', { status: 'non_renewing', expiry: at(-1) }, false],
   ['a plan that has ended before its date', { status: 'cancelled', expiry: at(240) }, false],
 ])('tells whether a plan is active: %s', (_plan, plan, isGood) =>
-  expect(goodPlan([plan], NOW)).toBe(isGood ? plan : undefined),
+  expect(activePlan([plan], NOW)).toBe(isGood ? plan : undefined),
 );
 
 test.each<[string, UserSubscription, serverTime: number, boolean]>([
@@ -128,7 +128,7 @@ test.each<[string, TitleRecord, boolean]>([
   ['that YouTube shows free', title(partner(zee), { ...youTube, subscription_type: 'free' }), false],
   ['that a partner itself shows free', title({ ...partner(zee), subscription_type: 'free' }), false],
 ])('a card sells plans for a title %s: %s', (_which, shown, isSold) =>
-  expect(maySell(shown, NOW)).toBe(isSold),
+  expect(canOfferPlans(shown, NOW)).toBe(isSold),
 );
 
 test('plays a service that is no longer sold for users who have it in their plan', () => {
@@ -138,7 +138,7 @@ test('plays a service that is no longer sold for users who have it in their plan
   ]) {
     expect(waysToWatch(event, own('max'), CATALOGUE, NOW)).toMatchObject({ isInPlan: true, plansToBuy: [] });
     expect(waysOnCard(event, own('max'), CATALOGUE, NOW).isInPlan).toBe(true);
-    expect(maySell(event, NOW)).toBe(false);
+    expect(canOfferPlans(event, NOW)).toBe(false);
   }
 });
 
@@ -198,7 +198,7 @@ test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string 
   ['a match whose service has closed', { ...match(), where_to_watch: [closed(sony)] }, { plays: '' }],
   ['a tournament whose service has closed', cup({ where_to_watch: [closed(sony)] }), { plays: '' }],
 ])('%s is sold only with plans that play it now', (_what, event, expected) => {
-  const codes = CATALOGUE.filter((plan) => !plan.free_plan && planPlays(plan, event, NOW)).map(
+  const codes = CATALOGUE.filter((plan) => !plan.free_plan && planIncludes(plan, event, NOW)).map(
     ({ plan_code }) => plan_code,
   );
   expect(codes.join(' ')).toBe(expected.plays);

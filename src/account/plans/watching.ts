@@ -9,8 +9,8 @@ import { platformName } from '@/platform/platformName';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
-import { isSameTerm } from '@/utils/price';
-import { isFree, isOpen, partnerShowings } from '@/utils/title/showings';
+import { isSameDuration } from '@/utils/price';
+import { isFree, isServiceActive, partnerShowings } from '@/utils/title/showings';
 import { isTournament } from '@/utils/title/titleFacts';
 import { isFreePack } from './isFreePack';
 import { isLive } from './isLive';
@@ -37,11 +37,13 @@ export type NamedPlan = Pick<
 >;
 
 /** The active plan, if any. Expects the plans as `getUserPlans` sorts them. */
-export const goodPlan = ([plan]: readonly UserSubscription[], now?: number): UserSubscription | undefined =>
-  isLive(plan, now) ? plan : undefined;
+export const activePlan = (
+  [plan]: readonly UserSubscription[],
+  now?: number,
+): UserSubscription | undefined => (isLive(plan, now) ? plan : undefined);
 
 /** All active plans. One from the App Store can run beside another. */
-export const goodPlans = (plans: readonly UserSubscription[], now?: number): UserSubscription[] =>
+export const activePlans = (plans: readonly UserSubscription[], now?: number): UserSubscription[] =>
   plans.filter((plan) => isLive(plan, now));
 
 /** A plan without a price counts as the most expensive. */
@@ -74,13 +76,14 @@ const isOnSale = ({ plan_code }: NamedPlan): boolean =>
 export function isSamePlan(own: NamedPlan, sold: NamedPlan): boolean {
   if (own.plan_code === sold.plan_code) return true;
   if (!own.name || nameOf(own) !== nameOf(sold)) return false;
-  const isAsLong = own.duration && sold.duration ? isSameTerm(own.duration, sold.duration) : !isOnSale(own);
+  const isAsLong =
+    own.duration && sold.duration ? isSameDuration(own.duration, sold.duration) : !isOnSale(own);
   return isAsLong && hasAllOf(own, sold) && hasAllOf(sold, own);
 }
 
 /** Whether any active plan includes the service. */
 export const hasService = (plans: readonly UserSubscription[], service?: ProviderRecord): boolean =>
-  goodPlans(plans).some((plan) => carries(plan, service));
+  activePlans(plans).some((plan) => carries(plan, service));
 
 /**
  * The services that play it now for users whose plan includes them. Matches play in the partner's app, which needs no
@@ -95,23 +98,25 @@ function showingsForPlans(event: Watchable, now?: number): WhereToWatchEntry[] {
 }
 
 /** For live sports, a plan needs the sports partner as well as the service that shows them. */
-const brings = (plan: Plan, { content_type }: Watchable, { provider }: WhereToWatchEntry): boolean =>
+const includesShowing = (plan: Plan, { content_type }: Watchable, { provider }: WhereToWatchEntry): boolean =>
   carries(plan, provider) && (content_type !== 'sport' || carries(plan, { _id: SPORTS_PARTNER_PROVIDER_ID }));
 
 /** Whether the user can watch it after buying the plan. */
-export const planPlays = (plan: Plan, event: Watchable, now?: number): boolean =>
-  showingsForPlans(event, now).some((showing) => isOpen(showing) && brings(plan, event, showing));
+export const planIncludes = (plan: Plan, event: Watchable, now?: number): boolean =>
+  showingsForPlans(event, now).some(
+    (showing) => isServiceActive(showing) && includesShowing(plan, event, showing),
+  );
 
 /** Whether the record says that plans can play it now. Records in lists may leave this out. */
-export const isForPlans = (event: Watchable, now?: number): boolean =>
+export const isIncludedInPlans = (event: Watchable, now?: number): boolean =>
   showingsForPlans(event, now).length > 0;
 
 /**
  * Whether a card may sell plans for it. Otherwise the card opens the title's page, which knows whether a plan plays it,
  * and names services that show it for free.
  */
-export const maySell = (event: Watchable, now?: number): boolean =>
-  showingsForPlans(event, now).some(isOpen) && !isFree(event, now);
+export const canOfferPlans = (event: Watchable, now?: number): boolean =>
+  showingsForPlans(event, now).some(isServiceActive) && !isFree(event, now);
 
 /** Whether `other` has all services of `present` and more. */
 const addsTo = (present: Plan, other: Plan): boolean =>
@@ -130,9 +135,9 @@ export const planToWaitFor = (
   plan: SubscriptionPlan,
   own: readonly UserSubscription[],
 ): UserSubscription | undefined =>
-  goodPlans(own).find((present) => !present.isOverdue && !startsAtOnce(plan, present));
+  activePlans(own).find((present) => !present.isOverdue && !startsAtOnce(plan, present));
 
-export const startsBeside = (plan: SubscriptionPlan, own: readonly UserSubscription[]): boolean =>
+export const canStartNow = (plan: SubscriptionPlan, own: readonly UserSubscription[]): boolean =>
   !planToWaitFor(plan, own);
 
 /**
@@ -146,7 +151,7 @@ const plansFor = (
 ) =>
   catalogue
     .filter((plan) => !isFreePack(plan) && !good.some((own) => isSamePlan(own, plan)))
-    .filter((plan) => startsBeside(plan, good) && isWanted(plan))
+    .filter((plan) => canStartNow(plan, good) && isWanted(plan))
     .reverse()
     .sort((one, other) => priceOf(one) - priceOf(other));
 
@@ -155,7 +160,7 @@ export const plansWith = (
   service: ProviderRecord,
   catalogue: readonly SubscriptionPlan[],
   own: readonly UserSubscription[] = [],
-) => plansFor(goodPlans(own), catalogue, (plan) => carries(plan, service));
+) => plansFor(activePlans(own), catalogue, (plan) => carries(plan, service));
 
 export type WaysToWatch = {
   /**
@@ -178,14 +183,14 @@ export function waysToWatch(
   now?: number,
   showings = showingsForPlans(event, now),
 ): WaysToWatch {
-  const sold = showings.filter(isOpen);
+  const sold = showings.filter(isServiceActive);
   const shownIn = (plan: Plan, among = [...sold, ...showings]) =>
-    among.find((showing) => brings(plan, event, showing));
-  const good = goodPlans(plans, now);
+    among.find((showing) => includesShowing(plan, event, showing));
+  const good = activePlans(plans, now);
   const own = good.find((plan) => shownIn(plan)) ?? good[0];
   const inPlan = own && shownIn(own);
   const plansToBuy = plansFor(good, catalogue ?? [], (plan) => !!shownIn(plan, sold));
-  const toBuy = sold.find((showing) => plansToBuy.some((plan) => brings(plan, event, showing)));
+  const toBuy = sold.find((showing) => plansToBuy.some((plan) => includesShowing(plan, event, showing)));
   const expected = catalogue ? undefined : sold.find(({ partner_title_id }) => partner_title_id);
   return {
     showing: inPlan ?? toBuy ?? expected,
@@ -200,7 +205,7 @@ export function waysToWatch(
  * and a press opens the title's page instead of selling a plan.
  */
 export const waysOnCard: typeof waysToWatch = (title, plans, catalogue, now) =>
-  waysToWatch(title, plans, catalogue, now, isForPlans(title, now) ? undefined : title.where_to_watch);
+  waysToWatch(title, plans, catalogue, now, isIncludedInPlans(title, now) ? undefined : title.where_to_watch);
 
 /** Until the user's plan has loaded, it counts as playing everything that plans play. */
 export const withAwaitedPlan = (ways: WaysToWatch): WaysToWatch =>

@@ -1,11 +1,11 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { parseBody, plainRequest } from '@/api/plainRequest';
 import { record, text, type ValueOf } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { userCurrentCountry } from '@/store/actions/titles';
 import { store } from '@/store/store';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 
 /** The location of the device's IP address. Partners get the country with each title played. */
 const countryLookup = record({ region: text, regionName: text, country: text });
@@ -13,7 +13,7 @@ export type CountryLookup = ValueOf<typeof countryLookup>;
 
 async function askForCountry(): Promise<CountryLookup> {
   const params = { key: config.GEO_LOCATION_KEY };
-  const country = bodyInShape(countryLookup, await plainRequest.get(config.GEO_LOCATION_URL, { params }));
+  const country = parseBody(countryLookup, await plainRequest.get(config.GEO_LOCATION_URL, { params }));
   store.dispatch(userCurrentCountry(country));
   return country;
 }
@@ -36,7 +36,7 @@ export async function findRegion(userId: string, reported = new Set<string>()): 
     report('Success', regionName);
     return region;
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     report('failure', `/U/${userId}/D/${deviceInfo.uniqueId()}`);
     return '';
   }

@@ -6,7 +6,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { LanguageOption, PageAnswer } from '@/store/types';
 import type { QueryRecord } from '@/utils/encode';
-import { nextEntries } from '@/utils/growingLists';
+import { fetchNextEntries } from '@/utils/pagedLists';
 import { newestAnswer } from '@/utils/newestAnswer';
 import { commaSeparatedValues } from '@/utils/values';
 
@@ -119,7 +119,7 @@ export function loadOptions(list: OptionList, further: QueryRecord = {}) {
 export async function loadMoreOptions(list: PagedOptionList, number: number): Promise<boolean> {
   const [begin, loaded, failed] = LISTS[list].further;
   dispatchBoth(begin);
-  const next = await nextEntries([] as object[], number, async (pageNumber) => {
+  const next = await fetchNextEntries([] as object[], number, async (pageNumber) => {
     const { page: answer } = await askFor(list, { ...LISTS[list].query(), page: pageNumber });
     if (!answer || !('response' in answer)) return undefined;
     return { entries: answer.data, nextPage: answer.response.nextPage, response: answer.response };

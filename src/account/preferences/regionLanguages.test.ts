@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { firstLanguages, regionLanguages } from './regionLanguages';
+import { initialLanguages, regionLanguages } from './regionLanguages';
 
 const record = (language: string) => ({ language, strimzo_id: language.toLowerCase() });
 const [english, hindi, kannada] = ['English', 'Hindi', 'Kannada'].map(record);
@@ -13,7 +13,7 @@ test.each([
   ['a language that the server lists twice', [english, kannada, kannada], 'KA', [english], [english]],
   ['a region named like a built-in', CATALOGUE, 'constructor', [english], english],
 ])('picks the default languages for %s', (_case, catalogue, region, selected, remembered) =>
-  expect(firstLanguages(catalogue, region)).toEqual({ selected, remembered }),
+  expect(initialLanguages(catalogue, region)).toEqual({ selected, remembered }),
 );
 
 test.each([

@@ -65,7 +65,7 @@ function pickLanguages<L extends Language>(catalogue: L[], names: string[]): L[]
  * Returns the default languages. If the region has none of its own, that's English, as a single record. Without a
  * region, English is only `remembered` for the pickers, so that the next start looks it up again.
  */
-export function firstLanguages<L extends Language>(catalogue: L[], region: string) {
+export function initialLanguages<L extends Language>(catalogue: L[], region: string) {
   const names = regionLanguages(region);
   if (names.length) {
     const selected = pickLanguages(catalogue, names);

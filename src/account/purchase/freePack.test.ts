@@ -3,7 +3,7 @@ import { SECOND } from '@/utils/dates';
 
 vi.mock('@react-navigation/native', () => ({}));
 const { verifyDeleteAccountOtp } = await import('../accountDeletion');
-const { takeFreePack } = await import('./freePack');
+const { claimFreePack } = await import('./freePack');
 const { store } = await import('@/store/store');
 
 const PACK = { plan_code: 'strimzo_one', name: 'One', status: 'live' };
@@ -22,7 +22,7 @@ function startServer(answer: () => Response, { answersIn = 0, booksIn = Infinity
   });
 }
 
-async function inTheEnd<Value>(outcome: Promise<Value>): Promise<Value> {
+async function eventually<Value>(outcome: Promise<Value>): Promise<Value> {
   await vi.advanceTimersByTimeAsync(80 * SECOND);
   return outcome;
 }
@@ -44,7 +44,7 @@ test.each([
   ['not, as its body says', refused, {}, [], /^Taken$/],
 ] as const)('a server gives the free pack %s', async (_how, answer, times, plans, refusal) => {
   startServer(answer, times);
-  const outcome = await inTheEnd(takeFreePack({ headers: {} }, { name: 'One on sale' }));
+  const outcome = await eventually(claimFreePack({ headers: {} }, { name: 'One on sale' }));
   const known = outcome!.plans.filter(({ name }) => name !== 'One on sale');
   expect(known.map(({ plan_code }) => plan_code)).toEqual(plans);
   if (refusal) expect(outcome!.refusal).toMatch(refusal);
@@ -54,5 +54,5 @@ test.each([
 
 test('waits 12 seconds for an account to be deleted', async () => {
   startServer(done, { answersIn: 12 });
-  expect(await inTheEnd(verifyDeleteAccountOtp('123456', {}))).toMatchObject({ status: 200 });
+  expect(await eventually(verifyDeleteAccountOtp('123456', {}))).toMatchObject({ status: 200 });
 });

@@ -1,6 +1,6 @@
-import { noteAsker } from '@/api/authStorage';
+import { createSameUserCheck } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { isRefused, plainRequest, refusalMessage, refusalStatus, WAIT_FOR_MONEY } from '@/api/plainRequest';
+import { isRefused, plainRequest, refusalMessage, refusalStatus, PAYMENT_TIMEOUT } from '@/api/plainRequest';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -8,17 +8,17 @@ import { SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 import { isFreePack } from '../plans/isFreePack';
 import { isLive } from '../plans/isLive';
 import {
-  bringPlans,
-  plansIfKnown,
-  plansOnceBooked,
+  refreshPlansUntilAnswered,
+  tryFetchPlans,
+  waitForPlans,
   refreshPlans,
-  reloadForPlans,
-  welcomePlans,
-} from '../plans/ownPlans';
-import { untilDone } from '../untilDone';
-import { whyNoFreePack } from './planExchange';
+  reloadPlanContent,
+  applyPlansAndReload,
+} from '../plans/userPlans';
+import { retryUntilDone } from '../retryUntilDone';
+import { freePackRefusalMessage } from './planExchange';
 
-type Asker = { email?: string; cellNumber?: string; headers: Record<string, string> };
+type FreePackApplicant = { email?: string; cellNumber?: string; headers: Record<string, string> };
 
 type FreePackOutcome = {
   /** The user's plans, as far as they are known. */
@@ -32,14 +32,14 @@ const TAKEN_BEFORE = 409;
 const hasPlan = ([plan]: UserSubscription[] = []) => isLive(plan);
 
 /** Requests the free pack and updates the app. Returns undefined if the user has changed in the meantime. */
-export async function takeFreePack(
-  { headers, ...person }: Asker,
+export async function claimFreePack(
+  { headers, ...person }: FreePackApplicant,
   pack?: SubscriptionPlan,
 ): Promise<FreePackOutcome | undefined> {
-  const isStillHere = noteAsker();
+  const isStillHere = createSameUserCheck();
   const request = plainRequest.post(constUrls.freePack, person, {
     headers: { ...headers, device_id: deviceInfo.uniqueId(), devicetype: platformName() },
-    timeout: WAIT_FOR_MONEY,
+    timeout: PAYMENT_TIMEOUT,
     anyBody: true,
   });
   const error: unknown = await request.then(
@@ -47,20 +47,20 @@ export async function takeFreePack(
     (reason) => reason,
   );
   if (!isStillHere()) return undefined;
-  const plans = await (error ? plansIfKnown() : plansOnceBooked(hasPlan));
+  const plans = await (error ? tryFetchPlans() : waitForPlans(hasPlan));
   if (!isStillHere()) return undefined;
 
   // An earlier request may have succeeded, although its answer was lost.
   const isGiven = !error || plans?.some((plan) => isFreePack(plan) && isLive(plan));
-  if (plans) welcomePlans(plans);
-  else if (isGiven) reloadForPlans();
+  if (plans) applyPlansAndReload(plans);
+  else if (isGiven) reloadPlanContent();
   // If the server books it even later, the pages follow.
-  if (isGiven && !hasPlan(plans)) void untilDone(async () => hasPlan(await refreshPlans()));
-  else if (!plans) bringPlans();
+  if (isGiven && !hasPlan(plans)) void retryUntilDone(async () => hasPlan(await refreshPlans()));
+  else if (!plans) refreshPlansUntilAnswered();
   if (isGiven) return { plans: [...(plans ?? []), { ...pack, status: 'live' }] };
   const reason =
     refusalStatus(error) === TAKEN_BEFORE
-      ? whyNoFreePack(plans, pack?.name)
+      ? freePackRefusalMessage(plans, pack?.name)
       : isRefused(error) && refusalMessage(error);
   return { plans: plans ?? [], refusal: reason || SOMETHING_WENT_WRONG };
 }

@@ -2,11 +2,11 @@ import { useEffect, useState, useSyncExternalStore } from 'react';
 import type { PaymentRecord } from '@/constants/records';
 import { storage } from '@/platform/storage';
 import { store } from '@/store/store';
-import { noteCaught } from '@/utils/caught';
-import { listenerList } from '@/utils/listenerList';
+import { logIfBug } from '@/utils/caughtErrors';
+import { createListenerList } from '@/utils/listenerList';
 import { currentClientId, isSignedIn } from '../currentUser';
-import { knownPlansOf, plansOf, useOwnPlans } from '../plans/ownPlans';
-import { paymentIn } from './keptPayment';
+import { knownPlansOf, fetchPlansOf, useUserPlans } from '../plans/userPlans';
+import { parsePayment } from './keptPayment';
 import { hasPlanSince, termsOf } from './purchaseEnd';
 import type { Payment } from './purchaseState';
 
@@ -14,27 +14,27 @@ import type { Payment } from './purchaseState';
 // again, and doesn't hold up other purchases. But the buyer can look up its ID until they have a plan, and sees it
 // before they pay again.
 
-const PLACE = 'lostPayment ';
-const changes = listenerList();
+const KEY_PREFIX = 'lostPayment ';
+const changes = createListenerList();
 
 const isWhole = (kept: PaymentRecord): kept is Payment =>
   !!(kept.id && kept.planCode && kept.planName && kept.clientId && kept.reportTo);
 
 /** The lost payments of all users on this device. Rejects if storage can't be read. */
 async function lostPayments(): Promise<Payment[]> {
-  const places = (await storage.keys()).filter((place) => place.startsWith(PLACE));
-  return (await storage.getMany(places)).map(([, text]) => paymentIn(text)).filter(isWhole);
+  const places = (await storage.keys()).filter((place) => place.startsWith(KEY_PREFIX));
+  return (await storage.getMany(places)).map(([, text]) => parsePayment(text)).filter(isWhole);
 }
 
 export async function keepLost(payment: Payment): Promise<void> {
-  await storage.set(PLACE + payment.id, JSON.stringify(payment)).catch(noteCaught);
-  changes.tell();
+  await storage.set(KEY_PREFIX + payment.id, JSON.stringify(payment)).catch(logIfBug);
+  changes.notify();
 }
 
 /** For a payment that has brought a plan, or is reported again. */
 export async function forgetLost({ id }: Payment): Promise<void> {
-  await storage.remove(PLACE + id).catch(noteCaught);
-  changes.tell();
+  await storage.remove(KEY_PREFIX + id).catch(logIfBug);
+  changes.notify();
 }
 
 /** Rejects if storage can't be read. */
@@ -48,12 +48,12 @@ export async function lostPaymentsOf(buyer: string): Promise<Payment[]> {
 
 /** The lost payments of the current user. */
 export function useLostPayments(): Payment[] {
-  const plans = useOwnPlans();
+  const plans = useUserPlans();
   const buyer = useSyncExternalStore(store.subscribe, currentClientId);
   const [lost, setLost] = useState<Payment[]>([]);
   useEffect(() => {
     let isCurrent = true;
-    const read = () => lostPaymentsOf(buyer).then((found) => isCurrent && setLost(found), noteCaught);
+    const read = () => lostPaymentsOf(buyer).then((found) => isCurrent && setLost(found), logIfBug);
     const stopListening = changes.add(() => void read());
     void read();
     return () => {
@@ -66,10 +66,10 @@ export function useLostPayments(): Payment[] {
 }
 
 /** Moves a guest's lost payments to the account that they sign in to. */
-export async function takeLostAlong(): Promise<void> {
+export async function transferLostPayments(): Promise<void> {
   const ofGuests = (await lostPayments()).filter(({ isGuests }) => isGuests);
   if (ofGuests.length === 0 || !isSignedIn()) return;
   const clientId = currentClientId();
-  const termBefore = termsOf(await plansOf());
+  const termBefore = termsOf(await fetchPlansOf());
   for (const payment of ofGuests) await keepLost({ ...payment, clientId, isGuests: false, termBefore });
 }

@@ -10,7 +10,7 @@ import {
   leastLossFirst,
   planInUse,
   planToGiveUp,
-  whyNotToPay,
+  alreadyCoveredMessage,
 } from './planExchange';
 
 const phone = vi.hoisted(() => ({ name: 'android' as PlatformName }));
@@ -198,7 +198,7 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
     duration: '12 months',
     services: services('SonyLIV', 'Fuse+'),
   };
-  expect(whyNotToPay(own, { ...wish, title: wantsFilm ? film : undefined })).toBe(news);
+  expect(alreadyCoveredMessage(own, { ...wish, title: wantsFilm ? film : undefined })).toBe(news);
 });
 
 test('lets monthly subscribers switch to the yearly plan if the catalogue has no durations', () => {

@@ -2,31 +2,32 @@ import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { isFreePack } from '../plans/isFreePack';
-import { isLive, isRenewed } from '../plans/isLive';
+import { isLive, isAutoRenewing } from '../plans/isLive';
 import {
   carries,
-  goodPlan,
-  goodPlans,
+  activePlan,
+  activePlans,
   hasService,
   isBigger,
   isSamePlan,
-  planPlays,
+  planIncludes,
   priceOf,
-  startsBeside,
+  canStartNow,
   waysToWatch,
   type NamedPlan as Plan,
   type Watchable,
 } from '../plans/watching';
-import type { PlanWish } from './purchaseState';
+import type { PlanSelection } from './purchaseState';
 
 // Users normally have one plan at a time: buying another one ends it.
 
 /** Whether the server renews the plan automatically. After a failed renewal, the user has to pay. */
-const goesOn = (plan: UserSubscription) => isLive(plan) && plan.status !== 'non_renewing' && !plan.isOverdue;
+const isOngoing = (plan: UserSubscription) =>
+  isLive(plan) && plan.status !== 'non_renewing' && !plan.isOverdue;
 
 /** The wanted plan, if the user has it and it renews automatically. The server doesn't sell it again. */
 export const planInUse = (own: UserSubscription[], wanted: Plan): UserSubscription | undefined =>
-  own.find((plan) => goesOn(plan) && isSamePlan(plan, wanted));
+  own.find((plan) => isOngoing(plan) && isSamePlan(plan, wanted));
 
 /** The server gives each user one free pack, and only while they have no active plan. */
 export const canHaveFreePack = (own: UserSubscription[]): boolean => !isLive(own[0]) && !own.some(isFreePack);
@@ -41,13 +42,13 @@ export const freePacksFor = (
   own: UserSubscription[],
   catalogue: SubscriptionPlan[],
 ): SubscriptionPlan[] =>
-  isFreePackOffered(own) ? catalogue.filter((plan) => isFreePack(plan) && planPlays(plan, event)) : [];
+  isFreePackOffered(own) ? catalogue.filter((plan) => isFreePack(plan) && planIncludes(plan, event)) : [];
 
 export const freePackRule = (name = 'the free pack') =>
   `You can get ${name} only once, and only if you don’t have a plan.`;
 
 /** The message when the server refuses the free pack. The server doesn't say which part of the rule applies. */
-export const whyNoFreePack = (own: UserSubscription[] = [], name?: string): string =>
+export const freePackRefusalMessage = (own: UserSubscription[] = [], name?: string): string =>
   isLive(own[0]) ? 'You are already Subscribed with this number.' : freePackRule(name);
 
 /** The plan that ends if the user buys the wanted one. It may be the same plan, if they have cancelled it. */
@@ -58,23 +59,23 @@ export function planToGiveUp(own: UserSubscription[], wanted: Plan): UserSubscri
 
 /** The plan that ends with any purchase, with only the services that end with it. */
 const planThatEnds = (own: UserSubscription[]): UserSubscription | undefined =>
-  platformName() === 'ios' ? goodPlansAsOne(own) : withoutKept(own);
+  platformName() === 'ios' ? combineActivePlans(own) : withoutServicesInOtherPlans(own);
 
 /** Leaves out services that the user keeps: a plan from the App Store continues beside a purchase on Android. */
-function withoutKept(own: UserSubscription[]): UserSubscription | undefined {
-  const present = goodPlan(own);
+function withoutServicesInOtherPlans(own: UserSubscription[]): UserSubscription | undefined {
+  const present = activePlan(own);
   const others = own.filter((plan) => plan !== present && !isFreePack(plan));
   const providers = present?.providers?.filter((service) => !hasService(others, service));
   return present && { ...present, providers };
 }
 
 /** Merges all active plans into one, because a purchase in the App Store ends them together. */
-export function goodPlansAsOne(own: UserSubscription[]): UserSubscription | undefined {
-  const [present, ...more] = goodPlans(own);
-  return present && more.filter((plan) => !isFreePack(plan)).reduce(withPlan, present);
+export function combineActivePlans(own: UserSubscription[]): UserSubscription | undefined {
+  const [present, ...more] = activePlans(own);
+  return present && more.filter((plan) => !isFreePack(plan)).reduce(combinePlans, present);
 }
 
-const withPlan = (present: UserSubscription, other: UserSubscription): UserSubscription => ({
+const combinePlans = (present: UserSubscription, other: UserSubscription): UserSubscription => ({
   ...present,
   name: `${present.name} and ${other.name}`,
   providers: [
@@ -84,13 +85,13 @@ const withPlan = (present: UserSubscription, other: UserSubscription): UserSubsc
 });
 
 /** Converts a wish into the plan that it's about. */
-export const planIn = ({
+export const planFromSelection = ({
   planCode,
   planName,
   price,
   duration,
   services,
-}: PlanWish): Plan & SubscriptionPlan => ({
+}: PlanSelection): Plan & SubscriptionPlan => ({
   ...{ plan_code: planCode, name: planName, duration, providers: services },
   plan_discount: { price_after_discount: price },
 });
@@ -99,18 +100,18 @@ export const planIn = ({
  * Returns a message for users who needn't pay: they already have the plan, or one that plays the title they want. That
  * may only turn out when they sign in during the purchase. Returns undefined if the plan can be sold to them.
  */
-export function whyNotToPay(own: UserSubscription[], wish: PlanWish): string | undefined {
+export function alreadyCoveredMessage(own: UserSubscription[], wish: PlanSelection): string | undefined {
   const { title } = wish;
-  const plan = planIn(wish);
+  const plan = planFromSelection(wish);
   if (planInUse(own, plan)) return `You already have ${plan.name}.`;
-  const present = goodPlan(own);
+  const present = activePlan(own);
   // A free pack soon ends, and users who choose a plan want that one.
   if (!present || isFreePack(present)) return undefined;
   const playing =
     title &&
-    goodPlans(own).find((one) => !isFreePack(one) && !one.isOverdue && waysToWatch(title, [one]).isInPlan);
+    activePlans(own).find((one) => !isFreePack(one) && !one.isOverdue && waysToWatch(title, [one]).isInPlan);
   if (playing) return `${title.name} is included in your ${playing.name}.`;
-  return startsBeside(plan, own) ? undefined : "You're already Subscribed with this Number.";
+  return canStartNow(plan, own) ? undefined : "You're already Subscribed with this Number.";
 }
 
 /** The names of the services that users lose when they switch to the wanted plan. */
@@ -118,17 +119,20 @@ export const servicesLost = ({ providers = [] }: Plan, wanted: Plan): string[] =
   providers.filter((service) => !carries(wanted, service)).flatMap(({ name }) => name ?? []);
 
 /** Whether the user pays for a plan whose renewal has failed. On an iPhone, other plans may end too. */
-export const isPaidAnew = (present: UserSubscription = {}, wish: PlanWish): boolean =>
+export const isManualRenewal = (present: UserSubscription = {}, wish: PlanSelection): boolean =>
   !!present.isOverdue &&
-  isSamePlan(present, planIn(wish)) &&
-  servicesLost(present, planIn(wish)).length === 0;
+  isSamePlan(present, planFromSelection(wish)) &&
+  servicesLost(present, planFromSelection(wish)).length === 0;
 
 /** Users lose nothing they have paid for if they give up a free pack. */
 const keepsAllOf = (present: UserSubscription | undefined) => (wanted: Plan) =>
   !present || isFreePack(present) || servicesLost(present, wanted).length === 0;
 
 /** Leaves out services that none of these plans have, because no choice can keep them. */
-const withoutUnsold = (present: UserSubscription, plans: SubscriptionPlan[]): UserSubscription => ({
+const withoutDiscontinuedServices = (
+  present: UserSubscription,
+  plans: SubscriptionPlan[],
+): UserSubscription => ({
   ...present,
   providers: present.providers?.filter((service) => plans.some((plan) => carries(plan, service))),
 });
@@ -136,7 +140,7 @@ const withoutUnsold = (present: UserSubscription, plans: SubscriptionPlan[]): Us
 /** Puts plans first that keep all of the user's services, as far as any plan can. */
 export function leastLossFirst(plans: SubscriptionPlan[], own: UserSubscription[]): SubscriptionPlan[] {
   const present = planThatEnds(own);
-  const keepsAll = keepsAllOf(present && withoutUnsold(present, plans));
+  const keepsAll = keepsAllOf(present && withoutDiscontinuedServices(present, plans));
   return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
 }
 
@@ -144,8 +148,8 @@ export function leastLossFirst(plans: SubscriptionPlan[], own: UserSubscription[
 export function biggerPlans(catalogue: SubscriptionPlan[], own: UserSubscription[]): SubscriptionPlan[] {
   const [present] = own;
   if (!present) return [];
-  const stillSold = withoutUnsold(present, catalogue);
-  const renewed = own.filter(isRenewed);
+  const stillSold = withoutDiscontinuedServices(present, catalogue);
+  const renewed = own.filter(isAutoRenewing);
   const hasMore = (plan: SubscriptionPlan) => {
     const lost = isFreePack(present) ? [] : servicesLost(present, plan);
     const added = (plan.providers ?? []).filter((service) => !carries(present, service));
@@ -153,16 +157,16 @@ export function biggerPlans(catalogue: SubscriptionPlan[], own: UserSubscription
     // Another plan that renews may already have everything that the bigger one would add.
     return added.length === 0 || !added.every((service) => hasService(renewed, service));
   };
-  const owned = [present, ...goodPlans(own)];
+  const owned = [present, ...activePlans(own)];
   return catalogue
     .filter((plan) => !isFreePack(plan) && !owned.some((one) => isSamePlan(one, plan)))
     .filter((plan) => isBigger(plan, stillSold) && priceOf(plan) < Infinity)
     .filter(keepsAllOf(stillSold))
-    .filter((plan) => hasMore(plan) && startsBeside(plan, own))
+    .filter((plan) => hasMore(plan) && canStartNow(plan, own))
     .sort((one, other) => priceOf(one) - priceOf(other));
 }
 
-export const inWords = (names: string[]) =>
+export const joinWithAnd = (names: string[]) =>
   names.length > 1 ? `${names.slice(0, -1).join(', ')} and ${names.at(-1)}` : names[0];
 
 /** Explains what happens to the user's current plan. */
@@ -172,11 +176,11 @@ export function exchangeText(present: UserSubscription, wanted: Plan): string {
     if (present.isOverdue) return `Your ${present.name} could not be renewed on ${end}.`;
     return `You already have ${present.name}${end ? ` until ${end}` : ''}. You’d be paying for it twice.`;
   }
-  return `${wanted.name} replaces your ${present.name} as soon as you pay.${lossText(present, wanted)}`;
+  return `${wanted.name} replaces your ${present.name} as soon as you pay.${lostServicesText(present, wanted)}`;
 }
 
 /** A sentence to add to another one, or "" if nothing is lost. */
-export function lossText(present: Plan, wanted: Plan): string {
+export function lostServicesText(present: Plan, wanted: Plan): string {
   const lost = servicesLost(present, wanted);
-  return lost.length > 0 ? ` You will no longer have ${inWords(lost)}.` : '';
+  return lost.length > 0 ? ` You will no longer have ${joinWithAnd(lost)}.` : '';
 }

@@ -1,7 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
-import type { Payment, PlanWish } from './purchaseState';
-import type { Till } from './tills';
+import type { Payment, PlanSelection } from './purchaseState';
+import type { Checkout } from './checkouts';
 
 vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: vi.fn() }));
 vi.mock('@react-navigation/native', () => ({}));
@@ -9,43 +9,45 @@ vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 
 const server = await startTestServer();
 const { currentClientId, storedUserInfo } = await import('../currentUser');
-const { buyPlan, reportKeptPayment, reportNow } = await import('./purchase');
-const { takeAlong } = await import('./guestsPlan');
-const { buyingGuest, forgetPlansBefore } = await import('./keptPayment');
-const { keepLost, lostPaymentsOf, takeLostAlong } = await import('./lostPayments');
+const { buyPlan, resumeOpenPayment, retryNow } = await import('./purchase');
+const { transferGuestPayment } = await import('./guestPlan');
+const { findBuyingGuestId, forgetReplacedGuestPlans } = await import('./keptPayment');
+const { keepLost, lostPaymentsOf, transferLostPayments } = await import('./lostPayments');
 const { termsOf } = await import('./purchaseEnd');
-const { takeOverPlans } = await import('../plans/ownPlans');
-const { appStoreTill, gatewayTill } = await import('./tills');
+const { applyPlans } = await import('../plans/userPlans');
+const { appStoreCheckout, gatewayCheckout } = await import('./checkouts');
 const { appStorePurchase } = await import('@/platform/buying/appStorePurchase');
 const { authStorage } = await import('@/api/authStorage');
 const { plainRequest } = await import('@/api/plainRequest');
 const { showAlert } = await import('@/platform/alert');
 const { storage } = await import('@/platform/storage');
 const { store } = await import('@/store/store');
-const { noteVideo } = await import('@/utils/watching');
+const { markVideoPlaying } = await import('@/utils/playingVideos');
 const { subscriptionPlanCarsuelData } = await import('@/store/actions/titles');
 const { setLoginSuccessData, setMySubscriptionPlans, setUserInfo, setUserProfileId } =
   await import('@/store/actions/user');
 
-const wish: PlanWish = { planCode: 'plus', planName: 'Plus', price: 799, clientId: 'asha' };
+const selection: PlanSelection = { planCode: 'plus', planName: 'Plus', price: 799, clientId: 'asha' };
 const order: Payment = {
   ...{ id: 'o1', planCode: 'plus', planName: 'Plus', clientId: 'asha', reportTo: 'gateway' },
 };
 const paid = { id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
 const payment: Payment = { ...order, ...paid };
 const pay = vi.fn(async () => ({ sheet: 'paid', paid }) as const);
-const tillOf = (changes: Partial<Payment> = {}, paying = pay): Till => ({
+const checkoutWith = (changes: Partial<Payment> = {}, paying = pay): Checkout => ({
   order: async () => ({ price: 799, payment: { ...order, ...changes }, pay: paying }),
 });
-const till = tillOf();
-const closedTill = { order: vi.fn(() => Promise.reject<never>(new Error('Closed'))) };
+const checkout = checkoutWith();
+const closedCheckout = { order: vi.fn(() => Promise.reject<never>(new Error('Closed'))) };
 
 const become = (userProfileID: string) => store.dispatch(setUserProfileId({ userProfileID }));
-const ownPlans = () => store.getState().plansReducer.mySubscriptionPlans.map(({ plan_code }) => plan_code);
+const userPlanCodes = () =>
+  store.getState().plansReducer.mySubscriptionPlans.map(({ plan_code }) => plan_code);
 const GUESTS = { clientId: 'guest-1', isGuests: true, reportTo: 'appStore' } as const;
 const isReport = ({ url }: { url: string }) => /subscribeplancallback|applepaysubscribe/.test(url);
 const reports = () => server.heard.filter(isReport);
-const keptPlaces = async () => (await storage.keys()).filter((key) => key.startsWith('unreportedPayment'));
+const storedPaymentKeys = async () =>
+  (await storage.keys()).filter((key) => key.startsWith('unreportedPayment'));
 const keep = (kept: unknown) => storage.set('unreportedPayment_asha', JSON.stringify(kept));
 
 const OLD_TERM = { plan_code: 'plus', status: 'non_renewing', subscription_id: 's1', expiry: '2099' };
@@ -72,62 +74,65 @@ afterAll(() => server.close());
 
 test('delivers the plan to a returning user who signed out before their payment was reported', async () => {
   answerReports(503, []);
-  const purchase = buyPlan(wish, till);
+  const purchase = buyPlan(selection, checkout);
   await vi.waitFor(() => expect(reports()).toHaveLength(1));
   become('');
   await purchase;
 
   answerReports(200);
   become('ravi');
-  await reportKeptPayment();
-  expect(ownPlans()).toEqual([]);
+  await resumeOpenPayment();
+  expect(userPlanCodes()).toEqual([]);
   become('asha');
-  await reportKeptPayment();
-  expect(ownPlans()).toEqual(['plus']);
+  await resumeOpenPayment();
+  expect(userPlanCodes()).toEqual(['plus']);
   expect(reports()).toHaveLength(2);
 });
 
 test("gives a guest's purchase to the next user who signs in on their phone", async () => {
   answerReports(503);
   become('guest-1');
-  const purchase = buyPlan({ ...wish, clientId: 'guest-1' }, tillOf(GUESTS));
+  const purchase = buyPlan({ ...selection, clientId: 'guest-1' }, checkoutWith(GUESTS));
   await vi.waitFor(() => expect(reports()).toHaveLength(1));
   become('asha');
   await purchase;
 
   server.heard.length = 0;
   answerReports(200);
-  await reportKeptPayment();
+  await resumeOpenPayment();
   expect(reports().at(-1)?.headers.client_id).toBe('asha');
-  expect(ownPlans()).toEqual(['plus']);
+  expect(userPlanCodes()).toEqual(['plus']);
   expect(await storage.get('unreportedPayment_guest plus')).toBeNull();
 });
 
 /** Stores a plan that a guest bought in an earlier run. */
-function keepGuests(planCode: string, more: object) {
+function storeGuestPayment(planCode: string, more: object) {
   const kept = { planName: 'Plan', ...GUESTS, id: planCode, planCode, receipt: { plan_code: planCode } };
   return storage.set(`unreportedPayment_guest ${planCode}`, JSON.stringify({ ...kept, ...more }));
 }
 
 test("uses the server's name for a guest who has paid before", async () => {
   become('');
-  await keepGuests('plus', { openAt: 1 });
+  await storeGuestPayment('plus', { openAt: 1 });
   answerReports(200);
-  await buyPlan({ ...wish, clientId: 'guest-1' }, appStoreTill({ clientId: 'guest-1', name: 'Guest 1' }));
+  await buyPlan(
+    { ...selection, clientId: 'guest-1' },
+    appStoreCheckout({ clientId: 'guest-1', name: 'Guest 1' }),
+  );
   expect(currentClientId()).toBe('guest-1');
   expect(storedUserInfo()).toMatchObject({ userName: 'Guest 1', isUserDummy: true });
 });
 
 test("doesn't turn a user into a guest who signs out while storage is read", async () => {
   await keep(payment);
-  const report = reportKeptPayment();
+  const report = resumeOpenPayment();
   become('');
   await report;
   expect(currentClientId()).toBe('');
 });
 
 test("doesn't take a plan away from the account that the server has accepted it for", async () => {
-  await keepGuests('plus', {
+  await storeGuestPayment('plus', {
     openAt: 1,
     guestId: 'guest-1',
     clientId: 'ravi',
@@ -135,21 +140,21 @@ test("doesn't take a plan away from the account that the server has accepted it 
     isAccepted: true,
   });
   answerReports(200);
-  await reportKeptPayment();
+  await resumeOpenPayment();
   expect(reports()).toEqual([]);
   // Nor is it forgotten when another user buys something on this phone.
-  await forgetPlansBefore({ ...payment, openAt: 2 });
+  await forgetReplacedGuestPlans({ ...payment, openAt: 2 });
   become('ravi');
-  await reportKeptPayment();
-  expect(ownPlans()).toEqual(['plus']);
+  await resumeOpenPayment();
+  expect(userPlanCodes()).toEqual(['plus']);
 });
 
 test("moves only a guest's latest plan, even if its report comes late", async () => {
-  await keepGuests('mini', { openAt: 1, guestsPlan: 's1' });
-  await keepGuests('plus', { openAt: 2, toldAt: 3 });
+  await storeGuestPayment('mini', { openAt: 1, guestsPlan: 's1' });
+  await storeGuestPayment('plus', { openAt: 2, toldAt: 3 });
   answerReports(200);
-  await reportKeptPayment();
-  await vi.waitFor(async () => expect(await keptPlaces()).toEqual([]));
+  await resumeOpenPayment();
+  await vi.waitFor(async () => expect(await storedPaymentKeys()).toEqual([]));
   expect(reports().map(({ text }) => JSON.parse(text).plan_code)).toEqual(['plus']);
 });
 
@@ -160,9 +165,9 @@ test('asks once, and not during a video, which of two plans the user wants', asy
   server.answer(({ url }) => ({
     body: url.includes('getplans') ? { subscriptionplans: [PLUS] } : { plans: [MINI] },
   }));
-  await keepGuests('plus', { openAt: 1, guestsPlan: 's1' });
-  const endVideo = noteVideo();
-  const reported = Promise.all([reportKeptPayment(), reportKeptPayment()]);
+  await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
+  const endVideo = markVideoPlaying();
+  const reported = Promise.all([resumeOpenPayment(), resumeOpenPayment()]);
   await vi.waitFor(() => expect(server.heard.some(({ url }) => url.includes('getplans'))).toBe(true));
   await new Promise((resolve) => setTimeout(resolve, 100));
   expect(showAlert).not.toHaveBeenCalled();
@@ -172,18 +177,18 @@ test('asks once, and not during a video, which of two plans the user wants', asy
   await reported;
   expect(reports()).toEqual([]);
   // Otherwise their next sign-in would merge both accounts, and the more expensive plan would count.
-  expect(await buyingGuest()).toBeUndefined();
+  expect(await findBuyingGuestId()).toBeUndefined();
 });
 
 test("doesn't sell users a plan that they paid for as a guest and turned down", async () => {
   server.answer({ body: { plans: [MINI] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
-  await keepGuests('plus', { openAt: 1, guestsPlan: 's1', declinedBy: 'asha mini' });
+  await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1', declinedBy: 'asha mini' });
   vi.mocked(showAlert).mockImplementationOnce(({ buttons }) => buttons?.[0].onPress?.());
-  await buyPlan(wish, closedTill);
-  expect(closedTill.order).not.toHaveBeenCalled();
-  await buyPlan({ ...wish, planCode: 'max' }, closedTill);
-  expect(closedTill.order).toHaveBeenCalledOnce();
+  await buyPlan(selection, closedCheckout);
+  expect(closedCheckout.order).not.toHaveBeenCalled();
+  await buyPlan({ ...selection, planCode: 'max' }, closedCheckout);
+  expect(closedCheckout.order).toHaveBeenCalledOnce();
 });
 
 test.each([
@@ -198,9 +203,9 @@ test.each([
   });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
   const told = { guestId: 'guest-1', clientId: 'asha', toldAt: Date.now() };
-  await keepGuests('plus', { openAt: 1, guestsPlan: 's1', ...told, ...more });
-  void reportKeptPayment();
-  await vi.waitFor(() => expect(ownPlans()).toEqual(['plus']));
+  await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1', ...told, ...more });
+  void resumeOpenPayment();
+  await vi.waitFor(() => expect(userPlanCodes()).toEqual(['plus']));
   expect(showAlert).not.toHaveBeenCalled();
 });
 
@@ -208,31 +213,31 @@ test('settles a plan that came with the sign-in, even if the guest never heard o
   const finish = vi.spyOn(appStorePurchase, 'finish');
   server.answer({ body: { plans: [NEW_TERM] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
-  await keepGuests('plus', { openAt: 1, toldAt: 2 });
-  await reportKeptPayment();
+  await storeGuestPayment('plus', { openAt: 1, toldAt: 2 });
+  await resumeOpenPayment();
   expect(reports()).toEqual([]);
   expect(showAlert).not.toHaveBeenCalled();
   expect(finish).toHaveBeenCalledWith('plus');
-  expect(await keptPlaces()).toEqual([]);
+  expect(await storedPaymentKeys()).toEqual([]);
 });
 
 test("doesn't warn about Apple's charges for a plan that another one has replaced there", async () => {
   const own = (plan_code: string, name = 'SonyLIV') => ({ ...NEW_TERM, plan_code, providers: [{ name }] });
   server.answer((request) => ({ body: isReport(request) ? {} : { plans: [own('max')] } }));
   store.dispatch(subscriptionPlanCarsuelData([own('plus'), own('mini')]));
-  await keepGuests('mini', { openAt: 1, guestsPlan: 's1' });
-  await keepGuests('plus', { openAt: 2, planName: 'Plus' });
-  await reportKeptPayment();
-  await reportKeptPayment();
+  await storeGuestPayment('mini', { openAt: 1, guestsPlan: 's1' });
+  await storeGuestPayment('plus', { openAt: 2, planName: 'Plus' });
+  await resumeOpenPayment();
+  await resumeOpenPayment();
   expect(vi.mocked(showAlert).mock.calls.map(([{ message }]) => message)).toEqual([
     expect.stringContaining('charging you for the Plus'),
   ]);
 
   server.answer(() => ({ body: { plans: [own(reports().length > 0 ? 'all' : 'max')] } }));
   const next = { planCode: 'all', planName: 'All' };
-  await buyPlan({ ...wish, ...next, givesUp: 'max' }, tillOf({ ...next, reportTo: 'appStore' }));
-  expect(ownPlans()).toEqual(['all']);
-  await vi.waitFor(async () => expect(await keptPlaces()).toEqual([]));
+  await buyPlan({ ...selection, ...next, givesUp: 'max' }, checkoutWith({ ...next, reportTo: 'appStore' }));
+  expect(userPlanCodes()).toEqual(['all']);
+  await vi.waitFor(async () => expect(await storedPaymentKeys()).toEqual([]));
 });
 
 test.each([
@@ -248,9 +253,9 @@ test.each([
       },
     }));
     store.dispatch(subscriptionPlanCarsuelData([own('plus')]));
-    await keepGuests('plus', { openAt: 1, guestsPlan: 's1' });
-    await reportKeptPayment();
-    expect(await keptPlaces()).toHaveLength(1);
+    await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
+    await resumeOpenPayment();
+    expect(await storedPaymentKeys()).toHaveLength(1);
     expect(showAlert).toHaveBeenCalledTimes(times);
   },
 );
@@ -264,15 +269,15 @@ test("doesn't let a hanging report block the same payment after a sign-in, or th
     return { status: 200, data: {}, headers: {} };
   });
   become('guest-1');
-  const purchase = buyPlan({ ...wish, clientId: 'guest-1' }, tillOf(GUESTS));
+  const purchase = buyPlan({ ...selection, clientId: 'guest-1' }, checkoutWith(GUESTS));
   await vi.waitFor(() => expect(post).toHaveBeenCalled());
 
   become('asha');
-  await reportKeptPayment();
+  await resumeOpenPayment();
   expect(reports().map(({ headers }) => headers.client_id)).toEqual(['asha']);
-  expect(ownPlans()).toEqual(['plus']);
+  expect(userPlanCodes()).toEqual(['plus']);
 
-  const next = buyPlan({ ...wish, planCode: 'max', givesUp: 'plus' }, till);
+  const next = buyPlan({ ...selection, planCode: 'max', givesUp: 'plus' }, checkout);
   answerLate();
   await Promise.all([purchase, next]);
   expect(pay).toHaveBeenCalledTimes(2);
@@ -285,7 +290,7 @@ test("doesn't charge a user who has signed out in the meantime", async () => {
     await authStorage.removeAuthData();
     return { price: 799, payment: order, pay };
   });
-  await buyPlan(wish, { order: signOutMeanwhile });
+  await buyPlan(selection, { order: signOutMeanwhile });
   expect(signOutMeanwhile).toHaveBeenCalled();
   expect(pay).not.toHaveBeenCalled();
 });
@@ -299,7 +304,7 @@ test.each([
   [{ amount: 900, currency: 'usd' }, '$', 9],
 ])('an order of %j costs %s%d', async (sent, currency, price) => {
   server.answer({ body: { data: { order_id: 'o1', ...sent } } });
-  expect(await gatewayTill.order(wish)).toMatchObject({ currency, price });
+  expect(await gatewayCheckout.order(selection)).toMatchObject({ currency, price });
 });
 
 test('activates a plan that a coupon pays for, without an order, a payment or a report', async () => {
@@ -308,16 +313,16 @@ test('activates a plan that a coupon pays for, without an order, a payment or a 
       ? { data: { order_id: null, amount: 0 } }
       : { plans: server.heard.some((request) => /subscribeplan$/.test(request.url)) ? [NEW_TERM] : [] },
   }));
-  await buyPlan({ ...wish, price: 0, currency: '₹' }, gatewayTill);
-  expect(ownPlans()).toEqual(['plus']);
+  await buyPlan({ ...selection, price: 0, currency: '₹' }, gatewayCheckout);
+  expect(userPlanCodes()).toEqual(['plus']);
   expect(reports()).toEqual([]);
-  expect(await keptPlaces()).toEqual([]);
+  expect(await storedPaymentKeys()).toEqual([]);
 });
 
 test("treats a purchase from a guest account as a guest's", async () => {
   const guest = { userId: 'guest-1', isUserDummy: true };
   store.dispatch({ type: 'SET_USER_INFO', payload: { userInfoStore: JSON.stringify(guest) } });
-  const ordered = await appStoreTill().order({ ...wish, clientId: 'guest-1' });
+  const ordered = await appStoreCheckout().order({ ...selection, clientId: 'guest-1' });
   expect(ordered.payment).toMatchObject({ clientId: 'guest-1', isGuests: true });
 });
 
@@ -327,12 +332,14 @@ test.each([
   ['a plan that was paid', { name: 'Mini', price: 399 }, 'appStoreUpgrade'],
   ['a plan that a coupon paid for', { name: 'Mini', price: 0, free_plan: false }, 'appStoreUpgrade'],
 ])('tells the server what a purchase in the App Store replaces: %s', async (_what, present, reportTo) => {
-  expect((await appStoreTill().order(wish, present)).payment.reportTo).toBe(reportTo);
+  expect((await appStoreCheckout().order(selection, present)).payment.reportTo).toBe(reportTo);
 
   // The same goes for a plan that a guest bought before signing in.
   server.answer({ body: { plans: present ? [{ plan_code: 'mini', ...present }] : [] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
-  expect(await takeAlong({ ...payment, guestId: 'guest-1' }, () => true)).toMatchObject({ reportTo });
+  expect(await transferGuestPayment({ ...payment, guestId: 'guest-1' }, () => true)).toMatchObject({
+    reportTo,
+  });
 });
 
 test.each([
@@ -347,15 +354,15 @@ test.each([
     if (url.includes('subscribeplancallback')) return { status: 402, body: {} };
     return { body: { plans: reports().length > 0 ? after : before } };
   });
-  await buyPlan({ ...wish, givesUp: before[0]?.plan_code }, till);
+  await buyPlan({ ...selection, givesUp: before[0]?.plan_code }, checkout);
   expect(showAlert).toHaveBeenCalledTimes(isBought ? 0 : 1);
   expect(await storage.get('unreportedPayment_asha')).toBeNull();
 });
 
 test("doesn't interrupt a video to report a refused payment, and keeps it for the next run", async () => {
   answerReports(402);
-  const endVideo = noteVideo();
-  await buyPlan(wish, till);
+  const endVideo = markVideoPlaying();
+  await buyPlan(selection, checkout);
   expect(showAlert).not.toHaveBeenCalled();
   expect(await storage.get('unreportedPayment_asha')).toContain(payment.id);
   endVideo();
@@ -372,12 +379,12 @@ test.each([
     return { body: { plans: reports().length > 2 ? [NEW_TERM] : [] } };
   });
   await keep({ ...payment, toldAt: Date.now() - 60_000 });
-  const hurry = setInterval(reportNow, 20);
-  await reportKeptPayment();
+  const hurry = setInterval(retryNow, 20);
+  await resumeOpenPayment();
   clearInterval(hurry);
   expect(reports()).toHaveLength(3);
   expect(showAlert).not.toHaveBeenCalled();
-  expect(ownPlans()).toEqual(['plus']);
+  expect(userPlanCodes()).toEqual(['plus']);
 });
 
 test.each([
@@ -389,7 +396,7 @@ test.each([
 ])('reports a valid stored payment before the next purchase: %s', async (_case, kept, told, paid) => {
   await keep(kept);
   answerReports(200);
-  await buyPlan(wish, till);
+  await buyPlan(selection, checkout);
   expect(reports()).toHaveLength(told);
   expect(pay).toHaveBeenCalledTimes(paid);
 });
@@ -400,17 +407,17 @@ test.each([
 ])('the next purchase %s', async (_what, times, status, plans) => {
   await keep(payment);
   server.answer((request) => (isReport(request) ? { status, body: {} } : { body: { plans } }));
-  await buyPlan({ ...wish, planCode: 'max' }, closedTill);
-  expect(closedTill.order).toHaveBeenCalledTimes(times);
+  await buyPlan({ ...selection, planCode: 'max' }, closedCheckout);
+  expect(closedCheckout.order).toHaveBeenCalledTimes(times);
 });
 
-const lostOf = async (buyer: string) => (await lostPaymentsOf(buyer)).map(({ id }) => id);
-const loseOne = async (more: Partial<Payment> = {}) => {
-  takeOverPlans([]);
+const lostPaymentIdsOf = async (buyer: string) => (await lostPaymentsOf(buyer)).map(({ id }) => id);
+const loseOnePayment = async (more: Partial<Payment> = {}) => {
+  applyPlans([]);
   answerReports(200, []);
   await keep({ ...payment, ...more, toldAt: Date.now() - 25 * 3_600_000 });
-  await reportKeptPayment();
-  await vi.waitFor(async () => expect(await keptPlaces()).toEqual([]));
+  await resumeOpenPayment();
+  await vi.waitFor(async () => expect(await storedPaymentKeys()).toEqual([]));
   vi.mocked(showAlert).mockReset();
 };
 
@@ -421,36 +428,36 @@ test.each([
 ])(
   'warns users who have paid for nothing before they pay again, and they say "%s" to %s',
   async (says, planCode, orders) => {
-    await loseOne();
+    await loseOnePayment();
     for (const { clientId, price } of [
       { clientId: 'ravi', price: 799 },
       { clientId: 'asha', price: 0 },
     ]) {
       become(clientId);
-      await buyPlan({ ...wish, clientId, price }, closedTill);
+      await buyPlan({ ...selection, clientId, price }, closedCheckout);
       expect(showAlert).not.toHaveBeenCalled();
-      expect(closedTill.order).toHaveBeenCalledOnce();
-      closedTill.order.mockClear();
+      expect(closedCheckout.order).toHaveBeenCalledOnce();
+      closedCheckout.order.mockClear();
     }
 
     vi.mocked(showAlert).mockImplementationOnce(({ buttons }) =>
       buttons?.find(({ text }) => text === says)?.onPress?.(),
     );
-    await buyPlan({ ...wish, planCode }, closedTill);
+    await buyPlan({ ...selection, planCode }, closedCheckout);
     expect(vi.mocked(showAlert).mock.calls).toMatchObject([[{ message: expect.stringContaining('p1') }]]);
-    expect(closedTill.order).toHaveBeenCalledTimes(orders);
-    expect(await lostOf('asha')).toEqual(['p1']);
+    expect(closedCheckout.order).toHaveBeenCalledTimes(orders);
+    expect(await lostPaymentIdsOf('asha')).toEqual(['p1']);
   },
 );
 
 test('shows a lost payment until a new plan comes, and ignores renewals', async () => {
-  await loseOne({ termBefore: termsOf([MINI]), givesUp: 'mini' });
-  takeOverPlans([{ ...MINI, expiry: '2100' }]);
-  expect(await lostOf('asha')).toEqual(['p1']);
-  takeOverPlans([{ ...NEW_TERM, plan_code: 'max', subscription_id: 's3' }]);
-  expect(await lostOf('asha')).toEqual([]);
-  takeOverPlans([]);
-  await vi.waitFor(async () => expect(await lostOf('asha')).toEqual([]));
+  await loseOnePayment({ termBefore: termsOf([MINI]), givesUp: 'mini' });
+  applyPlans([{ ...MINI, expiry: '2100' }]);
+  expect(await lostPaymentIdsOf('asha')).toEqual(['p1']);
+  applyPlans([{ ...NEW_TERM, plan_code: 'max', subscription_id: 's3' }]);
+  expect(await lostPaymentIdsOf('asha')).toEqual([]);
+  applyPlans([]);
+  await vi.waitFor(async () => expect(await lostPaymentIdsOf('asha')).toEqual([]));
 });
 
 test("shows a guest's lost payment only to the first user who signs in", async () => {
@@ -461,14 +468,18 @@ test("shows a guest's lost payment only to the first user who signs in", async (
     store.dispatch(setLoginSuccessData({ userId, loginType: 'kxsso' }));
   };
   signIn('asha');
-  await takeLostAlong();
+  await transferLostPayments();
   signIn('ravi');
-  await takeLostAlong();
-  expect([await lostOf('guest-1'), await lostOf('ravi'), await lostOf('asha')]).toEqual([[], [], ['p1']]);
+  await transferLostPayments();
+  expect([
+    await lostPaymentIdsOf('guest-1'),
+    await lostPaymentIdsOf('ravi'),
+    await lostPaymentIdsOf('asha'),
+  ]).toEqual([[], [], ['p1']]);
 });
 
 test('delivers a plan that is approved after the user has looked at another one', async () => {
-  const tillInStore = (planCode: string, sheet: 'waiting' | 'cancelled'): Till => ({
+  const tillInStore = (planCode: string, sheet: 'waiting' | 'cancelled'): Checkout => ({
     order: async () => ({
       payment: { ...order, planCode, reportTo: 'appStore' },
       pay: async () => ({ sheet }),
@@ -478,34 +489,34 @@ test('delivers a plan that is approved after the user has looked at another one'
   vi.spyOn(appStorePurchase, 'receipt').mockResolvedValue('proof');
   const finish = vi.spyOn(appStorePurchase, 'finish').mockResolvedValue();
   server.answer({ body: { plans: [] } });
-  await buyPlan(wish, tillInStore('plus', 'waiting'));
-  await buyPlan({ ...wish, planCode: 'max' }, tillInStore('max', 'cancelled'));
+  await buyPlan(selection, tillInStore('plus', 'waiting'));
+  await buyPlan({ ...selection, planCode: 'max' }, tillInStore('max', 'cancelled'));
 
   paidBefore.mockImplementation(async (planCode) => (planCode === 'plus' ? 't1' : undefined));
   server.answer({ body: { plans: [NEW_TERM] } });
-  await reportKeptPayment();
-  expect(ownPlans()).toEqual(['plus']);
+  await resumeOpenPayment();
+  expect(userPlanCodes()).toEqual(['plus']);
   // Otherwise the store would report it at every start.
   expect(finish).toHaveBeenCalledWith('t1');
 });
 
 test("doesn't charge for a plan that the user already has", async () => {
   server.answer({ body: { plans: [NEW_TERM] } });
-  const order = vi.fn(till.order);
-  await buyPlan(wish, { order });
+  const order = vi.fn(checkout.order);
+  await buyPlan(selection, { order });
   expect(order).not.toHaveBeenCalled();
 });
 
 test("doesn't charge while the server can't say which plan would end", async () => {
   server.answer({ status: 503 });
-  await buyPlan(wish, till);
+  await buyPlan(selection, checkout);
   expect(pay).not.toHaveBeenCalled();
 });
 
 test("doesn't charge while storage can't say whether the user has already paid", async () => {
   const reading = vi.spyOn(storage, 'keys').mockRejectedValueOnce(new Error('busy'));
   answerReports(200);
-  await buyPlan(wish, till);
+  await buyPlan(selection, checkout);
   expect(reading).toHaveBeenCalled();
   expect(pay).not.toHaveBeenCalled();
 });
@@ -514,7 +525,7 @@ test('stores an order before it can be paid, and finds out in the next run how i
   answerReports(200, []);
   const appEnds = new Promise<never>(() => {});
   const underTheSheet = vi.fn(() => appEnds);
-  void buyPlan(wish, tillOf({}, underTheSheet));
+  void buyPlan(selection, checkoutWith({}, underTheSheet));
   await vi.waitFor(() => expect(underTheSheet).toHaveBeenCalled());
   expect(JSON.parse((await storage.get('unreportedPayment_asha'))!)).toMatchObject(order);
 
@@ -523,7 +534,7 @@ test('stores an order before it can be paid, and finds out in the next run how i
   const next = await import('@/store/store');
   next.store.dispatch(setUserProfileId({ userProfileID: 'asha' }));
   server.answer({ body: { plans: [NEW_TERM] } });
-  await nextRun.reportKeptPayment();
+  await nextRun.resumeOpenPayment();
   expect(next.store.getState().plansReducer.mySubscriptionPlans).toMatchObject([NEW_TERM]);
   expect(await storage.get('unreportedPayment_asha')).toBeNull();
   expect(reports()).toEqual([]);

@@ -1,64 +1,78 @@
 import { useEffect, useSyncExternalStore } from 'react';
-import { noteAsker } from '@/api/authStorage';
+import { createSameUserCheck } from '@/api/authStorage';
 import { refusalMessage, refusalStatus } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
 import { showAlert } from '@/platform/alert';
-import { askUntilThere } from '@/platform/askAgain';
+import { retryUntilLoaded } from '@/platform/retry';
 import { isOffline } from '@/platform/whenConnected';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
 import { setPaymentSuccessBanner } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { UI_TEXT } from '@/theme/uiText';
-import { noteCaught, otherwise } from '@/utils/caught';
+import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { SECOND } from '@/utils/dates';
 import { showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
-import { listenerList } from '@/utils/listenerList';
-import { whenNobodyWatches } from '@/utils/watching';
+import { createListenerList } from '@/utils/listenerList';
+import { whenNoVideoPlays } from '@/utils/playingVideos';
 import { currentClientId } from '../currentUser';
-import { isSignInExpired, showIfSignInExpired } from '../loginRequired';
-import { askedOnce } from '../ownAnswer';
+import { isSignInExpired, showLoginRequiredIfExpired } from '../loginRequired';
+import { shareRequest } from '../userRequests';
 import { isFreePack } from '../plans/isFreePack';
-import { plansIfKnown, plansOf, plansOnceBooked, welcomePlans } from '../plans/ownPlans';
-import { goodPlans, isSamePlan } from '../plans/watching';
-import { untilDone } from '../untilDone';
-import { forgetUnlessGuests, takeAlong } from './guestsPlan';
+import { tryFetchPlans, fetchPlansOf, waitForPlans, applyPlansAndReload } from '../plans/userPlans';
+import { activePlans, isSamePlan } from '../plans/watching';
+import { retryUntilDone } from '../retryUntilDone';
+import { forgetOrKeepForGuest, transferGuestPayment } from './guestPlan';
 import {
   forgetPayment,
-  forgetPlansBefore,
+  forgetReplacedGuestPlans,
   isLeftWithGuest,
   keepPayment,
   keptPaymentsOf,
 } from './keptPayment';
-import { forgetLost, keepLost, lostPaymentsOf, takeLostAlong, useLostPayments } from './lostPayments';
-import { goodPlansAsOne, isPaidAnew, lossText, planIn, planToGiveUp, whyNotToPay } from './planExchange';
-import { canBankTell, endOf, planFrom, termsOf } from './purchaseEnd';
-import { lostText, settlingText, waitingText, whyNoPlan, type News, type SheetNews } from './purchaseNews';
+import { forgetLost, keepLost, lostPaymentsOf, transferLostPayments, useLostPayments } from './lostPayments';
 import {
-  isOfStore,
+  combineActivePlans,
+  isManualRenewal,
+  lostServicesText,
+  planFromSelection,
+  planToGiveUp,
+  alreadyCoveredMessage,
+} from './planExchange';
+import { canBankStillConfirm, endOf, findPaidPlan, termsOf } from './purchaseEnd';
+import {
+  lostPaymentText,
+  settlingText,
+  waitingText,
+  explainMissingPlan,
+  type News,
+  type SheetNews,
+} from './purchaseNews';
+import {
+  isAppStorePayment,
   isSettling,
-  isTakenAlong,
+  isTransferredFromGuest,
   NO_PURCHASE,
   purchaseAfter,
-  type NoPurchase,
+  type NoPurchaseReason,
   type Payment,
-  type PlanWish,
+  type PlanSelection,
   type PurchaseEvent,
 } from './purchaseState';
 import { reportPayment } from './reportPayment';
-import { becomeGuest, paidInStore, type Till } from './tills';
+import { becomeGuest, findAppStorePayment, type Checkout } from './checkouts';
 
 // There is one purchase at a time, whichever page shows it. It continues after its page closes and after a restart.
 // Only `endOf` decides its outcome.
 
 let purchase = NO_PURCHASE;
-const changes = listenerList();
+const changes = createListenerList();
 
 /** Returns whether the event changed anything. */
-function tell(event: PurchaseEvent): boolean {
+function updatePurchase(event: PurchaseEvent): boolean {
   const next = purchaseAfter(purchase, event);
   if (next === purchase) return false;
   purchase = next;
-  changes.tell();
+  changes.notify();
   return true;
 }
 
@@ -75,66 +89,70 @@ export function usePurchase(isInFront: boolean) {
   return useSyncExternalStore(changes.add, () => purchase);
 }
 
-const mayBePaid = (payment: Payment) => !!payment.receipt || canBankTell(payment);
+const mayBePaid = (payment: Payment) => !!payment.receipt || canBankStillConfirm(payment);
 
 /** Messages about payments that haven't brought a plan yet. */
-export function usePaymentNews(): string[] {
+export function usePendingPaymentMessages(): string[] {
   const present = usePurchase(false);
-  const ofLost = useLostPayments().map(lostText);
+  const ofLost = useLostPayments().map(lostPaymentText);
   return present.step === 'settling' && mayBePaid(present.payment)
     ? [settlingText(present.payment), ...ofLost]
     : ofLost;
 }
 
 /** Don't charge anyone if the buyer signs out on a page over the purchase. */
-let isBuyerHere = noteAsker();
+let isBuyerHere = createSameUserCheck();
 
 /** Buys a plan through this till. If another purchase is being paid or settled, only checks on that one. */
-export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
-  if (!tell({ type: 'priceTapped', wish })) return reportNow();
-  isBuyerHere = noteAsker();
+export async function buyPlan(selection: PlanSelection, till: Checkout): Promise<void> {
+  if (!updatePurchase({ type: 'priceTapped', selection })) return retryNow();
+  isBuyerHere = createSameUserCheck();
   let older: Payment | undefined;
   let lost: Payment[];
   try {
-    older = await openPaymentOf(wish.clientId);
+    older = await openPaymentOf(selection.clientId);
     // Bought as a guest; the account keeps its current plan. The App Store won't sell it twice.
-    if (!older && (await isLeftWithGuest(wish.clientId, wish.planCode)))
-      return notOrdered(
-        wish,
+    if (!older && (await isLeftWithGuest(selection.clientId, selection.planCode)))
+      return endWithoutOrder(
+        selection,
         'cancelled',
-        `${wish.planName} wasn’t added to your account, and you haven’t been charged again.`,
+        `${selection.planName} wasn’t added to your account, and you haven’t been charged again.`,
       );
-    lost = await lostPaymentsOf(wish.clientId);
+    lost = await lostPaymentsOf(selection.clientId);
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     // The user may have paid already and would pay twice.
-    return notOrdered(wish, 'failed', TRY_AGAIN);
+    return endWithoutOrder(selection, 'failed', TRY_AGAIN);
   }
-  if (older && tell({ type: 'olderPaymentFound', payment: older })) {
+  if (older && updatePurchase({ type: 'olderPaymentFound', payment: older })) {
     if (older.receipt && till.guest) becomeGuest(till.guest);
     const news = await settle(older);
     if (!news) return;
     // Users who may have paid for nothing must know before they pay again.
-    if (news.end !== 'past' || !tell({ type: 'olderPaymentOver', payment: older, wish }))
+    if (news.end !== 'past' || !updatePurchase({ type: 'olderPaymentOver', payment: older, selection }))
       return conclude(older, news);
     forget(older, news);
   }
-  if (lost.length > 0 && !(await isMeant(wish, lost, till)))
-    return notOrdered(wish, 'cancelled', 'You haven’t been charged again.');
-  await orderAndPay(wish, till);
+  if (lost.length > 0 && !(await confirmPayingAgain(selection, lost, till)))
+    return endWithoutOrder(selection, 'cancelled', 'You haven’t been charged again.');
+  await orderAndPay(selection, till);
 }
 
 /** Asks users who paid for a plan that never came whether they want to pay again, for this plan or another. */
-async function isMeant({ planCode, price }: PlanWish, lost: Payment[], till: Till): Promise<boolean> {
+async function confirmPayingAgain(
+  { planCode, price }: PlanSelection,
+  lost: Payment[],
+  till: Checkout,
+): Promise<boolean> {
   // Fully covered by a coupon, such as support may have sent.
   if (price === 0) return true;
   // The App Store returns the purchase already paid for, without charging again.
-  if (lost.some(isOfStore) && (await appStorePurchase.paidBefore(planCode))) return true;
+  if (lost.some(isAppStorePayment) && (await appStorePurchase.paidBefore(planCode))) return true;
   await till.untilInFront?.();
   return new Promise((resolve) =>
     showAlert({
       title: 'Before you pay again',
-      message: lost.map(lostText).join('\n\n'),
+      message: lost.map(lostPaymentText).join('\n\n'),
       buttons: [
         { text: UI_TEXT.notNow, style: 'cancel', onPress: () => resolve(false) },
         { text: 'Continue', onPress: () => resolve(true) },
@@ -145,43 +163,47 @@ async function isMeant({ planCode, price }: PlanWish, lost: Payment[], till: Til
 }
 
 /** Continues once the user accepts the server's price or the loss of their current plan. */
-export async function agree(till: Till): Promise<void> {
-  if (tell({ type: 'agreed' }) && purchase.step === 'ordering') await orderAndPay(purchase.wish, till);
+export async function confirmOrder(till: Checkout): Promise<void> {
+  if (updatePurchase({ type: 'agreed' }) && purchase.step === 'ordering')
+    await orderAndPay(purchase.selection, till);
 }
 
-export const leavePurchase = () => void tell({ type: 'pageLeft' });
+export const leavePurchase = () => void updatePurchase({ type: 'pageLeft' });
 
 /** Users who turned down the plan they bought as a guest are asked again when they try to buy it. */
-const isWanted = ({ planCode }: Payment) => 'wish' in purchase && purchase.wish.planCode === planCode;
+const isBuyingAgain = ({ planCode }: Payment) =>
+  'selection' in purchase && purchase.selection.planCode === planCode;
 
 /** Awaiting a parent or the bank, or the app closed while the App Store's sheet was open. */
-const canStillBePaid = (payment: Payment) => isOfStore(payment) && !payment.receipt;
+const canStillBePaid = (payment: Payment) => isAppStorePayment(payment) && !payment.receipt;
 
 /** Finds a payment to check with the server. App Store payments qualify once the store confirms them. */
 async function findOpenPayment(buyer: string): Promise<Payment | undefined> {
   const payments = await keptPaymentsOf(buyer);
   // Listen even if another payment comes first.
-  if (payments.some(canStillBePaid)) listenToStore();
+  if (payments.some(canStillBePaid)) listenForLatePayments();
   for (const kept of payments) {
-    const payment = canStillBePaid(kept) ? await paidInStore(kept) : kept;
+    const payment = canStillBePaid(kept) ? await findAppStorePayment(kept) : kept;
     const open =
-      payment && isTakenAlong(payment) ? await takeAlong(payment, () => isWanted(payment)) : payment;
+      payment && isTransferredFromGuest(payment)
+        ? await transferGuestPayment(payment, () => isBuyingAgain(payment))
+        : payment;
     if (open) return open;
   }
   return undefined;
 }
 
 /** Concurrent callers share one run, because it may ask the user a question. */
-const ownOpenPayment = askedOnce(() => findOpenPayment(currentClientId()));
+const findUsersOpenPayment = shareRequest(() => findOpenPayment(currentClientId()));
 
 const openPaymentOf = (buyer: string) =>
-  buyer === currentClientId() ? ownOpenPayment() : findOpenPayment(buyer);
+  buyer === currentClientId() ? findUsersOpenPayment() : findOpenPayment(buyer);
 
-async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
-  const order = await orderFrom(till, wish);
-  if (!order || purchase.step !== 'paying' || purchase.wish !== wish) return;
+async function orderAndPay(wish: PlanSelection, till: Checkout): Promise<void> {
+  const order = await placeOrder(till, wish);
+  if (!order || purchase.step !== 'paying' || purchase.selection !== wish) return;
   const payment = { ...order.payment, openAt: Date.now() };
-  const isAskedFor = await isStillAskedFor(payment);
+  const isAskedFor = await isAwaitingApproval(payment);
   // Saved first, so that the next run can find the outcome if the app closes.
   await keepPayment(payment);
   const { paid, ...said } = await order.pay();
@@ -189,64 +211,69 @@ async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
   void keepPayment(closed);
   // If the App Store returned a lost payment, it is reported again.
   void forgetLost(closed);
-  tell({ type: 'sheetClosed', payment: closed });
+  updatePurchase({ type: 'sheetClosed', payment: closed });
   const news = await settle(closed, said);
   if (news) conclude(closed, news);
   // A parent may still approve the earlier request, so keep it.
   if (isAskedFor && news?.end === 'notPaid') await keepPayment(closed);
 }
 
-const isStillAskedFor = async ({ clientId, planCode }: Payment): Promise<boolean> =>
-  (await keptPaymentsOf(clientId).catch(otherwise([]))).some(
+const isAwaitingApproval = async ({ clientId, planCode }: Payment): Promise<boolean> =>
+  (await keptPaymentsOf(clientId).catch(fallbackTo([]))).some(
     (kept) => canStillBePaid(kept) && kept.planCode === planCode,
   );
 
-async function orderFrom(till: Till, wish: PlanWish) {
+async function placeOrder(till: Checkout, selection: PlanSelection) {
   try {
-    const plans = await plansOf(wish.clientId);
-    const news = whyNotToPay(plans, wish);
+    const plans = await fetchPlansOf(selection.clientId);
+    const news = alreadyCoveredMessage(plans, selection);
     if (news) {
-      welcomePlans(plans);
-      return notOrdered(wish, 'owned', news);
+      applyPlansAndReload(plans);
+      return endWithoutOrder(selection, 'owned', news);
     }
     // The purchase ends the current plan, which may be the bigger one.
-    const present = planToGiveUp(plans, planIn(wish));
-    const { price, currency, payment, pay } = await till.order(wish, present);
+    const present = planToGiveUp(plans, planFromSelection(selection));
+    const { price, currency, payment, pay } = await till.order(selection, present);
     await till.untilInFront?.();
-    if (!isBuyerHere()) return notOrdered(wish, 'failed', TRY_AGAIN);
+    if (!isBuyerHere()) return endWithoutOrder(selection, 'failed', TRY_AGAIN);
     // Don't ask about a free pack or a failed renewal: the user loses nothing they have paid for.
-    const givenUp = isFreePack(present) || isPaidAnew(present, wish) ? undefined : present;
-    tell({ type: 'orderArrived', wish, price, currency, present: givenUp });
-    return { payment: { ...payment, termBefore: termsOf(plans), givesUp: wish.givesUp }, pay };
+    const givenUp = isFreePack(present) || isManualRenewal(present, selection) ? undefined : present;
+    updatePurchase({ type: 'orderArrived', selection, price, currency, currentPlan: givenUp });
+    return { payment: { ...payment, termBefore: termsOf(plans), givesUp: selection.givesUp }, pay };
   } catch (error) {
-    return notOrdered(wish, await whyNotSold(wish, error), refusalMessage(error) ?? TRY_AGAIN);
+    return endWithoutOrder(
+      selection,
+      await orderFailureReason(selection, error),
+      refusalMessage(error) ?? TRY_AGAIN,
+    );
   }
 }
 
 const OWNED = 409;
 
-async function whyNotSold(wish: PlanWish, error: unknown): Promise<NoPurchase> {
+async function orderFailureReason(wish: PlanSelection, error: unknown): Promise<NoPurchaseReason> {
   if (await isSignInExpired(error)) return 'signInExpired';
   if (refusalStatus(error) !== OWNED) return 'failed';
   // The gateway may have just reported an earlier payment.
-  const plans = (await plansIfKnown()) ?? [];
-  if (!goodPlans(plans).some((plan) => isSamePlan(plan, planIn(wish)))) return 'failed';
-  welcomePlans(plans);
+  const plans = (await tryFetchPlans()) ?? [];
+  if (!activePlans(plans).some((plan) => isSamePlan(plan, planFromSelection(wish)))) return 'failed';
+  applyPlansAndReload(plans);
   return 'owned';
 }
 
-function notOrdered(wish: PlanWish, reason: NoPurchase, message: string): void {
-  tell({ type: 'notOrdered', wish, reason, message });
+function endWithoutOrder(selection: PlanSelection, reason: NoPurchaseReason, message: string): void {
+  updatePurchase({ type: 'notOrdered', selection, reason, message });
 }
 
 /** Settles a purchase that an earlier run of the app, or a guest, left open. */
-export async function reportKeptPayment(): Promise<void> {
-  void takeLostAlong().catch(noteCaught);
+export async function resumeOpenPayment(): Promise<void> {
+  void transferLostPayments().catch(logIfBug);
   const report = async () => {
     const buyer = currentClientId();
-    const payment = await ownOpenPayment();
+    const payment = await findUsersOpenPayment();
     // A user who has just signed in or out gets a separate check.
-    if (!payment || buyer !== currentClientId() || !tell({ type: 'olderPaymentFound', payment })) return true;
+    if (!payment || buyer !== currentClientId() || !updatePurchase({ type: 'olderPaymentFound', payment }))
+      return true;
     // Buyers without a sign-in get a guest account once they pay. The earlier run may have ended before that.
     if (!buyer) becomeGuest({ clientId: payment.clientId });
     const news = await settle(payment);
@@ -254,24 +281,24 @@ export async function reportKeptPayment(): Promise<void> {
     return true;
   };
   // Run even offline, so that users who have paid see that their payment is being confirmed.
-  const isSettled = await report().catch(otherwise(false));
-  if (!isSettled) await untilDone(report);
+  const isSettled = await report().catch(fallbackTo(false));
+  if (!isSettled) await retryUntilDone(report);
 }
 
-const listenToStore = () => appStorePurchase.onPaidLater(() => void reportKeptPayment());
+const listenForLatePayments = () => appStorePurchase.onPaidLater(() => void resumeOpenPayment());
 
 /** The plan a buyer got while waiting for a parent's approval, if any. */
 async function planBoughtSince({ clientId, givesUp }: Payment): Promise<UserSubscription | undefined> {
-  const present = goodPlansAsOne(await plansOf(clientId).catch(otherwise([])));
+  const present = combineActivePlans(await fetchPlansOf(clientId).catch(fallbackTo([])));
   return isFreePack(present) || present?.plan_code === givesUp ? undefined : present;
 }
 
 /** Servers usually activate a plan within this time after hearing of its payment. */
-const USUAL_BOOKING = 8 * SECOND;
-const isBeingBooked = ({ toldAt = 0 }: Payment): boolean => Date.now() - toldAt < USUAL_BOOKING;
+const USUAL_ACTIVATION_TIME = 8 * SECOND;
+const isBeingActivated = ({ toldAt = 0 }: Payment): boolean => Date.now() - toldAt < USUAL_ACTIVATION_TIME;
 
 async function askServer(payment: Payment, said: SheetNews, wantsNewReceipt = false): Promise<News> {
-  if (payment.receipt && said.sheet === 'unknown' && !isTakenAlong(payment))
+  if (payment.receipt && said.sheet === 'unknown' && !isTransferredFromGuest(payment))
     payment.alsoEnds ??= await planBoughtSince(payment);
   if (payment.receipt && !payment.toldAt) {
     // Mutate in place, here and below: `isSettling` compares payments by identity.
@@ -286,15 +313,15 @@ async function askServer(payment: Payment, said: SheetNews, wantsNewReceipt = fa
   }
   const endWith = (plans?: UserSubscription[]) =>
     endOf({ payment, sheet: said.sheet, report, plans, now: Date.now() });
-  let plans = await plansOf(payment.clientId).catch((error) => {
-    void showIfSignInExpired(error);
+  let plans = await fetchPlansOf(payment.clientId).catch((error) => {
+    void showLoginRequiredIfExpired(error);
     return undefined;
   });
-  if (report === 'accepted' && plans && endWith(plans) === 'open' && isBeingBooked(payment))
-    plans = await plansOnceBooked((booked) => endWith(booked) !== 'open', USUAL_BOOKING);
+  if (report === 'accepted' && plans && endWith(plans) === 'open' && isBeingActivated(payment))
+    plans = await waitForPlans((booked) => endWith(booked) !== 'open', USUAL_ACTIVATION_TIME);
   const end = endWith(plans);
   // The phone's receipt may predate the purchase, unless it already got a guest their plan.
-  const mayBeOlder = isOfStore(payment) && !payment.guestsPlan && !wantsNewReceipt;
+  const mayBeOlder = isAppStorePayment(payment) && !payment.guestsPlan && !wantsNewReceipt;
   if (mayBeOlder && report === 'refused' && end === 'refused') return askServer(payment, said, true);
   return { ...said, end, report, plans };
 }
@@ -306,7 +333,7 @@ let underWay: Settling | undefined;
 async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }): Promise<News | undefined> {
   const end = endOf({ payment, sheet: said.sheet, now: Date.now() });
   // Users who closed the gateway's sheet needn't wait for the server.
-  if (end !== 'open' && (isOffline() || !isOfStore(payment))) return { ...said, end };
+  if (end !== 'open' && (isOffline() || !isAppStorePayment(payment))) return { ...said, end };
   const buyer = payment.receipt ? payment.clientId : currentClientId();
   return new Promise((resolve) => {
     let news: News | undefined;
@@ -316,11 +343,11 @@ async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }):
     };
     const hear = (isDecided: boolean) => {
       if (isDecided) return end();
-      if (news?.report && isBeingBooked(payment)) return;
-      if (tell({ type: 'stillOpen' }) && shown === 0 && mayBePaid(payment))
+      if (news?.report && isBeingActivated(payment)) return;
+      if (updatePurchase({ type: 'stillOpen' }) && shown === 0 && mayBePaid(payment))
         showInfoMessage(waitingText(payment));
     };
-    const asking = askUntilThere(ask, hear, { mostTries: Infinity });
+    const asking = retryUntilLoaded(ask, hear, { mostTries: Infinity });
     const end = () => {
       asking.stop();
       stopWatching();
@@ -330,7 +357,7 @@ async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }):
     /** Signing out clears the way for the next purchase at once, even if the server is slow to answer. */
     const noticeSignOut = () => {
       if (currentClientId() === buyer) return;
-      tell({ type: 'givenUp', payment });
+      updatePurchase({ type: 'givenUp', payment });
       end();
     };
     const stopWatching = store.subscribe(noticeSignOut);
@@ -343,72 +370,72 @@ async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }):
 /** Cleans up after a purchase, but keeps it if the store may still charge or a guest's plan awaits an account. */
 function forget(payment: Payment, news: News): void {
   const { end, sheet } = news;
-  if (isOfStore(payment)) {
+  if (isAppStorePayment(payment)) {
     // The store may still take the money later.
-    if (end === 'waiting' || (end === 'notPaid' && sheet === 'failed')) return listenToStore();
-    if (end === 'bought') void forgetPlansBefore(payment);
+    if (end === 'waiting' || (end === 'notPaid' && sheet === 'failed')) return listenForLatePayments();
+    if (end === 'bought') void forgetReplacedGuestPlans(payment);
     if (end === 'bought' || end === 'past') void appStorePurchase.finish(payment.id);
   }
-  if (end === 'refused' && !isTakenAlong(payment)) void keepLost(payment);
-  void forgetUnlessGuests(payment, news);
+  if (end === 'refused' && !isTransferredFromGuest(payment)) void keepLost(payment);
+  void forgetOrKeepForGuest(payment, news);
 }
 
 /** Users learn of these nowhere else. */
-const TO_BE_READ: NoPurchase[] = ['refused', 'unheard', 'leftWithGuest'];
+const MUST_BE_SHOWN: NoPurchaseReason[] = ['refused', 'unheard', 'leftWithGuest'];
 
 /** Acts on the final outcome, and makes sure the user hears of it. */
 function conclude(payment: Payment, news: News): void {
   const { end, plans = [] } = news;
   if (end === 'bought') {
     forget(payment, news);
-    takeOver(plans, payment);
-    tell({ type: 'planArrived' });
+    applyBoughtPlan(plans, payment);
+    updatePurchase({ type: 'planArrived' });
     const { planName, alsoEnds } = payment;
     const message = `You have successfully subscribed to ${planName}`;
-    const loss = alsoEnds && lossText(alsoEnds, goodPlansAsOne(plans) ?? {});
+    const loss = alsoEnds && lostServicesText(alsoEnds, combineActivePlans(plans) ?? {});
     if (loss)
-      whenNobodyWatches(() =>
+      whenNoVideoPlays(() =>
         showAlert({ title: planName, message: `${message}. It replaces your ${alsoEnds?.name}.${loss}` }),
       );
     else if (shown === 0) showSuccessMessage(message);
   } else {
-    const { reason, message } = whyNoPlan(payment, news);
-    if (end === 'past') welcomePlans(plans);
-    tell({ type: 'notBought', reason, message });
-    const isTold = shown > 0 || !TO_BE_READ.includes(reason);
+    const { reason, message } = explainMissingPlan(payment, news);
+    if (end === 'past') applyPlansAndReload(plans);
+    updatePurchase({ type: 'notBought', reason, message });
+    const isTold = shown > 0 || !MUST_BE_SHOWN.includes(reason);
     if (isTold) forget(payment, news);
     // `unheard` can wait until the next purchase: hardly anyone who closes the sheet has paid.
     else if (reason !== 'unheard')
       // Forget it only with the alert, so that the next run can show it if the app closes.
-      whenNobodyWatches(() => {
+      whenNoVideoPlays(() => {
         forget(payment, news);
         showAlert({ title: payment.planName, message });
       });
   }
 }
 
-function takeOver(plans: UserSubscription[], payment: Payment): void {
+function applyBoughtPlan(plans: UserSubscription[], payment: Payment): void {
   const [before] = store.getState().plansReducer.mySubscriptionPlans;
-  welcomePlans(plans);
+  applyPlansAndReload(plans);
   // After a restart, `before` may already be the new plan.
   const isUpgradable =
-    !!before && !isFreePack(before) && before.plan_code !== planFrom(payment, plans)?.plan_code;
+    !!before && !isFreePack(before) && before.plan_code !== findPaidPlan(payment, plans)?.plan_code;
   store.dispatch(
     setPaymentSuccessBanner({ show: true, planName: payment.planName, details: '', isUpgradable }),
   );
 }
 
 /** The payment sheet closed without a result, and the user says they haven't paid. */
-export function sayNotPaid(): void {
+export function confirmNotPaid(): void {
   if (purchase.step !== 'settling' || purchase.payment.receipt) return;
   const { payment } = purchase;
   void forgetPayment(payment);
-  tell({ type: 'givenUp', payment });
+  updatePurchase({ type: 'givenUp', payment });
   underWay?.end();
 }
 
 /** Checks again at once, without waiting for the next retry. */
-export function reportNow(): void {
-  tell({ type: 'tryNowPressed' });
+export function retryNow(): void {
+  updatePurchase({ type: 'tryNowPressed' });
   underWay?.tryNow();
 }

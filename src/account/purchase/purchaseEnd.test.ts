@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { endOf, termsOf, type PurchaseEnd, type ReportAnswer, type SheetWord } from './purchaseEnd';
+import { endOf, termsOf, type PurchaseEnd, type ReportAnswer, type SheetStatus } from './purchaseEnd';
 import type { Payment } from './purchaseState';
 
 const MINUTE = 60_000;
@@ -18,7 +18,7 @@ const paid: Payment = { ...order, id: 'p1', receipt: { razorpay_payment_id: 'p1'
 const accepted: Payment = { ...paid, isAccepted: true };
 const toldYesterday = { toldAt: NOW - 25 * 60 * MINUTE };
 const old: Payment = { ...order, openAt: NOW - 20 * MINUTE };
-const oldOfStore: Payment = { ...old, reportTo: 'appStore' };
+const oldAppStorePayment: Payment = { ...old, reportTo: 'appStore' };
 
 const RECODED = { ...NEW, plan_code: 'plus_in', name: 'Plus' };
 const RENAMED = { ...RECODED, name: 'Strimzo Plus, 12 months' };
@@ -34,7 +34,7 @@ const UNREACHED = undefined;
 const NONE: object[] = [];
 
 test.each<
-  [kept: string, SheetWord, ReportAnswer, server: string, Payment, object[] | undefined, PurchaseEnd]
+  [kept: string, SheetStatus, ReportAnswer, server: string, Payment, object[] | undefined, PurchaseEnd]
 >([
   ['an order', 'cancelled', undefined, 'has no plan', order, NONE, 'notPaid'],
   ['an order', 'cancelled', undefined, 'has the plan of before', order, [BEFORE], 'notPaid'],
@@ -49,7 +49,15 @@ test.each<
   ['an order', 'unknown', undefined, 'has replaced the plan since', order, [OTHER, REPLACED], 'past'],
   ['an old order', 'unknown', undefined, 'has no plan', old, NONE, 'notPaid'],
   ['an old order', 'unknown', undefined, 'cannot be asked', old, UNREACHED, 'open'],
-  ['an old one of the App Store', 'unknown', undefined, 'cannot be asked', oldOfStore, UNREACHED, 'notPaid'],
+  [
+    'an old one of the App Store',
+    'unknown',
+    undefined,
+    'cannot be asked',
+    oldAppStorePayment,
+    UNREACHED,
+    'notPaid',
+  ],
   ['a receipt', 'paid', 'accepted', 'has the plan', paid, [NEW], 'bought'],
   ['a receipt', 'paid', 'accepted', 'has lengthened the plan of before', paid, [BEFORE], 'bought'],
   ['a receipt', 'paid', 'accepted', 'has no plan yet', paid, NONE, 'open'],

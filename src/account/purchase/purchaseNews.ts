@@ -1,11 +1,11 @@
 import type { UserSubscription } from '@/constants/records';
 import { config } from '@/platform/config';
 import { TRY_AGAIN } from '@/utils/flashMessages';
-import type { PurchaseEnd, ReportAnswer, SheetWord } from './purchaseEnd';
-import { isTakenAlong, type NoPurchase, type Payment } from './purchaseState';
+import type { PurchaseEnd, ReportAnswer, SheetStatus } from './purchaseEnd';
+import { isTransferredFromGuest, type NoPurchaseReason, type Payment } from './purchaseState';
 
 /** `error` is the bank's or the store's reason to decline the payment. */
-export type SheetNews = { sheet: SheetWord; error?: string };
+export type SheetNews = { sheet: SheetStatus; error?: string };
 export type News = SheetNews & { end: PurchaseEnd; report?: ReportAnswer; plans?: UserSubscription[] };
 
 /** For users who aren't on the purchase page. */
@@ -15,26 +15,26 @@ export const waitingText = ({ planName, receipt }: Payment) =>
     : `If you’ve paid for ${planName}, it will start as soon as your bank confirms the payment.`;
 
 /** What support needs to know. */
-export const whomToWrite = ({ id }: Payment) =>
+export const contactSupportText = ({ id }: Payment) =>
   `please write to ${config.SUPPORT_EMAIL} and quote payment ${id}.`;
 
 /** For users who are looking for their payment. */
 export const settlingText = (payment: Payment) =>
   payment.receipt
-    ? `${waitingText(payment)} If it takes too long, ${whomToWrite(payment)}`
+    ? `${waitingText(payment)} If it takes too long, ${contactSupportText(payment)}`
     : waitingText(payment);
 
 /** For a payment that was refused, or has brought no plan in a day. */
-export const lostText = (payment: Payment) =>
-  `We haven’t been able to activate ${payment.planName} yet. For help, ${whomToWrite(payment)}`;
+export const lostPaymentText = (payment: Payment) =>
+  `We haven’t been able to activate ${payment.planName} yet. For help, ${contactSupportText(payment)}`;
 
 /** Explains why a purchase has brought no plan. */
-export function whyNoPlan(
+export function explainMissingPlan(
   payment: Payment,
   { end, sheet, error = TRY_AGAIN }: News,
-): { reason: NoPurchase; message: string } {
+): { reason: NoPurchaseReason; message: string } {
   const { id, planName } = payment;
-  if (end === 'refused' && isTakenAlong(payment))
+  if (end === 'refused' && isTransferredFromGuest(payment))
     return {
       reason: 'leftWithGuest',
       message: `You bought ${planName} on this iPhone without signing in, and we couldn’t add it to your account. You haven’t lost it: log out, then sign in with a registered mobile number, and we’ll add it to that account. If that doesn’t work, please write to ${config.SUPPORT_EMAIL}.`,

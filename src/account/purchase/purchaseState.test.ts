@@ -2,64 +2,75 @@ import { expect, test } from 'vitest';
 import {
   purchaseAfter,
   type Payment,
-  type PlanWish,
+  type PlanSelection,
   type Purchase,
   type PurchaseEvent,
 } from './purchaseState';
 
-const wish: PlanWish = { planCode: 'plus', planName: 'Plus', price: 639, currency: '₹', clientId: 'asha' };
-const givingUp: PlanWish = { ...wish, givesUp: 'mini' };
-const otherWish: PlanWish = { ...wish, planCode: 'max' };
+const selection: PlanSelection = {
+  planCode: 'plus',
+  planName: 'Plus',
+  price: 639,
+  currency: '₹',
+  clientId: 'asha',
+};
+const givingUp: PlanSelection = { ...selection, givesUp: 'mini' };
+const otherSelection: PlanSelection = { ...selection, planCode: 'max' };
 const payment: Payment = {
   ...{ id: 'p1', planCode: 'plus', planName: 'Plus', clientId: 'asha' },
   ...{ reportTo: 'gateway', receipt: {} },
 };
 const none: Purchase = { step: 'none' };
-const ordering: Purchase = { step: 'ordering', wish };
-const paying: Purchase = { step: 'paying', wish };
-const repriced: Purchase = { step: 'asking', wish, price: 699, currency: '₹' };
-const present = { plan_code: 'mini', name: 'Mini' };
-const replacing: Purchase = { step: 'asking', wish, price: 639, currency: '₹', present };
+const ordering: Purchase = { step: 'ordering', selection };
+const paying: Purchase = { step: 'paying', selection };
+const repriced: Purchase = { step: 'asking', selection, price: 699, currency: '₹' };
+const currentPlan = { plan_code: 'mini', name: 'Mini' };
+const replacing: Purchase = { step: 'asking', selection, price: 639, currency: '₹', currentPlan };
 const settling: Purchase = { step: 'settling', payment, isLate: false };
 const late: Purchase = { step: 'settling', payment, isLate: true };
 const bought: Purchase = { step: 'bought', payment };
 const cancelled: Purchase = { step: 'ended', reason: 'cancelled', message: 'Closed' };
 
-const tapped: PurchaseEvent = { type: 'priceTapped', wish: otherWish };
+const tapped: PurchaseEvent = { type: 'priceTapped', selection: otherSelection };
 const notOrdered = { type: 'notOrdered', reason: 'cancelled', message: 'Closed' } as const;
 
 test.each<[string, Purchase, PurchaseEvent, Purchase]>([
-  ['a tap begins', none, tapped, { step: 'ordering', wish: otherWish }],
-  ['another try after the last one', cancelled, tapped, { step: 'ordering', wish: otherWish }],
-  ['another plan while the order is made', ordering, tapped, { step: 'ordering', wish: otherWish }],
-  ['another plan in place of an answer', replacing, tapped, { step: 'ordering', wish: otherWish }],
-  ['the price is the one shown', ordering, { type: 'orderArrived', wish, price: 639 }, paying],
-  ['the store names the price itself', ordering, { type: 'orderArrived', wish }, paying],
-  ['the price is lower by now', ordering, { type: 'orderArrived', wish, price: 599 }, paying],
-  ['the price is higher', ordering, { type: 'orderArrived', wish, price: 699 }, repriced],
+  ['a tap begins', none, tapped, { step: 'ordering', selection: otherSelection }],
+  ['another try after the last one', cancelled, tapped, { step: 'ordering', selection: otherSelection }],
+  ['another plan while the order is made', ordering, tapped, { step: 'ordering', selection: otherSelection }],
+  ['another plan in place of an answer', replacing, tapped, { step: 'ordering', selection: otherSelection }],
+  ['the price is the one shown', ordering, { type: 'orderArrived', selection, price: 639 }, paying],
+  ['the store names the price itself', ordering, { type: 'orderArrived', selection }, paying],
+  ['the price is lower by now', ordering, { type: 'orderArrived', selection, price: 599 }, paying],
+  ['the price is higher', ordering, { type: 'orderArrived', selection, price: 699 }, repriced],
   [
     'the price is in other money',
     ordering,
-    { type: 'orderArrived', wish, price: 639, currency: '$' },
+    { type: 'orderArrived', selection, price: 639, currency: '$' },
     { ...repriced, price: 639, currency: '$' },
   ],
   [
     'the other price is fine',
     { ...repriced, currency: '$' },
     { type: 'agreed' },
-    { step: 'ordering', wish: { ...wish, price: 699, currency: '$' } },
+    { step: 'ordering', selection: { ...selection, price: 699, currency: '$' } },
   ],
-  ['another plan would end', ordering, { type: 'orderArrived', wish, price: 639, present }, replacing],
-  ['the other plan may end', replacing, { type: 'agreed' }, { step: 'ordering', wish: givingUp }],
+  [
+    'another plan would end',
+    ordering,
+    { type: 'orderArrived', selection, price: 639, currentPlan },
+    replacing,
+  ],
+  ['the other plan may end', replacing, { type: 'agreed' }, { step: 'ordering', selection: givingUp }],
   [
     'the end of the other plan has been agreed to',
-    { step: 'ordering', wish: givingUp },
-    { type: 'orderArrived', wish: givingUp, present },
-    { step: 'paying', wish: givingUp },
+    { step: 'ordering', selection: givingUp },
+    { type: 'orderArrived', selection: givingUp, currentPlan },
+    { step: 'paying', selection: givingUp },
   ],
   ['paid', paying, { type: 'sheetClosed', payment }, settling],
   ['paid although the page is gone', none, { type: 'sheetClosed', payment }, settling],
-  ['the server does not sell the plan', ordering, { ...notOrdered, wish }, cancelled],
+  ['the server does not sell the plan', ordering, { ...notOrdered, selection }, cancelled],
   ['the server is not heard', settling, { type: 'stillOpen' }, late],
   ['somebody does not want to wait', late, { type: 'tryNowPressed' }, settling],
   ['the server is heard at last', late, { type: 'planArrived' }, bought],
@@ -73,8 +84,8 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   [
     'the older one was over already',
     settling,
-    { type: 'olderPaymentOver', payment, wish: otherWish },
-    { step: 'ordering', wish: otherWish },
+    { type: 'olderPaymentOver', payment, selection: otherSelection },
+    { step: 'ordering', selection: otherSelection },
   ],
   ['the page is left before the payment', ordering, { type: 'pageLeft' }, none],
   ['the end has been seen', bought, { type: 'pageLeft' }, none],
@@ -86,9 +97,9 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
 test.each<[string, Purchase, PurchaseEvent]>([
   ['a second tap while somebody pays', paying, tapped],
   ['a tap while a payment is settled', late, tapped],
-  ['the order of a purchase that was given up', none, { type: 'orderArrived', wish, price: 639 }],
-  ['the order of the plan before', ordering, { type: 'orderArrived', wish: otherWish, price: 639 }],
-  ['the end of the plan before', paying, { ...notOrdered, wish: otherWish }],
+  ['the order of a purchase that was given up', none, { type: 'orderArrived', selection, price: 639 }],
+  ['the order of the plan before', ordering, { type: 'orderArrived', selection: otherSelection, price: 639 }],
+  ['the end of the plan before', paying, { ...notOrdered, selection: otherSelection }],
   ['a page that is left while somebody pays', paying, { type: 'pageLeft' }],
   ['a page that is left while a payment is settled', late, { type: 'pageLeft' }],
   ['an older payment while somebody pays', paying, { type: 'olderPaymentFound', payment }],
@@ -96,7 +107,7 @@ test.each<[string, Purchase, PurchaseEvent]>([
   [
     'the end of an older payment that took long',
     late,
-    { type: 'olderPaymentOver', payment, wish: otherWish },
+    { type: 'olderPaymentOver', payment, selection: otherSelection },
   ],
   ['a second failure of the report', late, { type: 'stillOpen' }],
 ])('ignores %s', (_case, purchase, event) => expect(purchaseAfter(purchase, event)).toBe(purchase));

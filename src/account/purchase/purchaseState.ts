@@ -1,7 +1,7 @@
 import type { PaymentRecord, ProviderRecord, TitleRecord, UserSubscription } from '@/constants/records';
 
 /** What the user wants to buy, and for which account. */
-export type PlanWish = {
+export type PlanSelection = {
   planCode: string;
   planName: string;
   /** The price shown on the page, in whole currency units. Undefined if a store sets its own. */
@@ -19,19 +19,21 @@ export type PlanWish = {
   clientId: string;
 };
 
-type NeededOfPayment = 'id' | 'planCode' | 'planName' | 'clientId' | 'reportTo';
+type RequiredPaymentKey = 'id' | 'planCode' | 'planName' | 'clientId' | 'reportTo';
 
 /**
  * A purchase, from before the user can pay until the server has decided. It survives restarts. With a receipt, it has
  * been paid; without one, it may have been.
  */
-export type Payment = Required<Pick<PaymentRecord, NeededOfPayment>> & Omit<PaymentRecord, NeededOfPayment>;
+export type Payment = Required<Pick<PaymentRecord, RequiredPaymentKey>> &
+  Omit<PaymentRecord, RequiredPaymentKey>;
 
 /** Whether the payment goes through the App Store instead of the gateway. */
-export const isOfStore = ({ reportTo }: Payment): boolean => reportTo !== 'gateway';
+export const isAppStorePayment = ({ reportTo }: Payment): boolean => reportTo !== 'gateway';
 
 /** Whether a guest has paid, and the payment is reported for the account that they signed in to. */
-export const isTakenAlong = ({ guestId, clientId }: Payment): boolean => !!guestId && guestId !== clientId;
+export const isTransferredFromGuest = ({ guestId, clientId }: Payment): boolean =>
+  !!guestId && guestId !== clientId;
 
 /**
  * The steps of a purchase. If an earlier run or a guest left it open, it starts at `settling`.
@@ -44,14 +46,20 @@ export const isTakenAlong = ({ guestId, clientId }: Payment): boolean => !!guest
 export type Purchase =
   | { step: 'none' }
   /** The server prepares the order, and then the user pays. */
-  | { step: 'ordering' | 'paying'; wish: PlanWish }
+  | { step: 'ordering' | 'paying'; selection: PlanSelection }
   /** The buyer has to accept another price, or the end of their current plan. */
-  | { step: 'asking'; wish: PlanWish; price?: number; currency?: string; present?: UserSubscription }
+  | {
+      step: 'asking';
+      selection: PlanSelection;
+      price?: number;
+      currency?: string;
+      currentPlan?: UserSubscription;
+    }
   /** The sheet has closed, and the server is asked for the outcome. `isLate` if it couldn't say. */
   | { step: 'settling'; payment: Payment; isLate: boolean }
   | { step: 'bought'; payment: Payment }
   /** Nothing was bought. */
-  | { step: 'ended'; reason: NoPurchase; message: string };
+  | { step: 'ended'; reason: NoPurchaseReason; message: string };
 
 /**
  * Why nothing was bought. `owned`: the user has the plan, or one that will do. `waiting`: the purchase awaits approval,
@@ -59,25 +67,31 @@ export type Purchase =
  * `leftWithGuest`: the server doesn't move a plan that was bought without an account. `unheard`: no payment was ever
  * reported.
  */
-export type NoPurchase =
+export type NoPurchaseReason =
   'cancelled' | 'failed' | 'signInExpired' | 'owned' | 'waiting' | 'refused' | 'leftWithGuest' | 'unheard';
 
 /** Whether the price is higher than the one shown, or in another currency. Users don't mind paying less. */
-export const isDearer = (wish: PlanWish, price?: number, currency = wish.currency): boolean =>
+export const costsMore = (wish: PlanSelection, price?: number, currency = wish.currency): boolean =>
   currency !== wish.currency || (price !== undefined && price > (wish.price ?? -1));
 
 export type PurchaseEvent =
-  | { type: 'priceTapped'; wish: PlanWish }
-  | { type: 'orderArrived'; wish: PlanWish; price?: number; currency?: string; present?: UserSubscription }
+  | { type: 'priceTapped'; selection: PlanSelection }
+  | {
+      type: 'orderArrived';
+      selection: PlanSelection;
+      price?: number;
+      currency?: string;
+      currentPlan?: UserSubscription;
+    }
   | { type: 'agreed' }
   | { type: 'sheetClosed' | 'olderPaymentFound'; payment: Payment }
   /** The older payment's plan has already ended, so the new purchase can begin. */
-  | { type: 'olderPaymentOver'; payment: Payment; wish: PlanWish }
-  | { type: 'notOrdered'; wish: PlanWish; reason: NoPurchase; message: string }
+  | { type: 'olderPaymentOver'; payment: Payment; selection: PlanSelection }
+  | { type: 'notOrdered'; selection: PlanSelection; reason: NoPurchaseReason; message: string }
   | { type: 'stillOpen' }
   | { type: 'tryNowPressed' }
   | { type: 'planArrived' }
-  | { type: 'notBought'; reason: NoPurchase; message: string }
+  | { type: 'notBought'; reason: NoPurchaseReason; message: string }
   /** The buyer has signed out, or says they haven't paid. */
   | { type: 'givenUp'; payment: Payment }
   | { type: 'pageLeft' };
@@ -87,18 +101,21 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
   switch (event.type) {
     case 'priceTapped':
       // An unfinished order may be left under a page that a link has opened. The latest tap counts.
-      return isUnderWay(purchase) ? purchase : { step: 'ordering', wish: event.wish };
+      return isUnderWay(purchase) ? purchase : { step: 'ordering', selection: event.selection };
     case 'orderArrived': {
-      if (!isAbout(purchase, event.wish) || purchase.step !== 'ordering') return purchase;
-      const { wish, price = wish.price, currency = wish.currency, present } = event;
-      return !isDearer(wish, price, currency) && present?.plan_code === wish.givesUp
-        ? { step: 'paying', wish }
-        : { step: 'asking', wish, price, currency, present };
+      if (!isAbout(purchase, event.selection) || purchase.step !== 'ordering') return purchase;
+      const { selection, price = selection.price, currency = selection.currency, currentPlan } = event;
+      return !costsMore(selection, price, currency) && currentPlan?.plan_code === selection.givesUp
+        ? { step: 'paying', selection }
+        : { step: 'asking', selection, price, currency, currentPlan };
     }
     case 'agreed': {
       if (purchase.step !== 'asking') return purchase;
-      const { wish, price, currency, present } = purchase;
-      return { step: 'ordering', wish: { ...wish, price, currency, givesUp: present?.plan_code } };
+      const { selection, price, currency, currentPlan } = purchase;
+      return {
+        step: 'ordering',
+        selection: { ...selection, price, currency, givesUp: currentPlan?.plan_code },
+      };
     }
     case 'sheetClosed':
       // Whatever has happened in the meantime, the user may have paid.
@@ -111,10 +128,10 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
     case 'olderPaymentOver':
       // If the user had to wait for it, don't open a payment sheet without another tap.
       return isSettling(purchase, event.payment) && !purchase.isLate
-        ? { step: 'ordering', wish: event.wish }
+        ? { step: 'ordering', selection: event.selection }
         : purchase;
     case 'notOrdered':
-      return isAbout(purchase, event.wish)
+      return isAbout(purchase, event.selection)
         ? { step: 'ended', reason: event.reason, message: event.message }
         : purchase;
     case 'stillOpen':
@@ -138,7 +155,8 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
 export const NO_PURCHASE: Purchase = { step: 'none' };
 
 /** An answer may arrive after the next purchase has begun. */
-const isAbout = (purchase: Purchase, wish: PlanWish) => 'wish' in purchase && purchase.wish === wish;
+const isAbout = (purchase: Purchase, wish: PlanSelection) =>
+  'selection' in purchase && purchase.selection === wish;
 
 type Settling = Extract<Purchase, { step: 'settling' }>;
 

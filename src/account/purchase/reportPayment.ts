@@ -1,11 +1,11 @@
 import { constUrls } from '@/api/constUrls';
-import { plainRequest, refusalStatus, WAIT_FOR_MONEY } from '@/api/plainRequest';
+import { plainRequest, refusalStatus, PAYMENT_TIMEOUT } from '@/api/plainRequest';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
 import { accountHeaders } from '../accountHeaders';
 import { isGuestAccount, storedUserInfo } from '../currentUser';
 import type { ReportAnswer } from './purchaseEnd';
-import { isOfStore, type Payment } from './purchaseState';
-import { becomeGuest } from './tills';
+import { isAppStorePayment, type Payment } from './purchaseState';
+import { becomeGuest } from './checkouts';
 
 const REPORTS = {
   gateway: constUrls.subscribeplancallback,
@@ -16,14 +16,14 @@ const REPORTS = {
 /** The server will never accept the payment. After other errors, it may accept it next time. */
 const REFUSALS = [402, 422];
 /** The same, or the gateway hasn't captured the payment yet. */
-const DOUBTS = [400, 409];
+const UNCERTAIN_REFUSALS = [400, 409];
 
-function answerIn(error: unknown, payment: Payment): ReportAnswer {
+function answerFromError(error: unknown, payment: Payment): ReportAnswer {
   const status = refusalStatus(error) ?? 0;
   if (REFUSALS.includes(status)) return 'refused';
-  if (!DOUBTS.includes(status)) return undefined;
+  if (!UNCERTAIN_REFUSALS.includes(status)) return undefined;
   // When the App Store issues a receipt, it already has the money.
-  return isOfStore(payment) ? 'refused' : 'doubted';
+  return isAppStorePayment(payment) ? 'refused' : 'doubted';
 }
 
 async function send(payment: Payment, receipt: Payment['receipt']): Promise<ReportAnswer> {
@@ -31,12 +31,12 @@ async function send(payment: Payment, receipt: Payment['receipt']): Promise<Repo
   try {
     await plainRequest.post(REPORTS[reportTo], receipt, {
       headers: await accountHeaders(clientId),
-      timeout: WAIT_FOR_MONEY,
+      timeout: PAYMENT_TIMEOUT,
       anyBody: true,
     });
     return 'accepted';
   } catch (error) {
-    return answerIn(error, payment);
+    return answerFromError(error, payment);
   }
 }
 
@@ -45,13 +45,14 @@ export async function reportPayment(payment: Payment, wantsNewReceipt: boolean):
   const { id, receipt, isGuests } = payment;
   // A coupon has covered the full price, and the server accepted that with the order.
   if (receipt && Object.keys(receipt).length === 0) return 'accepted';
-  if (!receipt || !isOfStore(payment) || receipt.receipt_data) return receipt && send(payment, receipt);
+  if (!receipt || !isAppStorePayment(payment) || receipt.receipt_data)
+    return receipt && send(payment, receipt);
   const receipt_data = await appStorePurchase.receipt(id, wantsNewReceipt);
-  if (isGuests && isGuestAccount()) keepWithGuest(receipt_data);
+  if (isGuests && isGuestAccount()) keepReceiptWithGuest(receipt_data);
   return send(payment, { ...receipt, receipt_data });
 }
 
-function keepWithGuest(receiptData: string): void {
+function keepReceiptWithGuest(receiptData: string): void {
   const { userId: clientId, userName: name, userEmail: email } = storedUserInfo();
   becomeGuest({ clientId, name, email }, receiptData);
 }

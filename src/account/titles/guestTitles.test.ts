@@ -2,9 +2,9 @@ import { afterAll, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 
 const server = await startTestServer();
-const { takeTitlesAlong, takeTitlesAlongAtLast } = await import('./guestTitles');
+const { transferGuestTitles, resumeTitleTransfer } = await import('./guestTitles');
 const { toggleLike } = await import('./likes');
-const { loadOwnList, ownTitles } = await import('./ownLists');
+const { loadUserList, titlesInList } = await import('./userLists');
 const { forgetUser } = await import('../forgetUser');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
 const { setLoginSuccessData, setUserProfileId } = await import('@/store/actions/user');
@@ -12,7 +12,7 @@ const { restoreAppState } = await import('@/context-store/restoreAppState');
 const { store } = await import('@/store/store');
 
 const film = (_id: string) => ({ _id, content_type: 'movie' });
-const ids = (name: Parameters<typeof ownTitles>[0]) => ownTitles(name).map(({ _id }) => _id);
+const ids = (name: Parameters<typeof titlesInList>[0]) => titlesInList(name).map(({ _id }) => _id);
 
 let accounts = 0;
 /** Uses a new ID each time, because the app keeps retrying for a user until another one is here. */
@@ -47,23 +47,23 @@ test("moves a guest's titles to their account at sign-in, if need be at a later 
   for (const id of ['b', 'c']) dispatchBoth('LIKE_MOVIE', film(id));
   signIn();
   isDown = true;
-  const taken = takeTitlesAlong();
+  const taken = transferGuestTitles();
   // Storage answers only now.
   await restoreAppState();
   await taken;
   expect([likes, ids('liked')]).toEqual([['old'], ['c', 'b', 'a']]);
   // In the meantime, the user opens their profile.
-  await loadOwnList('liked');
+  await loadUserList('liked');
   expect(ids('liked')).toEqual(['c', 'b', 'a', 'old']);
 
   isDown = false;
-  await takeTitlesAlongAtLast();
+  await resumeTitleTransfer();
   expect([likes, ids('liked')]).toEqual([
     ['c', 'b', 'a', 'old'],
     ['c', 'b', 'a', 'old'],
   ]);
   const heard = server.heard.length;
-  await takeTitlesAlongAtLast();
+  await resumeTitleTransfer();
   expect(server.heard).toHaveLength(heard);
 
   await forgetUser();
@@ -75,7 +75,7 @@ test('gives unsent titles back to the guest after a sign-out', async () => {
   dispatchBoth('ADD_TO_WATCHLIST', film('d'));
   signIn();
   isDown = true;
-  await takeTitlesAlong();
+  await transferGuestTitles();
   await forgetUser();
   expect(ids('watchlist')).toEqual(['d']);
 });
@@ -84,12 +84,12 @@ test("doesn't send a like that the user takes back in the meantime", async () =>
   for (const id of ['e', 'f']) dispatchBoth('LIKE_MOVIE', film(id));
   signIn();
   isDown = true;
-  await takeTitlesAlong();
-  await toggleLike(ownTitles('liked')[1]);
+  await transferGuestTitles();
+  await toggleLike(titlesInList('liked')[1]);
   expect(ids('liked')).toEqual(['f']);
 
   isDown = false;
-  await takeTitlesAlongAtLast();
+  await resumeTitleTransfer();
   expect(likes).not.toContain('e');
   expect(ids('liked')).toContain('f');
 });
@@ -99,11 +99,11 @@ test('sends the other titles if the account already has one of them', async () =
   likes.splice(0, likes.length, 'old');
   for (const id of ['g', 'old', 'h']) dispatchBoth('LIKE_MOVIE', film(id));
   signIn();
-  await takeTitlesAlong();
+  await transferGuestTitles();
   expect(likes).toEqual(['h', 'g', 'old']);
   expect(ids('liked')).toEqual(['h', 'g', 'old']);
   const heard = server.heard.length;
-  await takeTitlesAlongAtLast();
+  await resumeTitleTransfer();
   expect(server.heard).toHaveLength(heard);
 });
 
@@ -111,7 +111,7 @@ test.each([404, 410])("drops a guest's like only after a lasting %i, and then st
   vi.useFakeTimers({ toFake: ['Date'] });
   const goOnAfter = async (minutes: number) => {
     vi.setSystemTime(Date.now() + minutes * 60_000);
-    await takeTitlesAlongAtLast();
+    await resumeTitleTransfer();
     return server.heard.filter(({ url }) => url.includes('add-like')).length;
   };
   await forgetUser();
@@ -119,7 +119,7 @@ test.each([404, 410])("drops a guest's like only after a lasting %i, and then st
   dispatchBoth('LIKE_MOVIE', film('i'));
   signIn();
   [isDown, refusal] = [true, none];
-  await takeTitlesAlong();
+  await transferGuestTitles();
   expect(ids('liked')).toEqual(['i', 'old']);
   isDown = false;
   await goOnAfter(0);
@@ -129,7 +129,7 @@ test.each([404, 410])("drops a guest's like only after a lasting %i, and then st
   dispatchBoth('LIKE_MOVIE', film('gone'));
   signIn();
   isDown = true;
-  await takeTitlesAlong();
+  await transferGuestTitles();
   const askedEarly = await goOnAfter(0.75);
   const asked = await goOnAfter(2);
   expect(asked).toBeGreaterThan(askedEarly);
@@ -146,16 +146,16 @@ test('keeps a like after a lasting plain "no", but stops asking for now', async 
   signIn();
   [isDown, refusal, said] = [true, 200, { success: false, message: 'This title is no longer available' }];
   server.heard.length = 0;
-  await takeTitlesAlong();
+  await transferGuestTitles();
   for (let later = 1; later <= 3; later += 1) {
     vi.setSystemTime(Date.now() + 2 * 60_000);
-    await takeTitlesAlongAtLast();
+    await resumeTitleTransfer();
   }
   expect(server.heard.filter(({ url }) => url.includes('add-like'))).toHaveLength(2);
   expect(ids('liked')).toEqual(['k', 'old']);
   expect(localStorage.getItem('guestTitles')).toContain('"k"');
   [isDown, said] = [false, undefined];
-  await toggleLike(ownTitles('liked')[0]);
+  await toggleLike(titlesInList('liked')[0]);
   expect(localStorage.getItem('guestTitles')).not.toContain('"k"');
   vi.useRealTimers();
 });
@@ -167,7 +167,7 @@ test('keeps a title that two new accounts refuse one after the other', async () 
   [isDown, refusal] = [true, 404];
   for (let tries = 1; tries <= 2; tries += 1) {
     signIn();
-    await takeTitlesAlong();
+    await transferGuestTitles();
     await forgetUser();
     expect(ids('liked')).toEqual(['j']);
     vi.setSystemTime(Date.now() + 5 * 60_000);

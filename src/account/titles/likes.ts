@@ -7,10 +7,10 @@ import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { showErrorMessage, SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 import { titleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
-import { ownAnswer } from '../ownAnswer';
+import { unlessUserChanged } from '../userRequests';
 import { preferenceBody, type PreferenceList } from '../preferences/preferenceBody';
-import type { OwnListName } from './ownLists';
-import { leaveBehind } from './unsentTitles';
+import type { UserListName } from './userLists';
+import { removeUnsent } from './unsentTitles';
 
 // The user's reactions to titles. A guest's stay on the device; the server stores everyone else's likes and lists.
 
@@ -45,23 +45,23 @@ type Marks = Pick<TitleRecord, 'liked' | 'disliked' | 'addedToWatchList' | 'hidd
 export const mark = (title: TitleRecord, marks: Marks): TitleRecord => Object.assign(title, marks);
 
 /** Changes the list on this phone only. */
-export function put(title: TitleRecord, place: 'on' | 'off', list: OwnListName): void {
+export function setLocally(title: TitleRecord, place: 'on' | 'off', list: UserListName): void {
   const [event, marks] = LISTS[list][place];
   dispatchBoth(event, mark(title, marks));
 }
 
 /** Asks the server to add the title to a list. `keys` selects the ID keys for the page's titles. */
-export const askToAdd = (list: OwnListName, title: TitleRecord, keys: PreferenceList = list) =>
+export const askToAdd = (list: UserListName, title: TitleRecord, keys: PreferenceList = list) =>
   LISTS[list].add(preferenceBody(keys, title));
 
 // For signed-in users, a list changes once the server has agreed.
 
-export async function addTo(list: OwnListName, title: TitleRecord, keys?: PreferenceList): Promise<void> {
-  if (!isSignedIn() || (await isKept(list, title, keys))) put(title, 'on', list);
+export async function addTo(list: UserListName, title: TitleRecord, keys?: PreferenceList): Promise<void> {
+  if (!isSignedIn() || (await addOnServer(list, title, keys))) setLocally(title, 'on', list);
 }
 
-export async function takeOff(list: OwnListName, title: TitleRecord): Promise<void> {
-  if (!isSignedIn() || isRemoved(await deleteFrom(list, title))) put(title, 'off', list);
+export async function removeFrom(list: UserListName, title: TitleRecord): Promise<void> {
+  if (!isSignedIn() || isRemoved(await deleteFrom(list, title))) setLocally(title, 'off', list);
 }
 
 const waiting = new Set<string | undefined>();
@@ -77,14 +77,14 @@ async function askOnce(title: TitleRecord, ask: () => Promise<void>): Promise<vo
 }
 
 export const toggleLike = (title: TitleRecord, keys?: PreferenceList) =>
-  askOnce(title, () => (title.liked ? takeOff('liked', title) : addTo('liked', title, keys)));
+  askOnce(title, () => (title.liked ? removeFrom('liked', title) : addTo('liked', title, keys)));
 
 export const toggleDislike = (title: TitleRecord) =>
   askOnce(title, async () => {
     if (title.disliked) {
       mark(title, { disliked: false });
       dispatchBoth('REMOVE_DISLIKE_MOVIE', title);
-    } else if (!isSignedIn() || (await isForgotten(title))) {
+    } else if (!isSignedIn() || (await clearLikeAndWatchlist(title))) {
       mark(title, { liked: false, addedToWatchList: false, disliked: true });
       dispatchBoth('REMOVE_FROM_WATCHLIST', title);
       dispatchBoth('DISLIKE_MOVIE', title);
@@ -95,13 +95,13 @@ export const toggleDislike = (title: TitleRecord) =>
  * The server doesn't store dislikes, so this removes the title's like and its place on the watchlist there. If only one
  * of them goes, the other stays on this phone too.
  */
-async function isForgotten(title: TitleRecord): Promise<boolean> {
+async function clearLikeAndWatchlist(title: TitleRecord): Promise<boolean> {
   const [isUnliked, isOffWatchlist] = await Promise.all([
-    leaves('liked', title, title.liked),
-    leaves('watchlist', title, title.addedToWatchList),
+    removeFromServerList('liked', title, title.liked),
+    removeFromServerList('watchlist', title, title.addedToWatchList),
   ]);
-  if (isUnliked) put(title, 'off', 'liked');
-  if (isOffWatchlist) put(title, 'off', 'watchlist');
+  if (isUnliked) setLocally(title, 'off', 'liked');
+  if (isOffWatchlist) setLocally(title, 'off', 'watchlist');
   return isUnliked && isOffWatchlist;
 }
 
@@ -109,7 +109,11 @@ async function isForgotten(title: TitleRecord): Promise<boolean> {
  * Removes the title from a list on the server. If it wasn't on the list, a failure doesn't matter, so that users can
  * dislike titles even during an outage.
  */
-async function leaves(list: OwnListName, title: TitleRecord, isOnList = false): Promise<boolean> {
+async function removeFromServerList(
+  list: UserListName,
+  title: TitleRecord,
+  isOnList = false,
+): Promise<boolean> {
   const answer = await deleteFrom(list, title);
   return isOnList ? isRemoved(answer) : !!answer;
 }
@@ -125,9 +129,9 @@ export const clearDisliked = (title: TitleRecord): Promise<unknown> =>
   ]);
 
 /** Adds the title on the server and returns whether it should stay. A dislike in the meantime takes it off again. */
-async function isKept(list: OwnListName, title: TitleRecord, keys?: PreferenceList): Promise<boolean> {
+async function addOnServer(list: UserListName, title: TitleRecord, keys?: PreferenceList): Promise<boolean> {
   const wasDisliked = title.disliked;
-  const answer = await ownAnswer(askToAdd(list, title, keys));
+  const answer = await unlessUserChanged(askToAdd(list, title, keys));
   if (list === 'watchlist') analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
   if (!isAdded(answer)) return false;
   if (list === 'hidden' || wasDisliked || !title.disliked) return true;
@@ -136,12 +140,12 @@ async function isKept(list: OwnListName, title: TitleRecord, keys?: PreferenceLi
 }
 
 /** Asks the server to remove the title from a list. */
-async function deleteFrom(list: OwnListName, title: TitleRecord) {
-  const answer = await ownAnswer(
+async function deleteFrom(list: UserListName, title: TitleRecord) {
+  const answer = await unlessUserChanged(
     LISTS[list].remove(titleId(title) ?? '', { contentType: title.content_type }),
   );
   // The title may not have been sent yet. It must not be sent after this.
-  if (answer && isGone(answer)) await leaveBehind(list, title);
+  if (answer && isGone(answer)) await removeUnsent(list, title);
   return answer;
 }
 
@@ -154,10 +158,11 @@ const isGone = ({ data, syserror }: ApiResult<unknown>): boolean => !!data || is
 
 // If the server fails, the user learns why nothing changes. After a sign-out, no message appears.
 
-const isDone = (isAsWished: (answer: ApiResult<unknown>) => boolean) => (answer?: ApiResult<unknown>) => {
-  if (!answer) return false;
-  if (!isAsWished(answer)) showErrorMessage(SOMETHING_WENT_WRONG);
-  return isAsWished(answer);
-};
-const isAdded = isDone(isThere);
-const isRemoved = isDone(isGone);
+const checkOrShowError =
+  (isAsWished: (answer: ApiResult<unknown>) => boolean) => (answer?: ApiResult<unknown>) => {
+    if (!answer) return false;
+    if (!isAsWished(answer)) showErrorMessage(SOMETHING_WENT_WRONG);
+    return isAsWished(answer);
+  };
+const isAdded = checkOrShowError(isThere);
+const isRemoved = checkOrShowError(isGone);

@@ -21,7 +21,7 @@ const series = (marks: Partial<TitleRecord> = {}): TitleRecord => ({
 });
 const likedTitles = () => store.getState().userDataReducer.userData.likedMoviesOrShows;
 const isEvent = ({ url }: { url: string }) => url.includes('/analytics');
-const wishes = () =>
+const serverRequests = () =>
   server.heard
     .filter((request) => !isEvent(request))
     .map(({ method, url }) => `${method} ${url.replace(/^.*\/|\?.*$/g, '')}`)
@@ -114,7 +114,7 @@ test.each<[List, string[], string[]]>([
     await react(title);
     expect(title).toMatchObject({ liked: false, disliked: true });
     expect(likedTitles()).toEqual([]);
-    return wishes();
+    return serverRequests();
   };
   expect(await asked(reactions.handleDisLikeAction)).toEqual(wanted);
   expect(await asked(reactions.handleCloseInfoCard)).toEqual(wanted);
@@ -131,7 +131,7 @@ test.each<[string, Partial<TitleRecord>, string[]]>([
   await listReactions('forYou').handleDisLikeAction(title);
   expect(title.disliked).toBe(true);
   expect(title.addedToWatchList).toBeFalsy();
-  expect(wishes()).toEqual(wanted);
+  expect(serverRequests()).toEqual(wanted);
 });
 
 test.each<[string, (title: TitleRecord) => Promise<void>, string[]]>([
@@ -145,12 +145,12 @@ test.each<[string, (title: TitleRecord) => Promise<void>, string[]]>([
   await adding;
   expect(title).toMatchObject({ liked: false, addedToWatchList: false, disliked: true });
   expect([...(likedTitles() ?? []), ...contextStore.getState().watchlist.data]).toEqual([]);
-  expect(wishes()).toEqual(asked);
+  expect(serverRequests()).toEqual(asked);
 });
 
 test("keeps a guest's likes on the device", async () => {
   store.dispatch({ type: 'ON_SUCCESS_LOGOUT' });
   const title = series();
   await listReactions('liked').handleLikeAction(title);
-  expect([title.liked, likedTitles()?.length, wishes()]).toEqual([true, 1, []]);
+  expect([title.liked, likedTitles()?.length, serverRequests()]).toEqual([true, 1, []]);
 });

@@ -2,7 +2,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { titleEventName, titleLabel } from '@/utils/title/titleEvents';
-import { scoreText, titleId } from '@/utils/title/titleFacts';
+import { formatMatchScore, titleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
 import { logTitleEvent } from '../engineEvents';
 import { clearDisliked, isWaitingForServer, mark, toggleLike } from './likes';
@@ -47,7 +47,7 @@ export function listReactions(list: keyof typeof LISTS) {
       analyticsTracker.track(event, {
         eventAction: action || event,
         eventLabel: isOwn ? titleLabel(title) : titleLabel(title, title.strimzo_id),
-        eventValue: scoreText(title.match_score),
+        eventValue: formatMatchScore(title.match_score),
       });
     logTitleEvent(event, title, page, {
       title_name: title.name,

@@ -7,17 +7,17 @@ import { markTitleFlags } from './markTitleFlags';
  * Registers titles that only this page holds, so that the store keeps their marks up to date like those in its own
  * lists, whichever page the user changes them on. Render the marks with `useTitleFlags`.
  */
-export function useReactionsTo(shown?: TitleRecord | readonly TitleRecord[] | null): void {
+export function useRegisterPageTitles(shown?: TitleRecord | readonly TitleRecord[] | null): void {
   const page = useId();
   useEffect(() => {
-    actionDispatch('HOLD_PAGE_TITLES', { page, titles: [shown ?? []].flat() });
-    return () => actionDispatch('DROP_PAGE_TITLES', { page });
+    actionDispatch('REGISTER_PAGE_TITLES', { page, titles: [shown ?? []].flat() });
+    return () => actionDispatch('UNREGISTER_PAGE_TITLES', { page });
   }, [page, shown]);
 }
 
 /** Does the same for titles that have no marks yet. */
 export function usePageTitles(titles: readonly TitleRecord[]): TitleRecord[] {
   const marked = useMemo(() => markTitleFlags(titles), [titles]);
-  useReactionsTo(marked);
+  useRegisterPageTitles(marked);
   return marked;
 }

@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
-import { beforeCardLeaves } from '@/platform/leavingCards';
+import { prepareCardRemoval } from '@/platform/cardRemoval';
 import type { PreferenceList } from '../preferences/preferenceBody';
-import { addTo, takeOff } from './likes';
+import { addTo, removeFrom } from './likes';
 
 export const addToWatchlist = (title: TitleRecord) => addTo('watchlist', title);
 
@@ -11,25 +11,25 @@ let isWatchlistInFront = false;
  * Call this when the watchlist page comes to the front, and the returned function when it leaves. Titles taken off the
  * watchlist disappear there, but stay on other pages.
  */
-export function watchlistComesInFront(): () => void {
+export function markWatchlistInFront(): () => void {
   isWatchlistInFront = true;
   return () => void (isWatchlistInFront = false);
 }
 
 export async function removeFromWatchlist(title: TitleRecord): Promise<void> {
-  const goOn = isWatchlistInFront ? beforeCardLeaves() : undefined;
-  await takeOff('watchlist', title);
+  const goOn = isWatchlistInFront ? prepareCardRemoval() : undefined;
+  await removeFrom('watchlist', title);
   if (!title.addedToWatchList) goOn?.(`${title.name} removed from your watchlist`);
 }
 
 export async function hideTitle(title: TitleRecord, keys?: PreferenceList): Promise<void> {
-  const goOn = beforeCardLeaves();
+  const goOn = prepareCardRemoval();
   await addTo('hidden', title, keys);
   if (title.hidden) goOn(`${title.name} is hidden`);
 }
 
 export async function unhideTitle(title: TitleRecord): Promise<void> {
-  const goOn = beforeCardLeaves();
-  await takeOff('hidden', title);
+  const goOn = prepareCardRemoval();
+  await removeFrom('hidden', title);
   if (!title.hidden) goOn(`${title.name} is no longer hidden`);
 }

@@ -1,6 +1,6 @@
 import type { RouteName } from '@/constants/routeNames';
-import { linkedServiceName } from '@/utils/knownServices';
-import type { Link } from './readLink';
+import { getServiceNameFromSlug } from '@/utils/knownServices';
+import type { Link } from './parseLink';
 
 /** The user's state, which decides where account links lead. */
 export type LinkUser = {
@@ -12,7 +12,7 @@ export type LinkUser = {
 };
 
 const hasAccount = (user: LinkUser) => user.hasPurchased || user.hasProfile;
-const holdsPaidPlan = (user: LinkUser) => user.hasPurchased && !user.hasFreePack && !user.isOverdue;
+const hasPaidPlan = (user: LinkUser) => user.hasPurchased && !user.hasFreePack && !user.isOverdue;
 
 type Target = RouteName | ((user: LinkUser) => RouteName);
 
@@ -39,7 +39,7 @@ const TARGETS: [path: string, target: Target][] = [
   ['profile', (user) => (hasAccount(user) ? 'Settings' : 'SignInOrRegister')],
   ['subscriptions/', 'ChannelPartnerDetails'],
   ['mysubscription', (user) => (user.hasPurchased ? 'MySubscription' : 'MainStack')],
-  ['plans', (user) => (holdsPaidPlan(user) ? 'MainStack' : 'SubscriptionPlanPage')],
+  ['plans', (user) => (hasPaidPlan(user) ? 'MainStack' : 'SubscriptionPlanPage')],
   ['subs-see-all', 'SubscriptionSeeAll'],
   ['home-see-all', 'SeeAll'],
   ['activate', (user) => (hasAccount(user) ? 'TVLogin' : 'TVActivationPage')],
@@ -55,7 +55,7 @@ export function targetOf(path: string | undefined, user: LinkUser): RouteName | 
 /** Returns the partner service of a path such as "subscriptions/zee5/home". */
 export function partnerOf(path: string) {
   const [, slug = '', page = ''] = path.split('/');
-  return { name: linkedServiceName(slug), seourl: `${slug}/${page}` };
+  return { name: getServiceNameFromSlug(slug), seourl: `${slug}/${page}` };
 }
 
 const CONTENT_TYPES: Partial<Record<RouteName, string>> = {
@@ -69,12 +69,12 @@ const CONTENT_TYPES: Partial<Record<RouteName, string>> = {
 
 export const contentTypeOf = (route: RouteName) => CONTENT_TYPES[route] ?? '';
 
-const NAMED_BY_QUERY: readonly RouteName[] = ['SeeAll', 'SubscriptionSeeAll'];
+const SEE_ALL_ROUTES: readonly RouteName[] = ['SeeAll', 'SubscriptionSeeAll'];
 
-const ABOUT_RECORD = TARGETS.filter(([start]) => start.endsWith('/')).map(([, target]) => target);
+const RECORD_ROUTES = TARGETS.filter(([start]) => start.endsWith('/')).map(([, target]) => target);
 
 /** Returns the page's record, if any. Its ID is the last path segment or, for "See All" lists, the whole address. */
 export function recordOf(route: RouteName, { path = '', address }: Link) {
-  if (NAMED_BY_QUERY.includes(route)) return { strimzo_id: address };
-  return ABOUT_RECORD.includes(route) ? { strimzo_id: path.split('/').at(-1) } : undefined;
+  if (SEE_ALL_ROUTES.includes(route)) return { strimzo_id: address };
+  return RECORD_ROUTES.includes(route) ? { strimzo_id: path.split('/').at(-1) } : undefined;
 }

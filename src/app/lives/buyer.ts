@@ -1,17 +1,26 @@
 import { serviceNamed } from '../../../sample-server/catalogue/services.mjs';
-import { button, openPage, pageInFront, phone, sight, until } from './phone';
-import { ASHA, NUMBER, PASSWORD, planNamed, plansAtServer, restart, world, type Ending } from './world';
+import { findButton, openPage, getCurrentPage, phone, getVisibleText, waitUntil } from './phone';
+import {
+  ASHA,
+  NUMBER,
+  PASSWORD,
+  planNamed,
+  fetchServerPlans,
+  restartApp,
+  world,
+  type PaymentOutcome,
+} from './world';
 
 // Simulates Asha, who reads every message and answers truthfully.
 
 /** What she has read since this was last emptied. */
-export const read: string[] = [];
+export const messagesRead: string[] = [];
 
 /** Answers the app's prompts until there are none left. */
-export async function goOn(wanted = 'nothing'): Promise<void> {
+export async function answerPrompts(wanted = 'nothing'): Promise<void> {
   // She knows whether her account has the App Store plan.
-  const hasApples = (await plansAtServer()).some(
-    (plan) => plan.owner === ASHA && plan.subscription_id === world.apples?.id,
+  const hasApples = (await fetchServerPlans()).some(
+    (plan) => plan.owner === ASHA && plan.subscription_id === world.applePlan?.id,
   );
   const habits: [sees: string, presses: string][] = [
     ['Sign in required', hasApples ? 'Continue' : 'Skip'],
@@ -25,16 +34,16 @@ export async function goOn(wanted = 'nothing'): Promise<void> {
     ['', 'OK'],
   ];
   const act = () => {
-    read.push(...phone.messages.splice(0));
-    const seen = sight();
-    const [, presses] = habits.find((habit) => seen.includes(habit[0]) && button(habit[1])) ?? [];
+    messagesRead.push(...phone.messages.splice(0));
+    const seen = getVisibleText();
+    const [, presses] = habits.find((habit) => seen.includes(habit[0]) && findButton(habit[1])) ?? [];
     if (!presses) return world.hasAppEnded;
-    if (!seen.startsWith('Sign in required')) read.push(seen);
-    button(presses)!.click();
+    if (!seen.startsWith('Sign in required')) messagesRead.push(seen);
+    findButton(presses)!.click();
     return true;
   };
-  while (await until(act)) {
-    if (world.hasAppEnded) await restart();
+  while (await waitUntil(act)) {
+    if (world.hasAppEnded) await restartApp();
     world.hasAppEnded = false;
   }
 }
@@ -43,24 +52,24 @@ export async function signIn(identifier: string, wanted?: string): Promise<void>
   const { app } = phone;
   if (app.isSignedIn()) return;
   const given = { identifier, isMobile: identifier === NUMBER, secret: PASSWORD };
-  const user = app.signedInUser(app.agreed(await app.askToSignIn(given, false)));
+  const user = app.getSignedInUser(app.requireSuccess(await app.requestSignIn(given, false)));
   await app.openSession(user);
-  app.markSignedIn(app.ownLogin(user));
-  await goOn(wanted);
+  app.markSignedIn(app.createLoginRecord(user));
+  await answerPrompts(wanted);
 }
 
-export async function buy(name: string, ending: Ending = 'pays'): Promise<void> {
+export async function buy(name: string, ending: PaymentOutcome = 'pays'): Promise<void> {
   world.ending = ending;
   const plan = planNamed(name);
   openPage('SubscriptionPlanDetail', { item: plan });
-  await until(() => !!button('FAQ'));
-  if (!button('Subscribe')) read.push(sight());
-  button('Subscribe')?.click();
-  await goOn(name);
-  if (pageInFront() !== 'PersonalDetails') return;
+  await waitUntil(() => !!findButton('FAQ'));
+  if (!findButton('Subscribe')) messagesRead.push(getVisibleText());
+  findButton('Subscribe')?.click();
+  await answerPrompts(name);
+  if (getCurrentPage() !== 'PersonalDetails') return;
   await signIn(NUMBER, name);
   openPage(phone.name === 'ios' ? 'InApp' : 'PurchaseRazorPay', { plansData: plan });
-  await goOn(name);
+  await answerPrompts(name);
 }
 
 /** Cancels the first plan that the app lists. */
@@ -72,13 +81,13 @@ export async function cancel(): Promise<void> {
     news = plan ? `${plan.name} is ${await app.cancelPlan(plan)}` : 'No plan to cancel';
   };
   void end();
-  await until(() => !!news);
-  read.push(news);
+  await waitUntil(() => !!news);
+  messagesRead.push(news);
 }
 
 /** Looks up the plans that include a service. */
-export async function lookFor(service: string): Promise<void> {
+export async function findPlansWith(service: string): Promise<void> {
   openPage('MySubscription', { partnerDetails: serviceNamed(service) });
-  await until(() => !!button('View All Plans'));
-  read.push(sight());
+  await waitUntil(() => !!findButton('View All Plans'));
+  messagesRead.push(getVisibleText());
 }

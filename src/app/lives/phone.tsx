@@ -37,14 +37,14 @@ const loadApp = async () => ({
   ...(await import('@/account/currentUser')),
   ...(await import('@/account/forgetUser')),
   ...(await import('@/account/markSignedIn')),
-  ...(await import('@/account/plans/ownPlans')),
+  ...(await import('@/account/plans/userPlans')),
   ...(await import('@/account/plans/planCatalogue')),
   ...(await import('@/account/purchase/purchase')),
   ...(await import('@/account/session')),
   ...(await import('@/context-store/StoreProvider')),
-  ...(await import('@/scenes/account/kit/refusal')),
+  ...(await import('@/scenes/account/kit/signInError')),
   ...(await import('@/scenes/account/kit/signInSteps')),
-  ...(await import('@/scenes/account/signIn/askToSignIn')),
+  ...(await import('@/scenes/account/signIn/requestSignIn')),
   ...(await import('@/scenes/plans/detail/SubscriptionPlanDetailScreen')),
   ...(await import('@/scenes/plans/membership/cancelPlan')),
   ...(await import('@/scenes/plans/membership/MySubscriptionScreen')),
@@ -61,14 +61,14 @@ export const phone = {
 };
 
 /** Each phone's storage while the other phone is in use. */
-const kept: Record<PlatformName, [string, string][]> = { android: [], ios: [] };
+const savedStorage: Record<PlatformName, [string, string][]> = { android: [], ios: [] };
 let root: Root | undefined;
 let requests = { open: 0 };
 const navigation = createNavigationContainerRef<ParamListBase>();
 
-export function buyPhones(): void {
+export function resetPhones(): void {
   localStorage.clear();
-  Object.assign(kept, { android: [], ios: [] });
+  Object.assign(savedStorage, { android: [], ios: [] });
   vi.setSystemTime('2027-01-04T12:00');
 }
 
@@ -78,30 +78,30 @@ export async function startApp(name: PlatformName, page: string, answer: typeof 
   const now = Date.now();
   vi.clearAllTimers();
   vi.setSystemTime(now);
-  kept[phone.name] = Object.entries(localStorage);
+  savedStorage[phone.name] = Object.entries(localStorage);
   localStorage.clear();
-  kept[name].forEach(([key, text]) => localStorage.setItem(key, text));
+  savedStorage[name].forEach(([key, text]) => localStorage.setItem(key, text));
   document.cookie = `phone=${name}; path=/`;
   (window as unknown as { happyDOM: { setURL(url: string): void } }).happyDOM.setURL(
     `${page}/?platform=${name}`,
   );
-  sendWith(answer);
+  replaceFetch(answer);
 
   vi.resetModules();
   const app = await loadApp();
   Object.assign(phone, { name, app, messages: [] });
   app.onFlashMessage(({ message }) => void phone.messages.push(message));
-  await app.persistor.read;
+  await app.persistor.whenRead;
   await app.endBrokenSignIn();
-  app.bringOwnData();
+  app.loadUserData();
   void app.loadMissingPlansOnSale();
-  void app.reportKeptPayment();
-  draw(app);
-  await until(() => navigation.isReady());
+  void app.resumeOpenPayment();
+  renderApp(app);
+  await waitUntil(() => navigation.isReady());
 }
 
 /** Sends one request at a time, so that every run is the same. Requests from before a restart are never answered. */
-function sendWith(answer: typeof fetch): void {
+function replaceFetch(answer: typeof fetch): void {
   const own = { open: 0 };
   requests = own;
   let before: Promise<unknown> = Promise.resolve();
@@ -131,7 +131,7 @@ const Stack = createNavigatorFactory(Pages)() as unknown as Record<
 >;
 const NoPage = () => null;
 
-function draw({ store, StoreProvider, PurchaseScreen, ...app }: typeof phone.app): void {
+function renderApp({ store, StoreProvider, PurchaseScreen, ...app }: typeof phone.app): void {
   const pages = {
     MainStack: NoPage,
     SubscriptionPlanDetail: app.SubscriptionPlanDetailScreen,
@@ -159,19 +159,19 @@ function draw({ store, StoreProvider, PurchaseScreen, ...app }: typeof phone.app
 }
 
 /** Event loop turns after which everything that an event has triggered is done. */
-const TURNS = 12;
+const IDLE_TURNS = 12;
 
-async function calm(): Promise<void> {
-  for (let turns = 0; turns < TURNS; turns += 1) {
+async function waitUntilIdle(): Promise<void> {
+  for (let turns = 0; turns < IDLE_TURNS; turns += 1) {
     await new Promise((resolve) => setImmediate(resolve));
     if (requests.open > 0) turns = 0;
   }
 }
 
 /** Advances the clock until the check passes or time is up. Returns whether it passed. */
-export async function until(isThere: () => boolean): Promise<boolean> {
+export async function waitUntil(isThere: () => boolean): Promise<boolean> {
   for (const end = Date.now() + 20_000; ; vi.advanceTimersToNextTimer()) {
-    await calm();
+    await waitUntilIdle();
     if (isThere()) return true;
     if (vi.getTimerCount() === 0 || Date.now() > end) return false;
   }
@@ -179,20 +179,20 @@ export async function until(isThere: () => boolean): Promise<boolean> {
 
 export const openPage = (name: string, params: object) =>
   navigation.resetRoot({ index: 1, routes: [{ name: 'MainStack' }, { name, params }] });
-export const pageInFront = () => navigation.getCurrentRoute()?.name;
+export const getCurrentPage = () => navigation.getCurrentRoute()?.name;
 
 /** The open dialog, or else the current page. */
-const front = () =>
+const getFrontElement = () =>
   document.querySelector('[data-over-app] > *') ?? [...document.querySelectorAll('main')].at(-1)!;
 
-export function sight(): string {
-  const seen = front().cloneNode(true) as HTMLElement;
+export function getVisibleText(): string {
+  const seen = getFrontElement().cloneNode(true) as HTMLElement;
   seen.querySelectorAll('style').forEach((style) => style.remove());
   return seen.textContent;
 }
 
 /** Finds a button by the start of its text. */
-export const button = (text: string) =>
-  [...front().querySelectorAll<HTMLElement>('button, [role=button]')].findLast(({ textContent }) =>
+export const findButton = (text: string) =>
+  [...getFrontElement().querySelectorAll<HTMLElement>('button, [role=button]')].findLast(({ textContent }) =>
     textContent.startsWith(text),
   );

@@ -9,7 +9,7 @@ import { plans as catalogue } from '../../../sample-server/catalogue/plans.mjs';
 import { idFor } from '../../../sample-server/catalogue/random.mjs';
 import { subscriptionTo } from '../../../sample-server/content/plans.mjs';
 import { startSampleServer } from '../../../sample-server/server.mjs';
-import { buyPhones, phone, startApp } from './phone';
+import { resetPhones, phone, startApp } from './phone';
 
 // The world around the phones: the sample server with its faults, the payment gateway and the App Store.
 
@@ -20,7 +20,7 @@ vi.mock('@/platform/buying/appStorePurchase', () => ({ appStorePurchase: appStor
 export const ASHA = 'asha';
 const GUEST = idFor('guest', 'ios');
 export const NUMBER = '9800000001';
-export const MAIL = 'asha@example.in';
+export const EMAIL = 'asha@example.in';
 export const PASSWORD = 'Monsoon7!';
 
 export type Plan = UserSubscription & { owner: string };
@@ -28,8 +28,13 @@ export type Plan = UserSubscription & { owner: string };
 export type Charge = { id: string; plan: string; buyer: string; phone: string };
 
 /** How a payment sheet can end, besides `pays`. */
-export const ENDINGS = ['cancels', 'asks a parent', 'pays and the app ends', 'pays elsewhere'] as const;
-export type Ending = 'pays' | (typeof ENDINGS)[number];
+export const PAYMENT_OUTCOMES = [
+  'cancels',
+  'asks a parent',
+  'pays and the app ends',
+  'pays elsewhere',
+] as const;
+export type PaymentOutcome = 'pays' | (typeof PAYMENT_OUTCOMES)[number];
 
 const newWorld = () => ({
   /** The status with which payment requests currently fail, if any. */
@@ -37,30 +42,30 @@ const newWorld = () => ({
   /** There may have been a fault since the app started. */
   isTroubled: false,
   hasRefused: false,
-  ending: 'pays' as Ending,
+  ending: 'pays' as PaymentOutcome,
   hasAppEnded: false,
   sheets: 0,
   charges: [] as Charge[],
   /** The Apple ID's only plan. Until its purchase is finished, the store returns that instead of selling another. */
-  apples: undefined as (Charge & { isFinished: boolean }) | undefined,
+  applePlan: undefined as (Charge & { isFinished: boolean }) | undefined,
   /** The sale covered by the receipt on her iPhone. */
-  proven: undefined as string | undefined,
+  receiptSale: undefined as string | undefined,
   /** What the App Store refused to sell on top of that plan. */
-  unsold: [] as string[],
+  refusedSales: [] as string[],
   /** The purchase awaiting a parent's approval. */
   asked: undefined as { plan: string; buyer: string } | undefined,
   /** Payments that the banks haven't reported to the server yet. */
-  untold: [] as { buyer: string; receipt: object }[],
+  unreportedPayments: [] as { buyer: string; receipt: object }[],
 });
 export let world = newWorld();
 
 /** In the `other` world, the server answers like another team's back end. */
-export async function beginWorld(manners: Manners = ''): Promise<void> {
+export async function resetWorld(manners: Manners = ''): Promise<void> {
   world = newWorld();
   server = servers[manners];
-  buyPhones();
+  resetPhones();
   await control('POST', 'reset');
-  for (const address of [`91${NUMBER}`, MAIL])
+  for (const address of [`91${NUMBER}`, EMAIL])
     await control('PUT', `accounts/${address}`, { password: PASSWORD, clientId: ASHA });
 }
 
@@ -75,7 +80,7 @@ let server = servers[''];
 const agent = new Agent({ keepAlive: true });
 
 /** Much faster than happy-dom's `fetch`. */
-async function ask(address: string, { method, headers, body }: RequestInit): Promise<Response> {
+async function fastFetch(address: string, { method, headers, body }: RequestInit): Promise<Response> {
   const asked = request(address, { agent, method, headers: Object.fromEntries(new Headers(headers)) });
   const [answer] = (await once(asked.end(body), 'response')) as [IncomingMessage];
   return new Response(await text(answer), {
@@ -86,7 +91,7 @@ async function ask(address: string, { method, headers, body }: RequestInit): Pro
 }
 
 const send = (method: string, path: string, body?: object, headers = {}) =>
-  ask(`${server.url}/${path}`, {
+  fastFetch(`${server.url}/${path}`, {
     method,
     headers: { 'Content-Type': 'application/json', ...headers },
     body: JSON.stringify(body),
@@ -95,7 +100,7 @@ const send = (method: string, path: string, body?: object, headers = {}) =>
 const control = async (method: string, path: string, body?: object) =>
   JSON.parse((await (await send(method, `control/${path}`, body)).text()) || '{}');
 
-export function restart(name = phone.name): Promise<void> {
+export function restartApp(name = phone.name): Promise<void> {
   world.isTroubled = !!world.fault;
   return startApp(name, server.url, async (address, options = {}) => {
     if (/analytics|getConfig/.test(String(address))) return new Response('{}');
@@ -105,13 +110,13 @@ export function restart(name = phone.name): Promise<void> {
     }
     // Sales that Apple has ended since don't bring a plan.
     const { transaction_id: sale } = JSON.parse(String(options.body ?? '{}'));
-    if (sale && `sub_apple_${sale}` !== world.apples?.id) return new Response('{}');
-    return ask(String(address), options);
+    if (sale && `sub_apple_${sale}` !== world.applePlan?.id) return new Response('{}');
+    return fastFetch(String(address), options);
   });
 }
 
 /** All of Asha's plans, from her account and as a guest. */
-export async function plansAtServer(): Promise<Plan[]> {
+export async function fetchServerPlans(): Promise<Plan[]> {
   const plansOf = async (owner: string): Promise<Plan[]> =>
     (await control('GET', `people/${owner}`)).plans.map((plan: Plan) => ({ ...plan, owner }));
   return [...(await plansOf(ASHA)), ...(await plansOf(GUEST))];
@@ -122,7 +127,7 @@ export const buyOnTheWeb = (name: string) =>
   control('PUT', `people/${ASHA}`, { plans: [subscriptionTo(planNamed(name))] });
 
 async function changePlans(change: (plan: Plan) => Partial<Plan> | false | undefined): Promise<void> {
-  const plans = (await plansAtServer()).map((plan) => ({ ...plan, ...change(plan) }));
+  const plans = (await fetchServerPlans()).map((plan) => ({ ...plan, ...change(plan) }));
   for (const person of [ASHA, GUEST])
     await control('PUT', `people/${person}`, { plans: plans.filter(({ owner }) => owner === person) });
 }
@@ -130,17 +135,17 @@ async function changePlans(change: (plan: Plan) => Partial<Plan> | false | undef
 // ---- Payment providers
 
 export const planNamed = (name: string) => catalogue.find((plan) => plan.name === name)!;
-const planWith = (code: string) => catalogue.find(({ plan_code }) => plan_code === code)!;
-const priceOf = (code: string) => planWith(code).plan_discount.price_after_discount;
-export const buyerNow = () => phone.app.currentClientId() || GUEST;
+const planWithCode = (code: string) => catalogue.find(({ plan_code }) => plan_code === code)!;
+const priceOf = (code: string) => planWithCode(code).plan_discount.price_after_discount;
+export const getCurrentBuyer = () => phone.app.currentClientId() || GUEST;
 
-function charge(plan: string, payment: string, phone: string, buyer = buyerNow()): Charge {
-  const paid = { id: `sub_${payment}`, plan: planWith(plan).name, buyer, phone };
+function charge(plan: string, payment: string, phone: string, buyer = getCurrentBuyer()): Charge {
+  const paid = { id: `sub_${payment}`, plan: planWithCode(plan).name, buyer, phone };
   world.charges.push(paid);
   return paid;
 }
 
-function endApp(): Promise<never> {
+function quitApp(): Promise<never> {
   world.hasAppEnded = true;
   return new Promise(() => {});
 }
@@ -157,14 +162,14 @@ const gateway: Payment = {
     };
     charge(planNamed(description).plan_code, receipt.razorpay_payment_id, 'android');
     if (ending === 'pays') return { status: 'paid', receipt };
-    world.untold.push({ buyer: buyerNow(), receipt });
+    world.unreportedPayments.push({ buyer: getCurrentBuyer(), receipt });
     // Android closes the sheet when she returns from her bank's app through the app icon.
-    return ending === 'pays elsewhere' ? { status: 'unknown', error: 'Payment cancelled' } : endApp();
+    return ending === 'pays elsewhere' ? { status: 'unknown', error: 'Payment cancelled' } : quitApp();
   },
 };
 
-export async function banksTell(): Promise<void> {
-  for (const { buyer, receipt } of world.untold.splice(0)) {
+export async function reportBankPayments(): Promise<void> {
+  for (const { buyer, receipt } of world.unreportedPayments.splice(0)) {
     const tell = () =>
       send('POST', 'content/v4.1/web/plansubscribe/subscribeplancallback', receipt, { client_id: buyer });
     // The server may refuse a first report that comes too early.
@@ -172,13 +177,13 @@ export async function banksTell(): Promise<void> {
   }
 }
 
-let tellPaidLater = () => {};
+let notifyLatePayment = () => {};
 
 /** Sells a plan, which ends the previous one. If both have the same buyer, the server learns that from the receipt. */
-async function sell(plan: string, buyer = buyerNow()): Promise<void> {
-  const before = world.apples;
+async function sell(plan: string, buyer = getCurrentBuyer()): Promise<void> {
+  const before = world.applePlan;
   const sold = charge(plan, `apple_${world.charges.length}`, 'ios', buyer);
-  world.apples = { ...sold, isFinished: false };
+  world.applePlan = { ...sold, isFinished: false };
   // Approval isn't needed any more.
   if (world.asked?.plan === plan) world.asked = undefined;
   await changePlans(
@@ -187,68 +192,69 @@ async function sell(plan: string, buyer = buyerNow()): Promise<void> {
 }
 
 /** The payment behind a subscription ID. */
-export const paymentIn = (id = '') => id.replace(/sub_(apple_)?/, '');
-const isSold = (plan: string) => world.apples?.plan === planWith(plan).name;
-const isDearer = (plan: string) =>
-  !world.apples || priceOf(plan) > priceOf(planNamed(world.apples.plan).plan_code);
+export const paymentIdOf = (id = '') => id.replace(/sub_(apple_)?/, '');
+const isCurrentApplePlan = (plan: string) => world.applePlan?.plan === planWithCode(plan).name;
+const costsMore = (plan: string) =>
+  !world.applePlan || priceOf(plan) > priceOf(planNamed(world.applePlan.plan).plan_code);
 
 const appStore: AppStorePurchase = {
   async buy(plan) {
-    const { ending, apples } = world;
-    if (isSold(plan) && !apples!.isFinished)
-      return { status: 'bought', transactionId: paymentIn(apples!.id) };
+    const { ending, applePlan } = world;
+    if (isCurrentApplePlan(plan) && !applePlan!.isFinished)
+      return { status: 'bought', transactionId: paymentIdOf(applePlan!.id) };
     world.sheets += 1;
-    if (!isDearer(plan)) world.unsold.push(`${planWith(plan).name}, to somebody with ${apples!.plan}`);
-    if (!isDearer(plan) || ending === 'cancels') return { status: 'cancelled', error: 'Not sold' };
+    if (!costsMore(plan))
+      world.refusedSales.push(`${planWithCode(plan).name}, to somebody with ${applePlan!.plan}`);
+    if (!costsMore(plan) || ending === 'cancels') return { status: 'cancelled', error: 'Not sold' };
     if (ending === 'asks a parent') {
-      world.asked = { plan, buyer: buyerNow() };
+      world.asked = { plan, buyer: getCurrentBuyer() };
       return { status: 'waiting', error: 'Somebody else has to allow it' };
     }
     await sell(plan);
-    if (ending === 'pays and the app ends') return endApp();
-    return { status: 'bought', transactionId: paymentIn(world.apples!.id) };
+    if (ending === 'pays and the app ends') return quitApp();
+    return { status: 'bought', transactionId: paymentIdOf(world.applePlan!.id) };
   },
   paidBefore: async (plan) =>
-    isSold(plan) && !world.apples!.isFinished ? paymentIn(world.apples!.id) : undefined,
-  onPaidLater: (listener) => void (tellPaidLater = listener),
+    isCurrentApplePlan(plan) && !world.applePlan!.isFinished ? paymentIdOf(world.applePlan!.id) : undefined,
+  onPaidLater: (listener) => void (notifyLatePayment = listener),
   async receipt(sale, wantsNew) {
     // The receipt stays that of her first purchase until she enters her password for a newer one.
-    if (wantsNew || !world.proven) world.proven = sale;
-    const { plan } = world.charges.find(({ id }) => paymentIn(id) === world.proven)!;
-    return btoa(`${planNamed(plan).plan_code}:${world.proven}`);
+    if (wantsNew || !world.receiptSale) world.receiptSale = sale;
+    const { plan } = world.charges.find(({ id }) => paymentIdOf(id) === world.receiptSale)!;
+    return btoa(`${planNamed(plan).plan_code}:${world.receiptSale}`);
   },
   async finish(sale) {
-    if (world.apples && paymentIn(world.apples.id) === sale) world.apples.isFinished = true;
+    if (world.applePlan && paymentIdOf(world.applePlan.id) === sale) world.applePlan.isFinished = true;
   },
 };
 
 /** Charges made on the current phone, except for App Store plans that have ended. */
-export const chargesHere = (): Charge[] =>
+export const getChargesOnThisPhone = (): Charge[] =>
   world.charges.filter(
     ({ id, phone: where, buyer }) =>
       where === phone.name &&
-      (where === 'android' || id === world.apples?.id) &&
-      (buyer === buyerNow() || phone.app.isSignedIn()),
+      (where === 'android' || id === world.applePlan?.id) &&
+      (buyer === getCurrentBuyer() || phone.app.isSignedIn()),
   );
 
 /** The App Store plan, if the server knows of it. */
-const knownApples = async () =>
-  (await plansAtServer()).find(({ subscription_id: id }) => id === world.apples?.id);
+const findApplePlanOnServer = async () =>
+  (await fetchServerPlans()).find(({ subscription_id: id }) => id === world.applePlan?.id);
 
-export async function parentAllows(): Promise<void> {
+export async function approveAsParent(): Promise<void> {
   const { asked } = world;
   world.asked = undefined;
-  if (!asked || !isDearer(asked.plan)) return;
+  if (!asked || !costsMore(asked.plan)) return;
   // Of two sales unknown to the server, the first can delay the second by a day. That's too rare to fix.
-  if (world.apples && !(await knownApples())) return;
+  if (world.applePlan && !(await findApplePlanOnServer())) return;
   await sell(asked.plan, asked.buyer);
-  tellPaidLater();
+  notifyLatePayment();
 }
 
-export async function endApples(how: 'paid back' | 'run out'): Promise<void> {
-  const sold = await knownApples();
+export async function endApplePlan(how: 'paid back' | 'run out'): Promise<void> {
+  const sold = await findApplePlanOnServer();
   if (!sold) return;
-  world.apples = undefined;
+  world.applePlan = undefined;
   const yesterday = new Date(Date.now() - 24 * 60 * 60 * 1000).toISOString();
   const end = how === 'run out' ? { status: 'non_renewing', expiry: yesterday } : { status: 'cancelled' };
   await changePlans(({ subscription_id: id }) => id === sold.subscription_id && end);

@@ -1,24 +1,24 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
-import { newestRun } from '@/utils/newestRun';
-import { repetitionOfPush } from '../links/repetitionOfPush';
+import { createRunTracker } from '@/utils/runTracker';
+import { createPushDuplicateCheck } from '../links/pushDuplicateCheck';
 
 type RootNavigation = NavigationProp<ParamListBase>;
 
 /** A link from outside the app, or from a tapped push. */
-export type Arrival = { way: 'push' | 'link'; link: string };
+export type IncomingLink = { source: 'push' | 'link'; link: string };
 
-const isRepetition = repetitionOfPush();
+const isDuplicate = createPushDuplicateCheck();
 
 /** Android may close the app's window but keep its JavaScript running, which then starts up again in a new window. */
-const windows = newestRun();
+const windows = createRunTracker();
 let navigation: RootNavigation;
 
 let hasStarted = false;
 /** Links wait until the app has started, because the tabs then replace any open page. */
-let waiting: Arrival[] = [];
+let queuedLinks: IncomingLink[] = [];
 
 /** Makes links wait for this window's tabs. Returns a function that makes them wait for the next window's. */
-export function openWindow(): () => void {
+export function queueLinksUntilStarted(): () => void {
   const isNewest = windows.begin();
   hasStarted = false;
   return () => {
@@ -30,32 +30,32 @@ export function openWindow(): () => void {
 }
 
 /** Makes links open in this window. Returns a function that tells whether it's still open. */
-export function openLinksIn(window: RootNavigation): () => boolean {
+export function routeLinksTo(window: RootNavigation): () => boolean {
   navigation = window;
   return windows.current();
 }
 
 /** The current window's navigation. Read it after waiting, as the window may have changed. */
-export const openNavigation = (): RootNavigation => navigation;
+export const getLinkNavigation = (): RootNavigation => navigation;
 
 /**
  * Queues a link. Returns false for duplicates, as phones report many taps twice. The link that started the app goes
  * first, as it's older than the others.
  */
-export function takeIn(arrival: Arrival, { hasStartedApp = false } = {}): boolean {
-  const isKnown = isRepetition(arrival.way, arrival.link);
-  if (isKnown || waiting.some(({ link }) => link === arrival.link)) return false;
-  waiting = hasStartedApp ? [arrival, ...waiting] : [...waiting, arrival];
+export function enqueueLink(arrival: IncomingLink, { hasStartedApp = false } = {}): boolean {
+  const isKnown = isDuplicate(arrival.source, arrival.link);
+  if (isKnown || queuedLinks.some(({ link }) => link === arrival.link)) return false;
+  queuedLinks = hasStartedApp ? [arrival, ...queuedLinks] : [...queuedLinks, arrival];
   return true;
 }
 
 /** Removes and returns the queued links. Returns none until the app has started. */
-export function takeOut(): Arrival[] {
+export function dequeueLinks(): IncomingLink[] {
   if (!hasStarted) return [];
-  const ready = waiting;
-  waiting = [];
+  const ready = queuedLinks;
+  queuedLinks = [];
   return ready;
 }
 
 /** Lets links open. Called once the tabs are open, or when a link skips them. */
-export const endStart = (): void => void (hasStarted = true);
+export const markAppStarted = (): void => void (hasStarted = true);

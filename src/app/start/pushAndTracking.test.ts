@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { mayMeasure } from '@/platform/measuring/measuring';
+import { isTrackingAllowed } from '@/platform/measuring/whenTrackingAllowed';
 import type { TrackingStatus } from '@/platform/measuring/trackingConsent';
 import { setupPushAndTracking } from './pushAndTracking';
 
@@ -17,5 +17,5 @@ test.each<[TrackingStatus, isMeasured: boolean]>([
   const asked = setupPushAndTracking();
   await vi.runAllTimersAsync();
   await asked;
-  expect(mayMeasure()).toBe(isMeasured);
+  expect(isTrackingAllowed()).toBe(isMeasured);
 });

@@ -1,33 +1,33 @@
 import { updateUninstallToken } from '@/platform/measuring/appsFlyer';
 import { setCollectionEnabled } from '@/platform/measuring/firebaseAnalytics';
-import { setMayMeasure } from '@/platform/measuring/measuring';
+import { setTrackingAllowed } from '@/platform/measuring/whenTrackingAllowed';
 import { setDataTracking } from '@/platform/measuring/moEngage';
 import { request, status, type TrackingStatus } from '@/platform/measuring/trackingConsent';
 import { requestPermission, token } from '@/platform/pushMessaging';
-import { noteCaught, otherwise } from '@/utils/caught';
+import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 
 // Otherwise, the tracking prompt would cover the one for notifications.
 const PAUSE_BETWEEN_QUESTIONS = 2000;
 
 /** Applies the user's consent to every analytics service. */
-function holdTo(consent: TrackingStatus): void {
+function applyTrackingConsent(consent: TrackingStatus): void {
   const isAllowed = consent === 'authorized' || consent === 'unavailable';
   setCollectionEnabled(isAllowed);
   setDataTracking(isAllowed);
-  setMayMeasure(isAllowed);
+  setTrackingAllowed(isAllowed);
 }
 
 export async function setupPushAndTracking() {
   const known = await status();
-  if (known !== 'not-determined') holdTo(known);
+  if (known !== 'not-determined') applyTrackingConsent(known);
   try {
     await requestPermission();
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     return;
   }
   await new Promise((resolve) => setTimeout(resolve, PAUSE_BETWEEN_QUESTIONS));
 
-  if (known === 'not-determined') holdTo(await request().catch(otherwise(known)));
+  if (known === 'not-determined') applyTrackingConsent(await request().catch(fallbackTo(known)));
   updateUninstallToken(await token());
 }

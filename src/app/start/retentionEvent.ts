@@ -2,7 +2,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
 import { plainRequest } from '@/api/plainRequest';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 
 const EVENT_TYPE = 'retention_events';
 
@@ -30,7 +30,7 @@ export async function sendRetentionEvent(userId: string) {
     });
     analyticsTracker.trackAppsFlyerEvents(event);
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     // The next start tries again.
   }
 }

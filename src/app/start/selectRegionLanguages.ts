@@ -1,19 +1,19 @@
 import { findRegion } from '@/account/preferences/countryLookup';
-import { firstLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
+import { initialLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
 import { rememberedLanguages } from '@/account/preferences/rememberedLanguages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { actions } from '@/context-store/actions';
 import { contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { confirmedChoices } from '@/context-store/confirmedChoices';
+import { getDeviceChoices } from '@/context-store/deviceChoices';
 import { platformName } from '@/platform/platformName';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { storeTexts } from '@/store/storeTexts';
+import { saveOnDevice } from '@/store/saveOnDevice';
 
 const hasChosen = async () =>
-  (await confirmedChoices()).selectedLanguages.length > 0 ||
+  (await getDeviceChoices()).selectedLanguages.length > 0 ||
   // The user may have chosen some while the line above was waiting.
   getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
 
@@ -25,13 +25,13 @@ export async function selectRegionLanguages(userId: string, reported: Set<string
   const query = { limit: 20, module_name: 'Languages', platform: platformName() };
   const body = (await corvidApi.getAllLanguages(query)).data?.data;
   const catalogue = body?.languages ?? [];
-  const { selected, remembered } = firstLanguages(catalogue, region);
+  const { selected, remembered } = initialLanguages(catalogue, region);
   // A list without even English isn't usable.
   if (!body || !remembered) return false;
 
   dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data: catalogue, response: { ...body } });
   // The phone's next user starts with these, too.
-  void storeTexts([['regionalLanguages', JSON.stringify(remembered)]]);
+  void saveOnDevice([['regionalLanguages', JSON.stringify(remembered)]]);
   // In the meantime, the user may have chosen languages, or signed in to an account that has some.
   const hasOwn = await hasChosen();
   if (!region) return hasOwn;
@@ -41,8 +41,8 @@ export async function selectRegionLanguages(userId: string, reported: Set<string
       preferredProviders: ' ',
     });
     dispatchBoth(actions.UPDATE_SELECTED_LANGUAGES, selected);
-    await storeTexts([['languages', JSON.stringify(contextStore.getState().languages)]]);
+    await saveOnDevice([['languages', JSON.stringify(contextStore.getState().languages)]]);
   }
-  await storeTexts([['isOnboarded', 'true']]);
+  await saveOnDevice([['isOnboarded', 'true']]);
   return true;
 }

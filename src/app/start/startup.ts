@@ -1,25 +1,25 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { lookUpCountry } from '@/account/preferences/countryLookup';
-import { askForLostSignIn, endBrokenSignIn } from '@/account/brokenSignIn';
+import { showLoginRequiredIfTokenLost, endBrokenSignIn } from '@/account/brokenSignIn';
 import { currentClientId, signedInUserId } from '@/account/currentUser';
-import { showStoredUser } from '@/account/ownDetails';
+import { showStoredUser } from '@/account/userDetails';
 import { loadOptions } from '@/account/preferences/optionLists';
-import { refreshPreferences } from '@/account/preferences/ownPreferences';
-import { endExpiredSignInsWith } from '@/account/loginRequired';
-import { bringOwnData } from '@/account/markSignedIn';
+import { refreshPreferences } from '@/account/preferences/userPreferences';
+import { setExpiredSignInHandler } from '@/account/loginRequired';
+import { loadUserData } from '@/account/markSignedIn';
 import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
-import { bringPlans } from '@/account/plans/ownPlans';
-import { reportKeptPayment } from '@/account/purchase/purchase';
-import { openSessionAtLast } from '@/account/session';
+import { refreshPlansUntilAnswered } from '@/account/plans/userPlans';
+import { resumeOpenPayment } from '@/account/purchase/purchase';
+import { resumeOpeningSession } from '@/account/session';
 import { loadSupportPages } from '@/account/supportPages';
-import { takeTitlesAlongAtLast } from '@/account/titles/guestTitles';
+import { resumeTitleTransfer } from '@/account/titles/guestTitles';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { checkIfFirstLaunch, userHasOnboarded } from '@/context-store/deviceFlags';
-import { appStateRestored } from '@/context-store/restoreAppState';
+import { waitForAppState } from '@/context-store/restoreAppState';
 import { onAppStateChange } from '@/platform/appState';
-import { askUntilThere, bringInTime } from '@/platform/askAgain';
+import { retryUntilLoaded, loadWithRetry } from '@/platform/retry';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { launchLink } from '@/platform/links';
@@ -29,15 +29,21 @@ import { platformName } from '@/platform/platformName';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { setStatusBarContent } from '@/platform/statusBar';
 import { storage } from '@/platform/storage';
-import { askForWidgetsOfStart } from '@/scenes/premium/usePremiumWidgets';
+import { prefetchPremiumWidgets } from '@/scenes/premium/usePremiumWidgets';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { persistor, store } from '@/store/store';
-import { storeTexts } from '@/store/storeTexts';
+import { saveOnDevice } from '@/store/saveOnDevice';
 import { loadFonts } from '@/platform/loadFonts';
-import { noteCaught, otherwise } from '@/utils/caught';
+import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { loadFirstTab } from '../tabs/TabNavigator';
-import { askForLinkedTitle, followLinks, openTabs, routePushClick, takeLaunchLink } from './launchRouting';
-import { openLinksIn } from './linkQueue';
+import {
+  prefetchLinkedTitle,
+  startOpeningLinks,
+  openTabs,
+  routePushClick,
+  queueLaunchLink,
+} from './launchRouting';
+import { routeLinksTo } from './linkQueue';
 import { setupPushAndTracking } from './pushAndTracking';
 import { sendRetentionEvent } from './retentionEvent';
 import { selectRegionLanguages } from './selectRegionLanguages';
@@ -52,19 +58,20 @@ const SMS_RATIONALE = {
 };
 
 /** Ad blockers may block the region for good. Everyone else gets it long before the last of these tries. */
-const askForRegion = (ask: () => Promise<boolean>) => void askUntilThere(ask, () => {}, { mostTries: 5 });
+const retryRegionRequest = (ask: () => Promise<boolean>) =>
+  void retryUntilLoaded(ask, () => {}, { mostTries: 5 });
 
 /** Selects languages by region if that's still to be done. Users who sign in before that keep their own. */
-async function selectFirstLanguages(userId: string) {
-  const kept = await storage.getMany(['isOnboarded', 'regionalLanguages']).catch(otherwise([]));
+async function selectInitialLanguages(userId: string) {
+  const kept = await storage.getMany(['isOnboarded', 'regionalLanguages']).catch(fallbackTo([]));
   // Shared by all tries, so that analytics count each outcome once per start.
   const reported = new Set<string>();
-  if (kept.some(([, text]) => !text)) askForRegion(() => selectRegionLanguages(userId, reported));
+  if (kept.some(([, text]) => !text)) retryRegionRequest(() => selectRegionLanguages(userId, reported));
 }
 
 /** Skipped if a link leads past the first tab. Its list would be stale by the time the user gets there. */
-async function askForFirstTab() {
-  if (!(await launchLink())) askForWidgetsOfStart();
+async function prefetchFirstTab() {
+  if (!(await launchLink())) prefetchPremiumWidgets();
 }
 
 function startRecording(): void {
@@ -72,11 +79,11 @@ function startRecording(): void {
 }
 
 function setIsSkip(isSkip: boolean): void {
-  void storeTexts([['isSkip', String(isSkip)]]);
+  void saveOnDevice([['isSkip', String(isSkip)]]);
   actionDispatch(actions.CHANGE_ISSKIP, { data: isSkip });
 }
 
-function startMessages(): void {
+function startMoEngage(): void {
   const version = deviceInfo.osVersion();
   moEngage.initialize();
   moEngage.setUserAttribute('user_unique_id', deviceInfo.uniqueId());
@@ -86,31 +93,31 @@ function startMessages(): void {
 }
 
 /** The splash screen waits this long for the plans. After that, they arrive later. */
-const LONGEST_START = 10_000;
-const longEnough = () => new Promise((resolve) => setTimeout(resolve, LONGEST_START));
+const MAX_SPLASH_TIME = 10_000;
+const splashTimeout = () => new Promise((resolve) => setTimeout(resolve, MAX_SPLASH_TIME));
 
-const inBackground = (task: Promise<unknown>) => void task.catch(noteCaught);
+const inBackground = (task: Promise<unknown>) => void task.catch(logIfBug);
 
-function startForUser(endSession: () => void): void {
-  inBackground(askForLostSignIn(endSession));
-  endExpiredSignInsWith(endSession);
-  bringOwnData();
-  inBackground(reportKeptPayment());
-  inBackground(openSessionAtLast());
-  inBackground(appStateRestored().then(takeTitlesAlongAtLast));
+function runUserStartup(endSession: () => void): void {
+  inBackground(showLoginRequiredIfTokenLost(endSession));
+  setExpiredSignInHandler(endSession);
+  loadUserData();
+  inBackground(resumeOpenPayment());
+  inBackground(resumeOpeningSession());
+  inBackground(waitForAppState().then(resumeTitleTransfer));
   showStoredUser();
 }
 
 onAppStateChange((state) => {
   if (state !== 'active' || !currentClientId()) return;
   // In the meantime, a plan may have ended or been bought elsewhere, and preferences may have changed on other devices.
-  bringPlans();
+  refreshPlansUntilAnswered();
   void refreshPreferences();
 });
 
 /** Leaves the splash screen for the tabs, then for the page of the link that started the app. */
 async function routeAfterLaunch(isOnboarded: Promise<boolean>, isOpen: () => boolean): Promise<void> {
-  const link = await takeLaunchLink();
+  const link = await queueLaunchLink();
   const hasOnboarded = await isOnboarded;
   if (!hasOnboarded) {
     startRecording();
@@ -118,14 +125,14 @@ async function routeAfterLaunch(isOnboarded: Promise<boolean>, isOpen: () => boo
   }
   openTabs(link, hasOnboarded);
   // The push that started the app is reported at once, and its page belongs on top of the tabs.
-  startMessages();
-  await followLinks(link, isOpen);
+  startMoEngage();
+  await startOpeningLinks(link, isOpen);
 }
 
 /** Runs the startup tasks, mostly in parallel. Resolves when the app leaves the splash screen or its window closes. */
 export async function runStartup(navigation: RootNavigation, endSession: () => void): Promise<void> {
-  const isOpen = openLinksIn(navigation);
-  inBackground(askForLinkedTitle());
+  const isOpen = routeLinksTo(navigation);
+  inBackground(prefetchLinkedTitle());
   // If the store is restored later, the user may be in the middle of signing in.
   const isNobodyLeft = persistor.isRead() ? endBrokenSignIn() : undefined;
   inBackground(loadOptions('languages'));
@@ -138,26 +145,26 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   const isOnboarded = userHasOnboarded();
 
   if (platformName() === 'android') inBackground(requestSmsReading(SMS_RATIONALE));
-  startForUser(endSession);
+  runUserStartup(endSession);
   if (!persistor.isRead()) {
     // Storage was so slow to name the last user that the app started as if for a guest.
-    void persistor.read.then((isKnown) => isKnown && startForUser(endSession));
+    void persistor.whenRead.then((isKnown) => isKnown && runUserStartup(endSession));
   }
   analyticsTracker.appsFlyerSetup();
   inBackground(setupPushAndTracking());
-  askForRegion(async () => !!(await lookUpCountry()));
-  const plansAreLoaded = Promise.race([bringInTime(loadPlansAndLowestPrice), longEnough()]);
+  retryRegionRequest(async () => !!(await lookUpCountry()));
+  const plansAreLoaded = Promise.race([loadWithRetry(loadPlansAndLowestPrice), splashTimeout()]);
   setIsSkip(true);
   setStatusBarContent('light');
 
   inBackground(sendRetentionEvent(userId));
   inBackground(loadSupportPages());
-  inBackground(selectFirstLanguages(userId));
+  inBackground(selectInitialLanguages(userId));
   actionDispatch(actions.UPDATE_ONBOARD_USER_STATE, true);
   store.dispatch(setSyncSubscriptionScreen(true));
 
   // Done while the plans are loading.
-  inBackground(askForFirstTab());
+  inBackground(prefetchFirstTab());
   loadFirstTab();
   await Promise.all([plansAreLoaded, loadFonts()]);
   if (isOpen()) await routeAfterLaunch(isOnboarded, isOpen);

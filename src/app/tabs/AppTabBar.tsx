@@ -30,13 +30,13 @@ const BUTTONS: {
 ];
 
 /** Gives the first tab time to render. */
-const HEAD_START = 3000;
+const HOME_PRELOAD_DELAY = 3000;
 
 export function AppTabBar({ state, navigation }: BottomTabBarProps) {
   useEffect(showInApp, []);
   useEffect(() => {
     // Most users go to Home next, so it renders while they look at the first tab.
-    const timer = setTimeout(() => navigation.preload('HomeScreen'), HEAD_START);
+    const timer = setTimeout(() => navigation.preload('HomeScreen'), HOME_PRELOAD_DELAY);
     return () => clearTimeout(timer);
   }, [navigation]);
   const current = state.routes[state.index].name;

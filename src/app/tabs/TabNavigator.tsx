@@ -28,7 +28,7 @@ type TabState = { index: number; routes: { key: string }[] };
 const isCurrent = (route: { key: string }, { routes, index }: TabState) => routes[index].key === route.key;
 
 // Phones hide the other tabs themselves. Browsers would keep painting them below this one.
-const behindTheCurrentTab = { visibility: 'hidden' } as ViewStyle;
+const hiddenTabStyle = { visibility: 'hidden' } as ViewStyle;
 
 /** The tabs stay mounted when the user leaves them, so coming back is instant. */
 export function TabNavigator() {
@@ -58,7 +58,7 @@ export function TabNavigator() {
       screenOptions={({ route, navigation }) => ({
         headerShown: false,
         animation: 'none',
-        sceneStyle: !isCurrent(route, navigation.getState()) && behindTheCurrentTab,
+        sceneStyle: !isCurrent(route, navigation.getState()) && hiddenTabStyle,
       })}
       screenLayout={screenLayout}
       tabBar={(bar) => <AppTabBar {...bar} />}

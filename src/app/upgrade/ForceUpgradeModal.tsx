@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { PILL } from '@/components/ui/button/MainButton';
+import { PILL_SHAPE } from '@/components/ui/button/MainButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { BlurModal } from '@/components/ui/popup/BlurModal';
@@ -11,7 +11,7 @@ import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 
 type ForceUpgradeModalProps = {
   messageForUpdate?: string;
@@ -23,7 +23,7 @@ type ForceUpgradeModalProps = {
 const UNSUPPORTED = 'This version of the app is not supported. Please update Strimzo to continue using it.';
 
 const openStorePage = () =>
-  openLink(platformName() === 'ios' ? config.APP_STORE_URL : config.PLAY_STORE_URL).catch(noteCaught);
+  openLink(platformName() === 'ios' ? config.APP_STORE_URL : config.PLAY_STORE_URL).catch(logIfBug);
 
 export const ForceUpgradeModal = (card: ForceUpgradeModalProps) => (
   <BlurModal modalVisible isBlur look="bare">
@@ -84,6 +84,11 @@ const styles = StyleSheet.create({
     lineHeight: moderateScale(21),
     textAlign: 'center',
   },
-  update: { ...PILL, height: moderateScale(44), marginTop: moderateScale(24), backgroundColor: color.badge },
+  update: {
+    ...PILL_SHAPE,
+    height: moderateScale(44),
+    marginTop: moderateScale(24),
+    backgroundColor: color.badge,
+  },
   updateText: { color: color.white, fontSize: moderateScale(15) },
 });

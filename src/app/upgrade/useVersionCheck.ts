@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { constUrls } from '@/api/constUrls';
-import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { parseBody, plainRequest } from '@/api/plainRequest';
 import { listOf, record } from '@/constants/shapes';
-import { loadUpdate } from '@/platform/appUpdate';
+import { downloadUpdate } from '@/platform/appUpdate';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { useLoad } from '@/platform/useLoad';
-import { useReturns } from '@/platform/useReturns';
-import { demandOf, versionRule, type UpgradeDemand, type VersionRule } from './versionRules';
+import { useAppReturnCount } from '@/platform/useAppReturnCount';
+import { getUpgradeDemand, versionRule, type UpgradeDemand, type VersionRule } from './versionRules';
 
 type UpgradePrompt = { messageForUpdate?: string; cancelable: boolean };
 
@@ -21,10 +21,10 @@ async function fetchVersionRules(): Promise<VersionRule[]> {
       unique_id: deviceInfo.uniqueId(),
     },
   });
-  return bodyInShape(record({ result: listOf(versionRule) }), answer).result ?? [];
+  return parseBody(record({ result: listOf(versionRule) }), answer).result ?? [];
 }
 
-const promptAfter = (prompt: UpgradePrompt | undefined, demand: UpgradeDemand): UpgradePrompt => ({
+const mergePrompt = (prompt: UpgradePrompt | undefined, demand: UpgradeDemand): UpgradePrompt => ({
   messageForUpdate: demand.message,
   cancelable: demand.kind === 'optional' || !!prompt?.cancelable,
 });
@@ -35,14 +35,14 @@ export function useVersionCheck() {
 
   useLoad(async () => {
     for (const rule of await fetchVersionRules()) {
-      const demand = demandOf(rule, deviceInfo.appVersion());
+      const demand = getUpgradeDemand(rule, deviceInfo.appVersion());
       if (!demand) continue;
       // Google Play has its own dialog for optional updates.
-      if (demand.kind === 'optional' && platformName() === 'android') void loadUpdate();
-      else setPrompt((current) => promptAfter(current, demand));
+      if (demand.kind === 'optional' && platformName() === 'android') void downloadUpdate();
+      else setPrompt((current) => mergePrompt(current, demand));
     }
     return true;
-  }, useReturns());
+  }, useAppReturnCount());
 
   return { prompt, closePrompt: () => setPrompt(undefined) };
 }

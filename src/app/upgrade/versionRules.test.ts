@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { compareVersions, demandOf } from './versionRules';
+import { compareVersions, getUpgradeDemand } from './versionRules';
 
 test.each([
   ['3.1.0', '3.1.0', 0],
@@ -28,4 +28,4 @@ test.each([
   ['an offer', '3.1.0', { version: '3.2.0', type: 'upgrade_option' }, 'optional'],
   ['a plain message', '3.1.0', { version: '3.2.0', type: 'message' }, undefined],
   ['a rule without version', '3.1.0', { version: '', type: MINIMUM }, undefined],
-])('%s', (_case, installed, rule, kind) => expect(demandOf(rule, installed)?.kind).toBe(kind));
+])('%s', (_case, installed, rule, kind) => expect(getUpgradeDemand(rule, installed)?.kind).toBe(kind));

@@ -18,17 +18,17 @@ export function compareVersions(installed: string, other: string): 1 | 0 | -1 | 
   return installed === other ? 0 : undefined;
 }
 
-const DEMANDS: Record<string, { kind: UpgradeDemand['kind']; whenComparedIs: 0 | -1 }> = {
-  [FORCE_UPGRADE_TYPES.SPECIFIC_VERSIOM]: { kind: 'forced', whenComparedIs: 0 },
-  [FORCE_UPGRADE_TYPES.MINIMUN_VERSION]: { kind: 'forced', whenComparedIs: -1 },
-  [FORCE_UPGRADE_TYPES.UPGRADE]: { kind: 'optional', whenComparedIs: -1 },
+const DEMANDS: Record<string, { kind: UpgradeDemand['kind']; expectedComparison: 0 | -1 }> = {
+  [FORCE_UPGRADE_TYPES.SPECIFIC_VERSIOM]: { kind: 'forced', expectedComparison: 0 },
+  [FORCE_UPGRADE_TYPES.MINIMUN_VERSION]: { kind: 'forced', expectedComparison: -1 },
+  [FORCE_UPGRADE_TYPES.UPGRADE]: { kind: 'optional', expectedComparison: -1 },
 };
 
 /** Returns what a server rule demands of the installed version, if anything. */
-export function demandOf(rule: VersionRule, installed: string): UpgradeDemand | undefined {
+export function getUpgradeDemand(rule: VersionRule, installed: string): UpgradeDemand | undefined {
   const demand = DEMANDS[rule.type ?? ''];
   if (!demand || !rule.version) return undefined;
-  return compareVersions(installed, rule.version) === demand.whenComparedIs
+  return compareVersions(installed, rule.version) === demand.expectedComparison
     ? { kind: demand.kind, message: rule.message }
     : undefined;
 }

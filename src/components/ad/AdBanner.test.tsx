@@ -1,7 +1,7 @@
 import { act } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
-import { setMayMeasure } from '@/platform/measuring/measuring';
+import { setTrackingAllowed } from '@/platform/measuring/whenTrackingAllowed';
 import { AdBanner } from './AdBanner';
 
 vi.mock('@/platform/platformName', () => ({ platformName: () => 'ios' }));
@@ -11,6 +11,6 @@ test('on iPhones, waits for the tracking prompt, and shows the ad even if the us
   const page = document.createElement('div');
   act(() => createRoot(page).render(<AdBanner adUnitID="/unit" />));
   expect(page.textContent).toBe('');
-  act(() => setMayMeasure(false));
+  act(() => setTrackingAllowed(false));
   expect(page.innerHTML).toContain('/unit');
 });

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { AD_SIZES } from '@/constants/adSizes';
 import { AdBanner as SdkBanner } from '@/platform/AdBanner';
-import { useHasAnswered } from '@/platform/measuring/measuring';
+import { useIsTrackingDecided } from '@/platform/measuring/whenTrackingAllowed';
 import { getAdSize } from './getAdSize';
 
 type AdBannerProps = {
@@ -19,7 +19,7 @@ export const AdBanner = memo(function AdBanner({
   style,
   content_type,
 }: AdBannerProps) {
-  const hasAnswered = useHasAnswered();
+  const hasAnswered = useIsTrackingDecided();
   const size = content_type === 'ads_promotion' ? adSize : getAdSize(adSize);
   return (
     <View style={[styles.box, style]}>{hasAnswered && <SdkBanner unitPath={adUnitID} size={size} />}</View>

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { hasGoodPlan } from '@/account/plans/useGoodPlan';
+import { hasActivePlan } from '@/account/plans/useActivePlan';
 import { store } from '@/store/store';
 import { moderateScale } from '@/theme/scale';
 import { adsAllowed } from './adsAllowed';
@@ -18,7 +18,7 @@ export function PageAdBox({ unit, page }: PageAdBoxProps) {
   // Decided once, on mount: an ad that came or went later would shift what the user is reading.
   const [isShown] = useState(() => {
     const state = store.getState();
-    return !hasGoodPlan(state) && adsAllowed(state.adsReducer.newAdsStatus, page);
+    return !hasActivePlan(state) && adsAllowed(state.adsReducer.newAdsStatus, page);
   });
   if (!isShown) return null;
   return (

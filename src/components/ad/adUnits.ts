@@ -5,15 +5,15 @@ const { AD_NETWORK_CODE: network, AD_APP_WORD: word } = config;
 const IOS = { app: 'iPhoneAPP', system: 'iOS' };
 const ANDROID = { app: 'AndroidAPP', system: 'AOS' };
 
-const bothPlatforms = (path: (names: typeof IOS) => string): AdUnit => ({
+const forBothPlatforms = (path: (names: typeof IOS) => string): AdUnit => ({
   iOSAdCode: path(IOS),
   androidAdCode: path(ANDROID),
 });
 
 /** The ad units of one kind of page. */
-function unitsOf(kind: 'Movie' | 'Show' | 'Cast' | 'Crew' | 'News' | 'Review' | 'Listicle') {
+function createPageAdUnits(kind: 'Movie' | 'Show' | 'Cast' | 'Crew' | 'News' | 'Review' | 'Listicle') {
   const slot = (label: string) =>
-    bothPlatforms(
+    forBothPlatforms(
       ({ app, system }) => `/${network}/${word}_${app}_${kind}_Detail/${word}_${system}_APP_${kind}_${label}`,
     );
   return {
@@ -23,12 +23,19 @@ function unitsOf(kind: 'Movie' | 'Show' | 'Cast' | 'Crew' | 'News' | 'Review' | 
   };
 }
 
-const customUnit = (name: string) => bothPlatforms(({ app }) => `/${network}/${word}_${app}_${name}_Custom`);
+const createCustomUnit = (name: string) =>
+  forBothPlatforms(({ app }) => `/${network}/${word}_${app}_${name}_Custom`);
 
-export const movieAdCodes = { ...unitsOf('Movie'), mediumRectangle_3: customUnit('Moviedetail') };
-export const showAdCodes = { ...unitsOf('Show'), mediumRectangle_3: customUnit('ShowDetail') };
-export const castAdCodes = unitsOf('Cast');
-export const crewAdCodes = unitsOf('Crew');
-export const newsAdCodes = unitsOf('News');
-export const reviewAdCodes = unitsOf('Review');
-export const listicleAdCodes = unitsOf('Listicle');
+export const movieAdCodes = {
+  ...createPageAdUnits('Movie'),
+  mediumRectangle_3: createCustomUnit('Moviedetail'),
+};
+export const showAdCodes = {
+  ...createPageAdUnits('Show'),
+  mediumRectangle_3: createCustomUnit('ShowDetail'),
+};
+export const castAdCodes = createPageAdUnits('Cast');
+export const crewAdCodes = createPageAdUnits('Crew');
+export const newsAdCodes = createPageAdUnits('News');
+export const reviewAdCodes = createPageAdUnits('Review');
+export const listicleAdCodes = createPageAdUnits('Listicle');

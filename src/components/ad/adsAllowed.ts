@@ -1,4 +1,4 @@
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 
 /** Whether the server's ad switches, a JSON object, turn on ads for the page. */
 export function adsAllowed(switches: string | null | undefined, page: string | undefined): boolean {
@@ -6,7 +6,7 @@ export function adsAllowed(switches: string | null | undefined, page: string | u
   try {
     return JSON.parse(switches)?.[page] === true;
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     return false;
   }
 }

@@ -1,23 +1,23 @@
 import { StyleSheet, View } from 'react-native';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { layout } from '@/theme/layout';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
 const ROWS = [0, 1, 2, 3];
 
 type ArticleListSkeletonProps = {
   /** Whether the articles name their publisher. Our own articles don't. */
-  hasOrigin?: boolean;
+  hasPublisher?: boolean;
 };
 
 /** Placeholder for a large article and the smaller ones below it. */
-export const ArticleListSkeleton = ({ hasOrigin = true }: ArticleListSkeletonProps) => (
+export const ArticleListSkeleton = ({ hasPublisher = true }: ArticleListSkeletonProps) => (
   <View style={styles.column}>
     <SkeletonBlock wrapperStyle={styles.cover} />
-    <View style={[styles.words, hasOrigin && styles.wordsWithOrigin]}>
+    <View style={[styles.words, hasPublisher && styles.wordsWithOrigin]}>
       <SkeletonBlock wrapperStyle={styles.heading} />
-      {hasOrigin && <SkeletonBlock wrapperStyle={styles.caption} />}
+      {hasPublisher && <SkeletonBlock wrapperStyle={styles.caption} />}
     </View>
     {ROWS.map((row) => (
       <View key={row} style={styles.row}>
@@ -31,13 +31,13 @@ export const ArticleListSkeleton = ({ hasOrigin = true }: ArticleListSkeletonPro
   </View>
 );
 
-const WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_EDGE;
+const WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_MARGIN;
 const line = (width: number) => ({ width, height: moderateScale(14), borderRadius: 2 });
 /** The divider below each article, with its margins. */
 const DIVIDER = 1 + 2 * moderateScale(12);
 
 const styles = StyleSheet.create({
-  column: { marginTop: moderateScale(10), marginHorizontal: PAGE_EDGE, overflow: 'hidden' },
+  column: { marginTop: moderateScale(10), marginHorizontal: PAGE_MARGIN, overflow: 'hidden' },
   cover: { width: WIDTH, height: (WIDTH * 9) / 16, borderRadius: moderateScale(8) },
   words: { gap: moderateScale(14), height: moderateScale(37) + DIVIDER, paddingTop: moderateScale(14) },
   // Fits a two-line headline.

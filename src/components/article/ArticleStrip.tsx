@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import type { NewsItem } from '@/utils/articles';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
@@ -32,5 +32,5 @@ export const ArticleStrip = memo(function ArticleStrip({
 });
 
 const styles = StyleSheet.create({
-  heading: { marginBottom: moderateScale(12), marginLeft: PAGE_EDGE, fontSize: moderateScale(15) },
+  heading: { marginBottom: moderateScale(12), marginLeft: PAGE_MARGIN, fontSize: moderateScale(15) },
 });

@@ -5,7 +5,7 @@ import type { NewsItem } from '@/utils/articles';
 import { CompactArticleRow } from './CompactArticleRow';
 import { LargeArticleCard } from './LargeArticleCard';
 import { logArticleClick, openArticleOnWeb } from './openArticle';
-import { stripClick, stripLocation } from './stripClicks';
+import { getArticleClickAction, getArticleClickLocation } from './articleClickActions';
 
 type ArticleStripCardProps = {
   item: NewsItem;
@@ -25,8 +25,8 @@ export const ArticleStripCard = memo(function ArticleStripCard({
   const publisher = item.publisherName || item.publisher;
 
   const open = async () => {
-    const { route, event, pageName: page_name } = stripClick(kind);
-    const event_location = stripLocation(page_name, titleOfWidget);
+    const { route, event, pageName: page_name } = getArticleClickAction(kind);
+    const event_location = getArticleClickLocation(page_name, titleOfWidget);
     void EngagementCounter('article', item.strimzo_id);
     if (event) logArticleClick(event, item.strimzo_id, { page_name, event_location });
     if (await openArticleOnWeb({ ...item, publisher })) return;

@@ -4,7 +4,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
 import { AppText } from '@/components/ui/text/AppText';
@@ -51,7 +51,7 @@ export const CompactArticleRow = memo(function CompactArticleRow({
 const THUMBNAIL = { width: moderateScale(100), height: moderateScale(64) };
 
 const styles = StyleSheet.create({
-  card: { marginHorizontal: PAGE_EDGE },
+  card: { marginHorizontal: PAGE_MARGIN },
   row: { flexDirection: 'row', gap: moderateScale(10) },
   emptyThumbnail: {
     ...THUMBNAIL,

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/text/AppText';
 import { ArticleMetaRow } from './ArticleMetaRow';
@@ -42,9 +42,9 @@ export const LargeArticleCard = memo(function LargeArticleCard({
 });
 
 const styles = StyleSheet.create({
-  card: { marginHorizontal: PAGE_EDGE },
+  card: { marginHorizontal: PAGE_MARGIN },
   cover: { width: '100%', aspectRatio: 16 / 9 },
-  placeholder: { width: layout.SCREEN_WIDTH - 2 * PAGE_EDGE, height: moderateScale(88) },
+  placeholder: { width: layout.SCREEN_WIDTH - 2 * PAGE_MARGIN, height: moderateScale(88) },
   heading: {
     marginTop: moderateScale(10),
     color: color.white,

@@ -4,7 +4,7 @@ import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 
 /** What the "Also read" impression reports about the article above the rail. */
-type ReadArticle = {
+type CurrentArticle = {
   content_type?: string;
   /** Who chose the articles in the rail: "algo-based", or our editors. */
   similar_news_type?: string;
@@ -16,7 +16,7 @@ type ReadArticle = {
 
 const text = (value?: string) => value ?? '';
 
-export function alsoReadEvent(article: ReadArticle, pageName: string) {
+export function alsoReadEvent(article: CurrentArticle, pageName: string) {
   const { content_type, similar_news_type, headline, meta_title, _id, published_on } = article;
   const isByMachine = !similar_news_type || similar_news_type === 'algo-based';
   const source = isByMachine ? 'algo' : 'editorial';
@@ -38,21 +38,21 @@ export function alsoReadEvent(article: ReadArticle, pageName: string) {
   };
 }
 
-function reportAlsoRead(article: ReadArticle, pageName: string): void {
+function reportAlsoRead(article: CurrentArticle, pageName: string): void {
   if (!article.content_type) return;
   const { details, ...event } = alsoReadEvent(article, pageName);
   analyticsTracker.track('widget_impression', { ...event });
   logREAnalytics('also_read_impression', details);
 }
 
-const END_OF_CONTENT = 20;
+const END_THRESHOLD = 20;
 
 /** Returns a scroll handler that reports an impression each time the rail at the end of the page comes into view. */
-export function useAlsoReadReport(article: ReadArticle | undefined, pageName: string) {
+export function useAlsoReadReport(article: CurrentArticle | undefined, pageName: string) {
   const wasAtEnd = useRef(false);
   return ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { layoutMeasurement, contentOffset, contentSize } = nativeEvent;
-    const isAtEnd = layoutMeasurement.height + contentOffset.y >= contentSize.height - END_OF_CONTENT;
+    const isAtEnd = layoutMeasurement.height + contentOffset.y >= contentSize.height - END_THRESHOLD;
     if (article && isAtEnd && !wasAtEnd.current) reportAlsoRead(article, pageName);
     wasAtEnd.current = !!article && isAtEnd;
   };

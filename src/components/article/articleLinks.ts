@@ -6,7 +6,7 @@ import type { NewsItem } from '@/utils/articles';
  * Returns the article's web page, or undefined if it opens inside the app. Our own pages are told whether the user
  * subscribes.
  */
-export function articleWebAddress(article: NewsItem, isPremiumUser: boolean): string | undefined {
+export function getArticleUrl(article: NewsItem, isPremiumUser: boolean): string | undefined {
   const publisher = article.publisher ?? article.publisherName;
   if (publisher === CONTENT_PUBLISHERS.STRIMZO && article.permalink)
     return `${config.WEB_APP_BASE_URL_SUBS}/${article.permalink}/?isSubscribedFromApp=${isPremiumUser}`;

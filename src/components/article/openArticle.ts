@@ -2,21 +2,21 @@ import { logREAnalytics } from '@/account/engineEvents';
 import { getUserSubscription } from '@/account/plans/subscriptionService';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { NewsItem } from '@/utils/articles';
-import { articleWebAddress } from './articleLinks';
+import { getArticleUrl } from './articleLinks';
 
-type ClickedAt = { page_name: string; event_location: string };
+type ClickLocation = { page_name: string; event_location: string };
 
 /** Reports a tap on an article to the recommendation engine. */
 export const logArticleClick = (
   event: string,
   strimzo_id: string | undefined,
-  at: ClickedAt,
+  at: ClickLocation,
   title_strimzo_id = strimzo_id,
 ) => logREAnalytics(event, { strimzo_id, formatted_id: strimzo_id, ...at, title_strimzo_id });
 
 /** Opens the article as a web page. Returns false if it has none and must open inside the app. */
 export async function openArticleOnWeb(article: NewsItem): Promise<boolean> {
-  const address = articleWebAddress(article, !!(await getUserSubscription()));
+  const address = getArticleUrl(article, !!(await getUserSubscription()));
   if (address) void openInAppBrowser(address);
   return !!address;
 }

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { Animated, StyleSheet } from 'react-native';
 import { platformName } from '@/platform/platformName';
 import { moderateScale } from '@/theme/scale';
-import { UpButton } from '@/components/ui/button/UpButton';
+import { ScrollToTopButton } from '@/components/ui/button/ScrollToTopButton';
 
 /** Slides in when the user has scrolled far. */
 export function BackToTopButton({ onPress }: { onPress: () => void }) {
@@ -12,7 +12,7 @@ export function BackToTopButton({ onPress }: { onPress: () => void }) {
   }, [below]);
   return (
     <Animated.View style={[styles.place, { transform: [{ translateY: below }] }]}>
-      <UpButton onPress={onPress} />
+      <ScrollToTopButton onPress={onPress} />
     </Animated.View>
   );
 }

@@ -39,9 +39,9 @@ export function CalendarFacts({ title }: Pick<FeedCardProps, 'title'>) {
   );
 }
 
-export const CalendarButtons = ({ title, setting, onPress }: FeedCardProps) => (
+export const CalendarButtons = ({ title, settings, onPress }: FeedCardProps) => (
   <View style={styles.actions}>
-    <AddToWatchlistButton item={title} buttonName="foru" timeSection={setting.timeSectionOf?.(title)} />
+    <AddToWatchlistButton item={title} buttonName="foru" timeSection={settings.timeSectionOf?.(title)} />
     <FramedButton label="More about this title" icon={IMAGES.information_new} onPress={onPress.openInfo} />
     {!isEmptyArray(title.videos_trailers) && (
       <TrailerButton onPress={onPress.watchTrailer} style={styles.trailer} />

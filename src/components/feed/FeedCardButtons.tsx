@@ -6,34 +6,34 @@ import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { Image } from '@/platform/Image';
-import { beforeCardLeaves } from '@/platform/leavingCards';
+import { prepareCardRemoval } from '@/platform/cardRemoval';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { getProviders } from '@/utils/title/showings';
-import { useSameFunction } from '@/utils/useSameFunction';
+import { useStableCallback } from '@/utils/useStableCallback';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { TitleOptionsButton } from '@/components/title/options/TitleOptionsButton';
 import { TrailerButton } from '@/components/title/trailer/TrailerButton';
 import { WatchNowButton } from '@/components/title/watch/WatchNowButton';
 import { BUTTON_GAP, feedListStyles as styles } from './feedListStyles';
 import { FeedPageCounter } from './FeedPageCounter';
-import type { FeedCardProps, FeedCardSetting } from './feedCard';
+import type { FeedCardProps, FeedCardSettings } from './feedCard';
 
 type FeedCardButtonsProps = Pick<FeedCardProps, 'title'> & {
   index?: number;
-  setting: Pick<FeedCardSetting, 'pageName' | 'showWatchOptions'>;
+  settings: Pick<FeedCardSettings, 'pageName' | 'showWatchOptions'>;
   onPress: Pick<FeedCardProps['onPress'], 'like' | 'dislike' | 'watchTrailer'>;
   /** Replaces the default way of hiding the title. */
   onHide?: (title: TitleRecord) => unknown;
 };
 
-export function FeedCardButtons({ title, index, setting, onPress, onHide }: FeedCardButtonsProps) {
-  const { pageName, showWatchOptions } = setting;
+export function FeedCardButtons({ title, index, settings, onPress, onHide }: FeedCardButtonsProps) {
+  const { pageName, showWatchOptions } = settings;
   const { name: routeName } = useRoute();
   const currentPage = useContext(FeedPageCounter);
   const { liked } = useTitleFlags(title);
-  const dislike = useSameFunction(() => {
-    const goOn = beforeCardLeaves();
+  const dislike = useStableCallback(() => {
+    const goOn = prepareCardRemoval();
     onPress.dislike();
     goOn(`You disliked ${title.name}`);
   });
@@ -48,9 +48,9 @@ export function FeedCardButtons({ title, index, setting, onPress, onHide }: Feed
           icon={IMAGES.likeNewButton}
           isActive={liked}
           onPress={onPress.like}
-          roomRight={BUTTON_GAP - 2}
+          hitSlopRight={BUTTON_GAP - 2}
         />
-        <FramedButton label="Dislike" icon={IMAGES.closeplus} onPress={dislike} roomLeft={2} />
+        <FramedButton label="Dislike" icon={IMAGES.closeplus} onPress={dislike} hitSlopLeft={2} />
         {hasTrailer && <TrailerButton onPress={onPress.watchTrailer} style={styles.trailer} />}
       </View>
       <View style={styles.actions}>
@@ -75,8 +75,8 @@ type FramedButtonProps = {
   isActive?: boolean;
   onPress: () => void;
   /** Extra touch area beside the button. Neighbouring buttons share the gap between them. */
-  roomLeft?: number;
-  roomRight?: number;
+  hitSlopLeft?: number;
+  hitSlopRight?: number;
 };
 
 export const FramedButton = memo(function FramedButton({
@@ -84,13 +84,13 @@ export const FramedButton = memo(function FramedButton({
   icon,
   isActive = false,
   onPress,
-  roomLeft = BUTTON_GAP,
-  roomRight = 12,
+  hitSlopLeft = BUTTON_GAP,
+  hitSlopRight = 12,
 }: FramedButtonProps) {
   return (
     <Touchable
       accessibilityLabel={label}
-      hitSlop={{ top: 7, bottom: 7, left: roomLeft, right: roomRight }}
+      hitSlop={{ top: 7, bottom: 7, left: hitSlopLeft, right: hitSlopRight }}
       onPress={onPress}
       style={[styles.frame, isActive && styles.activeFrame]}
     >

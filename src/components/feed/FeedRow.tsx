@@ -9,7 +9,7 @@ import { adUnitPath } from '@/components/ad/adUnitPath';
 import { SlidingRow } from '@/components/ui/scroll/SlidingRow';
 import { isAd, isHeading, isPromo, type FeedEntry } from './feedEntries';
 import { feedListStyles as styles } from './feedListStyles';
-import type { FeedCardSetting } from './feedCard';
+import type { FeedCardSettings } from './feedCard';
 import { FeedTitleCard } from './FeedTitleCard';
 import { LikeFeedbackPrompt } from './LikeFeedbackPrompt';
 import { RateToCurateCard } from './RateToCurateCard';
@@ -20,7 +20,7 @@ import { isLeftOut } from './useHasNoTitleLeft';
 type FeedRowProps = {
   entry: FeedEntry;
   index: number;
-  setting: FeedCardSetting;
+  settings: FeedCardSettings;
   /** Where to show why the title is recommended, if at all. */
   reasonPlace?: ReasonPlace;
   /** Replaces the card whose title was liked or disliked. */
@@ -47,7 +47,7 @@ export function FeedRow({ entry, onClosePromo, ...row }: FeedRowProps) {
     return <RateToCurateCard closeRateToCurate={close} />;
   }
   return (
-    <ErrorBoundary of={entry}>
+    <ErrorBoundary resetKey={entry}>
       <TitleRow title={entry} {...row} />
     </ErrorBoundary>
   );
@@ -58,12 +58,12 @@ type TitleRowProps = Omit<FeedRowProps, 'entry' | 'onClosePromo'> & { title: Tit
 const TitleRow = memo(function TitleRow({
   title,
   index,
-  setting,
+  settings,
   reasonPlace,
   prompt,
   onClosePrompt,
 }: TitleRowProps) {
-  if (isLeftOut(useTitleFlags(title), setting.pageName)) return null;
+  if (isLeftOut(useTitleFlags(title), settings.pageName)) return null;
   if (prompt) {
     return (
       <LikeFeedbackPrompt
@@ -73,10 +73,10 @@ const TitleRow = memo(function TitleRow({
       />
     );
   }
-  const card = <FeedTitleCard title={title} index={index} setting={setting} reasonPlace={reasonPlace} />;
+  const card = <FeedTitleCard title={title} index={index} settings={settings} reasonPlace={reasonPlace} />;
   // Other lists never close up, because hidden titles keep their entry.
-  return setting.pageName === SCREENS.WATCHLIST ? (
-    <SlidingRow of={title.strimzo_id}>{card}</SlidingRow>
+  return settings.pageName === SCREENS.WATCHLIST ? (
+    <SlidingRow entryKey={title.strimzo_id}>{card}</SlidingRow>
   ) : (
     card
   );

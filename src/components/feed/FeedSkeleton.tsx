@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View, type DimensionValue } from 'react-native';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { scaledPosterLayout } from '@/components/title/card/posterLayout';
 import { Pulse } from '@/components/ui/loading/Pulse';
@@ -71,7 +71,7 @@ export const FeedSkeleton = ({ filter = false, hasHeadings = false }: FeedSkelet
 const { poster: POSTER } = scaledPosterLayout('', '');
 
 const styles = StyleSheet.create({
-  page: { paddingHorizontal: PAGE_EDGE, paddingBottom: moderateScale(80) },
+  page: { paddingHorizontal: PAGE_MARGIN, paddingBottom: moderateScale(80) },
   belowStatusBar: { paddingTop: 50 },
   block: { borderRadius: 4, backgroundColor: color.skeleton },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: 14 },

@@ -6,7 +6,7 @@ import { FeedSkeleton } from './FeedSkeleton';
  * Creates a tab with a long feed. The first tap on it shows a skeleton at once. The screen's code loads and renders a
  * moment later.
  */
-export function feedTab(getScreen: () => ComponentType, delay: number) {
+export function createFeedTab(getScreen: () => ComponentType, delay: number) {
   return function FeedTab() {
     const [isDue, setIsDue] = useState(false);
     useEffect(() => {

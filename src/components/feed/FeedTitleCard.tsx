@@ -3,14 +3,19 @@ import { View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import { getAllGenresNames, getPosterURL, getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
+import {
+  getAllGenresNames,
+  getPosterURL,
+  getPrimaryLanguage,
+  formatContentType,
+} from '@/utils/title/titleFacts';
 import { AppText } from '@/components/ui/text/AppText';
 import { ProviderText } from '@/components/service/ProviderText';
 import { TitlePosterCard } from '@/components/title/card/TitlePosterCard';
 import { useShowings } from '@/components/title/watch/useShowings';
 import { UI_TEXT } from '@/theme/uiText';
 import { isFree } from '@/utils/title/showings';
-import { eachWordOnce } from '@/utils/values';
+import { uniqueWords } from '@/utils/values';
 import { CalendarButtons, CalendarFacts } from './CalendarBlock';
 import type { FeedCardProps } from './feedCard';
 import { FeedCardButtons } from './FeedCardButtons';
@@ -22,13 +27,13 @@ export const FeedTitleCard = memo(function FeedTitleCard({
   reasonPlace,
   ...row
 }: Omit<FeedCardProps, 'onPress'> & { reasonPlace?: ReasonPlace }) {
-  const { title, index, setting } = row;
-  const { actions, pageName } = setting;
+  const { title, index, settings } = row;
+  const { actions, pageName } = settings;
   const onPress = useCardActions(actions, title, index);
   const card = { ...row, onPress };
   const isInCalendar = pageName === SCREENS.NEW;
   return (
-    <Touchable isShortcut onPress={onPress.openFromCard} style={styles.card}>
+    <Touchable isExtraTouchArea onPress={onPress.openFromCard} style={styles.card}>
       <TitlePosterCard
         showData={title}
         source={getPosterURL(title)}
@@ -41,7 +46,7 @@ export const FeedTitleCard = memo(function FeedTitleCard({
             text={title.name}
             fontStyle="semiBold"
             numberOfLines={2}
-            textProps={{ accessibilityLabel: withPosterFacts(title) }}
+            textProps={{ accessibilityLabel: getSpokenTitle(title) }}
             style={styles.name}
           />
           <KindLine title={title} pageName={pageName} />
@@ -59,15 +64,15 @@ export const FeedTitleCard = memo(function FeedTitleCard({
 });
 
 /** Screen readers skip the poster, so the name's label includes its price and score. */
-const withPosterFacts = (title: TitleRecord) =>
+const getSpokenTitle = (title: TitleRecord) =>
   [title.name, isFree(title) && UI_TEXT.free, Number(title.strimzo_rating) && title.strimzo_rating]
     .filter(Boolean)
     .join(', ');
 
 /** "Movie · Drama · Crime" on For You, "Movie · Tamil" elsewhere. */
 function KindLine({ title, pageName }: { title: TitleRecord; pageName: string }) {
-  const kind = kindText(title);
-  const [, ...genres] = eachWordOnce([kind, ...getAllGenresNames(title)]);
+  const kind = formatContentType(title);
+  const [, ...genres] = uniqueWords([kind, ...getAllGenresNames(title)]);
   const about =
     pageName === SCREENS.FOR_YOU ? genres.join(' · ') : !!title.genres?.length && getPrimaryLanguage(title);
   return (

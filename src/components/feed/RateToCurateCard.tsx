@@ -3,7 +3,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -33,7 +33,7 @@ export function RateToCurateCard({ closeRateToCurate }: { closeRateToCurate: () 
 const styles = StyleSheet.create({
   card: {
     marginVertical: moderateScale(30),
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
     borderRadius: moderateScale(8),
     backgroundColor: color.popup,
   },

@@ -32,8 +32,9 @@ export const ReasonButton = memo(function ReasonButton({ isOpen, onPress }: Reas
 /** Relative to the "?" that was pressed. The first visible card has no room above it. */
 export type ReasonPlace = 'above' | 'below';
 /** The height of three lines in the largest font. */
-const MOST_ROOM = moderateScale(73);
-export const placeOfReason = (roomAbove: number): ReasonPlace => (roomAbove < MOST_ROOM ? 'below' : 'above');
+const MAX_POPUP_HEIGHT = moderateScale(73);
+export const getReasonPlace = (roomAbove: number): ReasonPlace =>
+  roomAbove < MAX_POPUP_HEIGHT ? 'below' : 'above';
 
 /** Explains why a title is recommended. */
 export const ReasonPopup = ({ reason, place }: { reason?: string; place: ReasonPlace }) => (

@@ -12,31 +12,31 @@ import {
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
 import { useIsSignedIn } from '@/account/currentUser';
-import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
+import { useHasActivePlan } from '@/account/plans/useActivePlan';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import { CARD_CELL } from '@/platform/leavingCards';
+import { CARD_CELL } from '@/platform/cardRemoval';
 import { platformName } from '@/platform/platformName';
 import { RefreshControl } from '@/platform/RefreshControl';
 import { moderateScale, Scale } from '@/theme/scale';
 import { isSameTitle } from '@/utils/title/titleIdentity';
 import { Loader } from '@/components/ui/loading/Loader';
-import { PlacedCell } from '@/components/ui/scroll/SlidingRow';
-import { useScrollThresholds, type ScrolledTo } from '@/components/ui/scroll/useScrollThresholds';
+import { SlidingRowCell } from '@/components/ui/scroll/SlidingRow';
+import { useScrollThresholds, type ScrollOffsetEvent } from '@/components/ui/scroll/useScrollThresholds';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/watch/WatchOptionsSheet';
 import { BackToTopButton } from './BackToTopButton';
 import { feedEntries, isAd, isHeading, isPromo, type FeedEntry, type HeadingEntry } from './feedEntries';
 import { feedListStyles as styles } from './feedListStyles';
 import { FeedPageCounter } from './FeedPageCounter';
 import { FeedRow } from './FeedRow';
-import type { FeedCardSetting } from './feedCard';
+import type { FeedCardSettings } from './feedCard';
 import { NoTitlesLeft } from './NoTitlesLeft';
-import { placeOfReason, type ReasonPlace } from './ReasonPopup';
+import { getReasonPlace, type ReasonPlace } from './ReasonPopup';
 import { useFeedActions } from './useFeedActions';
 import { useFirstReaction } from './useFirstReaction';
 import { useHasNoTitleLeft } from './useHasNoTitleLeft';
 
-type TitleEvent = (title: TitleRecord) => void;
+type TitleCallback = (title: TitleRecord) => void;
 
 type RecommendationFeedListProps = {
   /** The titles, with any headings between them. */
@@ -50,22 +50,22 @@ type RecommendationFeedListProps = {
   /** The next like or dislike is the user's first, and shows a prompt. */
   firstLikeOrDislik?: boolean;
   handleLikeAction?: (title: TitleRecord) => Promise<void> | void;
-  handleDisLikeAction?: TitleEvent;
+  handleDisLikeAction?: TitleCallback;
   /** Called when the prompt about a first dislike closes. Only then does the dislike count. */
-  handleCloseInfoCard?: TitleEvent;
+  handleCloseInfoCard?: TitleCallback;
   handleLoadMore?: () => void;
   loadingMore?: boolean;
   isRefresh?: boolean;
   handleOnRefresh?: () => void;
   /** Holds the current scroll offset. */
-  scrolledTo?: RefObject<number>;
+  scrollOffset?: RefObject<number>;
   /** There are no tabs below the list. */
   hideBottomTab?: boolean;
   /** Returns a title's week in the streaming calendar. */
   timeSectionOf?: (title: TitleRecord) => string | undefined;
 };
 
-const ignore = () => {};
+const noop = () => {};
 
 /** The list of large title cards shared by For You, the streaming calendar, the watchlist and others. */
 export const RecommendationFeedList = memo(function RecommendationFeedList({
@@ -76,19 +76,19 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   firstLikeOrDislik = false,
   handleLikeAction,
   handleDisLikeAction,
-  handleCloseInfoCard = ignore,
+  handleCloseInfoCard = noop,
   handleLoadMore,
   loadingMore = false,
   isRefresh = false,
   handleOnRefresh,
-  scrolledTo,
+  scrollOffset,
   hideBottomTab = false,
   timeSectionOf,
 }: RecommendationFeedListProps) {
   const list = useRef<FlashListRef<FeedEntry>>(null);
   const sheet = useRef<WatchOptionsSheetHandle>(null);
   const isLogin = useIsSignedIn();
-  const isPremiumUser = useHasGoodPlan();
+  const isPremiumUser = useHasActivePlan();
   const entries = useMemo(
     () => feedEntries(data, { pageName, isLogin, isPremiumUser }),
     [data, pageName, isLogin, isPremiumUser],
@@ -99,17 +99,17 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   const explain = (title: TitleRecord, index: number) => {
     const top = list.current?.getLayout(index)?.y ?? 0;
     const scrolledBy = list.current?.getAbsoluteLastScrollOffset() ?? 0;
-    return { title, reasonPlace: placeOfReason(top - scrolledBy) };
+    return { title, reasonPlace: getReasonPlace(top - scrolledBy) };
   };
   const [closedPromos, countClosedPromo] = useReducer((count: number) => count + 1, 0);
   const firstReaction = useFirstReaction(handleCloseInfoCard);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
   const follow = useCallback(
-    (event: ScrolledTo) => {
-      if (scrolledTo) scrolledTo.current = event.nativeEvent.contentOffset.y;
+    (event: ScrollOffsetEvent) => {
+      if (scrollOffset) scrollOffset.current = event.nativeEvent.contentOffset.y;
       handleScroll(event);
     },
-    [scrolledTo, handleScroll],
+    [scrollOffset, handleScroll],
   );
   // A new list starts at its top without a scroll event.
   useEffect(() => follow({ nativeEvent: { contentOffset: { y: 0 } } }), [follow]);
@@ -124,7 +124,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     isFirstReaction: firstLikeOrDislik,
     onLike: handleLikeAction,
     onDislike: handleDisLikeAction,
-    select: (title, index) => setExplained(explained && explain(title, index)),
+    onReaction: (title, index) => setExplained(explained && explain(title, index)),
     toggleReason: (title, index) => setExplained(explained ? undefined : explain(title, index)),
     firstReaction,
   });
@@ -134,7 +134,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     (providers: WhereToWatchEntry[]) => sheet.current?.show({ providers }),
     [],
   );
-  const setting = useMemo<FeedCardSetting>(
+  const setting = useMemo<FeedCardSettings>(
     () => ({ pageName, timeSectionOf, actions, showWatchOptions }),
     [pageName, timeSectionOf, actions, showWatchOptions],
   );
@@ -145,7 +145,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
       <FeedRow
         entry={entry}
         index={index}
-        setting={setting}
+        settings={setting}
         reasonPlace={isSameTitle(explained?.title, entry as TitleRecord) ? explained?.reasonPlace : undefined}
         prompt={prompt?.index === index ? prompt : undefined}
         onClosePrompt={closePrompt}
@@ -166,8 +166,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
           // The same titles in another order need another `key`.
           extraData={`${closedPromos}/${entries.length}`}
           renderItem={renderItem}
-          keyExtractor={pageName === SCREENS.WATCHLIST ? keyOfTitle : keyOfPlace}
-          getItemType={kindOf}
+          keyExtractor={pageName === SCREENS.WATCHLIST ? getTitleKey : getIndexKey}
+          getItemType={getEntryType}
           CellRendererComponent={pageName === SCREENS.WATCHLIST ? WatchlistCell : FeedCell}
           onEndReached={handleLoadMore}
           onEndReachedThreshold={0.3}
@@ -175,7 +175,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
           scrollEventThrottle={16}
           showsVerticalScrollIndicator={false}
           // Titles are only ever added at the end. Scroll anchoring would pin a shrinking list to its end.
-          maintainVisibleContentPosition={KEEP_NO_PLACE}
+          maintainVisibleContentPosition={NO_SCROLL_ANCHORING}
           refreshControl={
             handleOnRefresh && <RefreshControl refreshing={isRefresh} onRefresh={handleOnRefresh} />
           }
@@ -192,11 +192,11 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
 });
 
 // Hidden titles keep their entry, so each index stays the same row.
-const keyOfPlace = (_entry: FeedEntry, index: number) => `key${index}`;
+const getIndexKey = (_entry: FeedEntry, index: number) => `key${index}`;
 // Titles that leave the watchlist are removed, and the rows below slide up.
-const keyOfTitle = (entry: FeedEntry, index: number) =>
-  ('strimzo_id' in entry && entry.strimzo_id) || keyOfPlace(entry, index);
-const kindOf = (entry: FeedEntry) => {
+const getTitleKey = (entry: FeedEntry, index: number) =>
+  ('strimzo_id' in entry && entry.strimzo_id) || getIndexKey(entry, index);
+const getEntryType = (entry: FeedEntry) => {
   if (isHeading(entry)) return 'heading';
   return isAd(entry) ? 'ad' : isPromo(entry) ? 'promo' : 'title';
 };
@@ -206,9 +206,9 @@ const FeedCell = ({ index, style, ...cell }: CellProps) => (
   <View {...cell} {...CARD_CELL} testID="feed-row" style={[style, { zIndex: index }]} />
 );
 const WatchlistCell = ({ style, ...cell }: CellProps) => (
-  <PlacedCell {...cell} testID="feed-row" style={[style, { zIndex: cell.index }]} />
+  <SlidingRowCell {...cell} testID="feed-row" style={[style, { zIndex: cell.index }]} />
 );
-const KEEP_NO_PLACE = { disabled: true };
+const NO_SCROLL_ANCHORING = { disabled: true };
 
 const isSmallIPhone = platformName() === 'ios' && Scale.screenHeight <= 736;
 

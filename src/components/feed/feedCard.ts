@@ -2,7 +2,7 @@ import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import type { FeedActions, useCardActions } from './useFeedActions';
 
 /** Shared by all cards of a list. */
-export type FeedCardSetting = {
+export type FeedCardSettings = {
   pageName: string;
   timeSectionOf?: (title: TitleRecord) => string | undefined;
   actions: FeedActions;
@@ -12,7 +12,7 @@ export type FeedCardSetting = {
 export type FeedCardProps = {
   title: TitleRecord;
   index: number;
-  setting: FeedCardSetting;
+  settings: FeedCardSettings;
   /** The actions bound to this card. */
   onPress: ReturnType<typeof useCardActions>;
 };

@@ -3,7 +3,7 @@ import type { TitleRecord } from '@/constants/records';
 import { feedEntries, isAd, isPromo } from './feedEntries';
 
 const titles = (count: number) => Array.from({ length: count }, (_, place) => ({ name: `${place + 1}` }));
-const written = (count: number, pageName: string, isLogin: boolean, isPremiumUser = false) =>
+const describeFeed = (count: number, pageName: string, isLogin: boolean, isPremiumUser = false) =>
   feedEntries(titles(count), { pageName, isLogin, isPremiumUser })
     .map((entry) => (isAd(entry) ? `ad ${entry.id}` : isPromo(entry) ? 'promo' : (entry as TitleRecord).name))
     .join(', ');
@@ -14,7 +14,7 @@ test.each([
   ['an empty feed has no ads', 0, 'ForYou', false, ''],
   ['other lists have none', 6, 'WatchList', true, '1, 2, 3, 4, 5, 6'],
 ])('%s', (_rule, count, pageName, isLogin, expected) =>
-  expect(written(count, pageName, isLogin)).toBe(expected),
+  expect(describeFeed(count, pageName, isLogin)).toBe(expected),
 );
 
 test.each([
@@ -24,7 +24,7 @@ test.each([
   ['somebody signed in with a plan', true, true, []],
 ])('shows the right ads and promotions to %s', (_who, isLogin, isPremiumUser, extras) =>
   expect(
-    written(35, 'ForYou', isLogin, isPremiumUser)
+    describeFeed(35, 'ForYou', isLogin, isPremiumUser)
       .split(', ')
       .filter((name) => /\D/.test(name)),
   ).toEqual(extras),

@@ -20,12 +20,12 @@ export const isAd = (entry: FeedEntry): entry is AdEntry => 'isAdd' in entry;
 export const isHeading = (entry: FeedEntry): entry is HeadingEntry => 'heading' in entry;
 export const isPromo = (entry: FeedEntry): entry is PromoEntry => 'isSign' in entry;
 
-type Reader = { pageName: string; isLogin: boolean; isPremiumUser: boolean };
+type FeedOptions = { pageName: string; isLogin: boolean; isPremiumUser: boolean };
 
 /** Returns the titles, with ads and promotions between them on For You. Subscribers see no ads. */
 export function feedEntries(
   titles: readonly (TitleRecord | HeadingEntry)[],
-  { pageName, isLogin, isPremiumUser }: Reader,
+  { pageName, isLogin, isPremiumUser }: FeedOptions,
 ): FeedEntry[] {
   if (pageName !== SCREENS.FOR_YOU) return [...titles];
   return titles.flatMap((title, place): FeedEntry[] => {

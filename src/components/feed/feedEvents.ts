@@ -5,22 +5,22 @@ import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { asPath } from '@/utils/text';
+import { joinWithSlashes } from '@/utils/text';
 import { titleClickParams, titleEventName, titleLabel } from '@/utils/title/titleEvents';
-import { getPrimaryLanguage, scoreText, titleId } from '@/utils/title/titleFacts';
-import { forYouPlace } from '@/store/forYouPlace';
+import { getPrimaryLanguage, formatMatchScore, titleId } from '@/utils/title/titleFacts';
+import { getForYouPosition } from '@/store/forYouPosition';
 import { reportSport } from '@/components/title/openSport';
 
 /** The list in which something was pressed. */
-type FeedPlace = { pageName: string; routeName: string; currentPage?: number };
+type FeedLocation = { pageName: string; routeName: string; currentPage?: number };
 
-const EXIT = 'user_exit_foryou_page';
+const EXIT_EVENT = 'user_exit_foryou_page';
 
 /** In feeds, short films and documentaries count as shows. */
 const eventName = (title: TitleRecord, action: string) => titleEventName(title, action, ['movie']);
 
 const titlePath = (title: TitleRecord) =>
-  asPath('', title.name, getPrimaryLanguage(title), title.release_year, titleId(title));
+  joinWithSlashes('', title.name, getPrimaryLanguage(title), title.release_year, titleId(title));
 
 function reportWatchlistClick(title: TitleRecord): void {
   analyticsTracker.track(eventName(title, 'click'), {
@@ -31,10 +31,10 @@ function reportWatchlistClick(title: TitleRecord): void {
   analyticsTracker.track('title_click', { eventAction: '/watchlist', eventLabel: titlePath(title) });
 }
 
-async function reportForYouClick(title: TitleRecord, index: number, place: FeedPlace): Promise<void> {
+async function reportForYouClick(title: TitleRecord, index: number, place: FeedLocation): Promise<void> {
   const { routeName, currentPage = 0 } = place;
   const position = index + 1;
-  const { selectedPage, pageValue } = await forYouPlace();
+  const { selectedPage, pageValue } = await getForYouPosition();
   const pages = currentPage + selectedPage;
   const clickEvent = eventName(title, 'click');
   const details = {
@@ -44,12 +44,12 @@ async function reportForYouClick(title: TitleRecord, index: number, place: FeedP
   };
 
   actionDispatch(actions.SELECTED_CARD, position);
-  analyticsTracker.track(EXIT, {
+  analyticsTracker.track(EXIT_EVENT, {
     eventAction: 'success',
     eventLabel: `/${pages}`,
     eventValue: `${pageValue}/${position}`,
   });
-  logTitleEvent(EXIT, title, routeName, {
+  logTitleEvent(EXIT_EVENT, title, routeName, {
     ...details,
     exit_status: 'success',
     num_pages: pages,
@@ -67,51 +67,51 @@ async function reportForYouClick(title: TitleRecord, index: number, place: FeedP
 }
 
 // A report takes several requests, so first let the heart turn green or the page open.
-const SHOW_FIRST = 50;
+const REPORT_DELAY = 50;
 
 /** Only the For You feed and the watchlist report taps on their titles. */
-export function trackFeedTitleClick(title: TitleRecord, index: number, place: FeedPlace): void {
+export function trackFeedTitleClick(title: TitleRecord, index: number, place: FeedLocation): void {
   const { pageName } = place;
   const report =
     pageName === SCREENS.FOR_YOU
       ? () => void reportForYouClick(title, index, place)
       : pageName === SCREENS.WATCHLIST && (() => reportWatchlistClick(title));
-  if (report) setTimeout(report, SHOW_FIRST);
+  if (report) setTimeout(report, REPORT_DELAY);
 }
 
 export const trackSportsClick = (title: TitleRecord, pageName: string) =>
   reportSport(title, pageName === SCREENS.WATCHLIST ? '/user_profile' : 'for_you');
 
 // The analytics reports expect this misspelling for shows.
-export const trackReason = (title: TitleRecord, routeName: string) =>
+export const trackReasonClick = (title: TitleRecord, routeName: string) =>
   analyticsTracker.track(eventName(title, 'recommendedwhy').replace('show', 'shwo'), {
     eventAction: routeName,
     eventLabel: titleLabel(title, title.strimzo_id),
-    eventValue: scoreText(title.match_score),
+    eventValue: formatMatchScore(title.match_score),
   });
 
-export const trackTrailer = (title: TitleRecord, routeName: string) =>
+export const trackTrailerClick = (title: TitleRecord, routeName: string) =>
   analyticsTracker.track(eventName(title, 'watchtrailer'), {
     eventAction: routeName === 'ForYou' ? 'ForYou/icon' : 'watchlist/icon',
-    eventValue: scoreText(title.match_score),
+    eventValue: formatMatchScore(title.match_score),
   });
 
-export const trackCalendarInfo = (title: TitleRecord, timeSection?: string) =>
+export const trackCalendarInfoClick = (title: TitleRecord, timeSection?: string) =>
   analyticsTracker.track('info_click', {
     eventAction: `/streaming_calendar/${timeSection}`,
     eventLabel: titlePath(title),
   });
 
 /** Reports that the user left the list with the back key. */
-export async function trackFailedExit({ routeName, currentPage = 0 }: FeedPlace): Promise<void> {
-  const { selectedPage, pageValue } = await forYouPlace();
+export async function trackBackKeyExit({ routeName, currentPage = 0 }: FeedLocation): Promise<void> {
+  const { selectedPage, pageValue } = await getForYouPosition();
   const pages = currentPage + selectedPage;
-  analyticsTracker.track(EXIT, {
+  analyticsTracker.track(EXIT_EVENT, {
     eventAction: 'failure',
     eventLabel: `/${pages}`,
     eventValue: `/${pageValue}`,
   });
-  logEngineEvent(EXIT, {
+  logEngineEvent(EXIT_EVENT, {
     page_name: routeName,
     exit_status: 'failure',
     position: contextStore.getState().selectedCardInForYou,

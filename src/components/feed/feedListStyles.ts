@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { roundedText } from '@/theme/roundedText';
 import { moderateScale, Scale } from '@/theme/scale';
 
@@ -11,7 +11,7 @@ export const feedListStyles = StyleSheet.create({
   card: {
     flexDirection: 'row',
     marginVertical: moderateScale(6),
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
   },
   /** Aligns it with the heading above the feed. */
   poster: { marginLeft: 0 },

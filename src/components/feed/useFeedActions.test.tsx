@@ -26,7 +26,7 @@ let actions: FeedActions;
 function Feed({ isFirstReaction = false }) {
   actions = useFeedActions({
     ...{ pageName: 'Providers', isFirstReaction, onLike, onDislike, firstReaction },
-    select: () => {},
+    onReaction: () => {},
     toggleReason: () => {},
   });
   return null;
@@ -34,10 +34,11 @@ function Feed({ isFirstReaction = false }) {
 
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 const root = createRoot(document.createElement('div'));
-const draw = (isFirstReaction = false) => act(() => root.render(<Feed isFirstReaction={isFirstReaction} />));
+const renderFeed = (isFirstReaction = false) =>
+  act(() => root.render(<Feed isFirstReaction={isFirstReaction} />));
 beforeEach(() => {
   vi.clearAllMocks();
-  draw();
+  renderFeed();
 });
 
 const video = {
@@ -113,13 +114,13 @@ test('only unlikes a title that is already liked', () => {
 test('applies a first dislike after its prompt, and later ones at once', () => {
   const watchlist = () => contextStore.getState().watchlist.data.length;
   dispatchBoth('ADD_TO_WATCHLIST', film);
-  draw(true);
+  renderFeed(true);
   actions.dislike(film, 2);
   expect(firstReaction.show).toHaveBeenCalledWith({ title: film, index: 2, isDislike: true });
   expect(onDislike).not.toHaveBeenCalled();
   expect(watchlist()).toBe(1);
 
-  draw(false);
+  renderFeed(false);
   actions.dislike(film, 2);
   expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
   expect(watchlist()).toBe(0);

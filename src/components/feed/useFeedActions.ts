@@ -9,15 +9,15 @@ import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams, trailerParams } from '@/utils/title/titleDetailParams';
 import { isFreeOnYouTube } from '@/utils/title/showings';
-import { useBackReport } from '@/components/page/useBackReport';
+import { useReportBackKey } from '@/components/page/useReportBackKey';
 import { openSport } from '@/components/title/openSport';
 import {
-  trackCalendarInfo,
-  trackFailedExit,
+  trackCalendarInfoClick,
+  trackBackKeyExit,
   trackFeedTitleClick,
-  trackReason,
+  trackReasonClick,
   trackSportsClick,
-  trackTrailer,
+  trackTrailerClick,
 } from './feedEvents';
 import type { FirstReaction } from './useFirstReaction';
 
@@ -33,7 +33,7 @@ type FeedActionsInput = {
   onLike?: (title: TitleRecord) => Promise<void> | void;
   onDislike?: (title: TitleRecord) => void;
   /** Called with a title that is being liked or disliked. */
-  select: CardAction;
+  onReaction: CardAction;
   toggleReason: CardAction;
   firstReaction: { show(reaction: FirstReaction): void; cancel(): void };
 };
@@ -64,7 +64,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
   useEffect(() => {
     latest.current = { ...input, routeName };
   });
-  useBackReport(() => trackFailedExit(latest.current));
+  useReportBackKey(() => trackBackKeyExit(latest.current));
 
   return useMemo(() => {
     const trackClick: CardAction = (title, index) => trackFeedTitleClick(title, index, latest.current);
@@ -84,8 +84,8 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
     };
 
     const react = (title: TitleRecord, index: number, isDislike: boolean) => {
-      const { isFirstReaction, firstReaction, select } = latest.current;
-      select(title, index);
+      const { isFirstReaction, firstReaction, onReaction } = latest.current;
+      onReaction(title, index);
       if (isFirstReaction) {
         firstReaction.show({ title, index, isDislike });
         actionDispatch(actions.USER_FIRST_LIKE_DISLIKE_CLICK, false);
@@ -136,17 +136,17 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
 
       explain(title, index) {
         latest.current.toggleReason(title, index);
-        trackReason(title, latest.current.routeName);
+        trackReasonClick(title, latest.current.routeName);
       },
       watchTrailer: opens((title) => {
-        trackTrailer(title, latest.current.routeName);
+        trackTrailerClick(title, latest.current.routeName);
         navigation.push('Trailer', trailerParams(title, latest.current.pageName));
       }),
       openInfo: opens((title) => {
         const { timeSectionOf, pageName } = latest.current;
         const timeSection = timeSectionOf?.(title);
         const { id, seoKey, contentType, name, item } = titleDetailParams(title, pageName);
-        trackCalendarInfo(title, timeSection);
+        trackCalendarInfoClick(title, timeSection);
         navigation.push('IntermediateScreen', {
           ...{ id, seoKey, contentType, name, item, source: pageName, section: 'xyz', timeSection },
           keywordSearched: '',

@@ -27,14 +27,14 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const react = (isDislike: boolean) => act(() => prompt.show({ title: film, index: 3, isDislike }));
+const showPrompt = (isDislike: boolean) => act(() => prompt.show({ title: film, index: 3, isDislike }));
 const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
 
 test.each([
   ['like', false, 0],
   ['dislike', true, 1],
 ])('prompts for five seconds after a first %s, once per device', async (_kind, isDislike, dislikes) => {
-  react(isDislike);
+  showPrompt(isDislike);
   await wait(4900);
   expect(prompt.prompt).toEqual({ title: film, index: 3, isDislike });
   expect(onDislike).not.toHaveBeenCalled();
@@ -45,7 +45,7 @@ test.each([
 });
 
 test('applies a dislike when the user closes the prompt', async () => {
-  react(true);
+  showPrompt(true);
   act(() => prompt.close());
   expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
   expect(localStorage.getItem(KEY)).toBeNull();
@@ -58,7 +58,7 @@ test.each([
   ['another reaction', () => prompt.cancel()],
   ['another list in its place', () => root.render(null)],
 ])('%s applies the pending dislike, and the next visit prompts again', async (_what, interrupt) => {
-  react(true);
+  showPrompt(true);
   act(interrupt);
   expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
   await wait(10_000);

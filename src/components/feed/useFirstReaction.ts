@@ -1,17 +1,17 @@
 import { useEffect, useMemo, useState } from 'react';
 import type { TitleRecord } from '@/constants/records';
 import { storeFirstLikeDislikeClick } from '@/context-store/deviceFlags';
-import { useSameFunction } from '@/utils/useSameFunction';
+import { useStableCallback } from '@/utils/useStableCallback';
 
 /** The prompt for the user's first like or dislike. It replaces the title's card. */
 export type FirstReaction = { title: TitleRecord; index: number; isDislike: boolean };
 
-const SHOWN_FOR = 5000;
+const PROMPT_DURATION = 5000;
 
 /** A first dislike counts when its prompt closes, so that the card doesn't vanish before the user has read why. */
 export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
   const [prompt, setPrompt] = useState<FirstReaction>();
-  const report = useSameFunction(onDislike);
+  const report = useStableCallback(onDislike);
 
   const steps = useMemo(() => {
     let open: FirstReaction | undefined;
@@ -24,7 +24,7 @@ export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
         end();
         // Remember on the device that the user has seen the prompt.
         void storeFirstLikeDislikeClick('true');
-      }, SHOWN_FOR);
+      }, PROMPT_DURATION);
     };
     const end = () => {
       const ended = open;

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { PILL } from '@/components/ui/button/MainButton';
+import { PILL_SHAPE } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -15,7 +15,7 @@ type FeedbackCardProps = {
   title?: TitleRecord;
 };
 
-const WHY =
+const INTRO_TEXT =
   'We are working towards making Strimzo a product that is always at your fingertips. Your feedback is crucial to us ' +
   'to decide which features to build and where we can improve. To help us do our best, please ';
 
@@ -29,7 +29,7 @@ export function FeedbackCard({ hideModal, title }: FeedbackCardProps) {
   return (
     <View style={styles.card}>
       <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={StyleSheet.absoluteFill} />
-      <AppText text={WHY + wish} style={styles.message} />
+      <AppText text={INTRO_TEXT + wish} style={styles.message} />
       <View style={styles.buttons}>
         <AppButton
           text="Not Now"
@@ -50,7 +50,7 @@ export function FeedbackCard({ hideModal, title }: FeedbackCardProps) {
   );
 }
 
-const NO = color.pink;
+const DISMISS_COLOR = color.pink;
 
 const styles = StyleSheet.create({
   card: {
@@ -71,16 +71,16 @@ const styles = StyleSheet.create({
   },
   buttons: { flexDirection: 'row', gap: moderateScale(12), marginTop: moderateScale(20) },
   button: {
-    ...PILL,
+    ...PILL_SHAPE,
     flexGrow: 1,
     height: moderateScale(40),
     paddingHorizontal: moderateScale(8),
     borderWidth: 1,
     backgroundColor: 'transparent',
   },
-  no: { borderColor: NO },
+  no: { borderColor: DISMISS_COLOR },
   yes: { borderColor: color.activeText },
   label: { fontSize: moderateScale(14) },
-  noLabel: { color: NO },
+  noLabel: { color: DISMISS_COLOR },
   yesLabel: { color: color.activeText },
 });

@@ -9,7 +9,7 @@ import { composeMail } from '@/platform/mail';
 import { platformName } from '@/platform/platformName';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import { showErrorMessage } from '@/utils/flashMessages';
 
 const stateAtLaunch = currentAppState();
@@ -21,22 +21,22 @@ const HEADER = [
   '--Please do not edit anything below this line to help us serve you better--',
 ].join('\n');
 
-const blanks = (count: number) => ' '.repeat(count);
+const spaces = (count: number) => ' '.repeat(count);
 
 /** The page from which the user writes, in the format that support reads. */
-const placeOf = (title?: TitleRecord) =>
+const getPageLabel = (title?: TitleRecord) =>
   title
     ? `${title.content_type === 'movie' ? 'movidetails' : 'showdetails'}/${title.strimzo_id}/${title.name}`
     : 'Settings';
 
-function userFacts(): string[] {
+function getUserDetails(): string[] {
   const { userNumber } = contextStore.getState().userInfo;
   const { emailId, userId } = getUserData(store.getState());
   if (!userNumber) return [];
   return [`Phone Number: ${userNumber}`, `Email Id: ${emailId ?? ''}`, `User Id: ${userId ?? ''}`];
 }
 
-function phoneFacts(): string[] {
+function getDeviceDetails(): string[] {
   const screen = Dimensions.get('screen');
   const window = Dimensions.get('window');
   const pixelHeight = PixelRatio.getPixelSizeForLayoutSize(screen.height);
@@ -67,20 +67,20 @@ type FeedbackMail = {
 
 /** Opens the mail app with a draft to support, which includes the facts that they need. */
 export async function composeFeedbackMail({ title, isProblem }: FeedbackMail): Promise<void> {
-  const user = userFacts();
+  const user = getUserDetails();
   const facts = [
     ...user,
     `Device Id: ${deviceInfo.uniqueId()}`,
-    `Page Name: ${placeOf(title)}`,
-    ...phoneFacts(),
+    `Page Name: ${getPageLabel(title)}`,
+    ...getDeviceDetails(),
   ];
-  const header = HEADER + (user.length ? blanks(4) : `${blanks(3)}\n${blanks(10)}`);
-  const body = [header, ...facts.flatMap((fact) => [blanks(6), fact])].join('\n');
+  const header = HEADER + (user.length ? spaces(4) : `${spaces(3)}\n${spaces(10)}`);
+  const body = [header, ...facts.flatMap((fact) => [spaces(6), fact])].join('\n');
   const wish = isProblem ? 'report problem' : 'share feedback';
   const subject = `Strimzo app - ${wish} - ${platformName()} - ${deviceInfo.model()}`;
   const [to, ...query] = [config.SUPPORT_EMAIL, subject, body].map(encodeURIComponent);
   await composeMail(`mailto:${to}?subject=${query[0]}&body=${query[1]}`).catch((error) => {
-    noteCaught(error);
+    logIfBug(error);
     showErrorMessage(`No email app found. Please write to ${config.SUPPORT_EMAIL}.`);
   });
 }

@@ -1,30 +1,30 @@
 import { memo, useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
+import { useHasActivePlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
 import { SORT_BY } from '@/constants/sortAndRefine';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
-import { refinedPage } from '@/store/shared/refinePages';
+import { getRefinePage } from '@/store/shared/refinePages';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { useBackReport } from '@/components/page/useBackReport';
+import { useReportBackKey } from '@/components/page/useReportBackKey';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { IconButton } from '@/components/ui/button/IconButton';
-import { releaseStateNamed, SortSheet } from '@/components/ui/popup/SortSheet';
-import { countOfChoices, filterAfterPill, filterWithoutChoices } from './filterPayload';
+import { getReleaseStateLabel, SortSheet } from '@/components/ui/popup/SortSheet';
+import { countActiveFilters, getFilterAfterPill, getFilterWithoutChoices } from './filterPayload';
 import { filterPage } from './filterPages';
 import { FilterPill, PILL_HEIGHT } from './FilterPill';
 import type { ShownService } from './listRequest';
-import { reportExit, trackPill, trackPillInForce } from './quickFilterEvents';
-import { activePill, calendarPill, hasOwnServices, PILLS, type PillName } from './quickPills';
+import { reportExit, trackPillPress, trackActivePill } from './quickFilterEvents';
+import { getActivePill, getActiveCalendarPill, hasUserServices, PILLS, type PillName } from './quickPills';
 
 type QuickFilterBarProps = {
   /** Decides what the bar offers; see `filterPages.ts`. */
@@ -43,29 +43,29 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   const navigation = useAppNavigation();
   const { end, eventName } = filterPage(pageName);
   const { sortIndex, sortType } = useSelector((state: RootState) =>
-    refinedPage(getOnboardingData(state), pageName),
+    getRefinePage(getOnboardingData(state), pageName),
   );
-  const count = useSelector((state: RootState) => countOfChoices(getOnboardingData(state), pageName));
+  const count = useSelector((state: RootState) => countActiveFilters(getOnboardingData(state), pageName));
   // The calendar has its own clear button.
   const canClear = count > 0 && end !== 'clear';
-  const pills = usePills(pageName);
+  const pills = useAvailablePills(pageName);
   const active = useActivePill(pageName);
   // A service's page starts with its films or its series.
-  const lit = pills.find((name) => name === active) ?? (selectedService && firstPill(selectedService));
+  const lit = pills.find((name) => name === active) ?? (selectedService && getDefaultPill(selectedService));
   // This sort also narrows the list, and applies to every service.
-  const releaseState = end === 'releaseStates' && releaseStateNamed(sortType);
-  useBackReport(reportExit);
+  const releaseState = end === 'releaseStates' && getReleaseStateLabel(sortType);
+  useReportBackKey(reportExit);
 
-  useEffect(() => trackPillInForce(pageName, active), [pageName, active]);
+  useEffect(() => trackActivePill(pageName, active), [pageName, active]);
 
   const openRefine = () => navigation.push('Refine', { pageName, selectedService });
-  const clear = () => dispatchBoth('APPLY_REFINE_FILTER', filterWithoutChoices(preferences(), pageName));
+  const clear = () => dispatchBoth('APPLY_REFINE_FILTER', getFilterWithoutChoices(preferences(), pageName));
 
   const press = (name: PillName) => {
     const { calendarEvent } = PILLS[name];
-    dispatchBoth('APPLY_REFINE_FILTER', filterAfterPill(preferences(), pageName, name, lit));
+    dispatchBoth('APPLY_REFINE_FILTER', getFilterAfterPill(preferences(), pageName, name, lit));
     if (pageName === SCREENS.NEW && calendarEvent) dispatchBoth(calendarEvent);
-    trackPill(name, pageName, eventName);
+    trackPillPress(name, pageName, eventName);
   };
 
   const sort = (sortType: string | null, sortIndex: number) =>
@@ -111,7 +111,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
         <IconButton
           source={IMAGES.clearIconGreen}
           accessibilityLabel="Clear filters"
-          onPress={clearCalendar}
+          onPress={clearCalendarFilters}
           style={[styles.end, styles.circle]}
         />
       ) : (
@@ -127,7 +127,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   );
 });
 
-function clearCalendar(): void {
+function clearCalendarFilters(): void {
   dispatchBoth('UNSELECT_ALL_LANGUAGES');
   // With `pageName`, this leaves the user's own services alone.
   dispatchBoth('UNSELECT_ALL_PROVIDERS', { pageName: SCREENS.NEW });
@@ -135,12 +135,12 @@ function clearCalendar(): void {
   dispatchBoth('UNSELECT_ALL_DEFAULT');
 }
 
-const firstPill = ({ isAboutShows }: ShownService): PillName => (isAboutShows ? 'Shows' : 'Movies');
+const getDefaultPill = ({ isAboutShows }: ShownService): PillName => (isAboutShows ? 'Shows' : 'Movies');
 
 /** Returns the pills that apply to this user. */
-function usePills(pageName: string): PillName[] {
-  const hasPlan = useHasGoodPlan();
-  const hasServices = useSelector(hasOwnServices);
+function useAvailablePills(pageName: string): PillName[] {
+  const hasPlan = useHasActivePlan();
+  const hasServices = useSelector(hasUserServices);
   return filterPage(pageName).pills.filter(
     (name) => (name !== 'My Subscription' || hasPlan) && (name !== 'My Providers' || hasServices),
   );
@@ -149,14 +149,14 @@ function usePills(pageName: string): PillName[] {
 const useActivePill = (pageName: string): PillName | undefined =>
   useSelector((state: RootState) =>
     pageName === SCREENS.NEW
-      ? calendarPill(getOnboardingData(state).newRefine.streamingNow)
-      : activePill(state, pageName),
+      ? getActiveCalendarPill(getOnboardingData(state).newRefine.streamingNow)
+      : getActivePill(state, pageName),
   );
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', minHeight: PILL_HEIGHT },
   strip: { flex: 1 },
-  pills: { alignItems: 'center', gap: moderateScale(8), paddingHorizontal: PAGE_EDGE },
+  pills: { alignItems: 'center', gap: moderateScale(8), paddingHorizontal: PAGE_MARGIN },
   filter: {
     width: moderateScale(94),
     height: PILL_HEIGHT,
@@ -164,6 +164,6 @@ const styles = StyleSheet.create({
     backgroundColor: color.activeText,
   },
   filterText: { color: color.background, fontSize: moderateScale(12) },
-  end: { marginLeft: moderateScale(10), marginRight: PAGE_EDGE, backgroundColor: color.card },
+  end: { marginLeft: moderateScale(10), marginRight: PAGE_MARGIN, backgroundColor: color.card },
   circle: { width: PILL_HEIGHT, height: PILL_HEIGHT, borderRadius: PILL_HEIGHT / 2 },
 });

@@ -2,17 +2,17 @@ import { expect, test } from 'vitest';
 import { onBoardingReducer } from '@/store/reducers/onboarding';
 import type { OnboardingRefineState } from '@/store/types';
 import {
-  appliedFilter,
-  countOfChoices,
-  filterAfterPill,
-  filterWithoutChoices,
-  noFilter,
-  tickedFilter,
+  getAppliedFilter,
+  countActiveFilters,
+  getFilterAfterPill,
+  getFilterWithoutChoices,
+  getEmptyFilter,
+  getTickedFilter,
 } from './filterPayload';
 
 const PAGE = 'ForYou';
 type Event = [type: string, payload: unknown];
-const after = (...events: Event[]): OnboardingRefineState =>
+const stateAfter = (...events: Event[]): OnboardingRefineState =>
   events.reduce(
     (state: OnboardingRefineState | undefined, [type, payload]) =>
       onBoardingReducer(state, { type, payload } as never),
@@ -29,12 +29,12 @@ const ticks: Event[] = [
 const apply = (filter: object): Event => ['APPLY_REFINE_FILTER', filter];
 
 test('counts ticks once they are applied, and keeps them when a pill is tapped', () => {
-  const ticked = after(...ticks);
-  expect(countOfChoices(ticked, PAGE)).toBe(0);
-  const applied = after(...ticks, apply(tickedFilter(ticked, PAGE)));
-  expect(countOfChoices(applied, PAGE)).toBe(3);
+  const ticked = stateAfter(...ticks);
+  expect(countActiveFilters(ticked, PAGE)).toBe(0);
+  const applied = stateAfter(...ticks, apply(getTickedFilter(ticked, PAGE)));
+  expect(countActiveFilters(applied, PAGE)).toBe(3);
 
-  expect(filterAfterPill(applied, PAGE, 'Movies')).toMatchObject({
+  expect(getFilterAfterPill(applied, PAGE, 'Movies')).toMatchObject({
     filterByStreamingServices: [zee],
     filterByGenres: [drama],
     filterByMovies: true,
@@ -49,18 +49,18 @@ test.each([
   ['My Subscription', 'Shows', { is_subscribed: true }],
   ['My Subscription', 'My Subscription', { is_subscribed: false }],
 ] as const)('applies a tap on "%s" while "%s" is lit', (pill, lit, payload) => {
-  const shows = after(apply({ pageName: PAGE, filterByShows: true }));
-  expect(filterAfterPill(shows, PAGE, pill, lit)).toMatchObject({ filterByShows: false, ...payload });
+  const shows = stateAfter(apply({ pageName: PAGE, filterByShows: true }));
+  expect(getFilterAfterPill(shows, PAGE, pill, lit)).toMatchObject({ filterByShows: false, ...payload });
 });
 
 test('replaces "Free" with prices that are ticked later, and vice versa', () => {
   const subscription = { id: 2, title: 'Subscription', value: 'subscription' };
   const free = apply({ pageName: PAGE, filterByFreeProviders: true });
   const tick: Event = ['FILTER_BY_FREE_OR_PAID', { pageName: PAGE, item: subscription }];
-  const ticked = tickedFilter(after(free, tick), PAGE);
+  const ticked = getTickedFilter(stateAfter(free, tick), PAGE);
   expect(ticked).toMatchObject({ filterByFreeProviders: false, filterByPrices: [subscription] });
-  const applied = after(free, tick, apply(ticked));
-  expect(filterAfterPill(applied, PAGE, 'Free')).toMatchObject({
+  const applied = stateAfter(free, tick, apply(ticked));
+  expect(getFilterAfterPill(applied, PAGE, 'Free')).toMatchObject({
     filterByFreeProviders: true,
     filterByPrices: [],
   });
@@ -68,18 +68,18 @@ test('replaces "Free" with prices that are ticked later, and vice versa', () => 
 
 test('replaces "My Providers" with services that are ticked later, and counts them', () => {
   const mine = apply({ pageName: PAGE, filterByMyProviders: true, filterByStreamingServices: [] });
-  const ticked = tickedFilter(after(mine, ticks[0]), PAGE);
+  const ticked = getTickedFilter(stateAfter(mine, ticks[0]), PAGE);
   expect(ticked).toMatchObject({ filterByMyProviders: false, filterByStreamingServices: [zee] });
-  expect(countOfChoices(after(mine, ticks[0], apply(ticked)), PAGE)).toBe(1);
-  expect(tickedFilter(after(mine, ticks[1]), PAGE).filterByMyProviders).toBe(true);
+  expect(countActiveFilters(stateAfter(mine, ticks[0], apply(ticked)), PAGE)).toBe(1);
+  expect(getTickedFilter(stateAfter(mine, ticks[1]), PAGE).filterByMyProviders).toBe(true);
 });
 
 test('keeps the pill when the choices are cleared, and nothing after a reset', () => {
-  const state = after(apply({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }));
-  const cleared = after(apply(filterWithoutChoices(state, PAGE)));
-  expect(countOfChoices(cleared, PAGE)).toBe(0);
-  expect(appliedFilter(cleared, PAGE).filterByShows).toBe(true);
-  expect(after(apply(noFilter(state, PAGE))).refine.forYou.applyFilter).toBe(false);
+  const state = stateAfter(apply({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }));
+  const cleared = stateAfter(apply(getFilterWithoutChoices(state, PAGE)));
+  expect(countActiveFilters(cleared, PAGE)).toBe(0);
+  expect(getAppliedFilter(cleared, PAGE).filterByShows).toBe(true);
+  expect(stateAfter(apply(getEmptyFilter(state, PAGE))).refine.forYou.applyFilter).toBe(false);
 });
 
 test.each([
@@ -87,6 +87,6 @@ test.each([
   ['up to 7', 0, 7, 1],
   ['from 6', 6, 10, 1],
 ])('counts choices for a rating %s', (_range, filterStrimzoRatingFrom, filterStrimzoRatingTo, count) => {
-  const state = after(apply({ pageName: PAGE, filterStrimzoRatingFrom, filterStrimzoRatingTo }));
-  expect(countOfChoices(state, PAGE)).toBe(count);
+  const state = stateAfter(apply({ pageName: PAGE, filterStrimzoRatingFrom, filterStrimzoRatingTo }));
+  expect(countActiveFilters(state, PAGE)).toBe(count);
 });

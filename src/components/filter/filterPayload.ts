@@ -1,5 +1,5 @@
-import { choicesToSend, narrowingPanes, NO_CHOICES } from '@/store/shared/filterKinds';
-import { refinedPage } from '@/store/shared/refinePages';
+import { choicesToSend, getActiveFilterPanes, NO_CHOICES } from '@/store/shared/filterKinds';
+import { getRefinePage } from '@/store/shared/refinePages';
 import type { OnboardingRefineState, RefineFilterPayload, RefinePage } from '@/store/types';
 import { PILLS, type PillName } from './quickPills';
 
@@ -16,14 +16,14 @@ const pillsAndSort = ({ filter, sortType }: RefinePage): RefineFilterPayload => 
 });
 
 /** Returns the filter applied to a page. */
-export function appliedFilter(state: State, pageName: string): Payload {
-  const page = refinedPage(state, pageName);
+export function getAppliedFilter(state: State, pageName: string): Payload {
+  const page = getRefinePage(state, pageName);
   return { pageName, ...choicesToSend(page.filter, 'applied'), ...pillsAndSort(page) };
 }
 
 /** Returns the filter made up of the Refine screen's ticks and the active pills. */
-export function tickedFilter(state: State, pageName: string): Payload {
-  const page = refinedPage(state, pageName);
+export function getTickedFilter(state: State, pageName: string): Payload {
+  const page = getRefinePage(state, pageName);
   const ticks = choicesToSend(page, 'ticked');
   const pills = pillsAndSort(page);
   return {
@@ -44,32 +44,32 @@ const NO_PILLS: RefineFilterPayload = {
 };
 
 /** Returns the filter after a tap on a pill. Only one pill is on at a time. `lit` is the one that was on before. */
-export function filterAfterPill(state: State, pageName: string, name: PillName, lit?: PillName): Payload {
-  const { flag, staysOn, isAbout = [] } = PILLS[name];
+export function getFilterAfterPill(state: State, pageName: string, name: PillName, lit?: PillName): Payload {
+  const { flag, cannotTurnOff, conflictingFilters = [] } = PILLS[name];
   return {
-    ...appliedFilter(state, pageName),
+    ...getAppliedFilter(state, pageName),
     ...NO_PILLS,
     // Only turn it off if the user saw that it was on.
     ...(lit === 'My Subscription' && { is_subscribed: false }),
-    ...Object.fromEntries(isAbout.map((choices) => [choices, []])),
-    [flag]: staysOn || name !== lit,
+    ...Object.fromEntries(conflictingFilters.map((choices) => [choices, []])),
+    [flag]: cannotTurnOff || name !== lit,
   };
 }
 
 /** Returns a filter without the Refine screen's choices, but with the pills and the sort. */
-export const filterWithoutChoices = (state: State, pageName: string): Payload => ({
+export const getFilterWithoutChoices = (state: State, pageName: string): Payload => ({
   pageName,
   ...NO_CHOICES,
-  ...pillsAndSort(refinedPage(state, pageName)),
+  ...pillsAndSort(getRefinePage(state, pageName)),
 });
 
 /** Returns a filter with nothing but the sort. */
-export const noFilter = (state: State, pageName: string): Payload => ({
+export const getEmptyFilter = (state: State, pageName: string): Payload => ({
   pageName,
   ...NO_CHOICES,
-  sortType: refinedPage(state, pageName).sortType,
+  sortType: getRefinePage(state, pageName).sortType,
 });
 
 /** Returns how many kinds of choices narrow a page, for the badge of its Filter button. */
-export const countOfChoices = (state: State, pageName: string): number =>
-  narrowingPanes(refinedPage(state, pageName).filter, 'applied').length;
+export const countActiveFilters = (state: State, pageName: string): number =>
+  getActiveFilterPanes(getRefinePage(state, pageName).filter, 'applied').length;

@@ -1,15 +1,15 @@
 import { keepRecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { trackLoadError } from '@/analytics/analyticsParams';
-import { PLAIN_NO } from '@/api/meantStatus';
-import { listOnPage } from '@/api/plainRequest';
+import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
+import { getPageEntries } from '@/api/plainRequest';
 import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
-import { FEEDS, titlesOf } from '@/context-store/cases/feeds';
+import { FEEDS, getFeedTitles } from '@/context-store/cases/feeds';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import type { AnsweredRequest, FirstPageLoad, ListRequest, RecommendationList } from '@/context-store/types';
-import { firstPage, nextEntries } from '@/utils/growingLists';
-import { askFor, fits, type ListPage } from './listRequest';
+import { fetchFirstPage, fetchNextEntries } from '@/utils/pagedLists';
+import { fetchListPage, matchesRequest, type ListPage } from './listRequest';
 
 /** The context store's events for each step of a load. */
 const EVENTS = {
@@ -51,11 +51,11 @@ const EVENTS = {
   },
 } as const;
 
-const eventsOf = (pageName: ListPage, { isFiltered }: ListRequest) =>
+const getLoadEvents = (pageName: ListPage, { isFiltered }: ListRequest) =>
   EVENTS[isFiltered ? 'filtered' : pageName];
 
 /** The plain or filtered list of a feed, with its request. */
-export const listIn = (feed: RecommendationList, { isFiltered }: ListRequest) =>
+export const selectList = (feed: RecommendationList, { isFiltered }: ListRequest) =>
   isFiltered
     ? {
         titles: feed.filteredData,
@@ -72,39 +72,39 @@ export const listIn = (feed: RecommendationList, { isFiltered }: ListRequest) =>
         nextPage: feed.nextPage,
       };
 
-const listNow = (pageName: ListPage, request: ListRequest) =>
-  listIn(contextStore.getState()[FEEDS[pageName]], request);
+const getCurrentList = (pageName: ListPage, request: ListRequest) =>
+  selectList(contextStore.getState()[FEEDS[pageName]], request);
 
-const tellOfFirstPage = (
+const setFirstPageLoad = (
   pageName: ListPage,
   { isFiltered }: Pick<ListRequest, 'isFiltered'>,
   load?: FirstPageLoad,
-) => actionDispatch('TELL_OF_FIRST_PAGE', { pageName, isFiltered, load });
+) => actionDispatch('TRACK_FIRST_PAGE_LOAD', { pageName, isFiltered, load });
 
 /** Drops a pending load when the page returns to what its list already shows, so it can't replace those titles. */
-export function callOffOthers(pageName: ListPage, request: ListRequest): void {
-  const { load } = listNow(pageName, request);
-  if (load && !fits(load.request, request)) tellOfFirstPage(pageName, request);
+export function cancelOutdatedLoad(pageName: ListPage, request: ListRequest): void {
+  const { load } = getCurrentList(pageName, request);
+  if (load && !matchesRequest(load.request, request)) setFirstPageLoad(pageName, request);
 }
 
 /** Empties the list and drops pending loads, so that the next visit starts fresh. */
-export function forgetList(pageName: ListPage): void {
+export function resetList(pageName: ListPage): void {
   for (const { first } of [EVENTS[pageName], EVENTS.filtered]) actionDispatch(first[0], { pageName });
-  for (const isFiltered of [true, false]) tellOfFirstPage(pageName, { isFiltered });
+  for (const isFiltered of [true, false]) setFirstPageLoad(pageName, { isFiltered });
 }
 
-/** Fetches a page. Returns nothing for an answer without a title list, or for a `PLAIN_NO` that `isInDoubt`. */
-const pagesOf = (asked: AnsweredRequest, isInDoubt: boolean) => async (number?: number) => {
-  const { data: answer } = await askFor(asked, number);
-  if (isInDoubt && answer?.status === PLAIN_NO) return undefined;
-  const entries = answer && listOnPage(titlesOf(answer.data), number);
+/** Fetches a page. Returns nothing for an answer without a title list, or for a `AMBIGUOUS_REFUSAL` that `isInDoubt`. */
+const createPageFetcher = (asked: AnsweredRequest, isInDoubt: boolean) => async (number?: number) => {
+  const { data: answer } = await fetchListPage(asked, number);
+  if (isInDoubt && answer?.status === AMBIGUOUS_REFUSAL) return undefined;
+  const entries = answer && getPageEntries(getFeedTitles(answer.data), number);
   return entries && { ...answer.data, entries, nextPage: answer.data.nextPage ?? 0 };
 };
 
 /** Sorted, so that the order of selection doesn't matter. */
-const languagesOf = (request?: ListRequest) => `${request?.taste.lang}`.split(',').sort().join();
+const getSortedLanguages = (request?: ListRequest) => `${request?.taste.lang}`.split(',').sort().join();
 
-type FirstPageWish = {
+type FirstPageOptions = {
   /** Keeps the current titles on screen until new ones arrive. */
   keepsTitles?: boolean;
   refreshCount?: number;
@@ -119,49 +119,49 @@ type FirstPageWish = {
 export async function loadFirstPage(
   pageName: ListPage,
   request: ListRequest,
-  { keepsTitles, refreshCount, makeRoom = () => true }: FirstPageWish = {},
+  { keepsTitles, refreshCount, makeRoom = () => true }: FirstPageOptions = {},
 ): Promise<boolean> {
-  const [begun, came, failed] = eventsOf(pageName, request).first;
-  const { titles, asked: before } = listNow(pageName, request);
+  const [begun, came, failed] = getLoadEvents(pageName, request).first;
+  const { titles, asked: before } = getCurrentList(pageName, request);
   // If only the sort or taste differs, the titles stay until new ones arrive.
-  const isKnown = titles.length > 0 && fits(before, request, 'sort', 'taste');
+  const isKnown = titles.length > 0 && matchesRequest(before, request, 'sort', 'taste');
   const keeps = keepsTitles || isKnown;
   const load = { request };
-  tellOfFirstPage(pageName, request, load);
+  setFirstPageLoad(pageName, request, load);
   if (!keeps) actionDispatch(begun, { pageName, isMovies: request.source === 'movies' });
 
   const asked = { ...request, refreshCount };
   // Other languages may really have no titles.
-  const isInDoubt = isKnown && languagesOf(before) === languagesOf(request);
-  const answer = await firstPage(pagesOf(asked, isInDoubt));
-  if (listNow(pageName, request).load !== load) return true;
+  const isInDoubt = isKnown && getSortedLanguages(before) === getSortedLanguages(request);
+  const answer = await fetchFirstPage(createPageFetcher(asked, isInDoubt));
+  if (getCurrentList(pageName, request).load !== load) return true;
   if (answer) {
     if (answer.type) keepRecommendationBasis(answer);
     if (makeRoom()) actionDispatch(came, { pageName, asked, response: answer });
-    tellOfFirstPage(pageName, request);
+    setFirstPageLoad(pageName, request);
     if (pageName === SCREENS.FOR_YOU) dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', false);
     return true;
   }
   trackLoadError('recommendationsforyouerror', 'Undefined');
   if (!keeps) actionDispatch(failed, { pageName });
-  tellOfFirstPage(pageName, request, { request, hasFailed: true });
+  setFirstPageLoad(pageName, request, { request, hasFailed: true });
   return !keeps;
 }
 
 /** Lists whose next page is loading. The user can leave a list and return to it in the meantime. */
-const growing = new Set<AnsweredRequest>();
+const loadingNextPage = new Set<AnsweredRequest>();
 
 /** Appends the next page, requested with the same parameters as the first. Returns whether that failed. */
 export async function loadNextPage(pageName: ListPage, request: ListRequest): Promise<boolean> {
-  const { asked, nextPage, titles } = listNow(pageName, request);
-  if (!asked || growing.has(asked) || !nextPage) return false;
-  growing.add(asked);
-  const [begun, came, failed] = eventsOf(pageName, request).further;
+  const { asked, nextPage, titles } = getCurrentList(pageName, request);
+  if (!asked || loadingNextPage.has(asked) || !nextPage) return false;
+  loadingNextPage.add(asked);
+  const [begun, came, failed] = getLoadEvents(pageName, request).further;
   actionDispatch(begun, { pageName });
-  const page = await nextEntries(titles, nextPage, pagesOf(asked, false));
-  growing.delete(asked);
+  const page = await fetchNextEntries(titles, nextPage, createPageFetcher(asked, false));
+  loadingNextPage.delete(asked);
   // Drop the page if the list has been replaced in the meantime.
-  const isItsPage = listNow(pageName, request).asked === asked;
+  const isItsPage = getCurrentList(pageName, request).asked === asked;
   if (page && isItsPage) actionDispatch(came, { pageName, response: page });
   else actionDispatch(failed, { pageName });
   return isItsPage && !page;

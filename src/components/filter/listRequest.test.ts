@@ -3,12 +3,12 @@ import { corvidApi } from '@/api/corvidApi';
 import { SCREENS } from '@/constants/screens';
 import { rootReducers, type RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
-import { noFilter } from './filterPayload';
-import { askFor, fits, listRequest, stepOf } from './listRequest';
+import { getEmptyFilter } from './filterPayload';
+import { fetchListPage, matchesRequest, getListRequest, getNextStep } from './listRequest';
 
 const { FOR_YOU, FOR_YOU_SHOWS_AND_MOVIES: SERVICE } = SCREENS;
 type Event = [type: string, payload: unknown];
-const after = (events: Event[]) =>
+const stateAfter = (events: Event[]) =>
   events.reduce(
     (state: RootState, [type, payload]) => rootReducers(state, { type, payload }),
     rootReducers(undefined, { type: '' }),
@@ -21,7 +21,7 @@ const filter = (choices: object, pageName: string = FOR_YOU): Event => [
   { pageName, ...choices },
 ];
 const signIn: Event = ['ON_SUCCESS_LOGIN', { userId: 'kx-7' }];
-const ownServices: Event = ['UPDATE_SELECTED_PROVIDERS', [zee]];
+const userServices: Event = ['UPDATE_SELECTED_PROVIDERS', [zee]];
 const genres = { filterByGenres: [{ _id: 'drama', name: 'Drama' }] };
 const drama = filter(genres);
 const planAndDrama = filter({ ...genres, is_subscribed: true });
@@ -54,16 +54,16 @@ test.each<[string, Event[], object]>([
   ],
   [
     '"My Providers"',
-    [signIn, ownServices, filter({ filterByMyProviders: true })],
+    [signIn, userServices, filter({ filterByMyProviders: true })],
     { content_type: 'provider', providersRefine: 'z' },
   ],
   [
     '"My Providers" of somebody who has gone',
-    [ownServices, filter({ filterByMyProviders: true })],
+    [userServices, filter({ filterByMyProviders: true })],
     { isRefine: false, providersRefine: '' },
   ],
 ])('requests the right For You titles for %s', (_who, events, params) => {
-  expect(listRequest(after(events), FOR_YOU).params).toMatchObject(params);
+  expect(getListRequest(stateAfter(events), FOR_YOU).params).toMatchObject(params);
 });
 
 const plan = (...codes: string[]): Event => [
@@ -84,46 +84,52 @@ test.each<[string, Event[], Event[], boolean]>([
   ['the name of a plan that was there all along', [signIn, hasPlan], [plan('gold')], true],
   ['a plan beside other titles', [signIn, drama, filter({ is_subscribed: false })], [plan('gold')], true],
 ])('checks whether titles still fit after %s', (_what, before, change, stillFit) => {
-  const asked = listRequest(after(before), FOR_YOU);
-  expect(fits(asked, listRequest(after([...before, ...change]), FOR_YOU))).toBe(stillFit);
+  const asked = getListRequest(stateAfter(before), FOR_YOU);
+  expect(matchesRequest(asked, getListRequest(stateAfter([...before, ...change]), FOR_YOU))).toBe(stillFit);
 });
 
-const plain = listRequest(after([]), FOR_YOU);
-const narrowed = listRequest(after([drama]), FOR_YOU);
-const otherTaste = listRequest(after([['UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]]]), FOR_YOU);
+const plain = getListRequest(stateAfter([]), FOR_YOU);
+const filteredRequest = getListRequest(stateAfter([drama]), FOR_YOU);
+const otherTaste = getListRequest(stateAfter([['UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]]]), FOR_YOU);
 const byRating = { ...plain, sort: { sortIndex: 1, sortType: 'rating' } };
-const coming = (request: typeof plain) => ({ request });
-const failed = (request: typeof plain) => ({ request, hasFailed: true });
+const pendingLoad = (request: typeof plain) => ({ request });
+const failedLoad = (request: typeof plain) => ({ request, hasFailed: true });
 
-test.each<[string, Partial<Parameters<typeof stepOf>[0]>, ReturnType<typeof stepOf>]>([
+test.each<[string, Partial<Parameters<typeof getNextStep>[0]>, ReturnType<typeof getNextStep>]>([
   ['without titles', { asked: undefined, hasTitles: false }, 'load'],
   ['with the right titles', {}, 'keep'],
-  ['with the right titles, and others on their way', { load: coming(narrowed) }, 'keep'],
-  ['with the right titles, of which no newer ones could be had', { load: failed(plain) }, 'keep'],
+  ['with the right titles, and others on their way', { load: pendingLoad(filteredRequest) }, 'keep'],
+  ['with the right titles, of which no newer ones could be had', { load: failedLoad(plain) }, 'keep'],
   ['with titles of another taste', { asked: otherTaste }, 'keep'],
   ['that is right for another taste, and empty', { asked: otherTaste, hasTitles: false }, 'load'],
-  ['with titles of another filter', { asked: narrowed }, 'load'],
+  ['with titles of another filter', { asked: filteredRequest }, 'load'],
   [
     'with titles of another filter, and the right ones on their way',
-    { asked: narrowed, load: coming(plain) },
+    { asked: filteredRequest, load: pendingLoad(plain) },
     'wait',
   ],
-  ['in another order, when this one cannot be had', { asked: byRating, load: failed(plain) }, 'give up'],
+  ['in another order, when this one cannot be had', { asked: byRating, load: failedLoad(plain) }, 'give up'],
   [
     'that could not be had, for somebody who comes back',
-    { asked: byRating, load: failed(plain), isNew: true },
+    { asked: byRating, load: failedLoad(plain), isNew: true },
     'load',
   ],
-  ['after which another one could not be had', { asked: undefined, load: failed(narrowed) }, 'load'],
+  [
+    'after which another one could not be had',
+    { asked: undefined, load: failedLoad(filteredRequest) },
+    'load',
+  ],
 ])('finds the next step for a list %s', (_which, situation, step) => {
-  expect(stepOf({ asked: plain, request: plain, hasTitles: true, isNew: false, ...situation })).toBe(step);
+  expect(getNextStep({ asked: plain, request: plain, hasTitles: true, isNew: false, ...situation })).toBe(
+    step,
+  );
 });
 
 test.each([
   ['For You', FOR_YOU],
   ['a service', SERVICE],
 ] as const)('requests the whole list of %s as if its filters were cleared', (_page, pageName) => {
-  const before = after([
+  const before = stateAfter([
     signIn,
     ['SORT_DATA', { pageName, sortIndex: 1, sortType: 'rating' }],
     filter(
@@ -131,24 +137,24 @@ test.each([
       pageName,
     ),
   ]);
-  const payload = noFilter(getOnboardingData(before), pageName);
+  const payload = getEmptyFilter(getOnboardingData(before), pageName);
   const cleared = rootReducers(before, { type: 'APPLY_REFINE_FILTER', payload });
-  const whole = listRequest(before, pageName, { name: 'Lumora' }, true);
-  expect(fits(whole, listRequest(before, pageName, { name: 'Lumora' }))).toBe(false);
-  expect(fits(whole, listRequest(cleared, pageName, { name: 'Lumora' }))).toBe(true);
+  const whole = getListRequest(before, pageName, { name: 'Lumora' }, true);
+  expect(matchesRequest(whole, getListRequest(before, pageName, { name: 'Lumora' }))).toBe(false);
+  expect(matchesRequest(whole, getListRequest(cleared, pageName, { name: 'Lumora' }))).toBe(true);
 });
 
 test("requests a service's titles in all languages, and further pages like the first", () => {
   const ask = vi.spyOn(corvidApi, 'getAllShows').mockResolvedValue({ error: {}, syserror: null });
-  const prefers: Event[] = [['UPDATE_SELECTED_LANGUAGES', [tamil]], ownServices];
+  const prefers: Event[] = [['UPDATE_SELECTED_LANGUAGES', [tamil]], userServices];
   const shows = { name: 'Lumora', isAboutShows: true };
-  const request = (...events: Event[]) => listRequest(after([...prefers, ...events]), SERVICE, shows);
+  const request = (...events: Event[]) => getListRequest(stateAfter([...prefers, ...events]), SERVICE, shows);
   const sent = () => JSON.parse(JSON.stringify(ask.mock.lastCall![0], (_key, value) => value ?? undefined));
 
-  void askFor({ ...request(), refreshCount: 3 }, 2);
+  void fetchListPage({ ...request(), refreshCount: 3 }, 2);
   expect(sent()).toEqual({ limit: 10, provider: 'Lumora', refresh: true, refreshCount: 3, page: 2 });
 
   // Here, the user's own language is a filter like any other.
-  void askFor(request(filter({ filterByLanguages: [tamil], filterByShows: true }, SERVICE)));
+  void fetchListPage(request(filter({ filterByLanguages: [tamil], filterByShows: true }, SERVICE)));
   expect(sent()).toEqual({ limit: 10, provider: 'Lumora', language: 'Tamil', content_type: 'show' });
 });

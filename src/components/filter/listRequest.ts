@@ -1,4 +1,4 @@
-import { hasGoodPlan } from '@/account/plans/useGoodPlan';
+import { hasActivePlan } from '@/account/plans/useActivePlan';
 import type { RecommendationAnswer } from '@/account/preferences/recommendationBasis';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
@@ -14,13 +14,13 @@ import {
   isLanguageFilterApplied,
   languageNames,
   tasteParams,
-  usualLanguages,
+  getDefaultLanguages,
 } from '@/store/shared/requestParams';
-import { refinedPage } from '@/store/shared/refinePages';
+import { getRefinePage } from '@/store/shared/refinePages';
 import type { OnboardingRefineState, PageAnswer, RefineFilterPayload } from '@/store/types';
 import { commaSeparatedValues } from '@/utils/values';
-import { appliedFilter, noFilter } from './filterPayload';
-import { activePill, pillOf } from './quickPills';
+import { getAppliedFilter, getEmptyFilter } from './filterPayload';
+import { getActivePill, getPillOfFilter } from './quickPills';
 
 /** The service whose titles a page shows: its films, or its series. */
 export type ShownService = { _id?: string; name?: string; isAboutShows?: boolean };
@@ -40,7 +40,7 @@ function recommendations(filter: RefineFilterPayload, preferences: OnboardingRef
 }
 
 /** A service's page is about that service, whatever the user prefers elsewhere. */
-function titlesOfService(filter: RefineFilterPayload, { name, isAboutShows }: ShownService): Source {
+function serviceTitles(filter: RefineFilterPayload, { name, isAboutShows }: ShownService): Source {
   const params = getParamsForFilteredRecommendationsOfMoviesAndShows({
     ...filter,
     providers: commaSeparatedValues(filter.filterByStreamingServices, 'provider') || name,
@@ -50,27 +50,27 @@ function titlesOfService(filter: RefineFilterPayload, { name, isAboutShows }: Sh
 }
 
 /** Returns undefined while the app knows that there is a plan, but not yet which one. */
-function planOf(state: RootState): string | undefined {
+function getPlanCodes(state: RootState): string | undefined {
   const codes = commaSeparatedValues(state.plansReducer.mySubscriptionPlans, 'plan_code');
-  return codes || (hasGoodPlan(state) ? undefined : '');
+  return codes || (hasActivePlan(state) ? undefined : '');
 }
 
 /** Returns the request for a page's list, based on its filter bar and the user. `isWhole` leaves out the filters. */
-export function listRequest(
+export function getListRequest(
   state: RootState,
   pageName: ListPage,
   service: ShownService = {},
   isWhole = false,
 ): ListRequest {
   const preferences = getOnboardingData(state);
-  const { sortIndex, sortType } = refinedPage(preferences, pageName);
+  const { sortIndex, sortType } = getRefinePage(preferences, pageName);
   const isForYou = pageName === SCREENS.FOR_YOU;
-  const pill = isWhole ? pillOf(state, {}) : activePill(state, pageName);
+  const pill = isWhole ? getPillOfFilter(state, {}) : getActivePill(state, pageName);
   const isAboutOwnServices = pill === 'My Providers';
   const is_subscribed = pill === 'My Subscription';
   const filter = {
-    ...(isWhole ? noFilter : appliedFilter)(preferences, pageName),
-    defaultSelectedLanguages: usualLanguages(preferences, pageName),
+    ...(isWhole ? getEmptyFilter : getAppliedFilter)(preferences, pageName),
+    defaultSelectedLanguages: getDefaultLanguages(preferences, pageName),
     is_subscribed,
     filterByMyProviders: isAboutOwnServices,
     ...(isAboutOwnServices && { filterByStreamingServices: preferences.ottProviders.selectedProviders }),
@@ -81,16 +81,16 @@ export function listRequest(
     sort: { sortIndex, sortType },
     ...(isForYou
       ? recommendations({ ...filter, isRefine: isFiltered }, preferences)
-      : titlesOfService(filter, service)),
+      : serviceTitles(filter, service)),
     userId: isForYou ? (getUserData(state).userId ?? '') : undefined,
-    plan: isForYou && is_subscribed ? planOf(state) : undefined,
+    plan: isForYou && is_subscribed ? getPlanCodes(state) : undefined,
   };
 }
 
 const text = JSON.stringify;
 
 /** Returns whether the titles requested with `asked` also answer `request`, apart from the fields in `but`. */
-export function fits(
+export function matchesRequest(
   asked: AnsweredRequest | undefined,
   request: ListRequest,
   ...but: ('sort' | 'taste')[]
@@ -106,7 +106,7 @@ export function fits(
   );
 }
 
-type Situation = {
+type ListSituation = {
   /** The request that the current titles answer. */
   asked?: AnsweredRequest;
   /** The request for what the page should show. */
@@ -121,15 +121,15 @@ type Situation = {
  * Returns what a list has to do when it comes into view or its request changes. Titles that only differ in taste stay
  * until the page renews them.
  */
-export function stepOf({ asked, request, load, hasTitles, isNew }: Situation) {
-  if (hasTitles ? fits(asked, request, 'taste') : fits(asked, request)) return 'keep';
-  if (!fits(load?.request, request)) return 'load';
+export function getNextStep({ asked, request, load, hasTitles, isNew }: ListSituation) {
+  if (hasTitles ? matchesRequest(asked, request, 'taste') : matchesRequest(asked, request)) return 'keep';
+  if (!matchesRequest(load?.request, request)) return 'load';
   if (!load?.hasFailed) return 'wait';
   return isNew ? 'load' : 'give up';
 }
 
 /** Requests the first page of a list, or a further page of the same list. */
-export function askFor(
+export function fetchListPage(
   { source, params, taste, sort, refreshCount }: AnsweredRequest,
   page?: number,
 ): Promise<ApiResult<PageAnswer & RecommendationAnswer>> {

@@ -1,21 +1,21 @@
 import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
-import { countQuickFilter, forYouPlace } from '@/store/forYouPlace';
+import { recordQuickFilterUse, getForYouPosition } from '@/store/forYouPosition';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { PILLS, type PillName } from './quickPills';
 
-export function trackPill(name: PillName, pageName: string, eventAction: string): void {
+export function trackPillPress(name: PillName, pageName: string, eventAction: string): void {
   const { path, isCounted } = PILLS[name];
   if (name !== 'My Subscription')
     analyticsTracker.track('quickfilter_pill', { eventAction, eventLabel: name });
   if (pageName !== SCREENS.FOR_YOU) return;
-  if (isCounted) void countQuickFilter(name);
+  if (isCounted) void recordQuickFilterUse(name);
   void analyticsTracker.screenView(`${path}/${pageName}`, '/streamingservices');
 }
 
-const WORDS: Partial<Record<PillName, string>> = {
+const PILL_EVENT_NAMES: Partial<Record<PillName, string>> = {
   Movies: 'Movies',
   Shows: 'Shows',
   'My Providers': 'Providers',
@@ -23,23 +23,23 @@ const WORDS: Partial<Record<PillName, string>> = {
 };
 
 /** Returns what screen views call a pill. */
-export const pillWord = (name?: PillName): string => (name && WORDS[name]) ?? '';
+export const getPillEventName = (name?: PillName): string => (name && PILL_EVENT_NAMES[name]) ?? '';
 
-export function trackPillInForce(pageName: string, name?: PillName): void {
-  const word = pillWord(name);
+export function trackActivePill(pageName: string, name?: PillName): void {
+  const word = getPillEventName(name);
   if (word && pageName !== SCREENS.NEW)
     void analyticsTracker.screenView(`/recommendedforyou/${word}`, '/recommendedforyou');
 }
 
-const EXIT = 'user_exit_foryou_page';
+const EXIT_EVENT = 'user_exit_foryou_page';
 
 /** Reports that the user left the page with the back key. */
 export async function reportExit(routeName: string): Promise<void> {
-  const { selectedPage, pageValue } = await forYouPlace();
+  const { selectedPage, pageValue } = await getForYouPosition();
   const algo = getOnboardingData(store.getState()).languages.onBoardingType ?? '';
   const pages = selectedPage + 1;
-  analyticsTracker.track(EXIT, { eventAction: `failure/${algo}`, eventLabel: `/${pages}` });
-  logREAnalytics(EXIT, {
+  analyticsTracker.track(EXIT_EVENT, { eventAction: `failure/${algo}`, eventLabel: `/${pages}` });
+  logREAnalytics(EXIT_EVENT, {
     page_name: routeName,
     exit_status: 'failure',
     event_location: 'foryou_exit',

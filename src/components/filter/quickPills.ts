@@ -1,7 +1,7 @@
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData, getUserData } from '@/store/selectors';
-import { narrowingPanes } from '@/store/shared/filterKinds';
-import { refinedPage } from '@/store/shared/refinePages';
+import { getActiveFilterPanes } from '@/store/shared/filterKinds';
+import { getRefinePage } from '@/store/shared/refinePages';
 import type { CalendarPills, RefineFilterPayload, RefinePage } from '@/store/types';
 
 export type PillName = 'My Subscription' | 'Free' | 'All' | 'Movies' | 'Shows' | 'My Providers';
@@ -19,9 +19,9 @@ type PillFlag = keyof Pick<
 type Pill = {
   flag: PillFlag;
   /** A second tap leaves it on. */
-  staysOn?: boolean;
+  cannotTurnOff?: boolean;
   /** Choices about the same thing. They and the pill override each other: the latest one counts. */
-  isAbout?: ('filterByStreamingServices' | 'filterByPrices')[];
+  conflictingFilters?: ('filterByStreamingServices' | 'filterByPrices')[];
   /** Dispatched when the pill is tapped on the New tab. */
   calendarEvent?: 'SELECT_ALL_SHOWS_AND_MOVIES' | 'SELECT_ALL_MOVIES' | 'SELECT_ALL_SHOWS';
   /** The path of its screen view. */
@@ -33,39 +33,39 @@ type Pill = {
 export const PILLS: Record<PillName, Pill> = {
   'My Subscription': {
     flag: 'is_subscribed',
-    isAbout: ['filterByStreamingServices', 'filterByPrices'],
+    conflictingFilters: ['filterByStreamingServices', 'filterByPrices'],
     path: '/streamingservices',
   },
   Free: {
     flag: 'filterByFreeProviders',
-    isAbout: ['filterByPrices'],
+    conflictingFilters: ['filterByPrices'],
     path: '/streamingservices',
     isCounted: true,
   },
-  All: { flag: 'filterByAll', staysOn: true, calendarEvent: 'SELECT_ALL_SHOWS_AND_MOVIES' },
+  All: { flag: 'filterByAll', cannotTurnOff: true, calendarEvent: 'SELECT_ALL_SHOWS_AND_MOVIES' },
   Movies: {
     flag: 'filterByMovies',
-    staysOn: true,
+    cannotTurnOff: true,
     calendarEvent: 'SELECT_ALL_MOVIES',
     path: '/movies',
     isCounted: true,
   },
   Shows: {
     flag: 'filterByShows',
-    staysOn: true,
+    cannotTurnOff: true,
     calendarEvent: 'SELECT_ALL_SHOWS',
     path: '/shows',
     isCounted: true,
   },
   'My Providers': {
     flag: 'filterByMyProviders',
-    isAbout: ['filterByStreamingServices'],
+    conflictingFilters: ['filterByStreamingServices'],
     path: '/streamingservices',
   },
 };
 
 /** Returns the kind of titles that the calendar shows. Empty before its first visit. */
-export function calendarKind(pills: CalendarPills): 'movie' | 'show' | 'all' | '' {
+export function getCalendarContentType(pills: CalendarPills): 'movie' | 'show' | 'all' | '' {
   if (pills.moviesSelected) return 'movie';
   if (pills.showsSelected) return 'show';
   return pills.allSelected ? 'all' : '';
@@ -74,26 +74,26 @@ export function calendarKind(pills: CalendarPills): 'movie' | 'show' | 'all' | '
 const CALENDAR_PILLS = { movie: 'Movies', show: 'Shows', all: 'All', '': undefined } as const;
 
 /** Returns the active pill of the New tab. */
-export const calendarPill = (pills: CalendarPills): PillName | undefined =>
-  CALENDAR_PILLS[calendarKind(pills)];
+export const getActiveCalendarPill = (pills: CalendarPills): PillName | undefined =>
+  CALENDAR_PILLS[getCalendarContentType(pills)];
 
 /** Whether the user is signed in and has chosen their own services. */
-export const hasOwnServices = (state: RootState): boolean =>
+export const hasUserServices = (state: RootState): boolean =>
   !!getUserData(state).userId && getOnboardingData(state).ottProviders.selectedProviders.length > 0;
 
 /**
  * Returns the active pill of any other page. Signed-in users start with "My Subscription". Once they filter, everything
  * is searched, unless they tapped that pill too. It can't be combined with services or prices.
  */
-export function pillOf(state: RootState, filter: RefinePage['filter']): PillName | undefined {
+export function getPillOfFilter(state: RootState, filter: RefinePage['filter']): PillName | undefined {
   if (filter.filterByFreeProviders) return 'Free';
   if (filter.filterByMovies) return 'Movies';
   if (filter.filterByShows) return 'Shows';
-  if (filter.filterByMyProviders && hasOwnServices(state)) return 'My Providers';
+  if (filter.filterByMyProviders && hasUserServices(state)) return 'My Providers';
   if (filter.streamingServices?.length || filter.filteredByPrices?.length) return undefined;
-  const isAtStart = !!getUserData(state).userId && narrowingPanes(filter, 'applied').length === 0;
+  const isAtStart = !!getUserData(state).userId && getActiveFilterPanes(filter, 'applied').length === 0;
   return (filter.is_subscribed ?? isAtStart) ? 'My Subscription' : undefined;
 }
 
-export const activePill = (state: RootState, pageName: string): PillName | undefined =>
-  pillOf(state, refinedPage(getOnboardingData(state), pageName).filter);
+export const getActivePill = (state: RootState, pageName: string): PillName | undefined =>
+  getPillOfFilter(state, getRefinePage(getOnboardingData(state), pageName).filter);

@@ -10,8 +10,8 @@ import { StoreProvider } from '@/context-store/StoreProvider';
 import { getOnboardingData, getSync } from '@/store/selectors';
 import { dispatchGlobal, store } from '@/store/store';
 import { onFlashMessage } from '@/utils/flashMessages';
-import { forgetList } from './filteredList';
-import { filterAfterPill, noFilter } from './filterPayload';
+import { resetList } from './filteredList';
+import { getFilterAfterPill, getEmptyFilter } from './filterPayload';
 import type { PillName } from './quickPills';
 import { useFilteredList } from './useFilteredList';
 
@@ -36,7 +36,7 @@ function List(_props: { isFocused: boolean }) {
 
 let root: ReturnType<typeof createRoot>;
 /** Renders the page, in front or covered by another one. */
-const draw = (isFocused = true) =>
+const renderPage = (isFocused = true) =>
   act(async () => {
     screen.isFocused = isFocused;
     root.render(
@@ -62,25 +62,25 @@ const shown = () => [list.status, ...list.feed.data.map(({ name }) => name)];
 
 const preferences = () => getOnboardingData(store.getState());
 const press = (name: PillName, lit?: PillName) =>
-  act(async () => dispatchGlobal('APPLY_REFINE_FILTER', filterAfterPill(preferences(), PAGE, name, lit)));
+  act(async () => dispatchGlobal('APPLY_REFINE_FILTER', getFilterAfterPill(preferences(), PAGE, name, lit)));
 const sort = (sortType: string, sortIndex: number) =>
   act(async () => dispatchGlobal('SORT_DATA', { pageName: PAGE, sortType, sortIndex }));
 
-const told = vi.fn();
-onFlashMessage(told);
+const onMessage = vi.fn();
+onFlashMessage(onMessage);
 
 beforeEach(async () => {
   request.mockResolvedValue(answerWith('Kadal'));
   root = createRoot(document.createElement('div'));
-  await draw();
+  await renderPage();
   request.mockClear();
-  told.mockClear();
+  onMessage.mockClear();
 });
 afterEach(async () => {
-  await act(async () => dispatchGlobal('APPLY_REFINE_FILTER', noFilter(preferences(), PAGE)));
+  await act(async () => dispatchGlobal('APPLY_REFINE_FILTER', getEmptyFilter(preferences(), PAGE)));
   await sort('relevance', 0);
   await act(async () => root.unmount());
-  forgetList(PAGE);
+  resetList(PAGE);
 });
 
 test('restores the unfiltered titles without a request, unless the sort has changed', async () => {
@@ -137,16 +137,16 @@ test('adds a slow further page only once, whatever is pressed meanwhile', async 
 });
 
 test('keeps titles of another taste until the page renews them', async () => {
-  await draw(false);
+  await renderPage(false);
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', []));
-  await draw();
+  await renderPage();
   expect(list.isOutdated).toBe(false);
 
-  await draw(false);
+  await renderPage(false);
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));
   expect(list.isOutdated).toBe(false);
-  await draw();
+  await renderPage();
   expect([list.isOutdated, ...shown()]).toEqual([true, 'titles', 'Kadal']);
   expect(request).not.toHaveBeenCalled();
   await act(async () => list.renew({}));
@@ -174,17 +174,17 @@ test.each([
   await change();
   expect(shown()).toEqual(['titles', 'Kadal']);
   expect(preferences().refine.forYou).toMatchObject({ sortIndex: 0, sortType: 'relevance' });
-  expect(told).toHaveBeenCalledOnce();
+  expect(onMessage).toHaveBeenCalledOnce();
 
   let answer = (_result: typeof failure) => {};
   request.mockReturnValue(new Promise((resolve) => (answer = resolve)));
   const changed = change();
-  await draw(false);
+  await renderPage(false);
   await act(async () => answer(failure));
   await changed;
-  expect(told).toHaveBeenCalledOnce();
+  expect(onMessage).toHaveBeenCalledOnce();
   request.mockResolvedValue(answerWith('Kadal'));
-  await draw();
+  await renderPage();
   expect(list.status).toBe('titles');
 });
 
@@ -219,7 +219,7 @@ test.each([
   await act(async () => list.feed.handleOnRefresh());
   expect(shown()).toEqual(['titles', 'Raat Pali']);
   expect(preferences().refine.forYou.filter).toMatchObject(filter);
-  expect(told).toHaveBeenCalledOnce();
+  expect(onMessage).toHaveBeenCalledOnce();
 
   request.mockResolvedValue(answerWith('Tin Drum Cinema'));
   await act(async () => list.feed.handleOnRefresh());
@@ -250,7 +250,7 @@ test('restores the old titles when a filter is cleared while a refresh fails', a
   await act(async () => answer(failure));
   expect(shown()).toEqual(['titles', 'Kadal']);
   expect(preferences().refine.forYou).toMatchObject({ sortType: 'relevance' });
-  expect(told).toHaveBeenCalledOnce();
+  expect(onMessage).toHaveBeenCalledOnce();
 });
 
 test('keeps the filter when two refreshes at once both fail', async () => {
@@ -269,11 +269,11 @@ test.each([
   let answer = (_result: typeof failure) => {};
   request.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   await act(async () => void list.feed.handleOnRefresh());
-  await draw(false);
+  await renderPage(false);
   await act(async () => answer(failure));
   if (chosen) await press(chosen);
-  await draw();
+  await renderPage();
   expect(preferences().refine.forYou.filter).toMatchObject(filter);
   expect(shown()).toEqual(['titles', 'Kadal']);
-  expect(told).not.toHaveBeenCalled();
+  expect(onMessage).not.toHaveBeenCalled();
 });

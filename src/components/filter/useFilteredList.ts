@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
-import { bringNextPage } from '@/components/page/bringNextPage';
+import { loadNextPageWithRetry } from '@/components/page/loadNextPageWithRetry';
 import { FEEDS } from '@/context-store/cases/feeds';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -12,31 +12,36 @@ import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
-import { unlessSame } from '@/utils/values';
-import { callOffOthers, listIn, loadFirstPage, loadNextPage } from './filteredList';
-import { noFilter } from './filterPayload';
-import { fits, listRequest, stepOf, type ListPage, type ShownService } from './listRequest';
+import { reuseIfEqual } from '@/utils/values';
+import { cancelOutdatedLoad, selectList, loadFirstPage, loadNextPage } from './filteredList';
+import { getEmptyFilter } from './filterPayload';
+import { matchesRequest, getListRequest, getNextStep, type ListPage, type ShownService } from './listRequest';
 
-type Renewal = {
+type RenewOptions = {
   /** Clears all filters, but keeps the sort. */
-  isWhole?: boolean;
+  isUnfiltered?: boolean;
   refreshCount?: number;
   /** Decides whether to show the titles once they arrive. */
-  mayCome?: () => boolean;
+  shouldShow?: () => boolean;
   /** The user is waiting, so a failure shows an error message. */
-  isAwaited?: boolean;
+  isUserWaiting?: boolean;
 };
 
-const everything = (pageName: ListPage) => noFilter(getOnboardingData(store.getState()), pageName);
+const getCurrentEmptyFilter = (pageName: ListPage) =>
+  getEmptyFilter(getOnboardingData(store.getState()), pageName);
 
 /** What the page should show. Frozen while the page is covered, as pickers may change the stores back and forth. */
-function useRequest(pageName: ListPage, service: ShownService | undefined, isFocused: boolean): ListRequest {
+function useListRequest(
+  pageName: ListPage,
+  service: ShownService | undefined,
+  isFocused: boolean,
+): ListRequest {
   const now = useSelector(
-    (state: RootState) => listRequest(state, pageName, service),
-    (before, next) => unlessSame(before, next) === before,
+    (state: RootState) => getListRequest(state, pageName, service),
+    (before, next) => reuseIfEqual(before, next) === before,
   );
   const [seen, setSeen] = useState(now);
-  const request = isFocused ? unlessSame(seen, now) : seen;
+  const request = isFocused ? reuseIfEqual(seen, now) : seen;
   if (request !== seen) setSeen(request);
   return request;
 }
@@ -48,19 +53,19 @@ function useRequest(pageName: ListPage, service: ShownService | undefined, isFoc
 export function useFilteredList(pageName: ListPage, service?: ShownService) {
   const navigation = useAppNavigation();
   const isFocused = useIsFocused();
-  const request = useRequest(pageName, service, isFocused);
+  const request = useListRequest(pageName, service, isFocused);
   const feed = useContextStore((state) => state[FEEDS[pageName]]);
-  const { titles, asked, load, count } = listIn(feed, request);
+  const { titles, asked, load, count } = selectList(feed, request);
   const [isRefresh, setIsRefresh] = useState(false);
   const refreshCount = useRef(0);
 
   /** The request for the page's current state or, with `isWhole`, for the unfiltered list. */
   const requestNow = useCallback(
-    (isWhole?: boolean) => listRequest(store.getState(), pageName, service, isWhole),
+    (isWhole?: boolean) => getListRequest(store.getState(), pageName, service, isWhole),
     [pageName, service],
   );
   const isStillWanted = useCallback(
-    (list: ListRequest, ...but: 'taste'[]) => fits(list, requestNow(), ...but),
+    (list: ListRequest, ...but: 'taste'[]) => matchesRequest(list, requestNow(), ...but),
     [requestNow],
   );
   const isInSight = useCallback(
@@ -71,7 +76,7 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
   /** The titles whose next page was already requested. */
   const askedBeyond = useRef<unknown>(undefined);
   /** The right titles are there, perhaps in the old order. */
-  const isOnlySorted = fits(asked, request, 'sort', 'taste');
+  const isOnlySorted = matchesRequest(asked, request, 'sort', 'taste');
   const latest = useRef<{ request?: ListRequest; hasLeft?: boolean }>({});
   const bringUpToDate = useEffectEvent(() => {
     if (!isFocused) return void (latest.current.hasLeft = true);
@@ -80,8 +85,8 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     latest.current = { request };
     // Stop retrying a failed next page once the user switches to another list.
     if (isOther) askedBeyond.current = undefined;
-    const step = stepOf({ asked, request, load, hasTitles: titles.length > 0, isNew });
-    if (step === 'keep' && isOther) callOffOthers(pageName, request);
+    const step = getNextStep({ asked, request, load, hasTitles: titles.length > 0, isNew });
+    if (step === 'keep' && isOther) cancelOutdatedLoad(pageName, request);
     if (step === 'load') void loadFirstPage(pageName, requestNow());
     if (step !== 'give up' || !asked || !isOnlySorted) return;
     dispatchBoth('SORT_DATA', { pageName, ...asked.sort });
@@ -91,32 +96,32 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
 
   /** Clears all filters, but keeps the sort. */
   const clearFilter = useCallback(
-    () => dispatchBoth('APPLY_REFINE_FILTER', everything(pageName)),
+    () => dispatchBoth('APPLY_REFINE_FILTER', getCurrentEmptyFilter(pageName)),
     [pageName],
   );
 
-  const isShown = fits(asked, request, 'taste');
+  const isShown = matchesRequest(asked, request, 'taste');
   const hasTitles = isShown && titles.length > 0;
-  const hasFailed = !!load?.hasFailed && fits(load.request, request) && !isOnlySorted;
+  const hasFailed = !!load?.hasFailed && matchesRequest(load.request, request) && !isOnlySorted;
   // An empty unfiltered list gives way to the loader, and reports failures itself.
   const keepsTitles = hasTitles || request.isFiltered;
 
   /** Loads new titles. The old ones and the filter bar stay as they are until then. */
   const beginAgain = useCallback(
-    async ({ isWhole, refreshCount, mayCome = () => true, isAwaited }: Renewal) => {
+    async ({ isUnfiltered, refreshCount, shouldShow = () => true, isUserWaiting }: RenewOptions) => {
       const before = requestNow();
       const makeRoom = () => {
-        if (!mayCome()) return false;
+        if (!shouldShow()) return false;
         // The bar changes together with the list. On another page, the user may be choosing a different filter.
         navigation.whenInFront(() => {
-          if (isWhole && isStillWanted(before, 'taste'))
-            dispatchBoth('APPLY_REFINE_FILTER', everything(pageName));
+          if (isUnfiltered && isStillWanted(before, 'taste'))
+            dispatchBoth('APPLY_REFINE_FILTER', getCurrentEmptyFilter(pageName));
         });
         return true;
       };
       const wish = { keepsTitles, refreshCount, makeRoom };
-      const isDone = await loadFirstPage(pageName, requestNow(isWhole), wish);
-      if (!isDone && isAwaited && isInSight(before))
+      const isDone = await loadFirstPage(pageName, requestNow(isUnfiltered), wish);
+      if (!isDone && isUserWaiting && isInSight(before))
         showErrorMessage('New titles could not be loaded. Please try again.');
       return isDone;
     },
@@ -128,7 +133,7 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     // The server returns different titles for each refresh count from 1 to 10.
     refreshCount.current = (refreshCount.current % 10) + 1;
     setIsRefresh(true);
-    await beginAgain({ isWhole: true, refreshCount: refreshCount.current, isAwaited: true });
+    await beginAgain({ isUnfiltered: true, refreshCount: refreshCount.current, isUserWaiting: true });
     setIsRefresh(false);
   }, [beginAgain]);
 
@@ -138,13 +143,13 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     askedBeyond.current = titles;
     const isWanted = () => askedBeyond.current === titles && isStillWanted(request);
     const load = async () => !(await loadNextPage(pageName, request));
-    await bringNextPage(load, isWanted, navigation);
+    await loadNextPageWithRetry(load, isWanted, navigation);
   }, [isRefresh, feed.loadMore, titles, pageName, request, isStillWanted, navigation]);
 
   return {
     status: isShown ? (hasTitles ? 'titles' : 'empty') : hasFailed ? 'failed' : 'waiting',
     /** The user's taste has changed since the titles loaded. */
-    isOutdated: hasTitles && !fits(asked, request),
+    isOutdated: hasTitles && !matchesRequest(asked, request),
     /** A filter or plan narrows the list, so there may be more titles than it shows. */
     isNarrowed: request.isFiltered || !!request.plan,
     isFiltered: request.isFiltered,

@@ -2,7 +2,7 @@ import { createContext, useContext, useEffect, useMemo, useState, type ReactNode
 import { TRANSLATIONS, type AppLanguage, type TranslationKey } from '@/constants/translations';
 import { preferredLanguages } from '@/platform/preferredLanguages';
 import { storage } from '@/platform/storage';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 
 type Localization = {
   translate(key: TranslationKey): string;
@@ -34,7 +34,7 @@ export function LocalizationProvider({ children }: { children: ReactNode }) {
       translate: translator(language),
       setAppLanguage: (next) => {
         setLanguage(next);
-        void storage.set(LANGUAGE_KEY, next).catch(noteCaught);
+        void storage.set(LANGUAGE_KEY, next).catch(logIfBug);
       },
     }),
     [language],
@@ -50,7 +50,7 @@ export function LocalizationProvider({ children }: { children: ReactNode }) {
       if (match) setLanguage(match);
       await storage.set(LANGUAGE_KEY, match ?? 'en');
     };
-    void chooseLanguage().catch(noteCaught);
+    void chooseLanguage().catch(logIfBug);
   }, []);
 
   return <LocalizationContext value={localization}>{children}</LocalizationContext>;

@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
-import { tellOfMove } from '@/components/ui/scroll/useWindowPlace';
+import { schedulePositionChecks } from '@/components/ui/scroll/useWindowRectListener';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -22,13 +22,13 @@ type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 export type PageContainerHandle = { scrollToTop(): void };
 
 /** Props for a page's own list, so that the header reacts to its scrolling and doesn't cover it. */
-type OwnList = { onScroll: (event: ScrollEvent) => void; paddingTop: number };
+type CustomListProps = { onScroll: (event: ScrollEvent) => void; paddingTop: number };
 
 type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'textTransform'> &
   Pick<ScreenFrameProps, 'edges' | 'saysOffline'> & {
     ref?: Ref<PageContainerHandle>;
     /** Scrolls, unless it is a function that renders its own list. */
-    children?: ReactNode | ((list: OwnList) => ReactNode);
+    children?: ReactNode | ((list: CustomListProps) => ReactNode);
     hideHeader?: boolean;
     /** Lets the content start at the very top, under a translucent header. */
     removePadding?: boolean;
@@ -84,7 +84,7 @@ export function PageContainer({
   const onScroll = (event: ScrollEvent) => {
     const { layoutMeasurement, contentOffset, contentSize } = event.nativeEvent;
     setIsScrolled(contentOffset.y > HEADER_FADES_IN_AT);
-    tellOfMove();
+    schedulePositionChecks();
     handleScroll?.(event);
     const isNearEnd = contentSize.height - contentOffset.y <= layoutMeasurement.height * NEAR_END;
     if (isNearEnd && lengthAtEnd.current !== contentSize.height) onNearEnd?.();
@@ -125,8 +125,8 @@ export function PageContainer({
             keyboardShouldPersistTaps="handled"
             scrollEventThrottle={16}
             onScroll={onScroll}
-            onLayout={tellOfMove}
-            onContentSizeChange={tellOfMove}
+            onLayout={schedulePositionChecks}
+            onContentSizeChange={schedulePositionChecks}
             contentContainerStyle={[styles.content, roomForHeader, containerStyle]}
           >
             {children}

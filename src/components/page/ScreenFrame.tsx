@@ -28,17 +28,17 @@ const TOP_AND_BOTTOM: readonly Edge[] = ['top', 'bottom'];
 /**
  * Headers on Android already leave room for a status bar of this height. Those around a camera are up to twice as high.
  */
-const USUAL_STATUS_BAR = 28;
+const DEFAULT_STATUS_BAR_HEIGHT = 28;
 
 /** Returns how far below the top of the screen a page's content begins. */
-export function useRoomAbove(): number {
+export function useTopInset(): number {
   const { top } = useSafeAreaInsets();
-  return platformName() === 'ios' ? top : Math.max(0, top - USUAL_STATUS_BAR);
+  return platformName() === 'ios' ? top : Math.max(0, top - DEFAULT_STATUS_BAR_HEIGHT);
 }
 
 /** Padding for what the system bars would cover. On tabs, the tab bar takes care of the bottom. */
-function useRoomAround(edges: readonly Edge[]) {
-  const roomAbove = useRoomAbove();
+function useSafeAreaPadding(edges: readonly Edge[]) {
+  const roomAbove = useTopInset();
   const { bottom } = useSafeAreaInsets();
   const isAboveTabs = useContext(BottomTabBarHeightContext) !== undefined;
   return {
@@ -55,7 +55,7 @@ export function ScreenFrame({
   saysOffline = true,
 }: ScreenFrameProps) {
   const offline = useIsOffline();
-  const room = useRoomAround([edges].flat());
+  const room = useSafeAreaPadding([edges].flat());
   return (
     <View style={[styles.frame, room]}>
       {background}

@@ -1,13 +1,13 @@
 import { supportPages } from '@/account/supportPages';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { notePress } from '@/utils/lastPress';
+import { trackLatestPress } from '@/utils/lastPress';
 
 type SupportPage =
   'FAQ' | 'ABOUT_US' | 'PRIVACY_POLICY' | 'TERMS_OF_USE' | 'SUBSCRIBER_AGREEMENT' | 'CONTACT_US';
 
 /** Opens one of our pages about the app or its rules. */
 export async function openSupportPage(page: SupportPage): Promise<void> {
-  const isWanted = notePress();
+  const isWanted = trackLatestPress();
   const address = (await supportPages())[page];
   if (isWanted()) await openInAppBrowser(address);
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
+import { useHasActivePlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -16,7 +16,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/text/AppText';
 import { CloseButton } from '@/components/ui/button/CloseButton';
-import { priceText, termOf } from '@/utils/price';
+import { formatPrice, formatPlanPeriod } from '@/utils/price';
 
 /** The usual height. Larger text makes the banner higher. */
 export const BANNER_HEIGHT = 110;
@@ -34,7 +34,7 @@ const trackBanner = (name: string) => analyticsTracker.track(name, { eventAction
 
 export function StickySubscriptionBanner({ status, planName, onPress }: StickySubscriptionBannerProps) {
   const navigation = useAppNavigation();
-  const hasPlan = useHasGoodPlan();
+  const hasPlan = useHasActivePlan();
   const isOffer = status === 'watchMoreBanner';
 
   const close = () => {
@@ -53,7 +53,7 @@ export function StickySubscriptionBanner({ status, planName, onPress }: StickySu
   };
 
   return (
-    <Touchable isShortcut onPress={hasPlan ? close : openPlans} style={styles.panel}>
+    <Touchable isExtraTouchArea onPress={hasPlan ? close : openPlans} style={styles.panel}>
       {isOffer && <PlansOffer onPressPrice={openPlans} />}
       {status === 'addedSubscription' && <PlanBought planName={planName} />}
       {status === 'addedSubscriptionDetails' && (
@@ -78,13 +78,13 @@ function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
           <AppText text={`${UI_TEXT.starts} `} fontStyle="bold" style={styles.starts} />
           <AppText text={plan.currency_symbol} fontStyle="bold" style={styles.small} />
           <AppText
-            text={priceText(plan.plan_discount?.price_after_discount)}
+            text={formatPrice(plan.plan_discount?.price_after_discount)}
             fontStyle="bold"
             style={styles.price}
           />
           <View style={styles.period}>
             <AppText text={UI_TEXT.per} fontStyle="bold" style={styles.small} />
-            <AppText text={termOf(plan)} fontStyle="bold" style={styles.small} />
+            <AppText text={formatPlanPeriod(plan)} fontStyle="bold" style={styles.small} />
           </View>
         </Touchable>
       </View>

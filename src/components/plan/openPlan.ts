@@ -1,7 +1,7 @@
 import { currentClientId } from '@/account/currentUser';
-import { knownPlansOf } from '@/account/plans/ownPlans';
+import { knownPlansOf } from '@/account/plans/userPlans';
 import { freePacksFor } from '@/account/purchase/planExchange';
-import type { WantedTitle } from '@/constants/pageParams';
+import type { TitleToWatch } from '@/constants/pageParams';
 import type { ProviderRecord, SubscriptionPlan, TitleRecord } from '@/constants/records';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -10,42 +10,42 @@ import type { AppNavigation } from '@/utils/appNavigation';
 type Navigation = Pick<AppNavigation, 'push'>;
 
 /** Returns page parameters that bring users back to a title or match after they buy a plan for it. */
-export const wanted = (title: TitleRecord): WantedTitle => ({
+export const createReturnParams = (title: TitleRecord): TitleToWatch => ({
   movieOrShowData: title,
   movieORShowSeoURL: title.seo_url,
   navigateBackToDetails: true,
 });
 
 /** Picks what the user wants to watch from the parameters of a page on the way there. */
-export const wantedIn = ({
+export const pickReturnParams = ({
   movieOrShowData,
   movieORShowSeoURL,
   navigateBackToDetails,
-}: WantedTitle): WantedTitle => ({ movieOrShowData, movieORShowSeoURL, navigateBackToDetails });
+}: TitleToWatch): TitleToWatch => ({ movieOrShowData, movieORShowSeoURL, navigateBackToDetails });
 
 /** Opens all plans, or those that include the title or match. */
 export const openPlans = (navigation: Navigation, title?: TitleRecord): void =>
   navigation.push(
     'SubscriptionPlanPage',
-    title && { source: 'MovieDetailsPage', filter: true, ...wanted(title) },
+    title && { source: 'MovieDetailsPage', filter: true, ...createReturnParams(title) },
   );
 
 /** Opens all plans for a user who has seen some of them. If the list is already open, goes back to it. */
-export const openAllPlans = (navigation: Pick<AppNavigation, 'navigate'>, way: WantedTitle): void =>
+export const openAllPlans = (navigation: Pick<AppNavigation, 'navigate'>, way: TitleToWatch): void =>
   navigation.navigate(
     'SubscriptionPlanPage',
-    way.movieOrShowData && { source: 'MovieDetailsPage', ...wantedIn(way) },
+    way.movieOrShowData && { source: 'MovieDetailsPage', ...pickReturnParams(way) },
   );
 
 /** Opens a plan's page. `title` is what the user wants to watch with it, if anything. */
 export const openPlan = (navigation: Navigation, plan: SubscriptionPlan, title?: TitleRecord): void =>
-  navigation.push('SubscriptionPlanDetail', { item: plan, ...(title && wanted(title)) });
+  navigation.push('SubscriptionPlanDetail', { item: plan, ...(title && createReturnParams(title)) });
 
 /**
  * Opens the plans that include the title or match. If there is only one, opens that directly. A free pack counts too,
  * if the user can still get it.
  */
-export function openChoice(
+export function openPlansForTitle(
   navigation: Navigation,
   plans: readonly SubscriptionPlan[],
   title: TitleRecord,
@@ -57,11 +57,11 @@ export function openChoice(
 
 /** Offers bigger plans to a subscriber: those that include the title or match that they came from, if any. */
 export const openUpgrade = (navigation: Navigation, title?: TitleRecord): void =>
-  navigation.push('MySubscription', title && wanted(title));
+  navigation.push('MySubscription', title && createReturnParams(title));
 
 /** The same for everything on a service. */
-export const openUpgradeFor = (
+export const openServiceUpgrade = (
   navigation: Navigation,
   service: ProviderRecord | undefined,
-  way: WantedTitle,
-): void => navigation.push('MySubscription', { partnerDetails: service, ...wantedIn(way) });
+  way: TitleToWatch,
+): void => navigation.push('MySubscription', { partnerDetails: service, ...pickReturnParams(way) });

@@ -2,9 +2,9 @@ import { logREAnalytics } from '@/account/engineEvents';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { SubscriptionPlan } from '@/constants/records';
 
-const CHOSEN = 'subscription_plan_selected';
+const PLAN_SELECTED_EVENT = 'subscription_plan_selected';
 
-type Choice = {
+type PlanChoice = {
   /** The page's name in the events of the subscription journey. */
   place: string;
   pageName: string;
@@ -12,12 +12,15 @@ type Choice = {
   label?: string;
 };
 
-export function reportPlanChoice(plan: SubscriptionPlan, { place, pageName, action, label }: Choice): void {
+export function reportPlanChoice(
+  plan: SubscriptionPlan,
+  { place, pageName, action, label }: PlanChoice,
+): void {
   const eventLabel = label ?? plan.name ?? '';
   const product = plan.product_id ?? '';
-  trackSubscriptionStep(CHOSEN, place, { eventLabel, eventValue: plan.plan_code ?? '' });
-  logREAnalytics(CHOSEN, {
-    event_category: CHOSEN,
+  trackSubscriptionStep(PLAN_SELECTED_EVENT, place, { eventLabel, eventValue: plan.plan_code ?? '' });
+  logREAnalytics(PLAN_SELECTED_EVENT, {
+    event_category: PLAN_SELECTED_EVENT,
     event_action: action,
     event_label: eventLabel,
     event_value: product,

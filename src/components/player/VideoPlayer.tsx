@@ -4,16 +4,16 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
-import { Behind } from '@/platform/Behind';
+import { CoverableContent } from '@/platform/CoverableContent';
 import { Image } from '@/platform/Image';
 import { cast } from '@/platform/video/cast';
 import { VideoSurface, type VideoProtection } from '@/platform/video/VideoSurface';
-import { isWithoutFinger } from '@/platform/withoutFinger';
-import { color, faded } from '@/theme/colors';
+import { isFromKeyboardOrSwitch } from '@/platform/isFromKeyboardOrSwitch';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { forgetTap } from '@/utils/lastPress';
+import { forgetLastTap } from '@/utils/lastPress';
 import { getContentType } from '@/utils/title/titleEvents';
 import { CastPanel } from './controls/CastPanel';
 import { PlaybackEndOverlay } from './controls/PlaybackEndOverlay';
@@ -22,7 +22,7 @@ import type { VideoMeta, VideoPlayerHandle, VideoPlayerProps } from './playerTyp
 import { useInlineSize } from './useInlineSize';
 import { usePlayer } from './usePlayer';
 
-const BOTTOM_BAR = moderateScale(76);
+const BOTTOM_BAR_HEIGHT = moderateScale(76);
 const NO_VIDEO: VideoMeta = {};
 
 /** Plays a trailer inline, and the title itself in full screen. */
@@ -63,7 +63,7 @@ export const VideoPlayer = memo(function VideoPlayer({
 
   return (
     <View
-      onFocus={(event) => isWithoutFinger(event) && send({ type: 'controlsReached' })}
+      onFocus={(event) => isFromKeyboardOrSwitch(event) && send({ type: 'controlsReached' })}
       onBlur={() => send({ type: 'controlsLeft' })}
       style={[
         styles.box,
@@ -82,14 +82,14 @@ export const VideoPlayer = memo(function VideoPlayer({
           )}
         </View>
       )}
-      <Behind isCovered={state.isEndPanelShown || state.isCastPanelOpen}>
+      <CoverableContent isCovered={state.isEndPanelShown || state.isCastPanelOpen}>
         <Touchable
-          isShortcut={!tapLabel}
+          isExtraTouchArea={!tapLabel}
           // TalkBack focuses anything that has a label.
           accessibilityLabel={tapLabel}
           onPress={(press) => {
-            forgetTap();
-            send({ type: 'tapped', isWithoutFinger: isWithoutFinger(press) });
+            forgetLastTap();
+            send({ type: 'tapped', isWithoutFinger: isFromKeyboardOrSwitch(press) });
           }}
           onAccessibilityTap={() => send({ type: 'tapped', isWithoutFinger: true })}
           style={[StyleSheet.absoluteFill, styles.tapArea]}
@@ -110,7 +110,7 @@ export const VideoPlayer = memo(function VideoPlayer({
           castLabel={playingOn && `Playing on ${playingOn}`}
           send={send}
         />
-      </Behind>
+      </CoverableContent>
       {isFullScreen && (
         <PlaybackEndOverlay
           isShown={state.isEndPanelShown}
@@ -142,16 +142,16 @@ export const VideoPlayer = memo(function VideoPlayer({
     return (
       <VideoSurface
         // Reload for each mode and each retry, even if the URL stays the same.
-        key={`${isFullScreen} ${state.loads}`}
+        key={`${isFullScreen} ${state.loadCount}`}
         ref={video}
         uri={uri}
         poster={posterUrl}
         paused={!isWanted}
-        protection={protectionOf(videoMeta)}
+        protection={getVideoProtection(videoMeta)}
         subtitles={videoMeta.subtitles}
         selectedSubtitle={videoMeta.selectedSubtitle}
         selectedAudio={videoMeta.selectedAudio}
-        subtitleRise={isFullScreen && status.controls ? BOTTOM_BAR : 0}
+        subtitlePadding={isFullScreen && status.controls ? BOTTOM_BAR_HEIGHT : 0}
         onLoadStart={() => send({ type: 'loadStarted' })}
         onLoad={(load) => {
           props.onVideoLoad?.(load);
@@ -173,7 +173,7 @@ export const VideoPlayer = memo(function VideoPlayer({
   }
 });
 
-const protectionOf = ({
+const getVideoProtection = ({
   drm,
   licenseUrl,
   certificateUrl,
@@ -203,7 +203,11 @@ const styles = StyleSheet.create({
     padding: moderateScale(16),
   },
   message: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
-  castLayer: { alignItems: 'center', justifyContent: 'flex-end', backgroundColor: faded(color.ink, 0.5) },
+  castLayer: {
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    backgroundColor: withOpacity(color.ink, 0.5),
+  },
   badge: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -212,7 +216,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(14),
     paddingVertical: moderateScale(8),
     borderRadius: moderateScale(20),
-    backgroundColor: faded(color.background, 0.9),
+    backgroundColor: withOpacity(color.background, 0.9),
   },
   tick: { width: moderateScale(16), height: moderateScale(16) },
   badgeText: { color: color.white, fontSize: moderateScale(14) },

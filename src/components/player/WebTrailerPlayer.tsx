@@ -1,13 +1,13 @@
 import { useReducer, useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
 import { isWebPage } from '@/platform/isWebPage';
-import { useTryAgain } from '@/platform/useLoad';
+import { useAutoRetry } from '@/platform/useLoad';
 import { WebPage } from '@/platform/WebPage';
 import { color } from '@/theme/colors';
 import { Scale } from '@/theme/scale';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
-import { useWanted } from './useWanted';
+import { useShouldPlay } from './useShouldPlay';
 
 const WIDTH = Scale.screenWidth;
 const HEIGHT = PixelRatio.roundToNearestPixel(WIDTH / (16 / 9));
@@ -15,9 +15,9 @@ const HEIGHT = PixelRatio.roundToNearestPixel(WIDTH / (16 / 9));
 /** Embeds the web page of a video that isn't on YouTube. It waits for a tap. */
 export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
   const [isLoading, setIsLoading] = useState(true);
-  const isWanted = useWanted(false, () => {});
+  const isWanted = useShouldPlay(false, () => {});
   const [loads, loadAgain] = useReducer((count: number) => count + 1, 0);
-  useTryAgain(() => isLoading && loadAgain());
+  useAutoRetry(() => isLoading && loadAgain());
   return (
     <View style={styles.box}>
       {isWebPage(videoUrl) ? (
@@ -27,7 +27,7 @@ export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
             url={videoUrl}
             // Hidden until it loads, because a failed page would show the browser's error.
             style={[styles.page, isLoading && styles.hidden]}
-            isLeft={!isWanted}
+            shouldPauseMedia={!isWanted}
             onLoadStart={() => setIsLoading(true)}
             onLoad={() => setIsLoading(false)}
           />

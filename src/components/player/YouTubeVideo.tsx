@@ -4,7 +4,7 @@ import { isAppInFront } from '@/platform/appInFront';
 import { useIsScreenReaderOn } from '@/platform/screenReader';
 import { YouTubePlayer, type YouTubePlayerProps } from '@/platform/video/YouTubePlayer';
 import type { YouTubeState } from '@/platform/video/youTubeTypes';
-import { useWanted } from './useWanted';
+import { useShouldPlay } from './useShouldPlay';
 
 /** A YouTube video. `play` starts and stops it, and so does a tap on the video itself. */
 export function YouTubeVideo({ play, controls = true, onChangeState, ...video }: YouTubePlayerProps) {
@@ -15,7 +15,7 @@ export function YouTubeVideo({ play, controls = true, onChangeState, ...video }:
   const [isPlaying, setIsPlaying] = useState(play);
   // Dragging YouTube's time bar also reports a pause, so a pause only counts once the user leaves.
   const isPaused = useRef(!play);
-  const isWanted = useWanted(!isPlaying, (left) => {
+  const isWanted = useShouldPlay(!isPlaying, (left) => {
     if (left === 'app' || isPaused.current) setIsPlaying(false);
   });
   useEffect(() => {

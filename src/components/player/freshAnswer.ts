@@ -1,5 +1,5 @@
 /** Links to partners' streams expire. A recent one is reused, so that users don't have to wait for a new one. */
-const GOOD_FOR = 10 * 60_000;
+const ANSWER_TTL = 10 * 60_000;
 
 /** What a partner's answer is about, when it came, and whether it was a refusal. */
 export type PartnerAnswer = { about?: string; at: number; isRefusal: boolean };
@@ -14,4 +14,4 @@ export const isFresh = (
 ): boolean =>
   !!answer &&
   answer.about === about &&
-  (answer.at >= pressedAt || (!answer.isRefusal && pressedAt - answer.at < GOOD_FOR));
+  (answer.at >= pressedAt || (!answer.isRefusal && pressedAt - answer.at < ANSWER_TTL));

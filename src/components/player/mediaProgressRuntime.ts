@@ -6,7 +6,7 @@ import { viewerId } from '@/account/currentUser';
 import type { TitleRecord } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { whenConnected } from '@/platform/whenConnected';
-import { noteCaught, otherwise } from '@/utils/caught';
+import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 
 /** The user's progress in a title on a partner service. */
 export type MediaProgressUpdate = {
@@ -26,18 +26,18 @@ export type MediaProgressUpdate = {
   show_id?: string | null;
 };
 
-const underway = new Map<Promise<unknown>, MediaProgressUpdate>();
+const reportsInFlight = new Map<Promise<unknown>, MediaProgressUpdate>();
 
 /** Resolves when the title's progress reports in flight are done, so that the server's next answer includes them. */
 export const reportsArrived = ({ _id, strimzo_id }: TitleRecord): Promise<unknown> =>
   Promise.all(
-    [...underway]
+    [...reportsInFlight]
       .filter(([, update]) => update.strimzo_id === strimzo_id || update.show_id === _id)
       .map(([sent]) => sent),
   );
 
 /** Keyed by `strimzo_id`. Cancels a report that is still waiting for a connection. */
-const waiting = new Map<string, () => void>();
+const queuedReports = new Map<string, () => void>();
 
 /**
  * Reports progress to the server, so that a later visit can resume. Callers don't learn whether it arrived. Offline,
@@ -48,16 +48,16 @@ export async function mediaProgressRuntime(update: MediaProgressUpdate): Promise
     'Content-Type': 'application/json',
     client_id: viewerId(),
     Authorization: appAuthorization,
-    auth: await authStorage.getAuthToken().catch(otherwise('')),
+    auth: await authStorage.getAuthToken().catch(fallbackTo('')),
     device_id: deviceInfo.uniqueId(),
   };
   const send = () => {
     const sent: Promise<unknown> = plainRequest
       .put(constUrls.mediaprogress('/progress'), update, { headers })
-      .catch(noteCaught)
-      .finally(() => underway.delete(sent));
-    underway.set(sent, update);
+      .catch(logIfBug)
+      .finally(() => reportsInFlight.delete(sent));
+    reportsInFlight.set(sent, update);
   };
-  waiting.get(update.strimzo_id)?.();
-  waiting.set(update.strimzo_id, whenConnected(send));
+  queuedReports.get(update.strimzo_id)?.();
+  queuedReports.set(update.strimzo_id, whenConnected(send));
 }

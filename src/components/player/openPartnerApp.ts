@@ -1,11 +1,11 @@
 import type { PlaybackSource } from '@/constants/records';
 import { canOpenLink, openLink } from '@/platform/links';
 import { platformName } from '@/platform/platformName';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import { showErrorMessage } from '@/utils/flashMessages';
 
-export const UNAVAILABLE = 'This video is unavailable at the moment. Please try again later.';
-const CANNOT_OPEN = 'Unable to Open the link';
+export const VIDEO_UNAVAILABLE_MESSAGE = 'This video is unavailable at the moment. Please try again later.';
+const CANNOT_OPEN_MESSAGE = 'Unable to Open the link';
 
 /**
  * Opens a title in its service's app or, without that app, the App Store or the service's website. Some links only open
@@ -20,9 +20,9 @@ export async function openPartnerApp([app, site]: PlaybackSource[], titleLink = 
     }
     const otherWay = platformName() === 'ios' ? app?.appStoreLink : site?.playback_url;
     if (otherWay) await openLink(otherWay);
-    else showErrorMessage(UNAVAILABLE);
+    else showErrorMessage(VIDEO_UNAVAILABLE_MESSAGE);
   } catch (error) {
-    noteCaught(error);
-    showErrorMessage(CANNOT_OPEN);
+    logIfBug(error);
+    showErrorMessage(CANNOT_OPEN_MESSAGE);
   }
 }

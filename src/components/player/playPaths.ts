@@ -3,7 +3,7 @@ import { firstShortEnough } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage } from '@/utils/title/titleFacts';
 import { paidOrFree } from '@/utils/title/showings';
 
-const withoutTail = (text: string, length: number) => text.slice(0, -length);
+const dropEnd = (text: string, length: number) => text.slice(0, -length);
 
 /** Returns a title's path with shortened names, so that analytics don't cut off the episode at the end. */
 export function pathWithShortNames(
@@ -15,12 +15,12 @@ export function pathWithShortNames(
   return firstShortEnough(
     path(title, service),
     path(shortTitle, service),
-    path(shortTitle, withoutTail(service, 10)),
+    path(shortTitle, dropEnd(service, 10)),
   );
 }
 
 /** Returns what was played, such as "/show/Kadal/ZEE5/S1E2". */
-export function playAction(title: TitleRecord, episodeCode = ''): string {
+export function getPlayEventAction(title: TitleRecord, episodeCode = ''): string {
   const { content_type, name = '', where_to_watch } = title;
   const service = where_to_watch?.[0]?.provider?.name ?? '';
   return pathWithShortNames(
@@ -31,7 +31,7 @@ export function playAction(title: TitleRecord, episodeCode = ''): string {
 }
 
 /** Returns what kind of title was played. `about` is its genres or sport, cut by the first of `cuts` that suffices. */
-export function playLabel(title: TitleRecord, about: string, cuts: number[]): string {
+export function getPlayEventLabel(title: TitleRecord, about: string, cuts: number[]): string {
   const path = (text: string) => `/${getPrimaryLanguage(title) ?? ''}/${text}/${paidOrFree(title)}`;
-  return firstShortEnough(path(about), ...cuts.map((cut) => path(withoutTail(about, cut))));
+  return firstShortEnough(path(about), ...cuts.map((cut) => path(dropEnd(about, cut))));
 }

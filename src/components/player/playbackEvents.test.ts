@@ -7,21 +7,25 @@ const played = (name: string, service: string, content_type = 'show') => ({
   provider: { provider: { name: service } },
   episodeLabel: 'Season 1 : Episode 2',
 });
-const long = (length: number) => 'x'.repeat(length);
+const textOfLength = (length: number) => 'x'.repeat(length);
 
 test.each([
   ['a series', played('Low Tide', 'Sun NXT'), '/show/Low Tide/Sun NXT/S1:E2'],
   ['a film', played('Low Tide', 'Sun NXT', 'movie'), '/movie/Low Tide/Sun NXT'],
-  ['a long name', played(long(120), 'Sun NXT'), `/show/${long(25)}/Sun NXT/S1:E2`],
-  ['a long name and service', played(long(120), long(80)), `/show/${long(25)}/${long(70)}/S1:E2`],
+  ['a long name', played(textOfLength(120), 'Sun NXT'), `/show/${textOfLength(25)}/Sun NXT/S1:E2`],
+  [
+    'a long name and service',
+    played(textOfLength(120), textOfLength(80)),
+    `/show/${textOfLength(25)}/${textOfLength(70)}/S1:E2`,
+  ],
 ])('builds the path of %s', (_what, title, path) => expect(shortTitlePath(title)).toBe(path));
 
 test.each([
   [99, 88],
   [100, 79],
 ])('a path of %i characters keeps %i characters of its genres', (length, kept) => {
-  const title = { primary_language: { name: 'Odia' }, genres: [{ name: long(length - 11) }] };
-  expect(shortLabelPath(title, 'free')).toBe(`/Odia/${long(kept)}/free`);
+  const title = { primary_language: { name: 'Odia' }, genres: [{ name: textOfLength(length - 11) }] };
+  expect(shortLabelPath(title, 'free')).toBe(`/Odia/${textOfLength(kept)}/free`);
 });
 
 test('keeps the secrets of a protected stream out of error reports', () => {

@@ -7,7 +7,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { firstShortEnough } from '@/utils/title/titleEvents';
 import { paidOrFree } from '@/utils/title/showings';
-import { asPath } from '@/utils/text';
+import { joinWithSlashes } from '@/utils/text';
 import { commaSeparatedValues } from '@/utils/values';
 import type { VideoPlayerProps } from './playerTypes';
 import { pathWithShortNames } from './playPaths';
@@ -17,7 +17,7 @@ type PlayedTitle = Pick<
   'data' | 'provider' | 'episodeLabel' | 'source' | 'sectionTitle' | 'sourceWidget'
 >;
 
-const path = (...pieces: unknown[]) => asPath('', ...pieces);
+const path = (...pieces: unknown[]) => joinWithSlashes('', ...pieces);
 const isEpisode = (title?: TitleRecord | null) => title?.content_type === CONTENT_TYPE.SHOW;
 
 /** "Season 2 : Episode 10" becomes "S2:E10". */
@@ -44,17 +44,17 @@ const labelPath = (title: TitleRecord | null | undefined, price: string, cut = 0
 export const shortLabelPath = (title: TitleRecord | null | undefined, price: string): string =>
   firstShortEnough(labelPath(title, price), labelPath(title, price, 10));
 
-const priceWord = (title: TitleRecord | null | undefined, withoutOffers: string) =>
+const getPriceType = (title: TitleRecord | null | undefined, withoutOffers: string) =>
   title?.where_to_watch?.length ? paidOrFree(title) : withoutOffers;
 
-const seeAllMark = (source?: string) => (source === 'SubscriptionSeeAll' ? 'seeall' : '');
+const getSeeAllSuffix = (source?: string) => (source === 'SubscriptionSeeAll' ? 'seeall' : '');
 
 function originPath({ source, sectionTitle, sourceWidget }: PlayedTitle): string {
   const isForYou = source === 'ForYou';
   return path(
     source === 'SubscriptionScreen' ? 'Premium' : source,
     isForYou ? '' : sectionTitle || sourceWidget,
-    seeAllMark(source),
+    getSeeAllSuffix(source),
     isForYou ? getOnboardingData(store.getState()).languages.onBoardingType : '',
   );
 }
@@ -64,7 +64,7 @@ export function trackWatchTime(played: PlayedTitle, seconds: number, isLeaving: 
   const { data } = played;
   analyticsTracker.track('watch_duration', {
     eventAction: shortTitlePath(played),
-    eventLabel: shortLabelPath(data, priceWord(data, isLeaving ? '' : 'free')),
+    eventLabel: shortLabelPath(data, getPriceType(data, isLeaving ? '' : 'free')),
     eventValue: seconds,
     strimzo_id: String(data?.strimzo_id ?? ''),
     previous_page_data: originPath(played),
@@ -72,11 +72,15 @@ export function trackWatchTime(played: PlayedTitle, seconds: number, isLeaving: 
 }
 
 /** Reports the watch position to the recommendation engine. */
-export function logWatched({ data, source, sectionTitle }: PlayedTitle, position: number, pageName: string) {
+export function logWatchPosition(
+  { data, source, sectionTitle }: PlayedTitle,
+  position: number,
+  pageName: string,
+) {
   const details = {
     event_category: 'watch_duration',
     event_action: position,
-    event_label: `MovieDetail/${sectionTitle ?? ''}/${seeAllMark(source)}`,
+    event_label: `MovieDetail/${sectionTitle ?? ''}/${getSeeAllSuffix(source)}`,
     formatted_id: data ? getFormattedMovieId(data) : '',
     page_name: pageName,
   };
@@ -87,7 +91,7 @@ export function trackPlaybackFailure(played: PlayedTitle): void {
   const { data } = played;
   analyticsTracker.track('video_playback_failed', {
     eventAction: titlePath(played, data?.where_to_watch?.[0]?.provider?.name),
-    eventLabel: labelPath(data, priceWord(data, '')),
+    eventLabel: labelPath(data, getPriceType(data, '')),
     eventValue: '',
     strimzo_id: String(data?.strimzo_id ?? ''),
   });

@@ -4,7 +4,7 @@ import type { PlaybackRequest } from '@/store/requests/titleRequests';
 import { store } from '@/store/store';
 
 /** Users who bought a plan without an account own it, but must sign in to play anything. */
-export const wantsSignIn = ({ status, message }: PlaybackResponse = {}): boolean =>
+export const requiresSignIn = ({ status, message }: PlaybackResponse = {}): boolean =>
   status === 406 && message === 'Content not allowed for non logged in user';
 
 /** Returns the parameters for requesting a stream or link from a partner. */

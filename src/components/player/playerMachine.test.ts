@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import {
-  playerAfter,
-  playerAtStart,
+  transitionPlayer,
+  initialPlayerState,
   resumeSeconds,
   type PlayerEffect,
   type PlayerEvent,
@@ -21,20 +21,20 @@ const EPISODE = { ...FILM, isMovie: false };
 
 /** Runs all events, and returns the final state with the effects of the last event. */
 function play(events: PlayerEvent[], scene = FILM) {
-  let state = playerAtStart;
+  let state = initialPlayerState;
   let effects: PlayerEffect[] = [];
-  for (const event of events) [state, ...effects] = playerAfter(state, event, scene);
+  for (const event of events) [state, ...effects] = transitionPlayer(state, event, scene);
   return { ...state, effects, does: effects.map((effect) => effect.do) };
 }
 
 const entered = (resumeAt = 0): PlayerEvent => ({ type: 'fullScreenEntered', resumeAt });
 const loaded: PlayerEvent = { type: 'loaded', duration: 1800 };
-const at = (position: number): PlayerEvent => ({
+const progressedTo = (position: number): PlayerEvent => ({
   type: 'progressed',
   position,
   playableDuration: position + 50,
 });
-const watching = [entered(), { type: 'loadStarted' }, loaded, at(600)] satisfies PlayerEvent[];
+const watching = [entered(), { type: 'loadStarted' }, loaded, progressedTo(600)] satisfies PlayerEvent[];
 
 describe('starting', () => {
   test('resumes where the user stopped, and reports that position instead of 0', () => {
@@ -47,14 +47,16 @@ describe('starting', () => {
   });
 
   test('ignores progress while it seeks to the resume point', () => {
-    const onTheWay = [entered(1200), loaded, at(0.2)];
+    const onTheWay = [entered(1200), loaded, progressedTo(0.2)];
     expect(play(onTheWay).status.currentTime).toBe(1200);
-    expect(play([...onTheWay, { type: 'seekDone', position: 1200 }, at(1201)]).status.currentTime).toBe(1201);
+    expect(
+      play([...onTheWay, { type: 'seekDone', position: 1200 }, progressedTo(1201)]).status.currentTime,
+    ).toBe(1201);
   });
 
   test.each<[string, PlayerEvent[], number]>([
     ['before the film has loaded', [entered(), { type: 'placeFound', position: 1200 }, loaded], 1200],
-    ['when it has begun', [entered(), loaded, at(4), { type: 'placeFound', position: 1200 }], 1200],
+    ['when it has begun', [entered(), loaded, progressedTo(4), { type: 'placeFound', position: 1200 }], 1200],
     ['after a while', [...watching, { type: 'placeFound', position: 1200 }], 600],
     [
       'after a jump',
@@ -66,7 +68,7 @@ describe('starting', () => {
       [...watching, { type: 'barReleased', fraction: 0 }, { type: 'placeFound', position: 1200 }],
       0,
     ],
-    ['as 0', [entered(), loaded, at(4), { type: 'placeFound', position: 0 }], 4],
+    ['as 0', [entered(), loaded, progressedTo(4), { type: 'placeFound', position: 0 }], 4],
   ])('a resume point that arrives %s leads to second $2, which is reported', (_when, events, position) => {
     const { status, effects } = play(events);
     expect(status.currentTime).toBe(position);
@@ -103,8 +105,10 @@ describe('starting', () => {
 
 describe('watching', () => {
   test('reports the position every minute, in case the phone dies', () => {
-    expect(play([...watching, at(659)]).does).toEqual([]);
-    expect(play([...watching, at(659), at(661)]).effects).toMatchObject([{ do: 'report', position: 661 }]);
+    expect(play([...watching, progressedTo(659)]).does).toEqual([]);
+    expect(play([...watching, progressedTo(659), progressedTo(661)]).effects).toMatchObject([
+      { do: 'report', position: 661 },
+    ]);
   });
 
   test('reports the position on pause and play', () => {
@@ -143,7 +147,10 @@ describe('watching', () => {
     '%s at 0:00 keeps the time running, though iPhones report no seek there',
     (_what, jump) => {
       const atStart = [entered(), loaded, ...jump];
-      expect(play([...atStart, at(0.25)]).status).toMatchObject({ currentTime: 0.25, seeking: false });
+      expect(play([...atStart, progressedTo(0.25)]).status).toMatchObject({
+        currentTime: 0.25,
+        seeking: false,
+      });
       const onTv: PlayerEvent[] = [loaded, { type: 'playPressed', paused: true }, ...jump];
       expect(play([entered(), ...onTv, { type: 'receiverProgressed', position: 1 }]).status.currentTime).toBe(
         1,
@@ -153,7 +160,7 @@ describe('watching', () => {
 
   test('shows the dragged time, and seeks on release', () => {
     const drag = (fraction: number): PlayerEvent => ({ type: 'barDragged', fraction });
-    const dragging = play([...watching, drag(0.4), drag(0.5), at(601)]);
+    const dragging = play([...watching, drag(0.4), drag(0.5), progressedTo(601)]);
     expect(dragging).toMatchObject({ status: { currentTime: 900, scrubbing: true }, hideTimer: 0 });
 
     const released: PlayerEvent[] = [...watching, drag(0.4), { type: 'barReleased', fraction: 0.5 }];
@@ -207,7 +214,7 @@ describe('watching', () => {
     ['come with a jump that was made without them', [{ type: 'skipPressed', seconds: 10 }], true, false],
   ])('hidden controls %s', (_how, events, controls, isHeld) => {
     const { status, hideTimer, ...state } = play([...watching, { type: 'hideTimeOver' }, ...events]);
-    expect([status.controls, hideTimer > 0, state.isHeld]).toEqual([controls, controls, isHeld]);
+    expect([status.controls, hideTimer > 0, state.areControlsInUse]).toEqual([controls, controls, isHeld]);
   });
 });
 
@@ -216,8 +223,8 @@ describe('the end', () => {
 
   test('gives keyboard users more time, even though its panel covers the controls', () => {
     const covered: PlayerEvent[] = [{ type: 'endReached' }, { type: 'controlsLeft' }];
-    expect(play([...watching, { type: 'controlsReached' }, ...covered]).isHeld).toBe(true);
-    expect(play([...watching, ...covered]).isHeld).toBe(false);
+    expect(play([...watching, { type: 'controlsReached' }, ...covered]).areControlsInUse).toBe(true);
+    expect(play([...watching, ...covered]).areControlsInUse).toBe(false);
   });
 
   test('suggests what to watch next, and reports a replay from 0', () => {
@@ -255,7 +262,7 @@ describe('the end', () => {
   });
 
   test('starts the next episode from the beginning, even after a resumed one', () => {
-    const paused: PlayerEvent[] = [entered(1200), loaded, at(1300), { type: 'playPressed' }];
+    const paused: PlayerEvent[] = [entered(1200), loaded, progressedTo(1300), { type: 'playPressed' }];
     const next: PlayerEvent[] = [...paused, { type: 'nextEpisodePressed' }];
     // The previous episode can be resumed from there later.
     expect(play(next, EPISODE).effects).toMatchObject([
@@ -265,7 +272,7 @@ describe('the end', () => {
     expect(play([...ended, { type: 'nextEpisodePressed' }], EPISODE).does).toEqual(['playNextEpisode']);
     expect(play([...next, { type: 'nextEpisodePressed' }], EPISODE).does).toEqual([]);
     // The old episode may still report progress for a moment.
-    expect(play([...next, at(1301)], EPISODE).status.currentTime).toBe(0);
+    expect(play([...next, progressedTo(1301)], EPISODE).status.currentTime).toBe(0);
     expect(play([...next, { type: 'loadStarted' }, loaded], EPISODE)).toMatchObject({
       status: { currentTime: 0, paused: false },
       effects: [
@@ -329,11 +336,16 @@ describe('a stream that breaks off', () => {
   test('fails if there is no other, or that one breaks off at the same position', () => {
     const refused: PlayerEvent[] = [...broken, { type: 'streamRefused', message: 'gone' }];
     expect(play(refused, partner)).toMatchObject({ hasFailed: true, status: { controls: true } });
-    const again: PlayerEvent[] = [...broken, ...renewed, { type: 'seekDone', position: 600 }, at(601)];
+    const again: PlayerEvent[] = [
+      ...broken,
+      ...renewed,
+      { type: 'seekDone', position: 600 },
+      progressedTo(601),
+    ];
     expect(play([...again, { type: 'failed' }], partner).hasFailed).toBe(true);
-    expect(play([...again, at(700), { type: 'failed' }], partner).does).toContain('renewStream');
+    expect(play([...again, progressedTo(700), { type: 'failed' }], partner).does).toContain('renewStream');
     // After a night on pause, it is worth another retry.
-    const [, , asked] = playerAfter(play(again, partner), { type: 'failed' }, { ...partner, now: 9e7 });
+    const [, , asked] = transitionPlayer(play(again, partner), { type: 'failed' }, { ...partner, now: 9e7 });
     expect(asked).toEqual({ do: 'renewStream' });
   });
 
@@ -343,8 +355,8 @@ describe('a stream that breaks off', () => {
       isOffline: true,
     });
     expect(offline).toMatchObject({ isAwaited: 'connection', status: { controls: true, loading: false } });
-    expect(playerAfter(offline, { type: 'connected' }, partner)[1]).toEqual({ do: 'renewStream' });
-    const [trailer, ...effects] = playerAfter(
+    expect(transitionPlayer(offline, { type: 'connected' }, partner)[1]).toEqual({ do: 'renewStream' });
+    const [trailer, ...effects] = transitionPlayer(
       { ...offline, isFullScreen: false },
       { type: 'connected' },
       FILM,

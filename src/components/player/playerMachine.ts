@@ -11,13 +11,13 @@ type PlayerState = {
   /** Where and when the stream was last requested again. If it soon breaks off there again, it is given up. */
   renewed?: { position: number; at: number };
   /** Incremented to reload the video, even if the URL stays the same. */
-  loads: number;
+  loadCount: number;
   /** What the user last chose with Play, Pause or by leaving the app, even while the video was loading. */
   wish?: 'play' | 'wait';
   /** Where to resume after the next load, in seconds. */
   resumeAt: number;
   /** The position has been changed, usually by the user. */
-  isMoved: boolean;
+  hasSeeked: boolean;
   isEndPanelShown: boolean;
   isCastPanelOpen: boolean;
   /** A TV has played on while the phone's video was paused. */
@@ -25,7 +25,7 @@ type PlayerState = {
   /** Incremented to restart the timer that hides the controls. 0 stops it. */
   hideTimer: number;
   /** The controls are in use by keyboard, switch or screen reader, so they stay. */
-  isHeld: boolean;
+  areControlsInUse: boolean;
 };
 
 /** The context that the state machine needs for each event. */
@@ -105,15 +105,15 @@ type Outcome = [state: PlayerState, ...effects: PlayerEffect[]];
 
 const MINUTE = 60;
 /** Seconds after which the user counts as watching from the start, so that a late resume point is ignored. */
-export const BEGINNING = 15;
+export const LATE_RESUME_LIMIT = 15;
 /** Seconds. A renewed stream that breaks off this close to where it resumed is considered broken. */
-const SOUND_AFTER = 10;
+const MIN_RENEWED_PROGRESS = 10;
 /** Seek tolerance in milliseconds. Finding the exact frame would take longer. */
-const CLOSE_ENOUGH = 50;
+const SEEK_TOLERANCE = 50;
 /** A seek is done when the video is within this many seconds of its target. */
-const ARRIVAL = 2;
+const SEEK_DONE_DISTANCE = 2;
 
-const unloaded: PlaybackStatus = {
+const initialStatus: PlaybackStatus = {
   paused: true,
   loading: true,
   controls: true,
@@ -127,23 +127,23 @@ const unloaded: PlaybackStatus = {
   ended: false,
 };
 
-export const playerAtStart: PlayerState = {
-  status: unloaded,
+export const initialPlayerState: PlayerState = {
+  status: initialStatus,
   isFullScreen: false,
   hasFailed: false,
   isAwaited: false,
-  loads: 0,
+  loadCount: 0,
   resumeAt: 0,
-  isMoved: false,
+  hasSeeked: false,
   isEndPanelShown: false,
   isCastPanelOpen: false,
   isBehindTv: false,
   hideTimer: 0,
-  isHeld: false,
+  areControlsInUse: false,
 };
 
 /** Returns the player's next state after an event, and the effects to perform. */
-export function playerAfter(state: PlayerState, event: PlayerEvent, scene: PlayerScene): Outcome {
+export function transitionPlayer(state: PlayerState, event: PlayerEvent, scene: PlayerScene): Outcome {
   const { status, isFullScreen } = state;
   const after = (changes: Partial<PlaybackStatus>, rest: Partial<PlayerState> = {}): PlayerState => ({
     ...state,
@@ -159,7 +159,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
    * there, such as at 0:00, so the position decides.
    */
   const isOnItsWay = (position: number) =>
-    status.seeking && Math.abs(position - status.currentTime) > ARRIVAL;
+    status.seeking && Math.abs(position - status.currentTime) > SEEK_DONE_DISTANCE;
 
   /** Progress is only reported for signed-in users, and only for the title itself. */
   const report = (
@@ -199,7 +199,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     if (!state.isBehindTv) return [after({ paused }, wanted)];
     return [
       after({ paused, seeking: true }, { ...wanted, isBehindTv: false }),
-      { do: 'seek', position: status.currentTime, tolerance: CLOSE_ENOUGH },
+      { do: 'seek', position: status.currentTime, tolerance: SEEK_TOLERANCE },
     ];
   };
 
@@ -210,9 +210,9 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     return [
       after(
         { ...changes, controls: true, currentTime: position, seeking: true, scrubbing: false, ended },
-        { ...moreTime, isBehindTv: false, resumeAt: position, isMoved: true },
+        { ...moreTime, isBehindTv: false, resumeAt: position, hasSeeked: true },
       ),
-      { do: 'seek', position, tolerance: CLOSE_ENOUGH },
+      { do: 'seek', position, tolerance: SEEK_TOLERANCE },
       { do: 'cast', position },
     ];
   };
@@ -221,7 +221,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     const news = { ...status, currentTime: 0, seeking: true, paused: false, ended: false };
     return [
       { ...state, ...moreTime, wish: 'play', isEndPanelShown: false, isBehindTv: false, status: news },
-      { do: 'seek', position: 0, tolerance: CLOSE_ENOUGH },
+      { do: 'seek', position: 0, tolerance: SEEK_TOLERANCE },
       ...report(0, news),
     ];
   };
@@ -233,14 +233,14 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
 
   switch (event.type) {
     case 'fullScreenEntered':
-      return [{ ...playerAtStart, isFullScreen: true, resumeAt: event.resumeAt }];
+      return [{ ...initialPlayerState, isFullScreen: true, resumeAt: event.resumeAt }];
     case 'fullScreenLeft':
-      return isFullScreen ? [playerAtStart, watched(true)] : [state];
+      return isFullScreen ? [initialPlayerState, watched(true)] : [state];
     case 'placeFound': {
       const { position } = event;
       if (!isFullScreen) return [state];
       if (!status.duration) return [{ ...state, resumeAt: position || state.resumeAt }];
-      const isAtStart = !state.isMoved && !status.scrubbing && status.currentTime < BEGINNING;
+      const isAtStart = !state.hasSeeked && !status.scrubbing && status.currentTime < LATE_RESUME_LIMIT;
       const [next, ...effects] = position && isAtStart ? jumpTo(position) : [state];
       // The first seconds haven't been reported yet.
       return [next, ...effects, ...report(next.status.currentTime, next.status)];
@@ -336,7 +336,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       const { renewed } = state;
       const isBroken =
         !!renewed &&
-        Math.abs(resumeAt - renewed.position) < SOUND_AFTER &&
+        Math.abs(resumeAt - renewed.position) < MIN_RENEWED_PROGRESS &&
         scene.now - renewed.at < MINUTE * 1000;
       if (isFullScreen && scene.canRenew && !isBroken)
         return [
@@ -353,10 +353,10 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       if (state.isAwaited !== 'connection') return [state];
       return isFullScreen && scene.canRenew
         ? [after({ loading: true }, { isAwaited: 'stream' }), { do: 'renewStream' }]
-        : [after({ loading: true }, { isAwaited: false, loads: state.loads + 1 })];
+        : [after({ loading: true }, { isAwaited: false, loadCount: state.loadCount + 1 })];
     case 'streamRenewed':
       if (state.isAwaited !== 'stream') return [state];
-      return [after({}, { isAwaited: false, loads: state.loads + 1 })];
+      return [after({}, { isAwaited: false, loadCount: state.loadCount + 1 })];
     case 'streamRefused':
       if (state.isAwaited !== 'stream') return [state];
       return scene.isOffline
@@ -368,13 +368,13 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     case 'tapped':
       if (isStuck) return [state];
       return status.controls
-        ? [after({ controls: false }, { ...noTimer, isHeld: false })]
-        : [after({ controls: true }, { ...moreTime, isHeld: event.isWithoutFinger })];
+        ? [after({ controls: false }, { ...noTimer, areControlsInUse: false })]
+        : [after({ controls: true }, { ...moreTime, areControlsInUse: event.isWithoutFinger })];
     case 'controlsReached':
-      return [after({ controls: true }, { ...(!status.controls && moreTime), isHeld: true })];
+      return [after({ controls: true }, { ...(!status.controls && moreTime), areControlsInUse: true })];
     case 'controlsLeft':
       // The end panel takes the focus from the controls, but its user still needs more time.
-      return [{ ...state, isHeld: state.isHeld && state.isEndPanelShown }];
+      return [{ ...state, areControlsInUse: state.areControlsInUse && state.isEndPanelShown }];
     case 'playPressed':
       return playOrPause(event.paused);
     case 'skipPressed':
@@ -427,13 +427,13 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       return [{ ...state, isEndPanelShown: false }];
     case 'suggestionPressed':
       // The host leaves full screen for the suggestion, so later events aren't about this title.
-      return [playerAtStart, watched(true), { do: 'playSuggestion', title: event.title }];
+      return [initialPlayerState, watched(true), { do: 'playSuggestion', title: event.title }];
     case 'leavePressed': {
       if (!isFullScreen) return [state];
       // Before the video loads, there is nothing to report, and the old resume point stays.
       const hasLoaded = status.duration > 0;
       return [
-        playerAtStart,
+        initialPlayerState,
         watched(true),
         { do: 'leaveFullScreen' },
         ...(hasLoaded
@@ -452,7 +452,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       if (!isFullScreen || !status.duration) return [state];
       return [
         after({ paused: true, controls: true, currentTime: position, seeking: true }, { wish: 'wait' }),
-        { do: 'seek', position, tolerance: CLOSE_ENOUGH },
+        { do: 'seek', position, tolerance: SEEK_TOLERANCE },
         // The TV may have been paused with its own remote. If the phone is paused, nobody has asked to continue.
         ...(status.paused ? [] : [{ do: 'resumeOnReceiver' } as const]),
       ];

@@ -1,16 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { PLAIN_NO } from '@/api/meantStatus';
+import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
 import { HttpError, plainRequest } from '@/api/plainRequest';
-import { askStore } from '@/store/askStore';
+import { dispatchRequest } from '@/store/dispatchRequest';
 import { mediaProgressRuntime } from './mediaProgressRuntime';
-import { watchedSoFar } from './resumePoint';
+import { fetchWatchProgress } from './resumePoint';
 
-vi.mock('@/store/askStore');
+vi.mock('@/store/dispatchRequest');
 const film = { _id: 'f', strimzo_id: 'f1' };
 const series = { _id: 's', strimzo_id: 's1' };
 const place = { progress: 60, duration: 600 };
 
-beforeEach(() => void vi.mocked(askStore).mockResolvedValue({ data: place }));
+beforeEach(() => void vi.mocked(dispatchRequest).mockResolvedValue({ data: place }));
 
 test("waits for the title's own last report, but not for others", async () => {
   let answer = (_answer: never) => {};
@@ -23,8 +23,8 @@ test("waits for the title's own last report, but not for others", async () => {
     is_partner_content: true,
     continue_watching: true,
   });
-  expect(await watchedSoFar(film)).toEqual(place);
-  const ofSeries = watchedSoFar(series);
+  expect(await fetchWatchProgress(film)).toEqual(place);
+  const ofSeries = fetchWatchProgress(series);
   await new Promise((resolve) => setTimeout(resolve));
   expect(await Promise.race([ofSeries, 'waits'])).toBe('waits');
   answer({} as never);
@@ -33,12 +33,12 @@ test("waits for the title's own last report, but not for others", async () => {
 
 test.each([
   [404, 'begun nothing', {}],
-  [PLAIN_NO, 'perhaps begun nothing', null],
+  [AMBIGUOUS_REFUSAL, 'perhaps begun nothing', null],
   [400, 'not been heard', undefined],
   [429, 'not been heard', undefined],
   [503, 'not been heard', undefined],
 ])('takes a refusal with %i to mean that the user has %s', async (status, _what, kept) => {
   const refusal = new HttpError('', { status, data: {}, headers: {} });
-  vi.mocked(askStore).mockResolvedValue(refusal);
-  expect(await watchedSoFar(film)).toEqual(kept);
+  vi.mocked(dispatchRequest).mockResolvedValue(refusal);
+  expect(await fetchWatchProgress(film)).toEqual(kept);
 });

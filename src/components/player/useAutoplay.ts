@@ -30,7 +30,7 @@ function onChange(listener: () => void): () => void {
  * Returns whether the next video may start. The phone may have left Wi-Fi since the last one started. Being offline
  * counts as mobile data, because that may come next.
  */
-export function mayFollow(): boolean {
+export function canAutoplayNextVideo(): boolean {
   const setting = autoplaySetting(store.getState().videoReducer.videoNotifications, 'Next Video');
   return isScreenReaderOff() && autoplayAllowed(setting, connection() === 'wifi' ? 'wifi' : 'cellular');
 }

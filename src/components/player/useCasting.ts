@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { cast } from '@/platform/video/cast';
-import { newestRun } from '@/utils/newestRun';
+import { createRunTracker } from '@/utils/runTracker';
 import type { PlayerEffect, PlayerEvent } from './playerMachine';
 import type { VideoPlayerProps } from './playerTypes';
 
 /** Milliseconds. The phone plays on for a moment, so that nothing is missed before the TV shows a picture. */
-const HAND_OVER = 5000;
+const HANDOVER_DELAY = 5000;
 /** How long the "Connected to" badge is shown, in milliseconds. */
 const NEWS = 3000;
 
@@ -21,7 +21,7 @@ export function useCasting({ isFullScreen, isCastPanelOpen, send }: Player) {
   const [hasTakenOver, setHasTakenOver] = useState(false);
   const [playingOn, setPlayingOn] = useState<string>();
   const handOver = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const [wishes] = useState(newestRun);
+  const [wishes] = useState(createRunTracker);
 
   useEffect(() => {
     // Whatever plays on the TV belongs to a previous title.
@@ -50,7 +50,7 @@ export function useCasting({ isFullScreen, isCastPanelOpen, send }: Player) {
       if (cast.state().connected?.friendlyName !== deviceName) return;
       send({ type: 'playPressed', paused: true });
       setPlayingOn(deviceName);
-    }, HAND_OVER);
+    }, HANDOVER_DELAY);
     const news = setTimeout(() => setHasTakenOver(false), NEWS);
     return () => clearTimeout(news);
   }, [hasTakenOver, isCastPanelOpen, deviceName, send]);

@@ -14,10 +14,10 @@ import type { VideoSurfaceHandle } from '@/platform/video/VideoSurface';
 import { isOffline } from '@/platform/whenConnected';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { logWatched, trackPlaybackFailure, trackWatchTime } from './playbackEvents';
+import { logWatchPosition, trackPlaybackFailure, trackWatchTime } from './playbackEvents';
 import {
-  playerAfter,
-  playerAtStart,
+  transitionPlayer,
+  initialPlayerState,
   resumeSeconds,
   type PlayerEffect,
   type PlayerEvent,
@@ -25,19 +25,19 @@ import {
 import type { VideoPlayerProps } from './playerTypes';
 import { playbackErrorReport, reportPlaybackError } from './reportPlaybackError';
 import { useCasting } from './useCasting';
-import { useWanted } from './useWanted';
-import { watchClock } from './watchClock';
+import { useShouldPlay } from './useShouldPlay';
+import { createWatchTimer } from './createWatchTimer';
 
-const CONTROLS_STAY = 5000;
+const CONTROLS_TIMEOUT = 5000;
 
 /** Runs the player's state machine: sends it events, and performs its effects. */
 export function usePlayer(props: VideoPlayerProps) {
   const { uri, isFullScreen = false, progressData } = props;
-  const [state, setState] = useState(playerAtStart);
+  const [state, setState] = useState(initialPlayerState);
   const current = useRef(state);
   const host = useRef(props);
   const video = useRef<VideoSurfaceHandle>(null);
-  const [clock] = useState(watchClock);
+  const [clock] = useState(createWatchTimer);
   const [endSession] = useLogout();
   const navigation = useNavigation();
   const { name: pageName } = useRoute();
@@ -56,7 +56,7 @@ export function usePlayer(props: VideoPlayerProps) {
         now: Date.now(),
         canRenew: !!host.current.renewStream,
       };
-      const [next, ...effects] = playerAfter(current.current, event, scene);
+      const [next, ...effects] = transitionPlayer(current.current, event, scene);
       current.current = next;
       setState(next);
       effects.forEach(perform);
@@ -95,7 +95,7 @@ export function usePlayer(props: VideoPlayerProps) {
         return trackPlaybackFailure(call);
       case 'trackWatchTime':
         trackWatchTime(call, clock.take(), effect.isLeaving);
-        if (effect.isLeaving) logWatched(call, effect.position, pageName);
+        if (effect.isLeaving) logWatchPosition(call, effect.position, pageName);
         return;
       case 'pickLanguage':
         return call.onPressLanguage?.();
@@ -170,7 +170,7 @@ export function usePlayer(props: VideoPlayerProps) {
 
   useEffect(() => onConnectionChange(() => void (!isOffline() && send({ type: 'connected' }))), [send]);
 
-  const isWanted = useWanted(state.status.paused, (left) => {
+  const isWanted = useShouldPlay(state.status.paused, (left) => {
     if (left === 'app') send({ type: 'appLeft', isInBackground: false });
   });
 
@@ -186,10 +186,10 @@ export function usePlayer(props: VideoPlayerProps) {
 
   const { hideTimer } = state;
   /** Users who can't see or touch the controls need more time. */
-  const needsTime = isScreenReaderOn || state.isHeld;
+  const needsTime = isScreenReaderOn || state.areControlsInUse;
   useEffect(() => {
     if (!hideTimer || needsTime) return;
-    const timer = setTimeout(() => send({ type: 'hideTimeOver' }), CONTROLS_STAY);
+    const timer = setTimeout(() => send({ type: 'hideTimeOver' }), CONTROLS_TIMEOUT);
     return () => clearTimeout(timer);
   }, [hideTimer, needsTime, send]);
 

@@ -19,7 +19,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { publisherLogoByName } from '@/utils/publisherLogos';
-import { asPath } from '@/utils/text';
+import { joinWithSlashes } from '@/utils/text';
 import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
 import { isEmptyArray } from '@/utils/values';
 import { criticReviewTarget } from './criticReviewTarget';
@@ -51,8 +51,12 @@ export function CriticReviewList({
   useEffect(() => {
     if (isEmptyArray(title.reviews)) return;
     void analyticsTracker.screenView(
-      asPath('/moviedetails/reviews/critics', title.name, getPrimaryLanguage(title)),
-      asPath('/moviedetails/reviews/critics', JSON.stringify(getAllGenresNames(title)), titleId(title)),
+      joinWithSlashes('/moviedetails/reviews/critics', title.name, getPrimaryLanguage(title)),
+      joinWithSlashes(
+        '/moviedetails/reviews/critics',
+        JSON.stringify(getAllGenresNames(title)),
+        titleId(title),
+      ),
     );
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the list is first shown
   }, []);

@@ -4,7 +4,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { actionDispatch } from '@/context-store/contextStore';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -82,7 +82,7 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
 });
 
 const styles = StyleSheet.create({
-  section: { marginTop: moderateScale(22), marginHorizontal: PAGE_EDGE },
+  section: { marginTop: moderateScale(22), marginHorizontal: PAGE_MARGIN },
   title: { color: color.white, fontSize: moderateScale(18) },
   quietTitle: { color: color.captionText, fontSize: moderateScale(14) },
   header: { flexDirection: 'row' },

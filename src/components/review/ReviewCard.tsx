@@ -7,9 +7,9 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { ReviewRecord, TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { NO_PICTURE } from '@/utils/pictures';
@@ -94,7 +94,7 @@ function reportReviewClick(title: TitleRecord, routeName: string, widget: string
 }
 
 const styles = StyleSheet.create({
-  card: { marginHorizontal: PAGE_EDGE },
+  card: { marginHorizontal: PAGE_MARGIN },
   row: { flexDirection: 'row', gap: moderateScale(12) },
   placeholder: { width: moderateScale(40), height: moderateScale(40) },
   badge: {
@@ -108,7 +108,7 @@ const styles = StyleSheet.create({
     paddingVertical: moderateScale(2),
     borderTopRightRadius: moderateScale(5),
     borderBottomLeftRadius: moderateScale(5),
-    backgroundColor: faded(color.background, 0.85),
+    backgroundColor: withOpacity(color.background, 0.85),
   },
   score: { color: color.white, fontSize: moderateScale(11) },
   star: { width: moderateScale(9), height: moderateScale(9) },

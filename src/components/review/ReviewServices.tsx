@@ -5,11 +5,11 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/text/AppText';
-import { firstOfEach } from '@/utils/values';
+import { uniqueBy } from '@/utils/values';
 
 /** The first two services that have the title, and how many more there are. */
 export function ReviewServices({ providers }: { providers: WhereToWatchEntry[] }) {
-  const services = firstOfEach(
+  const services = uniqueBy(
     providers.flatMap(({ provider }) => provider ?? []),
     ({ name }) => name,
   );

@@ -15,13 +15,13 @@ export const SAMPLE_REPLIES = [
 const SAMPLE_DATE = 'Aug 08, 2020, 07:27 PM';
 const SAMPLE_SCORE = '5.9';
 
-export const Portrait = ({ picture, size = 38 }: { picture: unknown; size?: number }) => (
-  <View style={[styles.portrait, portraitSize(size)]}>
-    <Image source={picture as ImageSourcePropType} contentFit="cover" style={portraitSize(size)} />
+export const Avatar = ({ picture, size = 38 }: { picture: unknown; size?: number }) => (
+  <View style={[styles.portrait, avatarSize(size)]}>
+    <Image source={picture as ImageSourcePropType} contentFit="cover" style={avatarSize(size)} />
   </View>
 );
 
-const portraitSize = (size: number) => ({
+const avatarSize = (size: number) => ({
   width: moderateScale(size),
   height: moderateScale(size),
   borderRadius: moderateScale(size / 2),
@@ -29,7 +29,7 @@ const portraitSize = (size: number) => ({
 
 export const Reviewer = ({ name, picture }: { name: string; picture: unknown }) => (
   <View style={styles.reviewer}>
-    <Portrait picture={picture} />
+    <Avatar picture={picture} />
     <Title text={name} />
   </View>
 );

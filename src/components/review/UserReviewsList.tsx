@@ -15,14 +15,14 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
-import { asPath } from '@/utils/text';
+import { joinWithSlashes } from '@/utils/text';
 import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
 import { isEmptyArray } from '@/utils/values';
 import { UserReviewCard } from './UserReviewCard';
 import {
   Count,
   DateLine,
-  Portrait,
+  Avatar,
   Reply,
   Reviewer,
   SAMPLE_REPLIES,
@@ -36,7 +36,7 @@ type UserReviewsListProps = {
   toggleDisplayModal?: () => void;
 };
 
-const LONGEST_REPLY = 500;
+const MAX_REPLY_LENGTH = 500;
 
 /** User reviews of a title, with reactions and replies. */
 export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListProps) {
@@ -50,8 +50,8 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
   useEffect(() => {
     if (isEmptyArray(title.reviews)) return;
     void analyticsTracker.screenView(
-      asPath('/moviedetails/reviews/user', title.name, getPrimaryLanguage(title)),
-      asPath('/moviedetails/reviews/user', getAllGenresNames(title).join(','), titleId(title)),
+      joinWithSlashes('/moviedetails/reviews/user', title.name, getPrimaryLanguage(title)),
+      joinWithSlashes('/moviedetails/reviews/user', getAllGenresNames(title).join(','), titleId(title)),
     );
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the list is first shown
   }, []);
@@ -102,7 +102,7 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
               {replyTo === place && (
                 <View style={styles.replyBlock}>
                   <View style={styles.preview}>
-                    <Portrait picture={review.icon} size={32} />
+                    <Avatar picture={review.icon} size={32} />
                     <View style={styles.previewText}>
                       <Reply {...SAMPLE_REPLIES[0]} />
                     </View>
@@ -136,8 +136,8 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
 function reportReaction(name: string, title: TitleRecord, object?: string | number): void {
   const kind = title.content_type === 'movie' ? 'movie' : 'show';
   analyticsTracker.track(name, {
-    eventAction: asPath(kind, object),
-    eventLabel: asPath(title.name, getPrimaryLanguage(title), title.strimzo_id),
+    eventAction: joinWithSlashes(kind, object),
+    eventLabel: joinWithSlashes(title.name, getPrimaryLanguage(title), title.strimzo_id),
   });
 }
 
@@ -148,7 +148,7 @@ const ReplyBox = ({ text, onChange }: ReplyBoxProps) => (
     <AppTextInput
       multiline
       accessibilityLabel="Your reply"
-      maxLength={LONGEST_REPLY}
+      maxLength={MAX_REPLY_LENGTH}
       value={text}
       onChangeText={onChange}
       style={styles.input}

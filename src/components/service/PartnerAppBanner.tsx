@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useHasService } from '@/account/plans/useGoodPlan';
+import { useHasService } from '@/account/plans/useActivePlan';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { PlaybackSource, WhereToWatchEntry } from '@/constants/records';
@@ -9,9 +9,9 @@ import { Image } from '@/platform/Image';
 import { useIsOffline } from '@/platform/whenConnected';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { horizontalScale, moderateScale } from '@/theme/scale';
-import { dismissPartnerApp, getPartnerApp, hasOwnApp, isPartnerAppDismissed } from './partnerApp';
+import { dismissPartnerApp, openPartnerAppStorePage, hasOwnApp, isPartnerAppDismissed } from './partnerApp';
 
 type PartnerAppBannerProps = {
   /** Empty while unknown. */
@@ -50,7 +50,7 @@ export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
   };
   const press = async () => {
     // The user already has the app.
-    if (!(await getPartnerApp(showing, links))) dismiss();
+    if (!(await openPartnerAppStorePage(showing, links))) dismiss();
   };
   return (
     <View style={[styles.place, { marginBottom: bottom }]}>
@@ -78,7 +78,7 @@ export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', right: PAGE_EDGE, bottom: moderateScale(8), left: PAGE_EDGE },
+  place: { position: 'absolute', right: PAGE_MARGIN, bottom: moderateScale(8), left: PAGE_MARGIN },
   bar: {
     flexDirection: 'row',
     alignItems: 'center',

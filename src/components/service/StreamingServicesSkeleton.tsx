@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
-import { cardsInSight } from '@/components/ui/scroll/cardsInSight';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { countVisibleCards } from '@/components/ui/scroll/countVisibleCards';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
 const RECTANGLE = { width: 75, height: 44, borderRadius: 6 };
 const GAP = 12;
-const LOGOS = Array.from({ length: cardsInSight(RECTANGLE.width, GAP) }, (_logo, place) => place);
+const LOGOS = Array.from({ length: countVisibleCards(RECTANGLE.width, GAP) }, (_logo, place) => place);
 
 export const StreamingServicesSkeleton = ({ square }: { square: boolean }) => (
   <View style={styles.place}>
@@ -21,7 +21,7 @@ export const StreamingServicesSkeleton = ({ square }: { square: boolean }) => (
 const styles = StyleSheet.create({
   // As high as the heading and the logos with their numbers.
   place: { paddingTop: moderateScale(28), overflow: 'hidden' },
-  strip: { flexDirection: 'row', gap: GAP, paddingTop: moderateScale(10), paddingLeft: PAGE_EDGE },
+  strip: { flexDirection: 'row', gap: GAP, paddingTop: moderateScale(10), paddingLeft: PAGE_MARGIN },
   // The name below each logo is 80 wide.
   circle: { width: 60, height: 60, marginHorizontal: 10, borderRadius: 30 },
 });

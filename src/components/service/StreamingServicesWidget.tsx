@@ -3,17 +3,17 @@ import { FlatList, StyleSheet, View } from 'react-native';
 import type { ProviderRecord } from '@/constants/records';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { logoAddress } from '@/utils/pictures';
+import { getLogoUrl } from '@/utils/pictures';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { AppText } from '@/components/ui/text/AppText';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
-import { OUTCOMES, useWidgetOutcome } from '@/components/widget/widgetOutcomes';
+import { OUTCOME_OF_LOAD_STATE, useWidgetOutcome } from '@/components/widget/widgetOutcomes';
 import { openService } from './openService';
 import { StreamingServicesSkeleton } from './StreamingServicesSkeleton';
 import { filmCount } from './titleCounts';
@@ -34,7 +34,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
 }: StreamingServicesWidgetProps) {
   const navigation = useAppNavigation();
   const { services, state, tryAgain } = useStreamingServices(section);
-  const outcome = useWidgetOutcome(services.length > 0 ? 'shown' : OUTCOMES[state]);
+  const outcome = useWidgetOutcome(services.length > 0 ? 'shown' : OUTCOME_OF_LOAD_STATE[state]);
   const isOnHome = source === 'homePage';
   if (outcome === 'coming' && source !== 'searchPage') return <StreamingServicesSkeleton square={!!source} />;
   if (services.length === 0) {
@@ -78,7 +78,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
             style={styles.service}
           >
             <PosterImage
-              source={logoAddress(service)}
+              source={getLogoUrl(service)}
               normaliseSource={false}
               borderRadius={source ? 6 : 30}
               // A wide logo would lose its ends in a circle.
@@ -108,7 +108,7 @@ const styles = StyleSheet.create({
   header: { marginTop: moderateScale(10) },
   title: { fontSize: moderateScale(14) },
   searchTitle: { fontSize: moderateScale(16) },
-  strip: { gap: 12, paddingHorizontal: PAGE_EDGE, paddingVertical: moderateScale(10) },
+  strip: { gap: 12, paddingHorizontal: PAGE_MARGIN, paddingVertical: moderateScale(10) },
   service: { alignItems: 'center', gap: 6 },
   rectangle: { width: 75, height: 44 },
   circle: { width: 60, height: 60 },

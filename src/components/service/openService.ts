@@ -4,20 +4,20 @@ import type { AppNavigation } from '@/utils/appNavigation';
 import { reportServiceClick } from './providerClick';
 import { filmCount, seriesCount } from './titleCounts';
 
-type Wish = {
+type OpenServiceOptions = {
   /** Where the service was tapped, for analytics, such as "/home/Streaming Services/". */
   place: string;
   /** Set if the user tapped the number of films or of series. */
   kind?: 'movies' | 'shows';
 };
 
-const hasSeriesAlone = (service: ProviderRecord) => filmCount(service) === 0 && !!seriesCount(service);
+const hasOnlySeries = (service: ProviderRecord) => filmCount(service) === 0 && !!seriesCount(service);
 
 /** Opens the titles of a streaming service. */
 export function openService(
   navigation: Pick<AppNavigation, 'push' | 'isFocused'>,
   service: ProviderRecord,
-  { place, kind }: Wish,
+  { place, kind }: OpenServiceOptions,
 ): void {
   if (!navigation.isFocused()) return;
   const { name = '', id = '' } = service;
@@ -32,7 +32,7 @@ export function openService(
   navigation.push('Providers', {
     name,
     title: 'titles',
-    isMovies: kind ? kind === 'movies' : !hasSeriesAlone(service),
+    isMovies: kind ? kind === 'movies' : !hasOnlySeries(service),
     providerData: service,
   });
 }

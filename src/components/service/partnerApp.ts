@@ -3,50 +3,51 @@ import { config } from '@/platform/config';
 import { canOpenLink, openLink } from '@/platform/links';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
-import { storeTexts } from '@/store/storeTexts';
-import { noteCaught, otherwise } from '@/utils/caught';
+import { saveOnDevice } from '@/store/saveOnDevice';
+import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { showErrorMessage } from '@/utils/flashMessages';
-import { knownService } from '@/utils/knownServices';
+import { findKnownService } from '@/utils/knownServices';
 
 // Some services stream better in their own app, which a banner recommends until it is dismissed.
 
-const WAS_DISMISSED = 'widgetPromoteBaneerDissmiss';
-const DISMISSED_FOR = 'widgetPromoteBaneerDissmissArr';
+const WAS_DISMISSED_KEY = 'widgetPromoteBaneerDissmiss';
+const DISMISSED_SERVICES_KEY = 'widgetPromoteBaneerDissmissArr';
 
 const nameOf = (showing?: WhereToWatchEntry | null) => showing?.provider?.name?.toLowerCase() ?? '';
 
-const storeSettingOf = (showing?: WhereToWatchEntry | null) => knownService(nameOf(showing))?.storePage;
+const storeSettingOf = (showing?: WhereToWatchEntry | null) =>
+  findKnownService(nameOf(showing))?.storeUrlSetting;
 
 export const hasOwnApp = (showing?: WhereToWatchEntry | null): boolean => !!storeSettingOf(showing);
 
-async function dismissedServices(): Promise<string[]> {
+async function loadDismissedServices(): Promise<string[]> {
   try {
-    const names = JSON.parse((await storage.get(DISMISSED_FOR)) ?? '[]');
+    const names = JSON.parse((await storage.get(DISMISSED_SERVICES_KEY)) ?? '[]');
     return Array.isArray(names) ? names : [];
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     return [];
   }
 }
 
 /** Without a list of services, a dismissal counts for all of them. */
 export async function isPartnerAppDismissed(showing: WhereToWatchEntry): Promise<boolean> {
-  const wasDismissed = await storage.get(WAS_DISMISSED).catch(otherwise(null));
+  const wasDismissed = await storage.get(WAS_DISMISSED_KEY).catch(fallbackTo(null));
   if (wasDismissed !== 'true') return false;
-  const names = await dismissedServices();
+  const names = await loadDismissedServices();
   return names.length === 0 || names.includes(nameOf(showing));
 }
 
 export async function dismissPartnerApp(showing: WhereToWatchEntry): Promise<void> {
-  const names = [...(await dismissedServices()), nameOf(showing)];
-  await storeTexts([
-    [DISMISSED_FOR, JSON.stringify(names)],
-    [WAS_DISMISSED, 'true'],
+  const names = [...(await loadDismissedServices()), nameOf(showing)];
+  await saveOnDevice([
+    [DISMISSED_SERVICES_KEY, JSON.stringify(names)],
+    [WAS_DISMISSED_KEY, 'true'],
   ]);
 }
 
 /** Opens the app's store page. Returns false if the phone already has the app. */
-export async function getPartnerApp(
+export async function openPartnerAppStorePage(
   showing: WhereToWatchEntry,
   links?: PlaybackSource[] | null,
 ): Promise<boolean> {
@@ -57,7 +58,7 @@ export async function getPartnerApp(
     const storePage = platformName() === 'ios' ? app?.appStoreLink : setting && config[setting];
     if (storePage) await openLink(storePage);
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     showErrorMessage('Unable to Open the link');
   }
   return true;

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ownAnswer } from '@/account/ownAnswer';
+import { unlessUserChanged } from '@/account/userRequests';
 import { keepRecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { corvidApi } from '@/api/corvidApi';
 import type { ProviderRecord } from '@/constants/records';
@@ -34,10 +34,10 @@ async function loadServices(section?: string): Promise<ProviderRecord[] | undefi
 }
 
 /** Finds out what kind of preferences the recommendations are based on. Events and the Refine panes depend on it. */
-async function learnRecommendationType(section?: string): Promise<boolean> {
+async function loadRecommendationType(section?: string): Promise<boolean> {
   // Only the type is needed, not the titles.
   const request = corvidApi.fetchRecommendationsV3({ ...requestParams(section), limit: 1 });
-  const answer = await ownAnswer(request);
+  const answer = await unlessUserChanged(request);
   if (answer) keepRecommendationBasis({ type: answer.data?.data.type });
   return !!answer?.data;
 }
@@ -49,6 +49,6 @@ export function useStreamingServices(section?: string) {
     if (loaded) setServices(loaded);
     return !!loaded;
   }, useLoadCount());
-  useLoad(() => learnRecommendationType(section));
+  useLoad(() => loadRecommendationType(section));
   return { services, state, tryAgain };
 }

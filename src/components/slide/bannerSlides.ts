@@ -1,5 +1,5 @@
 import type { RankingRow, SubscriptionPlan, TitleRecord } from '@/constants/records';
-import { isOnSite } from '@/utils/webAddress';
+import { isOnSite } from '@/utils/urls';
 
 // What the slides of a carousel show, and where their banners lead.
 

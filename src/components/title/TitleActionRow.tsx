@@ -7,12 +7,12 @@ import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
-import { showingOnPage } from '@/utils/title/showings';
+import { findOnPageVideo } from '@/utils/title/showings';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { rowSection } from './card/rowSections';
@@ -46,7 +46,7 @@ export function TitleActionRow({
   const { liked, disliked, addedToWatchList } = useTitleFlags(title);
   const onStyle = isOnWhite ? styles.likedOnWhite : styles.liked;
   // Otherwise, "Play Now" already leads to the title's page.
-  const hasMore = rowSection(section).isFree && !showingOnPage(title);
+  const hasMore = rowSection(section).isFree && !findOnPageVideo(title);
   return (
     <View style={styles.row}>
       <AddToWatchlistButton
@@ -123,7 +123,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: moderateScale(10),
     marginTop: moderateScale(14),
-    marginLeft: PAGE_EDGE,
+    marginLeft: PAGE_MARGIN,
   },
   button: {
     alignItems: 'center',

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { roundedText } from '@/theme/roundedText';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from './text/AppText';
@@ -17,7 +17,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(4),
     ...roundedText,
     color: color.activeText,
-    backgroundColor: faded(color.background, 0.8),
+    backgroundColor: withOpacity(color.background, 0.8),
     fontSize: moderateScale(13),
     textAlign: 'center',
   },

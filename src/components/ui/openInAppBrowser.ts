@@ -1,6 +1,6 @@
 import { inAppBrowser } from '@/platform/inAppBrowser';
 import { openLink } from '@/platform/links';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import { showErrorMessage } from '@/utils/flashMessages';
 
 const WEB_PAGE = /^https?:\/\//;
@@ -27,9 +27,9 @@ export async function openInAppBrowser(link?: string | null): Promise<void> {
   try {
     await open(address);
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     // The in-app browser sometimes refuses while an earlier page is still closing.
     inAppBrowser.close();
-    await open(address).catch(noteCaught);
+    await open(address).catch(logIfBug);
   }
 }

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, type StyleProp, type TextStyle } from 'react-native';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { SectionTitleText } from '@/components/ui/text/SectionTitleText';
@@ -27,12 +27,12 @@ export const HomeSectionHeader = memo(function HomeSectionHeader({
 });
 
 const styles = StyleSheet.create({
-  row: { marginHorizontal: PAGE_EDGE, marginTop: moderateScale(10) },
+  row: { marginHorizontal: PAGE_MARGIN, marginTop: moderateScale(10) },
   title: {
     fontSize: moderateScale(14),
     fontFamily: Typography.FONT_FAMILY_MEDIUM,
     // The same position as beside "See All", which often appears a moment later.
-    marginLeft: PAGE_EDGE,
+    marginLeft: PAGE_MARGIN,
     marginTop: moderateScale(10),
   },
 });

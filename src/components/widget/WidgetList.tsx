@@ -18,11 +18,11 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
-import type { ScrolledTo } from '@/components/ui/scroll/useScrollThresholds';
-import { tellOfMove } from '@/components/ui/scroll/useWindowPlace';
+import type { ScrollOffsetEvent } from '@/components/ui/scroll/useScrollThresholds';
+import { schedulePositionChecks } from '@/components/ui/scroll/useWindowRectListener';
 import { RefreshControl } from '@/platform/RefreshControl';
-import { isSilent, onSilenceEnd } from '@/platform/silence';
-import type { Place } from './viewedWidgets';
+import { isServerSilent, onServerRecovery } from '@/platform/serverHealth';
+import type { VerticalRange } from './createWidgetViewTracker';
 import { WidgetsOrError } from './widgetOutcomes';
 
 export type WidgetListHandle = { scrollToTop(): void };
@@ -37,13 +37,13 @@ export type WidgetListProps<Entry> = {
   /** Shown below the last widget. */
   footer?: ReactNode;
   /** Returns whether the user has scrolled far enough for more widgets. */
-  isMoreDue: (view: Place, contentHeight: number) => boolean;
+  isMoreDue: (view: VerticalRange, contentHeight: number) => boolean;
   onMoreDue: () => void;
   /** Called with the positions of the widgets and the visible area, or with neither while the list is covered. */
-  onLookAround: (widgets: readonly (Place | undefined)[], view?: Place) => void;
+  onPositionsChange: (widgets: readonly (VerticalRange | undefined)[], view?: VerticalRange) => void;
   /** Follows the scroll offset. */
-  scrolled: Animated.Value;
-  onScroll: (event: ScrolledTo) => void;
+  scrollOffset: Animated.Value;
+  onScroll: (event: ScrollOffsetEvent) => void;
   onRefresh: () => void;
   /** Names the page in analytics if none of its widgets can be loaded. */
   errorKey: string;
@@ -53,7 +53,7 @@ export type WidgetListProps<Entry> = {
 };
 
 /** New widgets need a moment until they are laid out. */
-const SETTLING = 100;
+const LAYOUT_DELAY = 100;
 
 /** The widgets of a tab from top to bottom. */
 export function WidgetList<Entry>({
@@ -64,8 +64,8 @@ export function WidgetList<Entry>({
   footer,
   isMoreDue,
   onMoreDue,
-  onLookAround,
-  scrolled,
+  onPositionsChange,
+  scrollOffset,
   onScroll,
   onRefresh,
   errorKey,
@@ -73,9 +73,9 @@ export function WidgetList<Entry>({
   ref,
 }: WidgetListProps<Entry>) {
   const list = useRef<ScrollView>(null);
-  const view = useRef<Place>({ y: 0, height: 0 });
+  const view = useRef<VerticalRange>({ y: 0, height: 0 });
   const contentHeight = useRef(Infinity);
-  const places = useRef<Place[]>([]);
+  const places = useRef<VerticalRange[]>([]);
   const isFailing = useRef(false);
 
   const isInFront = useRef(false);
@@ -84,29 +84,29 @@ export function WidgetList<Entry>({
       isInFront.current = true;
       return () => {
         isInFront.current = false;
-        onLookAround([]);
+        onPositionsChange([]);
       };
-    }, [onLookAround]),
+    }, [onPositionsChange]),
   );
 
   const lookAround = useCallback(
     (isScrolling = false) => {
-      tellOfMove();
-      if (isInFront.current) onLookAround(places.current, view.current);
+      schedulePositionChecks();
+      if (isInFront.current) onPositionsChange(places.current, view.current);
       // Failed widgets leave room, which must not make the app request others from a server that is down. Users who
       // scroll still get the widgets stored on the phone.
-      if (isFailing.current || (isSilent() && !isScrolling)) return;
+      if (isFailing.current || (isServerSilent() && !isScrolling)) return;
       if (isMoreDue(view.current, contentHeight.current)) onMoreDue();
     },
-    [onLookAround, isMoreDue, onMoreDue],
+    [onPositionsChange, isMoreDue, onMoreDue],
   );
-  useEffect(() => onSilenceEnd(lookAround), [lookAround]);
+  useEffect(() => onServerRecovery(lookAround), [lookAround]);
 
   // Look again after each new widget, because an empty one doesn't move the end further away. Don't do so while
   // covered: the list may not learn its new height, and would render all widgets.
   useFocusEffect(
     useCallback(() => {
-      const timer = setTimeout(lookAround, SETTLING);
+      const timer = setTimeout(lookAround, LAYOUT_DELAY);
       return () => clearTimeout(timer);
       // eslint-disable-next-line react-hooks/exhaustive-deps -- each further widget is a reason to look
     }, [widgets.length, lookAround]),
@@ -114,7 +114,7 @@ export function WidgetList<Entry>({
 
   const follow = useMemo(
     () =>
-      Animated.event([{ nativeEvent: { contentOffset: { y: scrolled } } }], {
+      Animated.event([{ nativeEvent: { contentOffset: { y: scrollOffset } } }], {
         useNativeDriver: true,
         listener(event: NativeSyntheticEvent<NativeScrollEvent>) {
           view.current.y = event.nativeEvent.contentOffset.y;
@@ -122,14 +122,14 @@ export function WidgetList<Entry>({
           lookAround(true);
         },
       }),
-    [scrolled, onScroll, lookAround],
+    [scrollOffset, onScroll, lookAround],
   );
 
   // A reloaded list starts at its top without a scroll event.
   useEffect(() => {
-    scrolled.setValue(0);
+    scrollOffset.setValue(0);
     onScroll({ nativeEvent: { contentOffset: { y: 0 } } });
-  }, [scrolled, onScroll]);
+  }, [scrollOffset, onScroll]);
 
   useImperativeHandle(ref, () => ({ scrollToTop: () => list.current?.scrollTo({ y: 0, animated: true }) }));
 
@@ -162,7 +162,7 @@ export function WidgetList<Entry>({
             key={index}
             onLayout={({ nativeEvent }) => {
               places.current[index] = nativeEvent.layout;
-              if (isInFront.current) onLookAround(places.current, view.current);
+              if (isInFront.current) onPositionsChange(places.current, view.current);
             }}
             style={widgetStyle?.(entry, index)}
           >

@@ -17,10 +17,10 @@ type WidgetOutcome = 'coming' | 'shown' | 'empty' | 'failed';
 type Outcomes = Record<string, WidgetOutcome>;
 type OutcomeEvent = { type: 'told'; widget: string; outcome: WidgetOutcome } | { type: 'startedAnew' };
 
-const outcomesAfter = (outcomes: Outcomes, event: OutcomeEvent): Outcomes =>
+const outcomesReducer = (outcomes: Outcomes, event: OutcomeEvent): Outcomes =>
   event.type === 'told' ? { ...outcomes, [event.widget]: event.outcome } : {};
 
-const TellContext = createContext<(event: OutcomeEvent) => void>(() => {});
+const ReportOutcomeContext = createContext<(event: OutcomeEvent) => void>(() => {});
 
 /**
  * Reports a widget's outcome to the list around it. Ads and promotions, which need no server, report nothing, so they
@@ -33,13 +33,13 @@ export function useWidgetOutcome(latest: WidgetOutcome, reason = ''): WidgetOutc
   const outcome = latest === 'coming' && hasGoneWithout ? before.outcome : latest;
   if (outcome !== before.outcome || reason !== before.reason) setBefore({ outcome, reason });
 
-  const tell = useContext(TellContext);
+  const tell = useContext(ReportOutcomeContext);
   const widget = useId();
   useEffect(() => tell({ type: 'told', widget, outcome }), [tell, widget, outcome]);
   return outcome;
 }
 
-export const OUTCOMES: Record<LoadState, WidgetOutcome> = {
+export const OUTCOME_OF_LOAD_STATE: Record<LoadState, WidgetOutcome> = {
   coming: 'coming',
   there: 'empty',
   missing: 'failed',
@@ -55,7 +55,7 @@ export const useLoadCount = () => useContext(LoadCountContext);
  */
 export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: boolean, reason = '') {
   const { state } = useLoad(load, `${useLoadCount()} ${reason}`);
-  return useWidgetOutcome(isShown ? 'shown' : OUTCOMES[state], reason);
+  return useWidgetOutcome(isShown ? 'shown' : OUTCOME_OF_LOAD_STATE[state], reason);
 }
 
 type WidgetsOrErrorProps = {
@@ -81,7 +81,7 @@ export function WidgetsOrError({
   loadCount = 0,
   children,
 }: WidgetsOrErrorProps) {
-  const [outcomeOf, tell] = useReducer(outcomesAfter, {});
+  const [outcomeOf, tell] = useReducer(outcomesReducer, {});
   const outcomes = Object.values(outcomeOf);
   const isFailing = outcomes.includes('failed') && !outcomes.includes('shown');
   const tellFailing = useEffectEvent(() => onFailing(isFailing));
@@ -89,9 +89,9 @@ export function WidgetsOrError({
 
   if (!isFailing || !areFirstDrawn || outcomes.includes('coming'))
     return (
-      <TellContext value={tell}>
+      <ReportOutcomeContext value={tell}>
         <LoadCountContext value={loadCount}>{children}</LoadCountContext>
-      </TellContext>
+      </ReportOutcomeContext>
     );
 
   return (

@@ -1,19 +1,19 @@
 import type { UserInfoRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
-import { shownName, signedOut } from '@/store/shared/userProfileStart';
+import { getDisplayName, signedOutProfile } from '@/store/shared/initialUserProfile';
 import type { RecommendationOption } from '@/store/types';
-import type { ContextText } from '../actions';
+import type { ContextActionType } from '../actions';
 import type { StoreState } from '../types';
 
 type Kind = 'recommendations' | 'news' | 'newReleases';
 
-const notify =
+const setNotification =
   (kind: Kind, often: 'daily' | 'weekly') =>
   (state: StoreState, isOn: boolean): StoreState => ({
     ...state,
     notifications: { ...state.notifications, [kind]: { ...state.notifications[kind], [often]: isOn } },
   });
-const notifyOfAll = (state: StoreState, all: boolean): StoreState => ({
+const setAllNotifications = (state: StoreState, all: boolean): StoreState => ({
   ...state,
   notifications: { ...state.notifications, all },
 });
@@ -25,7 +25,7 @@ export const accountCases = {
     return {
       ...state,
       userInfo: {
-        userName: shownName(userName),
+        userName: getDisplayName(userName),
         userEmail,
         userNumber,
         userImage,
@@ -35,7 +35,7 @@ export const accountCases = {
       },
     };
   },
-  ON_FAILURE_LOGOUT: (state) => ({ ...state, userProfile: { ...state.userProfile, ...signedOut } }),
+  ON_FAILURE_LOGOUT: (state) => ({ ...state, userProfile: { ...state.userProfile, ...signedOutProfile } }),
 
   /** Only one option can be selected across all sections. A second tap clears it. */
   UPDATE_RE_SETTINGS: (state, { item }: { item: Pick<RecommendationOption, 'type'>; section?: string }) => ({
@@ -53,18 +53,18 @@ export const accountCases = {
   }),
 
   // The payload says whether it's on or off, not the event's name.
-  RECOMMENDATIONS_DAILY_ON: notify('recommendations', 'daily'),
-  RECOMMENDATIONS_DAILY_OFF: notify('recommendations', 'daily'),
-  RECOMMENDATIONS_WEEKLY_ON: notify('recommendations', 'weekly'),
-  RECOMMENDATIONS_WEEKLY_OFF: notify('recommendations', 'weekly'),
-  NEWS_DAILY_ON: notify('news', 'daily'),
-  NEWS_DAILY_OFF: notify('news', 'daily'),
-  NEWS_WEEKLY_ON: notify('news', 'weekly'),
-  NEWS_WEEKLY_OFF: notify('news', 'weekly'),
-  NEWRELEASE_DAILY_ON: notify('newReleases', 'daily'),
-  NEWRELEASE_DAILY_OFF: notify('newReleases', 'daily'),
-  NEWRELEASE_WEEKLY_ON: notify('newReleases', 'weekly'),
-  NEWRELEASE_WEEKLY_OFF: notify('newReleases', 'weekly'),
-  TURN_ON_ALL_NOTIFICATIONS: notifyOfAll,
-  TURN_OFF_ALL_NOTIFICATIONS: notifyOfAll,
-} satisfies Cases<StoreState, ContextText>;
+  RECOMMENDATIONS_DAILY_ON: setNotification('recommendations', 'daily'),
+  RECOMMENDATIONS_DAILY_OFF: setNotification('recommendations', 'daily'),
+  RECOMMENDATIONS_WEEKLY_ON: setNotification('recommendations', 'weekly'),
+  RECOMMENDATIONS_WEEKLY_OFF: setNotification('recommendations', 'weekly'),
+  NEWS_DAILY_ON: setNotification('news', 'daily'),
+  NEWS_DAILY_OFF: setNotification('news', 'daily'),
+  NEWS_WEEKLY_ON: setNotification('news', 'weekly'),
+  NEWS_WEEKLY_OFF: setNotification('news', 'weekly'),
+  NEWRELEASE_DAILY_ON: setNotification('newReleases', 'daily'),
+  NEWRELEASE_DAILY_OFF: setNotification('newReleases', 'daily'),
+  NEWRELEASE_WEEKLY_ON: setNotification('newReleases', 'weekly'),
+  NEWRELEASE_WEEKLY_OFF: setNotification('newReleases', 'weekly'),
+  TURN_ON_ALL_NOTIFICATIONS: setAllNotifications,
+  TURN_OFF_ALL_NOTIFICATIONS: setAllNotifications,
+} satisfies Cases<StoreState, ContextActionType>;

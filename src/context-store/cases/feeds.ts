@@ -2,20 +2,20 @@ import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import type { Cases } from '@/store/cases';
 import { changePages } from '@/store/reducers/refineChoices';
-import { unrefinedPage } from '@/store/reducers/refineStart';
+import { unrefinedPage } from '@/store/reducers/initialRefineState';
 import { countersOf, NO_PAGES } from '@/store/shared/lists';
-import { refinedPage } from '@/store/shared/refinePages';
+import { getRefinePage } from '@/store/shared/refinePages';
 import { processMovieData } from '@/store/shared/titleFlags';
 import type { PageAnswer } from '@/store/types';
-import { newEntries } from '@/utils/title/titleIdentity';
-import { actions, type ContextText } from '../actions';
+import { removeDuplicates } from '@/utils/title/titleIdentity';
+import { actions, type ContextActionType } from '../actions';
 import type { AnsweredRequest, FirstPageLoad, RecommendationList, StoreState } from '../types';
 
 /** A response for any feed. The titles are in one of three fields. */
 type FeedAnswer = PageAnswer & { shows?: TitleRecord[]; result?: TitleRecord[]; movies?: TitleRecord[] };
 type FeedPage = { response: FeedAnswer; pageName?: string; asked?: AnsweredRequest };
 /** Some events carry only the name of a page, others include it in an object. */
-type PageNews = string | { pageName?: string };
+type PagePayload = string | { pageName?: string };
 
 const NO_REFINED_PAGES = {
   nextPageForRefine: 0,
@@ -31,10 +31,10 @@ export const FEEDS = {
   [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: 'recommendationsForShowsAndMovies',
 } as const;
 type FeedKey = (typeof FEEDS)[keyof typeof FEEDS];
-const feedOf = (news: PageNews): FeedKey | undefined =>
+const feedOf = (news: PagePayload): FeedKey | undefined =>
   FEEDS[(typeof news === 'string' ? news : news.pageName) as keyof typeof FEEDS];
 
-type FirstPageNews = { pageName: keyof typeof FEEDS; isFiltered: boolean; load?: FirstPageLoad };
+type FirstPagePayload = { pageName: keyof typeof FEEDS; isFiltered: boolean; load?: FirstPageLoad };
 
 const change = (
   state: StoreState,
@@ -47,12 +47,13 @@ const withoutYears = (state: StoreState): StoreState => ({
   releaseYears: { data: [], selectedReleaseYear: [] },
 });
 
-const marked = (state: StoreState, titles?: TitleRecord[]) =>
+const withUserMarks = (state: StoreState, titles?: TitleRecord[]) =>
   processMovieData(titles, state.userProfile, state.watchlist);
 /** The titles of a response, without duplicates. */
-const arrived = (state: StoreState, titles: TitleRecord[] = []) => marked(state, newEntries(titles));
+const toMarkedTitles = (state: StoreState, titles: TitleRecord[] = []) =>
+  withUserMarks(state, removeDuplicates(titles));
 /** Undefined if the response has no list of titles. */
-export const titlesOf = ({ shows, result, movies }: FeedAnswer) => shows ?? result ?? movies;
+export const getFeedTitles = ({ shows, result, movies }: FeedAnswer) => shows ?? result ?? movies;
 const refinedPagesOf = (answer: FeedAnswer) => ({
   nextPageForRefine: answer.nextPage,
   lastPageForRefine: answer.lastPage,
@@ -76,9 +77,9 @@ const noRefinedTitles = (loading: boolean): Partial<RecommendationList> => ({
   ...NO_REFINED_PAGES,
 });
 
-const firstPage = (state: StoreState, feed: FeedKey, { response, asked }: FeedPage) =>
+const setFirstPage = (state: StoreState, feed: FeedKey, { response, asked }: FeedPage) =>
   change(state, feed, {
-    data: arrived(state, titlesOf(response)),
+    data: toMarkedTitles(state, getFeedTitles(response)),
     asked,
     loading: false,
     loadMore: false,
@@ -86,9 +87,9 @@ const firstPage = (state: StoreState, feed: FeedKey, { response, asked }: FeedPa
     totalCount: response.totalDocuments,
   });
 
-const firstFilteredPage = (state: StoreState, feed: FeedKey, { response, asked }: FeedPage) =>
+const setFirstFilteredPage = (state: StoreState, feed: FeedKey, { response, asked }: FeedPage) =>
   change(state, feed, {
-    filteredData: arrived(state, titlesOf(response)),
+    filteredData: toMarkedTitles(state, getFeedTitles(response)),
     askedForRefine: asked,
     loading: false,
     loadMore: false,
@@ -97,11 +98,11 @@ const firstFilteredPage = (state: StoreState, feed: FeedKey, { response, asked }
   });
 
 /** Pages say which of their two lists they have requested. Otherwise, it's the one they show. */
-function firstPageInSight(state: StoreState, page: FeedPage): StoreState {
+function setVisibleFirstPage(state: StoreState, page: FeedPage): StoreState {
   const feed = feedOf(page);
   if (!feed) return state;
-  const isFiltered = page.asked?.isFiltered ?? refinedPage(state, page.pageName).applyFilter;
-  return (isFiltered ? firstFilteredPage : firstPage)(state, feed, page);
+  const isFiltered = page.asked?.isFiltered ?? getRefinePage(state, page.pageName).applyFilter;
+  return (isFiltered ? setFirstFilteredPage : setFirstPage)(state, feed, page);
 }
 
 const MARKS = ['liked', 'hidden', 'addedToWatchList'] as const;
@@ -109,13 +110,18 @@ const hasSameMarks = (title: TitleRecord, other: TitleRecord) =>
   MARKS.every((mark) => !title[mark] === !other[mark]);
 
 /** Titles with unchanged marks stay the same objects, so that their cards don't re-render while the user scrolls. */
-const markedAnew = (state: StoreState, titles: TitleRecord[]) =>
-  marked(state, titles).map((title, place) => (hasSameMarks(titles[place], title) ? titles[place] : title));
+const refreshUserMarks = (state: StoreState, titles: TitleRecord[]) =>
+  withUserMarks(state, titles).map((title, place) =>
+    hasSameMarks(titles[place], title) ? titles[place] : title,
+  );
 
 /** Appends the next plain page. The user may have liked some of the earlier titles in the meantime. */
-const joined = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
+const appendPage = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
   change(state, feed, {
-    data: markedAnew(state, newEntries([...state[feed].data, ...(titlesOf(response) ?? [])])),
+    data: refreshUserMarks(
+      state,
+      removeDuplicates([...state[feed].data, ...(getFeedTitles(response) ?? [])]),
+    ),
     loadMore: false,
     ...countersOf(response),
   });
@@ -125,18 +131,18 @@ const joined = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
  * marks the start of a load and, for a first page, empties the feed.
  */
 export const feedCases = {
-  TELL_OF_FIRST_PAGE: (state, { pageName, isFiltered, load }: FirstPageNews) =>
+  TRACK_FIRST_PAGE_LOAD: (state, { pageName, isFiltered, load }: FirstPagePayload) =>
     change(state, FEEDS[pageName], { [isFiltered ? 'loadForRefine' : 'load']: load }),
 
   /** Without a page name, only resets the filters of For You. */
-  INITIATE_FETCH_RECOMMENDATIONS: (state, news: PageNews = '') =>
+  INITIATE_FETCH_RECOMMENDATIONS: (state, news: PagePayload = '') =>
     feedOf(news) === 'recommendations'
       ? change(state, 'recommendations', noTitles(true))
       : withoutYears(changePages(state, ['forYou'], unrefinedPage)),
-  FETCH_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => firstPage(state, 'recommendations', page),
+  FETCH_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => setFirstPage(state, 'recommendations', page),
   FETCH_RECOMMENDATIONS_FAILURE: (state) => change(state, 'recommendations', noTitles(false)),
   INITIATE_MORE_RECOMMENDATIONS: (state) => change(state, 'recommendations', { loadMore: true }),
-  FETCH_MORE_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => joined(state, 'recommendations', page),
+  FETCH_MORE_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => appendPage(state, 'recommendations', page),
   [actions.FETCH_MORE_RECOMMENDATIONS_FAILURE]: (state: StoreState) =>
     change(state, 'recommendations', { loadMore: false }),
 
@@ -150,13 +156,13 @@ export const feedCases = {
     }));
   },
   FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS: (state, page: FeedPage) =>
-    firstPage(state, 'recommendationsForShowsAndMovies', page),
+    setFirstPage(state, 'recommendationsForShowsAndMovies', page),
   FETCH_RECOMMENDATIONS_FAILURE_FOR_MOVIES_AND_SHOWS: (state) =>
     change(state, 'recommendationsForShowsAndMovies', noTitles(false)),
   INITIATE_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS: (state) =>
     change(state, 'recommendationsForShowsAndMovies', { loadMore: true }),
   FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_SUCCESS: (state, page: FeedPage) =>
-    joined(state, 'recommendationsForShowsAndMovies', page),
+    appendPage(state, 'recommendationsForShowsAndMovies', page),
   [actions.FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_FAILURE]: (state: StoreState) =>
     change(state, 'recommendationsForShowsAndMovies', { loadMore: false }),
 
@@ -164,7 +170,10 @@ export const feedCases = {
     ...state,
     recommendationsForStreamingNow: {
       ...state.recommendationsForStreamingNow,
-      data: { ...state.recommendationsForStreamingNow.data, filteredData: arrived(state, response.result) },
+      data: {
+        ...state.recommendationsForStreamingNow.data,
+        filteredData: toMarkedTitles(state, response.result),
+      },
       loading: false,
       loadMore: false,
       ...countersOf(response),
@@ -183,19 +192,22 @@ export const feedCases = {
     },
   }),
 
-  INITIATE_FILTERED_RECOMMENDATIONS: (state, news: PageNews) =>
+  INITIATE_FILTERED_RECOMMENDATIONS: (state, news: PagePayload) =>
     feedOf(news) ? withoutYears(change(state, feedOf(news), noRefinedTitles(true))) : state,
-  FILTERED_RECOMMENDATIONS_SUCCESS: firstPageInSight,
-  FILTERED_RECOMMENDATIONS_FAILURE: (state, news: PageNews) =>
+  FILTERED_RECOMMENDATIONS_SUCCESS: setVisibleFirstPage,
+  FILTERED_RECOMMENDATIONS_FAILURE: (state, news: PagePayload) =>
     change(state, feedOf(news), noRefinedTitles(false)),
 
-  INITIATE_MORE_FILTERED_RECOMMENDATIONS: (state, news: PageNews) =>
+  INITIATE_MORE_FILTERED_RECOMMENDATIONS: (state, news: PagePayload) =>
     change(state, feedOf(news), { loadMore: true }),
   MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { response, pageName = '' }: FeedPage) => {
     const feed = feedOf(pageName);
     if (!feed) return state;
     return change(state, feed, {
-      filteredData: newEntries([...state[feed].filteredData, ...marked(state, titlesOf(response))]),
+      filteredData: removeDuplicates([
+        ...state[feed].filteredData,
+        ...withUserMarks(state, getFeedTitles(response)),
+      ]),
       ...refinedPagesOf(response),
       loadMore: false,
     });
@@ -216,9 +228,9 @@ export const feedCases = {
   INITIATE_SORT_RECOMMENDATIONS: (state, pageName: string) =>
     pageName === SCREENS.FOR_YOU ? change(state, 'recommendations', { loading: true }) : state,
   SORT_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) =>
-    firstPageInSight(state, { ...page, pageName: SCREENS.FOR_YOU }),
+    setVisibleFirstPage(state, { ...page, pageName: SCREENS.FOR_YOU }),
   SORT_RECOMMENDATIONS_FAILURE: (state) => change(state, 'recommendations', { loading: false }),
 
   USER_FIRST_LIKE_DISLIKE_CLICK: (state, userFirstLikeOrDislikeClick: boolean) =>
     change(state, 'recommendations', { userFirstLikeOrDislikeClick }),
-} satisfies Cases<StoreState, ContextText>;
+} satisfies Cases<StoreState, ContextActionType>;

@@ -2,38 +2,38 @@ import type { HomeWidgetEntry, PageCounters, TitleRecord, CriticReviewRecord } f
 import type { Cases } from '@/store/cases';
 import { countersOf } from '@/store/shared/lists';
 import { processMovieData } from '@/store/shared/titleFlags';
-import { newEntries } from '@/utils/title/titleIdentity';
-import type { ContextText } from '../actions';
+import { removeDuplicates } from '@/utils/title/titleIdentity';
+import type { ContextActionType } from '../actions';
 import type { Article, HomeSection, StoreState } from '../types';
 
 type Articles = (Article | null | undefined)[];
 type NewsPage = PageCounters & { news?: Articles };
 type EditorialList = 'news' | 'quiz' | 'podcast' | 'interviews' | 'listicles' | 'reviews';
 
-const present = (articles: Articles = []) => articles.filter((article) => article != null);
+const removeMissing = (articles: Articles = []) => articles.filter((article) => article != null);
 
 const changeWidgets = (state: StoreState, changes: Partial<StoreState['home']['widgets']>): StoreState => ({
   ...state,
   home: { ...state.home, widgets: { ...state.home.widgets, ...changes } },
 });
-const putSection = (state: StoreState, section: string, entry: HomeSection) =>
+const setSection = (state: StoreState, section: string, entry: HomeSection) =>
   changeWidgets(state, { sections: { ...state.home.widgets.sections, [section]: entry } });
 
-const fill =
+const setArticles =
   (list: EditorialList) =>
   (state: StoreState, { data }: { data: Articles }): StoreState => ({
     ...state,
     home: { ...state.home, [list]: { ...state.home[list], loading: false, data } },
   });
 /** The articles are loading, or failed to load. */
-const empty =
+const clearArticles =
   (list: EditorialList, loading = false) =>
   (state: StoreState): StoreState => ({
     ...state,
     home: { ...state.home, [list]: { ...state.home[list], loading, data: [] } },
   });
 /** The open article or review. Empty while it loads, and if that fails. */
-const open =
+const setOpenArticle =
   (key: 'newsDetails' | 'commonReviewDetails', loading = false) =>
   (state: StoreState, data: Article = {}): StoreState => ({
     ...state,
@@ -63,42 +63,42 @@ export const homeAndArticleCases = {
   FETCH_HOME_SCREEN_WIDGET_LIST_FAILURE: (state) => changeWidgets(state, { loading: false, data: [] }),
 
   INITIATE_FETCH_SECTION_DATA: (state, { section }: { section: string }) =>
-    putSection(state, section, { loading: true, data: [], actualData: [] }),
+    setSection(state, section, { loading: true, data: [], actualData: [] }),
   FETCH_SECTION_DATA_SUCCESS: (state, { section, data }: { section: string; data: unknown[] }) =>
-    putSection(state, section, { ...state.home.widgets.sections[section], loading: false, data }),
+    setSection(state, section, { ...state.home.widgets.sections[section], loading: false, data }),
   FETCH_SECTION_DATA_FAILURE: (state, section: string) =>
-    putSection(state, section, { loading: false, data: [], actualData: [] }),
+    setSection(state, section, { loading: false, data: [], actualData: [] }),
 
   // Home only dispatches the successes, so that the old articles stay on screen until new ones arrive.
-  INITIATE_FETCH_NEWS_FOR_HOME: empty('news', true),
-  FETCH_NEWS_FOR_HOME_SUCCESS: fill('news'),
-  FETCH_NEWS_FOR_HOME_FAILURE: empty('news'),
-  INITIATE_FETCH_QUIZ_FOR_HOME: empty('quiz', true),
-  FETCH_QUIZ_FOR_HOME_SUCCESS: fill('quiz'),
-  FETCH_QUIZ_FOR_HOME_FAILURE: empty('quiz'),
-  INITIATE_FETCH_PODCAST_FOR_HOME: empty('podcast', true),
-  FETCH_PODCAST_FOR_HOME_SUCCESS: fill('podcast'),
-  FETCH_PODCAST_FOR_HOME_FAILURE: empty('podcast'),
-  INITIATE_FETCH_INTERVIEWS_FOR_HOME: empty('interviews', true),
-  FETCH_INTERVIEWS_FOR_HOME_SUCCESS: fill('interviews'),
-  FETCH_INTERVIEWS_FOR_HOME_FAILURE: empty('interviews'),
-  INITIATE_FETCH_LISTICLES_NEWS_FOR_HOME: empty('listicles', true),
-  FETCH_LISTICLES_NEWS_FOR_HOME_SUCCESS: fill('listicles'),
-  FETCH_LISTICLES_NEWS_FOR_HOME_FAILURE: empty('listicles'),
-  INITIATE_FETCH_REVIEWS_NEWS_FOR_HOME: empty('reviews', true),
-  FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS: fill('reviews'),
-  FETCH_REVIEWS_NEWS_FOR_HOME_FAILURE: empty('reviews'),
+  INITIATE_FETCH_NEWS_FOR_HOME: clearArticles('news', true),
+  FETCH_NEWS_FOR_HOME_SUCCESS: setArticles('news'),
+  FETCH_NEWS_FOR_HOME_FAILURE: clearArticles('news'),
+  INITIATE_FETCH_QUIZ_FOR_HOME: clearArticles('quiz', true),
+  FETCH_QUIZ_FOR_HOME_SUCCESS: setArticles('quiz'),
+  FETCH_QUIZ_FOR_HOME_FAILURE: clearArticles('quiz'),
+  INITIATE_FETCH_PODCAST_FOR_HOME: clearArticles('podcast', true),
+  FETCH_PODCAST_FOR_HOME_SUCCESS: setArticles('podcast'),
+  FETCH_PODCAST_FOR_HOME_FAILURE: clearArticles('podcast'),
+  INITIATE_FETCH_INTERVIEWS_FOR_HOME: clearArticles('interviews', true),
+  FETCH_INTERVIEWS_FOR_HOME_SUCCESS: setArticles('interviews'),
+  FETCH_INTERVIEWS_FOR_HOME_FAILURE: clearArticles('interviews'),
+  INITIATE_FETCH_LISTICLES_NEWS_FOR_HOME: clearArticles('listicles', true),
+  FETCH_LISTICLES_NEWS_FOR_HOME_SUCCESS: setArticles('listicles'),
+  FETCH_LISTICLES_NEWS_FOR_HOME_FAILURE: clearArticles('listicles'),
+  INITIATE_FETCH_REVIEWS_NEWS_FOR_HOME: clearArticles('reviews', true),
+  FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS: setArticles('reviews'),
+  FETCH_REVIEWS_NEWS_FOR_HOME_FAILURE: clearArticles('reviews'),
 
-  INITIATE_FETCH_NEWS_CONTENT_BY_ID: open('newsDetails', true),
-  FETCH_NEWS_CONTENT_BY_ID_SUCCESS: open('newsDetails'),
-  FETCH_NEWS_CONTENT_BY_ID_FAILURE: open('newsDetails'),
+  INITIATE_FETCH_NEWS_CONTENT_BY_ID: setOpenArticle('newsDetails', true),
+  FETCH_NEWS_CONTENT_BY_ID_SUCCESS: setOpenArticle('newsDetails'),
+  FETCH_NEWS_CONTENT_BY_ID_FAILURE: setOpenArticle('newsDetails'),
   MOVIES_AND_SHOWS_FROM_LISTICLE: (state, { moviesAndShows }: { moviesAndShows: TitleRecord[] }) => ({
     ...state,
     newsDetails: { ...state.newsDetails, moviesAndShows },
   }),
-  INITIATE_FETCH_CONTENT_REVIEW_BY_ID: open('commonReviewDetails', true),
-  FETCH_CONTENT_REVIEW_BY_ID_SUCCESS: open('commonReviewDetails'),
-  FETCH_CONTENT_REVIEW_BY_ID_FAILURE: open('commonReviewDetails'),
+  INITIATE_FETCH_CONTENT_REVIEW_BY_ID: setOpenArticle('commonReviewDetails', true),
+  FETCH_CONTENT_REVIEW_BY_ID_SUCCESS: setOpenArticle('commonReviewDetails'),
+  FETCH_CONTENT_REVIEW_BY_ID_FAILURE: setOpenArticle('commonReviewDetails'),
 
   INITIATE_FETCH_CRITICS_REVIEW: (state) => changeReviews(state, { loading: true, data: [] }),
   FETCH_CRITICS_REVIEW_SUCCESS: (state, data: readonly CriticReviewRecord[]) =>
@@ -109,7 +109,7 @@ export const homeAndArticleCases = {
   FETCH_TIME_TO_KILL_MOVIES_SUCCESS: (state, { data }: { data: TitleRecord[] }) =>
     changeTimeToKill(state, {
       loading: false,
-      data: processMovieData(newEntries(data), state.userProfile, state.watchlist),
+      data: processMovieData(removeDuplicates(data), state.userProfile, state.watchlist),
     }),
   FETCH_TIME_TO_KILL_MOVIES_FAILURE: (state) => changeTimeToKill(state, { loading: false, data: [] }),
 
@@ -117,7 +117,7 @@ export const homeAndArticleCases = {
   FETCH_NEWS_ROOM_CONTENTS_SUCCESS: (state, page: NewsPage) =>
     changeNewsRoom(state, {
       loading: false,
-      data: newEntries(present(page.news)),
+      data: removeDuplicates(removeMissing(page.news)),
       ...countersOf(page),
     }),
   FETCH_NEWS_ROOM_CONTENTS_FAILURE: (state) => changeNewsRoom(state, { loading: false, data: [] }),
@@ -125,7 +125,7 @@ export const homeAndArticleCases = {
   FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS: (state, page: NewsPage) =>
     changeNewsRoom(state, {
       loadMore: false,
-      data: newEntries([...state.newsRoomContents.data, ...present(page.news)]),
+      data: removeDuplicates([...state.newsRoomContents.data, ...removeMissing(page.news)]),
       ...countersOf(page),
     }),
   FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE: (state) => changeNewsRoom(state, { loadMore: false, data: [] }),
@@ -152,4 +152,4 @@ export const homeAndArticleCases = {
   FETCH_ABOUTUS_CONTENTS_FAILURE: (state) => ({ ...state, aboutUsContent: { loading: false, data: {} } }),
 
   SHOWHIDEHOMESCREENCTA: (state, showHideHomeScreenCTA: boolean) => ({ ...state, showHideHomeScreenCTA }),
-} satisfies Cases<StoreState, ContextText>;
+} satisfies Cases<StoreState, ContextActionType>;

@@ -2,7 +2,7 @@ import type { TitleRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
 import { countersOf, NO_PAGES } from '@/store/shared/lists';
 import type { ListPage } from '@/store/types';
-import type { ContextText } from '../actions';
+import type { ContextActionType } from '../actions';
 import type { StoreState } from '../types';
 
 const changeProfile = (state: StoreState, changes: Partial<StoreState['userProfile']>) => ({
@@ -22,7 +22,7 @@ const withPage = (state: StoreState, before: TitleRecord[], { data, response }: 
     ...countersOf(response),
   });
 
-const put =
+const setField =
   <Key extends keyof StoreState>(key: Key) =>
   (state: StoreState, value: StoreState[Key]): StoreState => ({ ...state, [key]: value });
 
@@ -51,16 +51,16 @@ export const listAndPlanCases = {
   FETCH_CHANNELS_DATA_SUCCESS: (state) => ({ ...state, subscriptionListData: { data: [], loading: false } }),
   STORE_PREMIUM_USER_DATA_SUCCESS: (state, data: unknown) => ({ ...state, premiumUserPlans: { data } }),
 
-  LOWEST_PRICE_TO_DISPLAY: put('lowestPriceArr'),
+  LOWEST_PRICE_TO_DISPLAY: setField('lowestPriceArr'),
   UPDATE_IS_USER_SUBSCRIBED: (
     state,
     { showHeaderTag, isUserSubscribed }: Pick<StoreState, 'showHeaderTag' | 'isUserSubscribed'>,
   ) => ({ ...state, showHeaderTag, isUserSubscribed }),
-  SHOW_UPGRADE_AD: put('showUpgradeAd'),
-  SET_PLAN_CANCEL_SUCCESS_BANNER: put('planCancelSuccessBanner'),
-  GET_APPLIED_COUPON_DETAILS: put('appliedCouponDetails'),
-  CHECK_IS_COUPON_APPLIED: put('isCouponApplied'),
-  SAVE_MY_SUBSCRIPTION_PLANS: put('mySubscriptionPlans'),
-  SET_PAYMENT_SUCCESS_BANNER: put('paymentSuccessBanner'),
-  SYNC_SUBSCRIPTION_SCREEN: put('syncSubscriptionScreen'),
-} satisfies Cases<StoreState, ContextText>;
+  SHOW_UPGRADE_AD: setField('showUpgradeAd'),
+  SET_PLAN_CANCEL_SUCCESS_BANNER: setField('planCancelSuccessBanner'),
+  GET_APPLIED_COUPON_DETAILS: setField('appliedCouponDetails'),
+  CHECK_IS_COUPON_APPLIED: setField('isCouponApplied'),
+  SAVE_MY_SUBSCRIPTION_PLANS: setField('mySubscriptionPlans'),
+  SET_PAYMENT_SUCCESS_BANNER: setField('paymentSuccessBanner'),
+  SYNC_SUBSCRIPTION_SCREEN: setField('syncSubscriptionScreen'),
+} satisfies Cases<StoreState, ContextActionType>;

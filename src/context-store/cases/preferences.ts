@@ -3,19 +3,19 @@ import { choiceCases } from '@/store/reducers/onboarding';
 import { changePages } from '@/store/reducers/refineChoices';
 import { pagesOf } from '@/store/shared/lists';
 import type { ListPage, ProviderOption } from '@/store/types';
-import type { ContextText } from '../actions';
+import type { ContextActionType } from '../actions';
 import type { ChoiceNotes, StoreState } from '../types';
 
-const leave = (state: StoreState) => state;
+const ignore = (state: StoreState) => state;
 
 /** The rules of the global store, except for ticks that only its pages have. */
 export const sharedChoiceCases = {
   ...choiceCases,
-  FILTER_BY_RATINGS: leave,
-  FILTER_CONTENT_TYPE: leave,
-  FILTER_RELEASE_YEARS: leave,
-  LOAD_SELECTED_GENRES: leave,
-  LOAD_SELECTED_STREAMING_SERVICES: leave,
+  FILTER_BY_RATINGS: ignore,
+  FILTER_CONTENT_TYPE: ignore,
+  FILTER_RELEASE_YEARS: ignore,
+  LOAD_SELECTED_GENRES: ignore,
+  LOAD_SELECTED_STREAMING_SERVICES: ignore,
 };
 
 const changeServices = (state: StoreState, changes: Partial<StoreState['streamingServices']>) => ({
@@ -44,7 +44,7 @@ export const preferenceCases = {
     onboardCrews: { ...noServices, loading: true, selectedCrews: [], isUpdatedCrew: true },
   }),
 
-  NOTE_CHOICES: (state, changes: Partial<ChoiceNotes>) => ({
+  UPDATE_CHOICE_NOTES: (state, changes: Partial<ChoiceNotes>) => ({
     ...state,
     choiceNotes: { ...state.choiceNotes, ...changes },
   }),
@@ -61,4 +61,4 @@ export const preferenceCases = {
     ...state,
     onboardUser: { ...state.onboardUser, isNonOnboarded },
   }),
-} satisfies Cases<StoreState, ContextText>;
+} satisfies Cases<StoreState, ContextActionType>;

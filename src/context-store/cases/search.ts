@@ -2,7 +2,7 @@ import type { PageCounters } from '@/constants/records';
 import type { Cases } from '@/store/cases';
 import { noResults, type SearchResultItem, type SearchState } from '@/store/reducers/searchResults';
 import { pagesOf } from '@/store/shared/lists';
-import type { ContextText } from '../actions';
+import type { ContextActionType } from '../actions';
 import type { StoreState } from '../types';
 
 type ResultPage = PageCounters & {
@@ -30,4 +30,4 @@ export const searchCases = {
       data: answer.result ?? [],
     });
   },
-} satisfies Cases<StoreState, ContextText>;
+} satisfies Cases<StoreState, ContextActionType>;

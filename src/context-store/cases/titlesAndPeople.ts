@@ -1,11 +1,11 @@
-import { readDate } from '@/constants/readDate';
+import { parseDate } from '@/constants/parseDate';
 import type { EpisodeRecord, PersonDetailRecord } from '@/constants/records';
 import { REFINE_DETAILS_SCREENS, SORT_BY } from '@/constants/sortAndRefine';
 import type { Cases } from '@/store/cases';
 import type { RefinePage } from '@/store/types';
-import { byNumber } from '@/utils/title/episodeOrder';
+import { compareEpisodeNumbers } from '@/utils/title/episodeOrder';
 import { personTitles } from '@/utils/title/personTitles';
-import type { ContextText } from '../actions';
+import type { ContextActionType } from '../actions';
 import { noPerson, noTitles } from '../initialStoreState';
 import type { StoreState, UserReviewRecord } from '../types';
 
@@ -32,16 +32,16 @@ const showEpisodes = (state: StoreState, filteredData: EpisodeRecord[]) =>
 type EpisodeFilter = { seasonNumber: number | null; releaseYear: number | null };
 
 /** Filters by season or by year. With both or neither, returns the stored list itself, which callers sort in place. */
-function wantedEpisodes(episodes: EpisodeRecord[], { seasonNumber, releaseYear }: EpisodeFilter) {
+function filterEpisodes(episodes: EpisodeRecord[], { seasonNumber, releaseYear }: EpisodeFilter) {
   if ((seasonNumber === null) === (releaseYear === null)) return episodes;
   return episodes.filter(
     ({ season_number, air_date }) =>
-      season_number === seasonNumber || readDate(air_date)?.getFullYear() === releaseYear,
+      season_number === seasonNumber || parseDate(air_date)?.getFullYear() === releaseYear,
   );
 }
 
 /** Similar titles only have these filters. */
-const similarAtFirst: RefinePage = {
+const initialSimilarFilter: RefinePage = {
   applyFilter: false,
   applySort: false,
   sortIndex: 0,
@@ -64,7 +64,7 @@ const similarAtFirst: RefinePage = {
   selectedGenres: [],
 };
 
-const loseSimilar = (list: 'similarMovies' | 'similarShows') => (state: StoreState) =>
+const clearSimilar = (list: 'similarMovies' | 'similarShows') => (state: StoreState) =>
   changeTitle(state, {
     [list]: { ...state.movieOrShowDetail[list], data: [], actualData: [], loading: false },
   });
@@ -92,15 +92,18 @@ export const titleAndPeopleCases = {
   USER_REVIEW_DISLIKE: countReaction('dislike'),
 
   FILTER_EPISODES: (state, filter: EpisodeFilter) =>
-    showEpisodes(state, wantedEpisodes(state.movieOrShowDetail.episodes.data, filter).sort(byNumber)),
+    showEpisodes(
+      state,
+      filterEpisodes(state.movieOrShowDetail.episodes.data, filter).sort(compareEpisodeNumbers),
+    ),
   SORT_EPISODES: showEpisodes,
 
   INITIATE_FETCH_SIMILAR_MOVIES: (state) => ({
     ...changeTitle(state, { similarMovies: { ...noTitles, loading: true } }),
-    refine: { ...state.refine, similarMovies: similarAtFirst },
+    refine: { ...state.refine, similarMovies: initialSimilarFilter },
   }),
-  FETCH_SIMILAR_MOVIES_FAILURE: loseSimilar('similarMovies'),
-  FETCH_SIMILAR_SHOWS_FAILURE: loseSimilar('similarShows'),
+  FETCH_SIMILAR_MOVIES_FAILURE: clearSimilar('similarMovies'),
+  FETCH_SIMILAR_SHOWS_FAILURE: clearSimilar('similarShows'),
 
   SHOW_SELECTED_PROVIDER: (state, showSelectedProvider: boolean) => ({ ...state, showSelectedProvider }),
   SELECTED_CARD: (state, selectedCardInForYou: number) => ({ ...state, selectedCardInForYou }),
@@ -114,4 +117,4 @@ export const titleAndPeopleCases = {
     ...state,
     similarTitleData: { seoKey, type, strimzoId },
   }),
-} satisfies Cases<StoreState, ContextText>;
+} satisfies Cases<StoreState, ContextActionType>;

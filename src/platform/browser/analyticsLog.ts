@@ -1,4 +1,4 @@
-import { measure } from '../measuring/measuring';
+import { whenTrackingAllowed } from '../measuring/whenTrackingAllowed';
 import { device } from './device';
 
 /** A call to an analytics service, listed in `window.device.analytics`. */
@@ -12,7 +12,7 @@ declare module './device' {
 }
 
 /** Calls that don't track the user. */
-const ALWAYS_HEARD = ['initialize', 'logout', 'collectionEnabled', 'dataTracking'];
+const ALWAYS_LOGGED = ['initialize', 'logout', 'collectionEnabled', 'dataTracking'];
 
 const log: Record<Service, AnalyticsCall[]> = { firebase: [], moEngage: [], appsFlyer: [], smartlook: [] };
 device.add('analytics', log);
@@ -20,6 +20,6 @@ device.add('analytics', log);
 /** Logs a copy of the parameters, so that later changes to the caller's record don't affect the log. */
 export function record(service: Service, call: string, name?: string, params?: unknown): void {
   const entry = { call, name, params: params && structuredClone(params) };
-  if (ALWAYS_HEARD.includes(call)) log[service].push(entry);
-  else measure(() => log[service].push(entry));
+  if (ALWAYS_LOGGED.includes(call)) log[service].push(entry);
+  else whenTrackingAllowed(() => log[service].push(entry));
 }

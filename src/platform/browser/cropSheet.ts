@@ -1,17 +1,17 @@
-import { otherwise } from '@/utils/caught';
-import { movedArea, wholeSquare, type CropMove } from '@/utils/cropArea';
-import { asPhoto, drawArea } from './photoCanvas';
-import { askInSheet, element } from './sheet';
+import { fallbackTo } from '@/utils/caughtErrors';
+import { moveCropArea, getLargestSquare, type CropMove } from '@/utils/cropArea';
+import { toJpegUrl, drawArea } from './photoCanvas';
+import { showSheet, element } from './sheet';
 
-const VIEW = 260;
+const PREVIEW_SIZE = 260;
 
 /** Lets the user drag and zoom a picture under a circle. Resolves with a square JPEG, or null if there is none. */
-export async function cropInSheet(file: File, size: number, title: string): Promise<string | null> {
-  const picture = await createImageBitmap(file).catch(otherwise(null));
+export async function showCropSheet(file: File, size: number, title: string): Promise<string | null> {
+  const picture = await createImageBitmap(file).catch(fallbackTo(null));
   if (!picture) return null;
 
   const canvas = element('canvas', { width: size, height: size });
-  canvas.style.cssText = `display: block; width: ${VIEW}px; height: ${VIEW}px; margin: 12px auto; border-radius: 50%; touch-action: none; cursor: grab`;
+  canvas.style.cssText = `display: block; width: ${PREVIEW_SIZE}px; height: ${PREVIEW_SIZE}px; margin: 12px auto; border-radius: 50%; touch-action: none; cursor: grab`;
   const zoom = element('input', {
     type: 'range',
     min: '1',
@@ -24,20 +24,20 @@ export async function cropInSheet(file: File, size: number, title: string): Prom
   const body = element('div');
   body.append(canvas, zoom);
 
-  const whole = wholeSquare(picture);
+  const whole = getLargestSquare(picture);
   let area = whole;
   const move = (by: CropMove) => {
-    area = movedArea(area, by, picture);
+    area = moveCropArea(area, by, picture);
     drawArea(canvas, picture, area);
   };
   move({});
   zoom.oninput = () => move({ zoom: (Number(zoom.value) * area.side) / whole.side });
   canvas.onpointerdown = (event) => canvas.setPointerCapture(event.pointerId);
   canvas.onpointermove = ({ buttons, movementX, movementY }) => {
-    if (buttons) move({ dx: movementX / VIEW, dy: movementY / VIEW });
+    if (buttons) move({ dx: movementX / PREVIEW_SIZE, dy: movementY / PREVIEW_SIZE });
   };
 
-  const done = await askInSheet({
+  const done = await showSheet({
     title,
     body,
     choices: [
@@ -45,5 +45,5 @@ export async function cropInSheet(file: File, size: number, title: string): Prom
       { text: 'Cancel', look: 'quiet', answer: false },
     ],
   });
-  return done ? asPhoto(canvas) : null;
+  return done ? toJpegUrl(canvas) : null;
 }

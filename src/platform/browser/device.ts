@@ -24,8 +24,8 @@ export const device = {
 };
 
 /** Returns a setting of the phone's initial state from the URL, such as `?link=` or `?network=none`. */
-export const atLaunch = (name: string): string | null =>
+export const getLaunchParam = (name: string): string | null =>
   new URLSearchParams(window.location.search).get(name);
 
 /** Tells the frame around the phone to update its orientation and status bar. */
-export const tellFrame = (): void => void window.dispatchEvent(new Event('phonechange'));
+export const notifyPhoneFrame = (): void => void window.dispatchEvent(new Event('phonechange'));

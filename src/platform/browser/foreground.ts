@@ -1,4 +1,4 @@
-import { listenerList } from '@/utils/listenerList';
+import { createListenerList } from '@/utils/listenerList';
 import { device } from './device';
 import { showHomeScreen } from './homeScreen';
 
@@ -17,38 +17,38 @@ declare module './device' {
   }
 }
 
-const changes = listenerList<[AppStateName]>();
+const changes = createListenerList<[AppStateName]>();
 let state: AppStateName = 'active';
-let uncover = () => {};
+let removeCover = () => {};
 
-function enter(next: AppStateName): void {
+function changeState(next: AppStateName): void {
   if (next === state) return;
   state = next;
-  changes.tell(next);
+  changes.notify(next);
 }
 
 export function toForeground(): void {
-  uncover();
-  uncover = () => {};
-  enter('active');
+  removeCover();
+  removeCover = () => {};
+  changeState('active');
 }
 
 /** Puts something else in front of the app. `cover` shows it, and returns the function that removes it. */
 export function toBackground(cover: (comeBack: () => void) => () => void = showHomeScreen): void {
-  uncover();
-  uncover = cover(toForeground);
-  enter('background');
+  removeCover();
+  removeCover = cover(toForeground);
+  changeState('background');
 }
 
 // Closing or reloading the page corresponds to quitting the app on a phone.
-window.addEventListener('pagehide', () => enter('background'));
+window.addEventListener('pagehide', () => changeState('background'));
 window.addEventListener('pageshow', toForeground);
 
 device.add('app', {
   state: () => state,
   toBackground: () => toBackground(),
   toForeground,
-  toInactive: () => enter('inactive'),
+  toInactive: () => changeState('inactive'),
 });
 
 export const currentAppState = (): AppStateName => state;

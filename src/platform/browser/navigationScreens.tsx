@@ -22,7 +22,7 @@ function Page({ activityState, style, ...page }: PageProps) {
     <IsCovered value={isCovered}>
       <View
         {...page}
-        {...useFocusOfBefore(activityState === ON_TOP)}
+        {...useRestoredFocus(activityState === ON_TOP)}
         style={[style, isCovered && styles.covered]}
       />
     </IsCovered>
@@ -30,7 +30,7 @@ function Page({ activityState, style, ...page }: PageProps) {
 }
 
 /** Restores keyboard focus when the page is on top again, as phones do. Touches leave no visible focus. */
-function useFocusOfBefore(isOnTop: boolean): object {
+function useRestoredFocus(isOnTop: boolean): object {
   const focused = useRef<HTMLElement>(undefined);
   useEffect(() => {
     // Don't take the focus from a tab bar around the page, or from the controls beside the phone.
@@ -57,7 +57,7 @@ const styles = StyleSheet.create({
   covered: {
     visibility: 'hidden',
     contentVisibility: 'hidden',
-    // Lets a list finish scrolling to its top and measuring its rows first.
+    // Lets a list that is scrolling to its top get there first.
     transitionProperty: 'content-visibility',
     transitionDuration: '1s',
     transitionBehavior: 'allow-discrete',

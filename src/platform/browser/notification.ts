@@ -1,5 +1,5 @@
 import { device } from './device';
-import { element, standOnApp } from './sheet';
+import { element, mountOverApp } from './sheet';
 
 declare module './device' {
   interface DeviceControls {
@@ -15,14 +15,14 @@ const STYLES = `
 .phone-notification b { display: block; color: #e6e0e9; font-weight: 500; }
 @keyframes phone-notification-in { from { transform: translateY(-80px); opacity: 0; } }`;
 
-const SHOWN_FOR = 8000;
+const NOTIFICATION_DURATION = 8000;
 
 /** Shows a message at the top of the phone for a while. Taps go through it. */
 export function showNotification(from: string, text: string): void {
   const note = element('div', { className: 'phone-notification', role: 'status' });
   note.append(element('style', { textContent: STYLES }), element('b', { textContent: from }), text);
-  standOnApp(note);
-  setTimeout(() => note.remove(), SHOWN_FOR);
+  mountOverApp(note);
+  setTimeout(() => note.remove(), NOTIFICATION_DURATION);
 }
 
 device.add('notifications', { show: showNotification });

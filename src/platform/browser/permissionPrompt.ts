@@ -1,5 +1,5 @@
-import { atLaunch, device } from './device';
-import { askInDialog } from './systemDialog';
+import { getLaunchParam, device } from './device';
+import { showSystemDialog } from './systemDialog';
 
 type PermissionName = 'sms' | 'microphone' | 'camera' | 'push' | 'tracking';
 type Answer = 'granted' | 'denied';
@@ -15,16 +15,16 @@ declare module './device' {
 }
 
 const answers = new Map<PermissionName, Answer | 'ask'>();
-const atFirst = atLaunch('permissions') === 'ask' ? 'ask' : 'granted';
+const initialState = getLaunchParam('permissions') === 'ask' ? 'ask' : 'granted';
 device.add('permissions', { set: (name, answer) => void answers.set(name, answer) });
 
-export const permissionState = (name: PermissionName): Answer | 'ask' => answers.get(name) ?? atFirst;
+export const permissionState = (name: PermissionName): Answer | 'ask' => answers.get(name) ?? initialState;
 
 /** Asks for a permission in a system dialog, which can't be dismissed. Remembers the answer until the app restarts. */
 export async function askPermission(name: PermissionName, question: string): Promise<Answer> {
   const known = permissionState(name);
   if (known !== 'ask') return known;
-  const pressed = await askInDialog({ title: question, buttons: ['Don’t allow', 'Allow'] });
+  const pressed = await showSystemDialog({ title: question, buttons: ['Don’t allow', 'Allow'] });
   const answer = pressed === 1 ? 'granted' : 'denied';
   answers.set(name, answer);
   return answer;

@@ -9,4 +9,4 @@ export function drawArea(canvas: HTMLCanvasElement, picture: ImageBitmap, { x, y
   paper.drawImage(picture, x, y, side, side, 0, 0, canvas.width, canvas.height);
 }
 
-export const asPhoto = (canvas: HTMLCanvasElement): string => canvas.toDataURL('image/jpeg', 0.85);
+export const toJpegUrl = (canvas: HTMLCanvasElement): string => canvas.toDataURL('image/jpeg', 0.85);

@@ -5,9 +5,9 @@ type Point = { clientX: number; clientY: number };
 /** The list moves half as far as the finger or mouse, as on a phone. */
 const RESISTANCE = 0.5;
 /** Pixels that a shaky press may move without counting as a pull. */
-const SLACK = 6;
+const DRAG_TOLERANCE = 6;
 /** A wheel has no release event. It counts as released after resting for this many milliseconds. */
-const WHEEL_REST = 180;
+const WHEEL_RELEASE_DELAY = 180;
 
 /** Reports when the scroll view in `frame` is pulled down beyond its top. Returns the function that stops this. */
 export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullListener): () => void {
@@ -16,7 +16,7 @@ export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullListene
   let from: Point | undefined;
 
   const pullTo = (way: number) => {
-    distance = Math.max(0, way - SLACK) * RESISTANCE;
+    distance = Math.max(0, way - DRAG_TOLERANCE) * RESISTANCE;
     onPull(distance);
   };
   const release = () => {
@@ -70,8 +70,8 @@ export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullListene
     wheelTimer = setTimeout(() => {
       wheelTimer = undefined;
       release();
-    }, WHEEL_REST);
-    if (isWheelPull) pullTo(distance / RESISTANCE + SLACK - deltaY);
+    }, WHEEL_RELEASE_DELAY);
+    if (isWheelPull) pullTo(distance / RESISTANCE + DRAG_TOLERANCE - deltaY);
   };
 
   const stop = new AbortController();

@@ -1,4 +1,4 @@
-const ASK_EVERY = 1500;
+const POLL_INTERVAL = 1500;
 
 type Message = { to: string; text: string };
 
@@ -14,6 +14,6 @@ export async function onMessage(listener: (message: Message) => void): Promise<v
     if (!messages) return;
     messages.slice(known).forEach(listener);
     known = messages.length;
-    await new Promise((resolve) => setTimeout(resolve, ASK_EVERY));
+    await new Promise((resolve) => setTimeout(resolve, POLL_INTERVAL));
   }
 }

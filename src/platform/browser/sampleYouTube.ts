@@ -19,7 +19,7 @@ const controls: typeof window.device.youTube = { duration: 30, players: [], miss
 device.add('youTube', controls);
 
 /** The sample server has thumbnails under "/youtube", with the same paths as on YouTube. */
-export const sampleStill = (id: string) => `${location.origin}/youtube/vi/${id}/hqdefault.jpg`;
+export const sampleThumbnail = (id: string) => `${location.origin}/youtube/vi/${id}/hqdefault.jpg`;
 
 /** A fake player. It shows a thumbnail and keeps time, so that everything around it behaves as usual. */
 export function playSampleVideo(host: HTMLElement, videoId: string, events: YouTubeEvents): YouTubeVideo {
@@ -50,7 +50,7 @@ export function playSampleVideo(host: HTMLElement, videoId: string, events: YouT
   const draw = () => {
     const hue = [...videoId].reduce((sum, letter) => sum * 7 + letter.charCodeAt(0), 0) % 360;
     // Each video has its own colour, in case it has no thumbnail.
-    screen.style.background = `url(${sampleStill(videoId)}) center / cover, radial-gradient(circle at 70% 20%, hsl(${hue} 70% 45%), hsl(${(hue + 60) % 360} 60% 12%) 75%)`;
+    screen.style.background = `url(${sampleThumbnail(videoId)}) center / cover, radial-gradient(circle at 70% 20%, hsl(${hue} 70% 45%), hsl(${(hue + 60) % 360} 60% 12%) 75%)`;
     button.textContent = startedAt === undefined ? '▶' : '❚❚';
     // Like YouTube's button, it hides during playback, unless it has keyboard focus.
     button.style.opacity = startedAt === undefined || button.matches(':focus-visible') ? '1' : '0';

@@ -1,5 +1,5 @@
 // Pixels that a shaky press may move without counting as a drag.
-const SLACK = 6;
+const DRAG_TOLERANCE = 6;
 
 /** Lets a mouse drag pages and rows like a finger. */
 export function scrollByDragging(page: Document): void {
@@ -17,7 +17,7 @@ export function scrollByDragging(page: Document): void {
     const x = start.clientX - event.clientX;
     const y = start.clientY - event.clientY;
     if (!view) {
-      if (Math.hypot(x, y) < SLACK) return;
+      if (Math.hypot(x, y) < DRAG_TOLERANCE) return;
       isSideways = Math.abs(x) > Math.abs(y);
       view = viewAt(start.target as HTMLElement, isSideways);
       if (!view) return void (start = null);
@@ -28,7 +28,7 @@ export function scrollByDragging(page: Document): void {
     view.scroll(isSideways ? { left: scrolled + x } : { top: scrolled + y });
   });
   page.addEventListener('pointerup', () => {
-    if (start && view) settle(view, view.scrollLeft - scrolled);
+    if (start && view) snapToPage(view, view.scrollLeft - scrolled);
     start = null;
   });
   page.addEventListener('dragstart', (event) => event.preventDefault());
@@ -41,7 +41,7 @@ export function scrollByDragging(page: Document): void {
 }
 
 /** Scrolls a row with scroll snapping on to the page that it was dragged towards. */
-function settle(row: HTMLElement, way: number): void {
+function snapToPage(row: HTMLElement, way: number): void {
   row.style.scrollSnapType = '';
   if (getComputedStyle(row).scrollSnapType === 'none') return;
   row.style.scrollSnapType = 'none';

@@ -38,7 +38,7 @@ type Sheet<Answer> = {
  * Shows a sheet over the app. Resolves with the answer of the button that the user, or a test, presses. The back key
  * chooses the last one.
  */
-export function askInSheet<Answer>({ title, message, body, choices }: Sheet<Answer>): Promise<Answer> {
+export function showSheet<Answer>({ title, message, body, choices }: Sheet<Answer>): Promise<Answer> {
   return new Promise((resolve) => {
     const answerWith = (answer: Answer) => {
       takeAway();
@@ -64,7 +64,7 @@ export function askInSheet<Answer>({ title, message, body, choices }: Sheet<Answ
     if (message) card.append(element('p', { textContent: message }));
     if (body) card.append(body);
     card.append(...buttons);
-    const takeAway = layOverApp(card, { onBack: () => answerWith(choices[choices.length - 1].answer) });
+    const takeAway = showOverlay(card, { onBack: () => answerWith(choices[choices.length - 1].answer) });
   });
 }
 
@@ -75,25 +75,25 @@ export function element<Tag extends keyof HTMLElementTagNameMap>(
   return Object.assign(document.createElement(tag), properties);
 }
 
-const veils = () => [...document.querySelectorAll<HTMLElement>('.phone-sheet-veil')];
+const getBackdrops = () => [...document.querySelectorAll<HTMLElement>('.phone-sheet-veil')];
 
 /** Sends the phone's back key or Escape to the topmost sheet. Returns whether there is one. */
-export function goBackInSheet(): boolean {
-  const sheet = veils().at(-1);
+export function passBackKeyToSheet(): boolean {
+  const sheet = getBackdrops().at(-1);
   sheet?.dispatchEvent(new Event('phoneback'));
   return !!sheet;
 }
 
-type WaysOut = { onBack: () => void; onTapBeside?: () => void };
+type CloseHandlers = { onBack: () => void; onTapOutside?: () => void };
 
 /** Shows a card over the darkened app and focuses it. Returns the function that removes both. */
-export function layOverApp(card: HTMLElement, { onBack, onTapBeside }: WaysOut): () => void {
+export function showOverlay(card: HTMLElement, { onBack, onTapOutside }: CloseHandlers): () => void {
   const before = document.activeElement;
   const veil = element('div', { className: 'phone-sheet-veil' });
   veil.addEventListener('phoneback', onBack);
-  veil.addEventListener('click', (event) => event.target === veil && onTapBeside?.());
+  veil.addEventListener('click', (event) => event.target === veil && onTapOutside?.());
   veil.append(card);
-  standOnApp(veil);
+  mountOverApp(veil);
   card.tabIndex = -1;
   card.focus();
   return () => {
@@ -104,7 +104,7 @@ export function layOverApp(card: HTMLElement, { onBack, onTapBeside }: WaysOut):
 }
 
 /** Puts a layer on top of the app. Whatever it doesn't cover stays usable. */
-export function standOnApp<Layer extends HTMLElement>(layer: Layer): Layer {
+export function mountOverApp<Layer extends HTMLElement>(layer: Layer): Layer {
   if (!document.getElementById('phone-sheet-styles'))
     document.head.append(element('style', { id: 'phone-sheet-styles', textContent: STYLES }));
   layer.dataset.overApp = '';
@@ -115,8 +115,8 @@ export function standOnApp<Layer extends HTMLElement>(layer: Layer): Layer {
 const CONTROLS = 'a[href], button:enabled, input:enabled, textarea:enabled, iframe';
 
 /** Keeps the Tab key within the topmost sheet. */
-function stayInSheet(event: KeyboardEvent): void {
-  const sheet = veils().at(-1);
+function trapTabInSheet(event: KeyboardEvent): void {
+  const sheet = getBackdrops().at(-1);
   if (event.key !== 'Tab' || !sheet) return;
   const controls = [...sheet.querySelectorAll<HTMLElement>(CONTROLS)];
   const place = controls.indexOf(document.activeElement as HTMLElement);
@@ -135,11 +135,11 @@ if (typeof window !== 'undefined') {
     },
     true,
   );
-  window.addEventListener('keydown', stayInSheet, true);
+  window.addEventListener('keydown', trapTabInSheet, true);
   // A modal below the sheet also listens to Escape.
   window.addEventListener(
     'keyup',
-    (event) => event.key === 'Escape' && goBackInSheet() && event.stopPropagation(),
+    (event) => event.key === 'Escape' && passBackKeyToSheet() && event.stopPropagation(),
     true,
   );
 }

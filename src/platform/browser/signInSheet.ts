@@ -1,9 +1,9 @@
-import type { OutsideSignIn } from '../signIn/outsideSignIn';
-import { askInSheet } from './sheet';
+import type { SocialSignIn } from '../signIn/socialSignIn';
+import { showSheet } from './sheet';
 
-type SamplePerson = { id: string; name: string; email: string };
+type SampleUser = { id: string; name: string; email: string };
 
-const SAMPLE_PEOPLE: SamplePerson[] = [
+const SAMPLE_USERS: SampleUser[] = [
   { id: '104857600000000000001', name: 'Meera Kulkarni', email: 'meera.kulkarni@example.com' },
   { id: '104857600000000000002', name: 'Arjun Nair', email: 'arjun.nair@example.com' },
   { id: '104857600000000000003', name: 'Zoya Khan', email: 'zoya.khan@example.com' },
@@ -12,14 +12,14 @@ const SAMPLE_PEOPLE: SamplePerson[] = [
 /** The account chooser of a sign-in SDK, with made-up accounts. */
 export function signInWithSheet<Profile>(
   service: string,
-  profileOf: (person: SamplePerson) => Profile,
-  furtherOutcomes: { text: string; answer: OutsideSignIn<Profile> }[] = [],
-): Promise<OutsideSignIn<Profile>> {
-  return askInSheet<OutsideSignIn<Profile>>({
+  profileOf: (person: SampleUser) => Profile,
+  furtherOutcomes: { text: string; answer: SocialSignIn<Profile> }[] = [],
+): Promise<SocialSignIn<Profile>> {
+  return showSheet<SocialSignIn<Profile>>({
     title: `Sign in with ${service}`,
     message: 'Choose an account to continue to Strimzo',
     choices: [
-      ...SAMPLE_PEOPLE.map((person) => ({
+      ...SAMPLE_USERS.map((person) => ({
         text: person.name,
         detail: person.email,
         answer: { status: 'signedIn' as const, profile: profileOf(person) },

@@ -1,4 +1,4 @@
-import { element, layOverApp } from './sheet';
+import { element, showOverlay } from './sheet';
 
 const STYLES = `
 .phone-dialog { box-sizing: border-box; width: min(312px, calc(100% - 48px)); margin: auto; padding: 24px 24px 16px;
@@ -11,7 +11,7 @@ const STYLES = `
 .phone-dialog button:hover, .phone-dialog button:focus-visible { background: rgba(208, 188, 255, .12); outline: 0; }
 @keyframes phone-dialog-in { from { transform: scale(.94); opacity: 0; } }`;
 
-type Question = {
+type DialogOptions = {
   title: string;
   message?: string;
   body?: HTMLElement;
@@ -20,7 +20,13 @@ type Question = {
 };
 
 /** Shows a system dialog. Resolves with the index of the pressed button, or null if the dialog was dismissed. */
-export function askInDialog({ title, message, body, buttons, cancelable }: Question): Promise<number | null> {
+export function showSystemDialog({
+  title,
+  message,
+  body,
+  buttons,
+  cancelable,
+}: DialogOptions): Promise<number | null> {
   return new Promise((resolve) => {
     const answerWith = (answer: number | null) => {
       takeAway();
@@ -40,6 +46,6 @@ export function askInDialog({ title, message, body, buttons, cancelable }: Quest
     card.append(element('style', { textContent: STYLES }), row);
 
     const close = () => cancelable && answerWith(null);
-    const takeAway = layOverApp(card, { onBack: close, onTapBeside: close });
+    const takeAway = showOverlay(card, { onBack: close, onTapOutside: close });
   });
 }

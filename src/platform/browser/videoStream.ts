@@ -1,5 +1,5 @@
 import type shaka from 'shaka-player';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from '../video/videoTypes';
 import { onConnectionChange } from '../network';
 import { licenceHeaders } from '../video/licenceHeaders';
@@ -60,7 +60,7 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
         try {
           hear(event as unknown as Event);
         } catch (error) {
-          noteCaught(error);
+          logIfBug(error);
         }
       });
     listen('error', (event) => {
@@ -89,14 +89,12 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
       player?.configure({ preferredText });
     });
     player.configure({ streaming: { bufferingGoal: 50, rebufferingGoal: 2.5 } });
-    if (protection?.licenseUrl) protect(Shaka, player, protection);
+    if (protection?.licenseUrl) configureDrm(Shaka, player, protection);
     await player.attach(video);
     await player.load(uri);
     for (const { uri: file, language, type, title } of subtitles) {
       const mimeType = type === 'application/x-subrip' ? 'text/srt' : type;
-      await player
-        .addTextTrackAsync(file, language, 'subtitles', mimeType, undefined, title)
-        .catch(noteCaught);
+      await player.addTextTrackAsync(file, language, 'subtitles', mimeType, undefined, title).catch(logIfBug);
     }
     // Once the element has its metadata, the stream seeks to its own start, which would undo an earlier seek.
     if (!video.readyState) await new Promise((resolve) => video.addEventListener('loadedmetadata', resolve));
@@ -109,7 +107,7 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
     });
   };
   load().catch((error) => {
-    noteCaught(error);
+    logIfBug(error);
     fail(error);
   });
   const control = { breakOff: () => fail(new Error('The stream has broken off')) };
@@ -132,7 +130,7 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
   };
 }
 
-function protect(Shaka: typeof shaka, player: shaka.Player, protection: VideoProtection) {
+function configureDrm(Shaka: typeof shaka, player: shaka.Player, protection: VideoProtection) {
   const keySystem = KEY_SYSTEMS[protection.kind];
   player.configure({
     drm: {

@@ -12,26 +12,26 @@ import {
   type Purchase,
   type PurchaseIOS,
 } from 'expo-iap';
-import { noteOutside, otherwise } from '@/utils/caught';
+import { logSdkError, fallbackTo } from '@/utils/caughtErrors';
 import { TRY_AGAIN } from '@/utils/flashMessages';
 import type { AppStorePurchase, StorePurchase } from './appStorePurchase';
-import { orElse, quietly } from '../quietly';
+import { withFallback, ignoreErrors } from '../sdkErrors';
 
 const unfinished = new Map<string, Purchase>();
 
 /** The store's pending list keeps renewals forever, but they aren't new purchases. */
-const isStillGood = ({ revocationDateIOS, expirationDateIOS, transactionReasonIOS }: PurchaseIOS) =>
+const isValidNewPurchase = ({ revocationDateIOS, expirationDateIOS, transactionReasonIOS }: PurchaseIOS) =>
   !revocationDateIOS && transactionReasonIOS !== 'RENEWAL' && (expirationDateIOS ?? Infinity) > Date.now();
 
-async function paidBefore(productId: string): Promise<Purchase | undefined> {
+async function findUnfinishedPurchase(productId: string): Promise<Purchase | undefined> {
   await initConnection();
-  const waiting = await getPendingTransactionsIOS().catch(otherwise([]));
-  const purchase = waiting.find((one) => one.productId === productId && isStillGood(one));
+  const waiting = await getPendingTransactionsIOS().catch(fallbackTo([]));
+  const purchase = waiting.find((one) => one.productId === productId && isValidNewPurchase(one));
   if (purchase) unfinished.set(purchase.id, purchase);
   return purchase;
 }
 
-async function pay(productId: string): Promise<Purchase | null | undefined> {
+async function requestPayment(productId: string): Promise<Purchase | null | undefined> {
   // The store only sells products that were fetched first.
   await fetchProducts({ skus: [productId], type: 'subs' });
   // The SDK also emits errors after which the purchase continues, so rely on this result alone.
@@ -40,14 +40,14 @@ async function pay(productId: string): Promise<Purchase | null | undefined> {
 }
 
 /** Finds a purchase from this run, or an earlier or finished one whose plan is still active. */
-async function purchaseWith(transactionId: string): Promise<Purchase | undefined> {
+async function findPurchase(transactionId: string): Promise<Purchase | undefined> {
   const known = unfinished.get(transactionId);
   if (known) return known;
   await initConnection();
   return (await getAvailablePurchases()).find(({ id }) => id === transactionId);
 }
 
-const STATUS_OF: Partial<Record<`${ErrorCode}`, 'cancelled' | 'waiting'>> = {
+const STATUS_BY_ERROR: Partial<Record<`${ErrorCode}`, 'cancelled' | 'waiting'>> = {
   'user-cancelled': 'cancelled',
   'deferred-payment': 'waiting',
   pending: 'waiting',
@@ -55,17 +55,17 @@ const STATUS_OF: Partial<Record<`${ErrorCode}`, 'cancelled' | 'waiting'>> = {
 
 function failure(error: unknown): StorePurchase {
   const { code, message } = (error ?? {}) as { code?: `${ErrorCode}`; message?: string };
-  const status = (code && STATUS_OF[code]) || 'failed';
-  if (status === 'failed') noteOutside(error);
+  const status = (code && STATUS_BY_ERROR[code]) || 'failed';
+  if (status === 'failed') logSdkError(error);
   return { status, error: message || TRY_AGAIN };
 }
 
 /** Receipts refreshed in this run, by transaction ID. Refreshing asks for the password. */
-const refreshed = new Map<string, Promise<string>>();
+const refreshedReceipts = new Map<string, Promise<string>>();
 
 function refresh(transactionId: string): Promise<string> {
-  const receipt = refreshed.get(transactionId) ?? orElse(() => requestReceiptRefreshIOS(), '');
-  refreshed.set(transactionId, receipt);
+  const receipt = refreshedReceipts.get(transactionId) ?? withFallback(() => requestReceiptRefreshIOS(), '');
+  refreshedReceipts.set(transactionId, receipt);
   return receipt;
 }
 
@@ -75,7 +75,7 @@ export const appStorePurchase: AppStorePurchase = {
   buy: async (productId) => {
     try {
       // Reuse an unreported payment, or it would be lost: the store won't sell a plan twice.
-      const purchase = (await paidBefore(productId)) ?? (await pay(productId));
+      const purchase = (await findUnfinishedPurchase(productId)) ?? (await requestPayment(productId));
       if (!purchase) return { status: 'failed', error: 'The App Store didn’t respond. Please try again.' };
       unfinished.set(purchase.id, purchase);
       return { status: 'bought', transactionId: purchase.id };
@@ -83,25 +83,28 @@ export const appStorePurchase: AppStorePurchase = {
       return failure(error);
     }
   },
-  paidBefore: async (productId) => (await orElse(() => paidBefore(productId), undefined))?.id,
+  paidBefore: async (productId) =>
+    (await withFallback(() => findUnfinishedPurchase(productId), undefined))?.id,
   onPaidLater: (listener) => {
     if (isListening) return;
     isListening = true;
-    quietly(() => purchaseUpdatedListener(listener));
+    ignoreErrors(() => purchaseUpdatedListener(listener));
   },
   receipt: async (transactionId, wantsNew) => {
     // The receipt on the phone needs no password, but may not exist yet after a first purchase.
-    const known = !wantsNew && (await orElse(() => getReceiptDataIOS(), ''));
+    const known = !wantsNew && (await withFallback(() => getReceiptDataIOS(), ''));
     const receipt = known || (await refresh(transactionId));
-    return receipt || ((await orElse(() => purchaseWith(transactionId), undefined))?.purchaseToken ?? '');
+    return (
+      receipt || ((await withFallback(() => findPurchase(transactionId), undefined))?.purchaseToken ?? '')
+    );
   },
   finish: async (transactionId) => {
     try {
-      const purchase = await purchaseWith(transactionId);
+      const purchase = await findPurchase(transactionId);
       if (purchase) await finishTransaction({ purchase, isConsumable: false });
       unfinished.delete(transactionId);
     } catch (error) {
-      noteOutside(error);
+      logSdkError(error);
       // The store offers it again at the next start.
     }
   },

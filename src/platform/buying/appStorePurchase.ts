@@ -1,4 +1,4 @@
-import { askInSheet } from '../browser/sheet';
+import { showSheet } from '../browser/sheet';
 import { device } from '../browser/device';
 
 export type StorePurchase =
@@ -31,29 +31,31 @@ declare module '../browser/device' {
 }
 
 // The store's purchases, keyed by product ID. They survive a restart of the app, as on a phone.
-const UNFINISHED = 'appStoreUnfinished';
+const UNFINISHED_KEY = 'appStoreUnfinished';
 /** The newest purchase of each product. */
-const RECEIPT = 'appStoreReceipt';
-const ASKED_FOR = 'appStoreAskedFor';
-const sold = (place = UNFINISHED): Record<string, string> => JSON.parse(localStorage.getItem(place) ?? '{}');
-const keepSold = (purchases: Record<string, string>, place = UNFINISHED) =>
+const RECEIPT_KEY = 'appStoreReceipt';
+const AWAITING_APPROVAL_KEY = 'appStoreAskedFor';
+const getPurchases = (place = UNFINISHED_KEY): Record<string, string> =>
+  JSON.parse(localStorage.getItem(place) ?? '{}');
+const savePurchases = (purchases: Record<string, string>, place = UNFINISHED_KEY) =>
   localStorage.setItem(place, JSON.stringify(purchases));
 
-function sell(productId: string): string {
+function recordPurchase(productId: string): string {
   const transactionId = `${Date.now()}`;
-  for (const place of [UNFINISHED, RECEIPT]) keepSold({ ...sold(place), [productId]: transactionId }, place);
+  for (const place of [UNFINISHED_KEY, RECEIPT_KEY])
+    savePurchases({ ...getPurchases(place), [productId]: transactionId }, place);
   return transactionId;
 }
 
-let tellPaidLater = () => {};
+let reportLatePayment = () => {};
 
 device.add('appStore', {
   approve: () => {
-    const productId = localStorage.getItem(ASKED_FOR);
+    const productId = localStorage.getItem(AWAITING_APPROVAL_KEY);
     if (!productId) return;
-    localStorage.removeItem(ASKED_FOR);
-    sell(productId);
-    tellPaidLater();
+    localStorage.removeItem(AWAITING_APPROVAL_KEY);
+    recordPurchase(productId);
+    reportLatePayment();
   },
 });
 
@@ -63,9 +65,9 @@ const nameOf = (productId: string) =>
 
 export const appStorePurchase: AppStorePurchase = {
   buy: async (productId) => {
-    const before = sold()[productId];
+    const before = getPurchases()[productId];
     if (before) return { status: 'bought', transactionId: before };
-    const choice = await askInSheet<'bought' | 'waiting' | 'failed' | 'cancelled'>({
+    const choice = await showSheet<'bought' | 'waiting' | 'failed' | 'cancelled'>({
       title: 'App Store',
       message: `Subscribe to ${nameOf(productId)}`,
       choices: [
@@ -75,18 +77,20 @@ export const appStorePurchase: AppStorePurchase = {
         { text: 'Cancel', look: 'quiet', answer: 'cancelled' },
       ],
     });
-    if (choice === 'bought') return { status: choice, transactionId: sell(productId) };
-    if (choice === 'waiting') localStorage.setItem(ASKED_FOR, productId);
+    if (choice === 'bought') return { status: choice, transactionId: recordPurchase(productId) };
+    if (choice === 'waiting') localStorage.setItem(AWAITING_APPROVAL_KEY, productId);
     return { status: choice, error: 'The App Store declined this purchase.' };
   },
-  paidBefore: async (productId) => sold()[productId],
+  paidBefore: async (productId) => getPurchases()[productId],
   onPaidLater: (listener) => {
-    tellPaidLater = listener;
+    reportLatePayment = listener;
   },
   receipt: async (transactionId) => {
-    const productId = Object.entries(sold(RECEIPT)).find(([, id]) => id === transactionId)?.[0];
+    const productId = Object.entries(getPurchases(RECEIPT_KEY)).find(([, id]) => id === transactionId)?.[0];
     return btoa(`${productId}:${transactionId}`);
   },
   finish: async (transactionId) =>
-    keepSold(Object.fromEntries(Object.entries(sold()).filter(([, id]) => id !== transactionId))),
+    savePurchases(
+      Object.fromEntries(Object.entries(getPurchases()).filter(([, id]) => id !== transactionId)),
+    ),
 };

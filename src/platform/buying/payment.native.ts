@@ -1,17 +1,17 @@
 import RazorpayCheckout from 'react-native-razorpay';
-import { noteOutside } from '@/utils/caught';
-import { readClosedSheet, type SheetProblem } from './closedSheet';
+import { logSdkError } from '@/utils/caughtErrors';
+import { getClosedSheetOutcome, type PaymentSheetError } from './closedSheet';
 import type { Payment } from './payment';
-import { sheetAnswer } from '../sheetAnswer';
+import { waitForSheet } from '../waitForSheet';
 
 export const payment: Payment = {
   checkout: async (order) => {
     const openedAt = Date.now();
     try {
-      return { status: 'paid', receipt: await sheetAnswer(RazorpayCheckout.open(order)) };
+      return { status: 'paid', receipt: await waitForSheet(RazorpayCheckout.open(order)) };
     } catch (error) {
-      const closed = readClosedSheet((error ?? {}) as SheetProblem, Date.now() - openedAt);
-      if (closed.status === 'failed') noteOutside(error);
+      const closed = getClosedSheetOutcome((error ?? {}) as PaymentSheetError, Date.now() - openedAt);
+      if (closed.status === 'failed') logSdkError(error);
       return closed;
     }
   },

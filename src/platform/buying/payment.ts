@@ -1,5 +1,5 @@
-import { askInSheet, element } from '../browser/sheet';
-import { readClosedSheet, type SheetProblem } from './closedSheet';
+import { showSheet, element } from '../browser/sheet';
+import { getClosedSheetOutcome, type PaymentSheetError } from './closedSheet';
 
 /** Uses the gateway's field names. The back end creates the order and verifies the receipt. */
 export type CheckoutOrder = {
@@ -35,7 +35,12 @@ export type Payment = {
 };
 
 /** The gateway's error when its sheet closes without a receipt. */
-const closed = (code: number, description: string, reason: string, payment_id?: string): SheetProblem => ({
+const sheetError = (
+  code: number,
+  description: string,
+  reason: string,
+  payment_id?: string,
+): PaymentSheetError => ({
   code,
   description: JSON.stringify({ error: { description, reason, metadata: { payment_id } } }),
 });
@@ -55,12 +60,12 @@ export const payment: Payment = {
       },
     });
     const openedAt = Date.now();
-    type Answer = { receipt?: CheckoutReceipt; problem?: SheetProblem; awayFor?: number };
+    type Answer = { receipt?: CheckoutReceipt; problem?: PaymentSheetError; awayFor?: number };
     const {
       receipt,
       problem = {},
       awayFor = 0,
-    } = await askInSheet<Answer>({
+    } = await showSheet<Answer>({
       title: order.name,
       message: [order.description, order.prefill?.contact ?? order.prefill?.email]
         .filter(Boolean)
@@ -72,22 +77,24 @@ export const payment: Payment = {
         {
           text: 'Make the payment fail',
           look: 'quiet',
-          answer: { problem: closed(5, 'Payment failed', 'payment_failed') },
+          answer: { problem: sheetError(5, 'Payment failed', 'payment_failed') },
         },
         {
           text: 'Switch to the bank’s app',
           detail: 'The phone closes this sheet in the meantime',
           look: 'quiet',
-          answer: { problem: closed(0, 'Payment Error', 'payment_error', idOf('bank')), awayFor: 60_000 },
+          answer: { problem: sheetError(0, 'Payment Error', 'payment_error', idOf('bank')), awayFor: 60_000 },
         },
         {
           text: 'Cancel',
           look: 'quiet',
-          answer: { problem: closed(0, 'Payment cancelled', 'payment_cancelled') },
+          answer: { problem: sheetError(0, 'Payment cancelled', 'payment_cancelled') },
         },
       ],
     });
-    return receipt ? { status: 'paid', receipt } : readClosedSheet(problem, Date.now() - openedAt + awayFor);
+    return receipt
+      ? { status: 'paid', receipt }
+      : getClosedSheetOutcome(problem, Date.now() - openedAt + awayFor);
   },
 };
 

@@ -2,10 +2,10 @@ import AppsFlyer from 'react-native-appsflyer';
 import { config } from '../config';
 import { platformName } from '../platformName';
 import type * as Browser from './appsFlyer';
-import { measure } from './measuring';
+import { whenTrackingAllowed } from './whenTrackingAllowed';
 
 export const start = (): void =>
-  measure(async () => {
+  whenTrackingAllowed(async () => {
     await AppsFlyer.initSdk({
       isDebug: false,
       devKey: config.APPSFLYER_DEV_KEY,
@@ -17,6 +17,6 @@ export const start = (): void =>
   });
 
 export const logEvent: typeof Browser.logEvent = (name, params) =>
-  measure(() => AppsFlyer.logEvent(name, params));
+  whenTrackingAllowed(() => AppsFlyer.logEvent(name, params));
 export const updateUninstallToken = (token: string): void =>
-  measure(() => AppsFlyer.updateServerUninstallToken(token));
+  whenTrackingAllowed(() => AppsFlyer.updateServerUninstallToken(token));

@@ -1,19 +1,19 @@
 import * as Analytics from '@react-native-firebase/analytics';
 import type * as Browser from './firebaseAnalytics';
-import { measure } from './measuring';
-import { quietly } from '../quietly';
+import { whenTrackingAllowed } from './whenTrackingAllowed';
+import { ignoreErrors } from '../sdkErrors';
 
 export const logEvent: typeof Browser.logEvent = (name, params) =>
-  measure(() => Analytics.logEvent(Analytics.getAnalytics(), name, { ...params }));
+  whenTrackingAllowed(() => Analytics.logEvent(Analytics.getAnalytics(), name, { ...params }));
 
 export const logScreenView: typeof Browser.logScreenView = (params) =>
   new Promise((resolve) => {
     const log = async () => Analytics.logEvent(Analytics.getAnalytics(), 'screen_view', params);
-    measure(() => resolve(log()));
+    whenTrackingAllowed(() => resolve(log()));
   });
 
 export const setUserProperty: typeof Browser.setUserProperty = (name, value) =>
-  measure(() => Analytics.setUserProperty(Analytics.getAnalytics(), name, value));
+  whenTrackingAllowed(() => Analytics.setUserProperty(Analytics.getAnalytics(), name, value));
 
 export const setCollectionEnabled: typeof Browser.setCollectionEnabled = (isOn) =>
-  quietly(() => Analytics.setAnalyticsCollectionEnabled(Analytics.getAnalytics(), isOn));
+  ignoreErrors(() => Analytics.setAnalyticsCollectionEnabled(Analytics.getAnalytics(), isOn));

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { setMayMeasure } from './measuring';
+import { setTrackingAllowed } from './whenTrackingAllowed';
 import * as moEngage from './moEngage.native';
 
 vi.mock('../platformName', () => ({ platformName: () => 'ios' }));
@@ -40,6 +40,6 @@ test('only runs for push messages until the user agrees to tracking', () => {
   expect([event, listener.mock.calls[0][0]]).toEqual(['pushClicked', { payload }]);
 
   moEngage.setDataTracking(true);
-  setMayMeasure(true);
+  setTrackingAllowed(true);
   expect(sdk.calls.slice(2)).toEqual(['enableDataTracking', 'open', 'setUserFirstName']);
 });

@@ -1,5 +1,5 @@
 import { record } from '../browser/analyticsLog';
-import { atLaunch, device } from '../browser/device';
+import { getLaunchParam, device } from '../browser/device';
 import { toForeground } from '../browser/foreground';
 
 export type PushClick = { payload: { app_extra?: { moe_deeplink?: string } } };
@@ -13,18 +13,18 @@ declare module '../browser/device' {
 }
 
 // Taps are kept until someone listens, so that the push that started the app isn't lost.
-let waiting: PushClick[] = [];
+let pendingClicks: PushClick[] = [];
 let listener: ((click: PushClick) => void) | undefined;
 
 function click(link?: string): void {
   const event: PushClick = { payload: { app_extra: link ? { moe_deeplink: link } : {} } };
   toForeground();
   if (listener) listener(event);
-  else waiting.push(event);
+  else pendingClicks.push(event);
 }
 
 device.add('push', { click });
-const launchPush = atLaunch('push');
+const launchPush = getLaunchParam('push');
 if (launchPush) click(launchPush);
 
 export const initialize = (): void => record('moEngage', 'initialize');
@@ -50,8 +50,8 @@ export const setAppStatus = (status: 'install' | 'update'): void => record('moEn
 /** There is only one listener. A new one replaces it. */
 export function onPushClick(newListener: (click: PushClick) => void): void {
   listener = newListener;
-  const missed = waiting;
-  waiting = [];
+  const missed = pendingClicks;
+  pendingClicks = [];
   missed.forEach(newListener);
 }
 

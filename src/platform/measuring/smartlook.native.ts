@@ -1,15 +1,15 @@
 import Smartlook from 'react-native-smartlook-analytics';
-import { measure } from './measuring';
+import { whenTrackingAllowed } from './whenTrackingAllowed';
 import type * as Browser from './smartlook';
 
 export const start = (key: string): void =>
-  measure(async () => {
+  whenTrackingAllowed(async () => {
     await Smartlook.instance.preferences.setProjectKey(key);
     await Smartlook.instance.start();
   });
 
 export const navigation: typeof Browser.navigation = (screen, direction) =>
-  measure(() =>
+  whenTrackingAllowed(() =>
     direction === 'enter'
       ? Smartlook.instance.analytics.trackNavigationEnter(screen)
       : Smartlook.instance.analytics.trackNavigationExit(screen),

@@ -1,6 +1,6 @@
 import * as Tracking from 'expo-tracking-transparency';
 import { platformName } from '../platformName';
-import { orElse } from '../quietly';
+import { withFallback } from '../sdkErrors';
 import type * as Browser from './trackingConsent';
 
 const STATUS = { granted: 'authorized', denied: 'denied', undetermined: 'not-determined' } as const;
@@ -8,7 +8,7 @@ const STATUS = { granted: 'authorized', denied: 'denied', undetermined: 'not-det
 async function statusFrom(ask: () => Promise<Tracking.PermissionResponse>): Promise<Browser.TrackingStatus> {
   // The SDK returns "granted" on Android, which has no such permission.
   if (platformName() !== 'ios') return 'unavailable';
-  return orElse(async () => STATUS[(await ask()).status], 'not-determined');
+  return withFallback(async () => STATUS[(await ask()).status], 'not-determined');
 }
 
 export const status: typeof Browser.status = () => statusFrom(() => Tracking.getTrackingPermissionsAsync());

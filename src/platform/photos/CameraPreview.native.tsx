@@ -1,6 +1,6 @@
 import { useImperativeHandle, useRef } from 'react';
 import { CameraView } from 'expo-camera';
-import { noteOutside } from '@/utils/caught';
+import { logSdkError } from '@/utils/caughtErrors';
 import type { CameraPreviewProps } from './CameraPreview';
 
 export function CameraPreview({ style, ref }: CameraPreviewProps) {
@@ -10,7 +10,7 @@ export function CameraPreview({ style, ref }: CameraPreviewProps) {
       try {
         return (await camera.current?.takePictureAsync({ quality: 0.5 }))?.uri ?? null;
       } catch (error) {
-        noteOutside(error);
+        logSdkError(error);
         return null;
       }
     },

@@ -1,7 +1,7 @@
 import { createElement, useEffect, useImperativeHandle, useRef, type Ref } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { color } from '@/theme/colors';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import { element } from '../browser/sheet';
 
 export type CameraPreviewHandle = {
@@ -54,7 +54,7 @@ async function openCamera(): Promise<MediaStream> {
   try {
     return await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } });
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     return drawnScene();
   }
 }

@@ -1,5 +1,5 @@
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
-import { noteOutside } from '@/utils/caught';
+import { logSdkError } from '@/utils/caughtErrors';
 import type * as Browser from './cropImage';
 
 export const pictureSize: typeof Browser.pictureSize = async (uri) => {
@@ -7,7 +7,7 @@ export const pictureSize: typeof Browser.pictureSize = async (uri) => {
     const { width, height } = await ImageManipulator.manipulate(uri).renderAsync();
     return { width, height };
   } catch (error) {
-    noteOutside(error);
+    logSdkError(error);
     return null;
   }
 };
@@ -23,7 +23,7 @@ export const cropImage: typeof Browser.cropImage = async (uri, area, size) => {
     const { base64 } = await picture.saveAsync({ format: SaveFormat.JPEG, compress: 0.85, base64: true });
     return base64 ? `data:image/jpeg;base64,${base64}` : null;
   } catch (error) {
-    noteOutside(error);
+    logSdkError(error);
     return null;
   }
 };

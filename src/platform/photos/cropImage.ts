@@ -1,20 +1,20 @@
-import { noteCaught, otherwise } from '@/utils/caught';
+import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import type { CropArea, PictureSize } from '@/utils/cropArea';
-import { asPhoto, drawArea } from '../browser/photoCanvas';
+import { toJpegUrl, drawArea } from '../browser/photoCanvas';
 import { element } from '../browser/sheet';
 
 /** Returns the size of a picture, or null if it can't be read. */
 export const pictureSize = (uri: string): Promise<PictureSize | null> =>
-  readPicture(uri).then(({ width, height }) => ({ width, height }), otherwise(null));
+  readPicture(uri).then(({ width, height }) => ({ width, height }), fallbackTo(null));
 
 /** Crops a picture to a square. Returns it as a data URL, or null if that fails. */
 export async function cropImage(uri: string, area: CropArea, size: number): Promise<string | null> {
   try {
     const canvas = element('canvas', { width: size, height: size });
     drawArea(canvas, await readPicture(uri), area);
-    return asPhoto(canvas);
+    return toJpegUrl(canvas);
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     return null;
   }
 }

@@ -1,12 +1,12 @@
 import { File } from 'expo-file-system';
 import { openCamera, openPicker, type Options } from 'react-native-image-crop-picker';
-import { noteOutside } from '@/utils/caught';
-import { quietly } from '../quietly';
+import { logSdkError } from '@/utils/caughtErrors';
+import { ignoreErrors } from '../sdkErrors';
 import type { ImagePicker } from './imagePicker';
 
 /** Android leaves the original photo beside the cropped one, in a folder of the app that no phone cleans up. */
 const clearFolderOf = (path: string) =>
-  quietly(() => {
+  ignoreErrors(() => {
     const cut = new File(path.startsWith('file:') ? path : `file://${path}`);
     cut.parentDirectory.list().forEach((file) => file.delete());
   });
@@ -37,7 +37,7 @@ export const imagePicker: ImagePicker = {
       clearFolderOf(path);
       return data ? `data:${mime};base64,${data}` : null;
     } catch (error) {
-      if ((error as { code?: string } | undefined)?.code !== 'E_PICKER_CANCELLED') noteOutside(error);
+      if ((error as { code?: string } | undefined)?.code !== 'E_PICKER_CANCELLED') logSdkError(error);
       return null;
     }
   },

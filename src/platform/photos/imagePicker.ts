@@ -1,4 +1,4 @@
-import { cropInSheet } from '../browser/cropSheet';
+import { showCropSheet } from '../browser/cropSheet';
 import { element } from '../browser/sheet';
 import { requestCamera } from '../permissions';
 
@@ -19,7 +19,7 @@ export const imagePicker: ImagePicker = {
   pick: async ({ from, size, title }) => {
     if (from === 'camera' && (await requestCamera()) === 'denied') return null;
     const file = await chooseFile(from);
-    return file ? cropInSheet(file, size, title) : null;
+    return file ? showCropSheet(file, size, title) : null;
   },
 };
 

@@ -1,10 +1,10 @@
 import * as Apple from 'expo-apple-authentication';
-import { noteOutside } from '@/utils/caught';
+import { logSdkError } from '@/utils/caughtErrors';
 import type { AppleSignIn } from './appleSignIn';
-import { orElse } from '../quietly';
+import { withFallback } from '../sdkErrors';
 
 export const appleSignIn: AppleSignIn = {
-  isAvailable: () => orElse(() => Apple.isAvailableAsync(), false),
+  isAvailable: () => withFallback(() => Apple.isAvailableAsync(), false),
   signIn: async () => {
     try {
       const { user, email, fullName } = await Apple.signInAsync({
@@ -14,7 +14,7 @@ export const appleSignIn: AppleSignIn = {
       return { status: 'signedIn', profile: { user, email, fullName: { givenName, familyName } } };
     } catch (error) {
       const isCancelled = (error as { code?: string } | undefined)?.code === 'ERR_REQUEST_CANCELED';
-      if (!isCancelled) noteOutside(error);
+      if (!isCancelled) logSdkError(error);
       return { status: isCancelled ? 'cancelled' : 'failed', error: String(error) };
     }
   },

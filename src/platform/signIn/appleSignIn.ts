@@ -1,5 +1,5 @@
 import { signInWithSheet } from '../browser/signInSheet';
-import type { OutsideSignIn } from './outsideSignIn';
+import type { SocialSignIn } from './socialSignIn';
 import { platformName } from '../platformName';
 
 /** Apple only provides the e-mail address and name the first time that a user signs in to the app. */
@@ -11,7 +11,7 @@ export type AppleProfile = {
 
 export type AppleSignIn = {
   isAvailable(): Promise<boolean>;
-  signIn(): Promise<OutsideSignIn<AppleProfile>>;
+  signIn(): Promise<SocialSignIn<AppleProfile>>;
 };
 
 export const appleSignIn: AppleSignIn = {

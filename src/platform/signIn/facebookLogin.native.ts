@@ -1,10 +1,10 @@
 import { GraphRequest, GraphRequestManager, LoginManager, Profile } from 'react-native-fbsdk-next';
-import { noteOutside } from '@/utils/caught';
+import { logSdkError } from '@/utils/caughtErrors';
 import type { FacebookLogin, FacebookProfile } from './facebookLogin';
 import { platformName } from '../platformName';
-import { quietly } from '../quietly';
+import { ignoreErrors } from '../sdkErrors';
 
-const askForProfile = () =>
+const fetchProfile = () =>
   new Promise<FacebookProfile>((resolve, reject) => {
     const request = new GraphRequest(
       '/me?fields=name,email,picture.type(large)',
@@ -17,9 +17,9 @@ const askForProfile = () =>
 /** If an iPhone user refuses tracking, Facebook answers no requests, but the profile has come with the sign-in. */
 async function readProfile(): Promise<FacebookProfile> {
   try {
-    return await askForProfile();
+    return await fetchProfile();
   } catch (error) {
-    noteOutside(error);
+    logSdkError(error);
     const known = platformName() === 'ios' ? await Profile.getCurrentProfile() : null;
     if (!known?.userID) throw error;
     const { userID: id, name, email, imageURL: url } = known;
@@ -41,15 +41,15 @@ export const facebookLogin: FacebookLogin = {
       const { isCancelled } = await LoginManager.logInWithPermissions(['public_profile', 'email']);
       if (isCancelled) return { status: 'cancelled', error: 'Login is cancelled' };
     } catch (error) {
-      noteOutside(error);
+      logSdkError(error);
       return { status: 'failed', error: String(error) };
     }
     try {
       return { status: 'signedIn', profile: await readProfile() };
     } catch (error) {
-      noteOutside(error);
+      logSdkError(error);
       return { status: 'noProfile', error: String(error) };
     }
   },
-  signOut: () => quietly(() => LoginManager.logOut()),
+  signOut: () => ignoreErrors(() => LoginManager.logOut()),
 };

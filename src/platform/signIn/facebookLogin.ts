@@ -1,5 +1,5 @@
 import { signInWithSheet } from '../browser/signInSheet';
-import type { OutsideSignIn } from './outsideSignIn';
+import type { SocialSignIn } from './socialSignIn';
 
 /** Fields that the user hasn't shared with the app are missing. */
 export type FacebookProfile = {
@@ -13,7 +13,7 @@ export type FacebookLogin = {
   /**
    * Ends any earlier session, then asks for a new one. "noProfile": the user agreed, but their profile can't be read.
    */
-  signIn(): Promise<OutsideSignIn<FacebookProfile>>;
+  signIn(): Promise<SocialSignIn<FacebookProfile>>;
   signOut(): void;
 };
 

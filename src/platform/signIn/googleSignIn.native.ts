@@ -1,5 +1,5 @@
 import { GoogleSignin } from '@react-native-google-signin/google-signin';
-import { noteOutside } from '@/utils/caught';
+import { logSdkError } from '@/utils/caughtErrors';
 import { config } from '../config';
 import type { GoogleSignIn } from './googleSignIn';
 
@@ -25,7 +25,7 @@ export const googleSignIn: GoogleSignIn = {
       if (type === 'success') return { status: 'signedIn', profile: data.user };
       return { status: 'cancelled', error: 'The person cancelled the sign-in' };
     } catch (error) {
-      noteOutside(error);
+      logSdkError(error);
       return { status: 'failed', error: String(error) };
     }
   },
@@ -34,7 +34,7 @@ export const googleSignIn: GoogleSignIn = {
       await google().signOut();
       return true;
     } catch (error) {
-      noteOutside(error);
+      logSdkError(error);
       return false;
     }
   },

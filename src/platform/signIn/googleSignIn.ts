@@ -1,11 +1,11 @@
 import { signInWithSheet } from '../browser/signInSheet';
-import type { OutsideSignIn } from './outsideSignIn';
+import type { SocialSignIn } from './socialSignIn';
 
 type GoogleProfile = { id: string; email: string; name: string | null; photo: string | null };
 
 export type GoogleSignIn = {
   /** Ends any earlier session, then lets the user choose an account. */
-  signIn(): Promise<OutsideSignIn<GoogleProfile>>;
+  signIn(): Promise<SocialSignIn<GoogleProfile>>;
   /** Returns whether Google has confirmed the sign-out. */
   signOut(): Promise<boolean>;
 };

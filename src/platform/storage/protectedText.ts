@@ -1,6 +1,6 @@
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import type { DeviceStorage } from './deviceStorage';
-import { inOrder } from './inOrder';
+import { createQueue } from './createQueue';
 
 /** One text in the phone's protected store. */
 type Vault = {
@@ -15,19 +15,19 @@ type Vault = {
  */
 export function withProtectedText(storage: DeviceStorage, protectedKey: string, vault: Vault): DeviceStorage {
   // Keeps a sign-out from being overtaken by the sign-in before it.
-  const next = inOrder();
+  const next = createQueue();
   // Cached, because reading the vault is slow, and every request needs the text.
   let known: string | null | undefined;
 
   async function open(): Promise<string | null> {
     const [kept, clear] = await Promise.all([vault.read(), storage.get(protectedKey)]);
     if (clear === null) return kept;
-    if (kept === null) await vault.write(clear).then(removeClearText, noteCaught);
+    if (kept === null) await vault.write(clear).then(removeClearText, logIfBug);
     else await removeClearText();
     return kept ?? clear;
   }
   // If it can't be removed or moved, it stays there until a later start.
-  const removeClearText = () => storage.remove(protectedKey).catch(noteCaught);
+  const removeClearText = () => storage.remove(protectedKey).catch(logIfBug);
 
   const read = () => next(async () => (known === undefined ? (known = await open()) : known));
   const write = (text: string) =>

@@ -30,7 +30,7 @@ export function VideoSurface(props: VideoSurfaceProps) {
       poster={poster ? { source: { uri: poster }, resizeMode: 'stretch' } : undefined}
       selectedTextTrack={asSelected(selectedSubtitle)}
       selectedAudioTrack={asSelected(selectedAudio)}
-      subtitleStyle={{ paddingBottom: rest.subtitleRise }}
+      subtitleStyle={{ paddingBottom: rest.subtitlePadding }}
       playInBackground={false}
       playWhenInactive={false}
       onLoadStart={rest.onLoadStart}

@@ -1,7 +1,7 @@
 import { createElement, useEffect, useImperativeHandle, useRef, type Ref } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { color } from '@/theme/colors';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import { openStream, type VideoStream } from '../browser/videoStream';
 import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from './videoTypes';
 
@@ -23,7 +23,7 @@ export type VideoSurfaceProps = {
   selectedSubtitle?: TrackChoice;
   selectedAudio?: TrackChoice;
   /** Room for controls below the subtitles, in points. */
-  subtitleRise?: number;
+  subtitlePadding?: number;
   style?: StyleProp<ViewStyle>;
   ref?: Ref<VideoSurfaceHandle>;
   onLoadStart?: () => void;
@@ -94,11 +94,11 @@ export function VideoSurface(props: VideoSurfaceProps) {
 
   return (
     <View style={[styles.surface, style]}>
-      {!!props.subtitleRise &&
+      {!!props.subtitlePadding &&
         createElement(
           'style',
           null,
-          `video::-webkit-media-text-track-container { transform: translateY(-${props.subtitleRise}px) }`,
+          `video::-webkit-media-text-track-container { transform: translateY(-${props.subtitlePadding}px) }`,
         )}
       {createElement('video', {
         // Each stream needs its own element, as the old one releases its element slightly after the new one has
@@ -138,7 +138,7 @@ async function playAloudOrMuted(video: HTMLVideoElement | null) {
   } catch (error) {
     if (!video || (error as Error).name !== 'NotAllowedError') return;
     video.muted = true;
-    await video.play().catch(noteCaught);
+    await video.play().catch(logIfBug);
   }
 }
 

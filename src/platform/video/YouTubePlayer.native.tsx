@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useReducer, useRef } from 'react';
 import { View } from 'react-native';
 import YoutubeIframe, { type YoutubeIframeRef } from 'react-native-youtube-iframe';
-import { isYouTubeId } from '@/utils/webAddress';
+import { isYouTubeId } from '@/utils/urls';
 import { config } from '../config';
-import { useTryAgain } from '../useLoad';
+import { useAutoRetry } from '../useLoad';
 import type { YouTubePlayerProps } from './YouTubePlayer';
 
 export function YouTubePlayer(props: YouTubePlayerProps) {
@@ -20,7 +20,7 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
   const page = `${controls} ${loads}`;
   const readyPage = useRef<string>(undefined);
   // The player's page requests YouTube's script only once, and stays black without it.
-  useTryAgain(() => readyPage.current !== page && loadAgain());
+  useAutoRetry(() => readyPage.current !== page && loadAgain());
 
   const isPlayable = isYouTubeId(videoId);
   const refuse = useEffectEvent(() => onError?.('invalid_parameter'));

@@ -1,7 +1,7 @@
 import { useEffect, useImperativeHandle, useRef, type Ref } from 'react';
 import { View } from 'react-native';
 import { color } from '@/theme/colors';
-import { isYouTubeId } from '@/utils/webAddress';
+import { isYouTubeId } from '@/utils/urls';
 import { openYouTube } from '../browser/youTubeVideo';
 import type { YouTubeState, YouTubeVideo } from './youTubeTypes';
 

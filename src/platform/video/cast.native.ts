@@ -5,18 +5,18 @@ import GoogleCast, {
   type MediaStatus,
   type RemoteMediaClient,
 } from 'react-native-google-cast';
-import { listenerList } from '@/utils/listenerList';
+import { createListenerList } from '@/utils/listenerList';
 import type { Cast, CastReceiver, CastState } from './cast';
-import { orElse, quietly } from '../quietly';
+import { withFallback, ignoreErrors } from '../sdkErrors';
 
 let state: CastState = { receivers: [], connected: null, canPlay: false };
 let session: CastSession | null = null;
-const changes = listenerList();
-const progress = listenerList<[position: number, duration: number]>();
+const changes = createListenerList();
+const progress = createListenerList<[position: number, duration: number]>();
 
 function change(changed: Partial<CastState>) {
   state = { ...state, ...changed };
-  changes.tell();
+  changes.notify();
 }
 
 /** Android lists a TV once for each route to it. */
@@ -29,7 +29,7 @@ function follow(client: RemoteMediaClient) {
   stopFollowing();
   // The position is null if the receiver has nothing to play.
   const tell = (position: number | null, duration: number) =>
-    position !== null && progress.tell(position, duration);
+    position !== null && progress.notify(position, duration);
   const subscription = client.onMediaProgressUpdated(tell);
   stopFollowing = () => subscription.remove();
   // iPhones only start reporting progress with the next status of the receiver.
@@ -38,7 +38,7 @@ function follow(client: RemoteMediaClient) {
 
 async function joinSession(started: CastSession | null) {
   session = started;
-  if (started) quietly(() => follow(started.client));
+  if (started) ignoreErrors(() => follow(started.client));
   const connected = (await started?.getCastDevice()) ?? null;
   if (session === started) change({ connected, canPlay: Boolean(started) });
 }
@@ -53,12 +53,12 @@ let isWatching = false;
 function watch() {
   if (isWatching) return;
   isWatching = true;
-  quietly(async () => {
+  ignoreErrors(async () => {
     const discovery = GoogleCast.getDiscoveryManager();
     const sessions = GoogleCast.getSessionManager();
     discovery.onDevicesUpdated(showReceivers);
-    sessions.onSessionStarted((started) => quietly(() => joinSession(started)));
-    sessions.onSessionResumed((resumed) => quietly(() => joinSession(resumed)));
+    sessions.onSessionStarted((started) => ignoreErrors(() => joinSession(started)));
+    sessions.onSessionResumed((resumed) => ignoreErrors(() => joinSession(resumed)));
     sessions.onSessionEnded(leaveSession);
     showReceivers(await discovery.getDevices());
     await joinSession(await sessions.getCurrentCastSession());
@@ -66,7 +66,7 @@ function watch() {
 }
 
 /** After sleeping, a phone takes a moment to learn what its receiver is doing. */
-const PATIENCE = 3000;
+const STATUS_TIMEOUT = 3000;
 
 const nextStatus = (client: RemoteMediaClient) =>
   new Promise<MediaStatus | void>((resolve) => {
@@ -74,7 +74,7 @@ const nextStatus = (client: RemoteMediaClient) =>
     setTimeout(() => {
       news.remove();
       resolve();
-    }, PATIENCE);
+    }, STATUS_TIMEOUT);
   });
 
 export const cast: Cast = {
@@ -82,13 +82,13 @@ export const cast: Cast = {
   onChange: (listener) => {
     watch();
     // iPhones only look for TVs when asked to, and only for a while.
-    quietly(() => GoogleCast.getDiscoveryManager().startDiscovery());
+    ignoreErrors(() => GoogleCast.getDiscoveryManager().startDiscovery());
     return changes.add(listener);
   },
   // iPhones return null where Android returns false.
   connect: async (deviceId) =>
-    Boolean(await orElse(() => GoogleCast.getSessionManager().startSession(deviceId), false)),
-  disconnect: () => orElse(() => GoogleCast.getSessionManager().endCurrentSession(true), undefined),
+    Boolean(await withFallback(() => GoogleCast.getSessionManager().startSession(deviceId), false)),
+  disconnect: () => withFallback(() => GoogleCast.getSessionManager().endCurrentSession(true), undefined),
   play: async ({ url, startTime, id }) => {
     if (!session) return false;
     const mediaInfo = {
@@ -99,7 +99,7 @@ export const cast: Cast = {
       customData: { id },
     };
     const { client } = session;
-    return orElse(async () => {
+    return withFallback(async () => {
       await client.loadMedia({ mediaInfo, startTime });
       return true;
     }, false);
@@ -107,13 +107,13 @@ export const cast: Cast = {
   positionIn: async (id) => {
     if (!session) return undefined;
     const { client } = session;
-    return orElse(async () => {
-      const status = (await orElse(() => client.getMediaStatus(), null)) ?? (await nextStatus(client));
+    return withFallback(async () => {
+      const status = (await withFallback(() => client.getMediaStatus(), null)) ?? (await nextStatus(client));
       // Another phone may have given it something else to play.
       const played: { id?: string } = status?.mediaInfo?.customData ?? {};
       return played.id === id ? ((await client.getStreamPosition()) ?? undefined) : undefined;
     }, undefined);
   },
-  resume: () => quietly(() => session?.client.play()),
+  resume: () => ignoreErrors(() => session?.client.play()),
   onProgress: progress.add,
 };

@@ -1,4 +1,4 @@
-import { listenerList } from '@/utils/listenerList';
+import { createListenerList } from '@/utils/listenerList';
 import { device } from '../browser/device';
 
 export type CastReceiver = { deviceId: string; friendlyName: string; capabilities: string[] };
@@ -28,9 +28,9 @@ export type Cast = {
   onProgress(listener: (position: number, duration: number) => void): () => void;
 };
 
-const changes = listenerList();
+const changes = createListenerList();
 const played: CastMedia[] = [];
-const progress = listenerList<[position: number, duration: number]>();
+const progress = createListenerList<[position: number, duration: number]>();
 /** Undefined once the video has played to its end. */
 let position: number | undefined;
 
@@ -45,7 +45,7 @@ let state: CastState = {
 
 function change(changed: Partial<CastState>) {
   state = { ...state, ...changed };
-  changes.tell();
+  changes.notify();
 }
 
 export const cast: Cast = {
@@ -87,6 +87,6 @@ device.add('cast', {
   connect: cast.connect,
   progress(place, duration) {
     position = place < duration ? place : undefined;
-    progress.tell(place, duration);
+    progress.notify(place, duration);
   },
 });

@@ -1,1 +1,1 @@
-export const youTubeStill = (id: string): string => `https://i.ytimg.com/vi/${id}/hqdefault.jpg`;
+export const youTubeThumbnail = (id: string): string => `https://i.ytimg.com/vi/${id}/hqdefault.jpg`;

@@ -11,7 +11,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { AuthTextInput } from './kit/AuthTextInput';
-import { typedNumber } from './kit/phoneNumbers';
+import { parseTypedNumber } from './kit/phoneNumbers';
 import { usePersonalDetails } from './usePersonalDetails';
 
 /** Asks the buyer of a plan for their contact details. */
@@ -34,7 +34,7 @@ export function PersonalDetailsScreen() {
             isRequired
             value={fields.number}
             errorText={errors.number || null}
-            onChangeText={(text) => page.typeNumber(typedNumber(text))}
+            onChangeText={(text) => page.typeNumber(parseTypedNumber(text))}
             onClearText={() => page.typeNumber('')}
           />
           <AppText text={UI_TEXT.recieveAlertsText} fontStyle="medium" style={styles.caption} />

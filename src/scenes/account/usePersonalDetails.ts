@@ -10,11 +10,11 @@ import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { checkTextForAlphaNumeric, isEmailAddressValid, isOnlyNumber } from '@/utils/formValidators';
 import { usePhoneHint } from './kit/phoneNumbers';
-import { sendNumberCode } from './kit/sendNumberCode';
+import { sendCodeToNumber } from './kit/sendCodeToNumber';
 import { useAppExitReport } from './kit/useAppExitReport';
-import { useSignOnRun } from './kit/useSignOnRun';
+import { useSignInTask } from './kit/useSignInTask';
 
-const FULL_NUMBER = 10;
+const PHONE_NUMBER_LENGTH = 10;
 
 type Fields = { number: string; email: string; name: string };
 const EMPTY: Fields = { number: '', email: '', name: '' };
@@ -24,7 +24,7 @@ function errorsOf({ number, email }: Fields): typeof NO_ERRORS {
   return {
     number: !checkTextForAlphaNumeric(number)
       ? 'Please enter valid mobile no'
-      : number.length < FULL_NUMBER
+      : number.length < PHONE_NUMBER_LENGTH
         ? 'Mobile no must be 10 digits'
         : '',
     email: email && !isEmailAddressValid(email) ? 'Please enter valid email address' : '',
@@ -35,7 +35,7 @@ export function usePersonalDetails() {
   const params = usePageParams<'PersonalDetails'>();
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
-  const { run } = useSignOnRun();
+  const { run } = useSignInTask();
   const { plansData, source = 'PersonalDetails' } = params;
   const isFree = isFreePack(plansData);
 
@@ -73,14 +73,14 @@ export function usePersonalDetails() {
   function changeTo(next: Fields): void {
     setFields(next);
     const isNamed = isEmailAddressValid(next.email) && next.name.trim() !== '';
-    setCanProceed(next.number.length === FULL_NUMBER && (isNamed || !isFree));
+    setCanProceed(next.number.length === PHONE_NUMBER_LENGTH && (isNamed || !isFree));
   }
 
   /** Sends a code to the buyer's number, and opens the page that asks for it. */
   const proceed = (given: Fields) => {
     Keyboard.dismiss();
     return run(async () => {
-      const { registered, isMergeable } = await sendNumberCode(given);
+      const { registered, isMergeable } = await sendCodeToNumber(given);
       if (!registered) analyticsTracker.trackAppsFlyerEvents('Sign_up_success', { eventAction: source });
       analyticsTracker.track('subscription_personal_info_provided', {
         eventAction: '',
@@ -120,7 +120,7 @@ export function usePersonalDetails() {
       const next = { ...fields, number };
       changeTo(next);
       if (!number) setErrors({ ...errors, number: '' });
-      if (number.length < FULL_NUMBER) countdown.stop();
+      if (number.length < PHONE_NUMBER_LENGTH) countdown.stop();
       else if (!isFree) countdown.start(() => pressProceed(next));
     },
     typeEmail: (email: string) => changeTo({ ...fields, email: email.trim() }),

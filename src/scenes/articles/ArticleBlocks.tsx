@@ -3,19 +3,19 @@ import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { CONTENT_DETAILS_SECTION_TYPE as TYPE } from '@/constants/articleTypes';
 import type { FullArticleRecord } from '@/constants/records';
-import { readSent, webAddress } from '@/constants/shapes';
+import { parseFromServer, webUrl } from '@/constants/shapes';
 import { Html } from '@/platform/Html';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
-import { matchYoutubeURL } from '@/utils/webAddress';
+import { matchYoutubeURL } from '@/utils/urls';
 import { WebTrailerPlayer } from '@/components/player/WebTrailerPlayer';
 import { YouTubeVideo } from '@/components/player/YouTubeVideo';
 import { YoutubeThumbnailCard } from '@/components/player/thumbnail/YoutubeThumbnailCard';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
-import { useArticleLinks } from './useArticleLinks';
+import { useOpenArticleLink } from './useOpenArticleLink';
 
 type Block = NonNullable<FullArticleRecord['content']>[number];
 type BlockProps = { content: string; caption?: string };
@@ -25,17 +25,17 @@ const HEIGHT = WIDTH * (9 / 16);
 
 /** The HTML comes from outside. It is rendered with the app's own views, so that nothing in it can run. */
 export const ArticleText = ({ content }: BlockProps) => (
-  <Html html={content} style={styles.text} tagStyles={LINKS} onPressLink={useArticleLinks()} />
+  <Html html={content} style={styles.text} tagStyles={LINKS} onPressLink={useOpenArticleLink()} />
 );
 
 const Heading = ({ content }: BlockProps) => (
-  <Html html={content} style={styles.heading} onPressLink={useArticleLinks()} />
+  <Html html={content} style={styles.heading} onPressLink={useOpenArticleLink()} />
 );
 
 const Picture = ({ content, caption }: BlockProps) => (
   <View style={styles.figure}>
     <PosterImage
-      source={readSent(webAddress, content)}
+      source={parseFromServer(webUrl, content)}
       width={WIDTH}
       height={HEIGHT}
       borderRadius={moderateScale(8)}
@@ -67,7 +67,7 @@ function Video({ content, caption }: BlockProps) {
 
 /** A post on another service. Embedding it would run that service's code in the app, so it is a link instead. */
 function Post({ content }: BlockProps) {
-  const openLink = useArticleLinks();
+  const openLink = useOpenArticleLink();
   const address = /https?:\/\/[^\s"'<>]+/.exec(content)?.[0];
   if (!address) return null;
   return (

@@ -55,7 +55,7 @@ export function ArticleListScreen() {
           }
           ListHeaderComponent={
             list.hasPublishers ? (
-              <PublisherPills chosen={list.publisher} onPress={list.choosePublisher} />
+              <PublisherPills selected={list.publisher} onPress={list.choosePublisher} />
             ) : null
           }
           ListEmptyComponent={empty}

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
@@ -21,7 +21,7 @@ import { GradientView } from '@/components/ui/picture/GradientView';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { AlsoRead } from './AlsoRead';
 import { ArticleBlocks, ArticleText } from './ArticleBlocks';
-import { alsoReadKind } from './articles';
+import { getAlsoReadKind } from './articles';
 import { ArticleTitleRow } from './ArticleTitleRow';
 import { ListEntries } from './ListEntries';
 import { useArticle } from './useArticle';
@@ -77,7 +77,7 @@ function ArticlePage() {
             )}
             {article.list && <ListEntries list={article.list} />}
             {routeName !== 'InterviewDetails' && <PageAdBox {...ADS[kind]} />}
-            <AlsoRead articleKey={key} kind={alsoReadKind(kind, routeName)} />
+            <AlsoRead articleKey={key} kind={getAlsoReadKind(kind, routeName)} />
           </>
         )}
       </View>
@@ -91,7 +91,7 @@ const ADS = {
   listicle: { unit: listicleAdCodes.mediumRectangle_1, page: 'listicle_detail' },
 };
 
-const SHADE = [faded(color.background, 0.8), faded(color.background, 0)] as const;
+const SHADE = [withOpacity(color.background, 0.8), withOpacity(color.background, 0)] as const;
 const Score = ({ score }: { score: number }) => (
   <View accessible accessibilityLabel={`${score} out of 5`} style={styles.score}>
     <Image source={IMAGES.review_star_icon} contentFit="contain" style={styles.star} />

@@ -5,7 +5,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
-import { getPosterURL, getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
+import { getPosterURL, getPrimaryLanguage, formatContentType } from '@/utils/title/titleFacts';
 import { StrimzoRatingCard } from '@/components/title/facts/StrimzoRatingCard';
 import { TitleScoreCard } from '@/components/title/facts/TitleScoreCard';
 import { AppText } from '@/components/ui/text/AppText';
@@ -21,7 +21,7 @@ export function ArticleTitleRow({ title, place, children }: ArticleTitleRowProps
       name={title.name}
       picture={getPosterURL(title)}
       place={place}
-      facts={[kindText(title), getPrimaryLanguage(title), title.release_year]}
+      facts={[formatContentType(title), getPrimaryLanguage(title), title.release_year]}
       details={
         !!place && (
           <>

@@ -34,7 +34,7 @@ export const EntryRow = ({
   children,
 }: EntryRowProps) => (
   // As one element, the row would hide its buttons from screen readers. They use the heading to open it.
-  <Touchable isShortcut onPress={onPress} style={styles.row}>
+  <Touchable isExtraTouchArea onPress={onPress} style={styles.row}>
     <PosterImage
       source={picture}
       width={moderateScale(66)}

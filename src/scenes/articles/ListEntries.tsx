@@ -5,8 +5,8 @@ import { usePageTitles } from '@/account/titles/usePageTitles';
 import type { FullArticleRecord, TitleRecord } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { openShowings } from '@/utils/title/showings';
-import { newEntries } from '@/utils/title/titleIdentity';
+import { getActiveShowings } from '@/utils/title/showings';
+import { removeDuplicates } from '@/utils/title/titleIdentity';
 import { openPersonPage, type PersonEntry } from '@/components/person/openPersonPage';
 import { WatchNowButton } from '@/components/title/watch/WatchNowButton';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/watch/WatchOptionsSheet';
@@ -17,13 +17,14 @@ import { EntryRow } from './EntryRow';
 type Entries = NonNullable<FullArticleRecord['list']>;
 
 const NOT_A_TITLE: TitleRecord = {};
-const recordIn = (entry: Entries[number]) => entry.movie ?? entry.show ?? entry.cast ?? entry.crew ?? entry;
+const getEntryRecord = (entry: Entries[number]) =>
+  entry.movie ?? entry.show ?? entry.cast ?? entry.crew ?? entry;
 
 /** The titles or people of a listicle. Titles have buttons to save and watch them. */
 export function ListEntries({ list }: { list: Entries }) {
   const { name: source } = useRoute();
   const watchOptions = useRef<WatchOptionsSheetHandle>(null);
-  const entries = useMemo(() => newEntries(list, [], recordIn), [list]);
+  const entries = useMemo(() => removeDuplicates(list, [], getEntryRecord), [list]);
   const titles = usePageTitles(
     useMemo(() => entries.map(({ movie, show }) => movie ?? show ?? NOT_A_TITLE), [entries]),
   );
@@ -34,7 +35,7 @@ export function ListEntries({ list }: { list: Entries }) {
           <ArticleTitleRow key={place} title={title} place={place + 1}>
             <View style={styles.buttons}>
               <AddToWatchlistButton item={title} buttonName="foru" />
-              {openShowings(title).length > 0 && (
+              {getActiveShowings(title).length > 0 && (
                 <View style={styles.watch}>
                   <WatchNowButton
                     item={title}

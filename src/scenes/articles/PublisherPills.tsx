@@ -1,16 +1,16 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { FilterPill } from '@/components/filter/FilterPill';
 import { CONTENT_PUBLISHERS } from '@/constants/publishers';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import type { Publisher } from './useArticleList';
 
-type PublisherPillsProps = { chosen?: Publisher; onPress: (publisher: Publisher) => void };
+type PublisherPillsProps = { selected?: Publisher; onPress: (publisher: Publisher) => void };
 
 const PUBLISHERS = Object.entries(CONTENT_PUBLISHERS) as [Publisher, string][];
 
 /** Filters the list by publisher. */
-export const PublisherPills = ({ chosen, onPress }: PublisherPillsProps) => (
+export const PublisherPills = ({ selected, onPress }: PublisherPillsProps) => (
   <ScrollView
     horizontal
     showsHorizontalScrollIndicator={false}
@@ -21,7 +21,7 @@ export const PublisherPills = ({ chosen, onPress }: PublisherPillsProps) => (
       <FilterPill
         key={publisher}
         text={name}
-        isOn={publisher === chosen}
+        isOn={publisher === selected}
         onPress={() => onPress(publisher)}
         isWide
       />
@@ -31,5 +31,5 @@ export const PublisherPills = ({ chosen, onPress }: PublisherPillsProps) => (
 
 const styles = StyleSheet.create({
   strip: { flexGrow: 0, marginVertical: moderateScale(10) },
-  pills: { gap: moderateScale(8), paddingHorizontal: PAGE_EDGE },
+  pills: { gap: moderateScale(8), paddingHorizontal: PAGE_MARGIN },
 });

@@ -8,7 +8,7 @@ import { UI_TEXT } from '@/theme/uiText';
 type ArticleKind = 'article' | 'review' | 'listicle';
 
 /** Some lists open all their cards on the news page, even reviews. */
-export function articleKind(routeName: string, contentType = ''): ArticleKind {
+export function getArticleKind(routeName: string, contentType = ''): ArticleKind {
   if (routeName === 'ListicleDetails') return 'listicle';
   const isReview = /^(Critic)?ReviewDetails$/.test(routeName) || /^reviews?$/.test(contentType);
   return isReview ? 'review' : 'article';
@@ -17,20 +17,20 @@ export function articleKind(routeName: string, contentType = ''): ArticleKind {
 export type AlsoReadKind = 'news' | 'interviews' | 'reviews' | 'listicles';
 
 /** Returns which kind of articles to show below this one. */
-export function alsoReadKind(kind: ArticleKind, routeName: string): AlsoReadKind {
+export function getAlsoReadKind(kind: ArticleKind, routeName: string): AlsoReadKind {
   if (kind === 'article') return routeName === 'InterviewDetails' ? 'interviews' : 'news';
   return kind === 'review' ? 'reviews' : 'listicles';
 }
 
 /** Links contain the article's URL on our website, where the key follows the kind of article. */
-export function articleKey(seoUrl = ''): string {
+export function getArticleKey(seoUrl = ''): string {
   if (!seoUrl.startsWith(config.WEB_SITE_ROOT)) return seoUrl;
   const path = seoUrl.slice(config.WEB_SITE_ROOT.length).replace(/[?#].*/, '');
   return path.slice(path.indexOf('/') + 1);
 }
 
 /** Returns what is above the text. Cards pass the same data, so that it shows in the first frame. */
-export function articleHead(
+export function getArticleHeader(
   article: FullArticleRecord | undefined,
   { item = {}, rating, movieOrShowData }: ArticleParams,
 ) {

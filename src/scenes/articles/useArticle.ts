@@ -8,17 +8,17 @@ import { usePageLoad } from '@/components/page/usePageLoad';
 import { usePageParams } from '@/utils/appNavigation';
 import { logArticleClick } from '@/components/article/openArticle';
 import { shareContentDetail } from '@/components/title/options/sharing';
-import { articleHead, articleKey, articleKind } from './articles';
+import { getArticleHeader, getArticleKey, getArticleKind } from './articles';
 
-type Load = { state: 'waiting' | 'ready' | 'failed' | 'gone'; article?: FullArticleRecord };
+type LoadState = { state: 'waiting' | 'ready' | 'failed' | 'gone'; article?: FullArticleRecord };
 
 /** Loads the article that the page was opened for. */
 export function useArticle() {
   const params = usePageParams<'NewsDetails'>();
   const { name: routeName } = useRoute();
-  const [{ state, article }, setLoad] = useState<Load>({ state: 'waiting' });
-  const kind = articleKind(routeName, params.contentType);
-  const key = articleKey(params.seoUrl);
+  const [{ state, article }, setLoad] = useState<LoadState>({ state: 'waiting' });
+  const kind = getArticleKind(routeName, params.contentType);
+  const key = getArticleKey(params.seoUrl);
 
   async function ask(): Promise<ApiResult<{ result?: FullArticleRecord[]; results?: FullArticleRecord[] }>> {
     if (kind === 'review') return corvidApi.getReviewDetailsBySeoURL(key);
@@ -45,7 +45,7 @@ export function useArticle() {
     logArticleClick('news_click', strimzo_id, { page_name, event_location }, titles);
   }
 
-  const head = articleHead(article, params);
+  const head = getArticleHeader(article, params);
   return {
     kind,
     key,

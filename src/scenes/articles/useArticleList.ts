@@ -9,12 +9,12 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { Article } from '@/context-store/types';
 import { platformName } from '@/platform/platformName';
-import { bringNextPage } from '@/components/page/bringNextPage';
+import { loadNextPageWithRetry } from '@/components/page/loadNextPageWithRetry';
 import { usePageLoad } from '@/components/page/usePageLoad';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { getListiclesNews, getNews } from '@/utils/articles';
-import { nextEntries } from '@/utils/growingLists';
-import { newestRun } from '@/utils/newestRun';
+import { fetchNextEntries } from '@/utils/pagedLists';
+import { createRunTracker } from '@/utils/runTracker';
 import { rankedRecords } from '@/utils/rankedRecords';
 
 type ListKind = 'News' | 'Reviews' | 'Interviews' | 'Listicles';
@@ -24,7 +24,7 @@ export type Publisher = keyof typeof CONTENT_PUBLISHERS_CODE;
 
 const PAGE_SIZE = 10;
 
-async function newsRoom(content_type: 'news' | 'review', page: number, publisher?: Publisher) {
+async function fetchNewsRoom(content_type: 'news' | 'review', page: number, publisher?: Publisher) {
   const source = publisher ? CONTENT_PUBLISHERS_CODE[publisher] : '';
   const wish = { content_type, source, responseType: 'full', limit: PAGE_SIZE, page };
   return (await corvidApi.getNewsForHome(wish)).data?.data;
@@ -34,7 +34,7 @@ type List = {
   header: string;
   /** Whether the list can be filtered by publisher. */
   hasPublishers?: boolean;
-  ask: (page: number, publisher?: Publisher) => Promise<ListPage | undefined>;
+  fetchPage: (page: number, publisher?: Publisher) => Promise<ListPage | undefined>;
 };
 
 /** How to load a page of each list. */
@@ -42,22 +42,22 @@ const LISTS: Record<ListKind, List> = {
   News: {
     header: 'The Newsroom',
     hasPublishers: true,
-    ask: async (page, publisher) => {
-      const answer = await newsRoom('news', page, publisher);
+    fetchPage: async (page, publisher) => {
+      const answer = await fetchNewsRoom('news', page, publisher);
       return answer && { ...answer, news: getNews(answer.result ?? []) };
     },
   },
   Reviews: {
     header: 'Reviews',
     hasPublishers: true,
-    ask: async (page, publisher) => {
-      const answer = await newsRoom('review', page, publisher);
+    fetchPage: async (page, publisher) => {
+      const answer = await fetchNewsRoom('review', page, publisher);
       return answer && { ...answer, news: answer.result ?? [] };
     },
   },
   Interviews: {
     header: 'Interviews',
-    ask: async (page) => {
+    fetchPage: async (page) => {
       const { data: answer } = await corvidApi.getSectionData({
         module_name: 'Home',
         platform: platformName(),
@@ -70,14 +70,14 @@ const LISTS: Record<ListKind, List> = {
   },
   Listicles: {
     header: 'Strimzo Lists',
-    ask: async (page) => {
+    fetchPage: async (page) => {
       const answer = (await corvidApi.getListicles({ page, limit: PAGE_SIZE })).data?.data;
       return answer && { ...answer, news: getListiclesNews(answer.result ?? []) };
     },
   },
 };
 
-const LIST_OF_ROUTE: Record<string, ListKind | undefined> = {
+const ROUTE_LISTS: Record<string, ListKind | undefined> = {
   Interviews: 'Interviews',
   MovieOrShowListicle: 'Listicles',
   CastOrCrewListicle: 'Listicles',
@@ -88,12 +88,12 @@ export function useArticleList() {
   const { name: routeName } = useRoute();
   const navigation = useAppNavigation();
   const { source = 'News', contentType = 'news', titleOfWidget = '' } = usePageParams<'NewsRoom'>();
-  const kind = LIST_OF_ROUTE[routeName] ?? source;
-  const { header, hasPublishers, ask } = LISTS[kind];
+  const kind = ROUTE_LISTS[routeName] ?? source;
+  const { header, hasPublishers, fetchPage } = LISTS[kind];
   const { loading, loadMore, data, nextPage } = useContextStore((state) => state.newsRoomContents);
   const [hasFailed, setHasFailed] = useState(false);
   const [publisher, setPublisher] = useState<Publisher>();
-  const [loads] = useState(newestRun);
+  const [loads] = useState(createRunTracker);
 
   // All lists share one slice of the store. None may show another's leftovers or receive its late response.
   useLayoutEffect(() => {
@@ -111,7 +111,7 @@ export function useArticleList() {
     // state.
     actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE');
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
-    const page = await ask(1, publisher);
+    const page = await fetchPage(1, publisher);
     if (!isNewest()) return;
     if (page) actionDispatch('FETCH_NEWS_ROOM_CONTENTS_SUCCESS', page);
     else actionDispatch('FETCH_NEWS_ROOM_CONTENTS_FAILURE');
@@ -140,15 +140,15 @@ export function useArticleList() {
       const add = (page: ListPage) =>
         isNewest() && actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS', page);
       const askForPage = async (number: number) => {
-        const page = await ask(number, publisher);
+        const page = await fetchPage(number, publisher);
         return page && { ...page, entries: page.news.filter(isRecord), nextPage: page.nextPage ?? 0 };
       };
       const addNext = async () => {
-        const page = await nextEntries(data, nextPage, askForPage);
+        const page = await fetchNextEntries(data, nextPage, askForPage);
         if (page) add({ ...page, news: [...page.entries] });
         return !!page;
       };
-      const isThere = await bringNextPage(addNext, isNewest, navigation);
+      const isThere = await loadNextPageWithRetry(addNext, isNewest, navigation);
       if (!isThere) add({ news: [], nextPage });
     },
   };

@@ -5,7 +5,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { Title } from '@/components/ui/text/Title';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
 export type Chip = { name: string; picture: ImageSourcePropType };
@@ -68,7 +68,7 @@ export function ChipStrip({ chips, selectedIndex, onSelect, cardStyle, selectedC
 
 const styles = StyleSheet.create({
   strip: { flexGrow: 0, marginTop: moderateScale(19) },
-  chips: { gap: GAP, paddingHorizontal: PAGE_EDGE },
+  chips: { gap: GAP, paddingHorizontal: PAGE_MARGIN },
   chip: { alignItems: 'center', gap: moderateScale(6), width: WIDTH },
   card: { width: WIDTH, height: moderateScale(130), borderRadius: 10 },
   selectedCard: { borderWidth: 2, borderColor: color.activeText },

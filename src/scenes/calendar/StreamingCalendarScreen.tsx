@@ -13,7 +13,7 @@ import { SCREENS } from '@/constants/screens';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { StoreState } from '@/context-store/types';
 import { moderateScale } from '@/theme/scale';
-import { calendarWeeks, dayOf, deviceZone } from './calendarWeeks';
+import { groupByWeek, toDayNumber, getDeviceUtcOffset } from './calendarWeeks';
 import { useCalendar } from './useCalendar';
 import { WeekAccordionHeader } from './WeekAccordionHeader';
 
@@ -57,9 +57,9 @@ function useWeeks() {
       .map((title) => isLeftOut(title, SCREENS.NEW))
       .join(),
   );
-  const today = dayOf(new Date(), deviceZone);
+  const today = toDayNumber(new Date(), getDeviceUtcOffset);
   // eslint-disable-next-line react-hooks/exhaustive-deps -- `marks` stands for flags set in place
-  const weeks = useMemo(() => calendarWeeks(titles, today, deviceZone), [titles, marks, today]);
+  const weeks = useMemo(() => groupByWeek(titles, today, getDeviceUtcOffset), [titles, marks, today]);
 
   const entries = useMemo(
     () =>

@@ -1,4 +1,4 @@
-import { feedTab } from '@/components/feed/FeedTab';
+import { createFeedTab } from '@/components/feed/FeedTab';
 import { StreamingCalendarScreen } from './StreamingCalendarScreen';
 
-export const StreamingCalendarTab = feedTab(() => StreamingCalendarScreen, 100);
+export const StreamingCalendarTab = createFeedTab(() => StreamingCalendarScreen, 100);

@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest';
-import { calendarRange, calendarWeeks, dayOf, type TimeZone } from './calendarWeeks';
+import { getCalendarRange, groupByWeek, toDayNumber, type GetUtcOffset } from './calendarWeeks';
 
-const INDIA: TimeZone = () => 330;
-const NEW_YORK: TimeZone = () => -240;
-const on = (moment: string, zone = INDIA) => dayOf(new Date(moment), zone);
+const INDIA: GetUtcOffset = () => 330;
+const NEW_YORK: GetUtcOffset = () => -240;
+const on = (moment: string, zone = INDIA) => toDayNumber(new Date(moment), zone);
 
 test.each([
   ['a Wednesday', '2024-05-15T12:00:00Z', INDIA, '2024-05-06', '2024-06-09'],
@@ -21,12 +21,12 @@ test.each([
   ['New Year in the middle of a week', '2025-01-01T12:00:00Z', INDIA, '2024-12-23', '2025-01-26'],
   ['a year of 53 weeks', '2027-01-02T12:00:00Z', INDIA, '2026-12-21', '2027-01-24'],
 ])('requests five whole weeks (%s)', (_day, now, zone, from_date, to_date) => {
-  expect(calendarRange(on(now, zone))).toEqual({ from_date, to_date });
+  expect(getCalendarRange(on(now, zone))).toEqual({ from_date, to_date });
 });
 
 describe('weeks', () => {
   const weeksOf = (dates: (string | undefined)[], now: string, zone = INDIA) =>
-    calendarWeeks(
+    groupByWeek(
       dates.map((release_date) => ({ name: release_date, release_date })),
       on(now, zone),
       zone,

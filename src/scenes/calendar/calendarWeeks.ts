@@ -1,25 +1,25 @@
 import dayjs from 'dayjs';
-import { isDayAlone } from '@/constants/readDate';
+import { isDateOnly } from '@/constants/parseDate';
 import type { TitleRecord } from '@/constants/records';
 import { DAY, MINUTE } from '@/utils/dates';
 
 /** Returns how many minutes local time is ahead of UTC at a given moment. */
-export type TimeZone = (moment: Date) => number;
-export const deviceZone: TimeZone = (moment) => -moment.getTimezoneOffset();
+export type GetUtcOffset = (moment: Date) => number;
+export const getDeviceUtcOffset: GetUtcOffset = (moment) => -moment.getTimezoneOffset();
 
 // Days are counted from 1 January 1970, so that clock changes don't affect the arithmetic of weeks.
-export const dayOf = (moment: Date, zone: TimeZone): number =>
+export const toDayNumber = (moment: Date, zone: GetUtcOffset): number =>
   Math.floor((moment.getTime() + zone(moment) * MINUTE) / DAY);
 
-function releaseDay(date: string | undefined, zone: TimeZone): number | undefined {
+function releaseDay(date: string | undefined, zone: GetUtcOffset): number | undefined {
   if (!date) return undefined;
   const moment = new Date(date);
   if (Number.isNaN(moment.getTime())) return undefined;
-  return isDayAlone(date) ? moment.getTime() / DAY : dayOf(moment, zone);
+  return isDateOnly(date) ? moment.getTime() / DAY : toDayNumber(moment, zone);
 }
 
 /** The first day of 1970 was a Thursday. */
-const mondayOf = (day: number) => day - ((day + 3) % 7);
+const getMonday = (day: number) => day - ((day + 3) % 7);
 
 /** The calendar's sections. Days are counted from this week's Monday. */
 const WEEKS = [
@@ -33,13 +33,13 @@ type WeekName = (typeof WEEKS)[number]['name'];
 const isoDate = (day: number) => new Date(day * DAY).toISOString().slice(0, 10);
 
 /** Returns the first and the last day of these sections, in the server's format. */
-export function calendarRange(today: number) {
-  const monday = mondayOf(today);
+export function getCalendarRange(today: number) {
+  const monday = getMonday(today);
   return { from_date: isoDate(monday + WEEKS[0].from), to_date: isoDate(monday + WEEKS.at(-1)!.to) };
 }
 
 /** "May 06 - 12", or "Dec 30 - Jan 05" */
-function daysText(from: number, to: number): string {
+function formatDateRange(from: number, to: number): string {
   const [first, last] = [from, to].map((day) => {
     const [month, date] = dayjs(isoDate(day)).format('MMM DD').split(' ');
     return { month, date };
@@ -52,12 +52,12 @@ type CalendarWeek = { name: WeekName; days: string; titles: TitleRecord[] };
 /**
  * Groups titles by the week of their release. Leaves out titles without a date, and weeks without any visible title.
  */
-export function calendarWeeks(titles: TitleRecord[], today: number, zone: TimeZone): CalendarWeek[] {
-  const monday = mondayOf(today);
+export function groupByWeek(titles: TitleRecord[], today: number, zone: GetUtcOffset): CalendarWeek[] {
+  const monday = getMonday(today);
   const dated = titles.map((title) => ({ title, day: releaseDay(title.release_date, zone) }));
   return WEEKS.map(({ name, from, to }) => ({
     name,
-    days: daysText(monday + from, monday + to),
+    days: formatDateRange(monday + from, monday + to),
     titles: dated.flatMap(({ title, day }) =>
       day !== undefined && day >= monday + from && day <= monday + to ? title : [],
     ),

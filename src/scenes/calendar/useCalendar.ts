@@ -4,39 +4,39 @@ import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
-import { pageInShape, plainRequest } from '@/api/plainRequest';
-import { calendarKind } from '@/components/filter/quickPills';
+import { fetchBody, plainRequest } from '@/api/plainRequest';
+import { getCalendarContentType } from '@/components/filter/quickPills';
 import { paged, titleRecord } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { useLoad } from '@/platform/useLoad';
-import { useReturns } from '@/platform/useReturns';
+import { useAppReturnCount } from '@/platform/useAppReturnCount';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { otherwise } from '@/utils/caught';
+import { fallbackTo } from '@/utils/caughtErrors';
 import { showErrorMessage } from '@/utils/flashMessages';
-import { newestRun } from '@/utils/newestRun';
+import { createRunTracker } from '@/utils/runTracker';
 import { commaSeparatedValues } from '@/utils/values';
-import { calendarRange, dayOf, deviceZone } from './calendarWeeks';
+import { getCalendarRange, toDayNumber, getDeviceUtcOffset } from './calendarWeeks';
 
 const releases = paged({ result: listOf(titleRecord) });
-const run = newestRun();
-const calendarChoice = (state: RootState) => getOnboardingData(state).newRefine.streamingNow;
+const run = createRunTracker();
+const getCalendarFilter = (state: RootState) => getOnboardingData(state).newRefine.streamingNow;
 
-const today = () => dayOf(new Date(), deviceZone);
+const getToday = () => toDayNumber(new Date(), getDeviceUtcOffset);
 
-async function askForReleases() {
-  const { filter, ...pills } = calendarChoice(store.getState());
+async function fetchReleases() {
+  const { filter, ...pills } = getCalendarFilter(store.getState());
   const request = plainRequest.get(constUrls.newRelease, {
     params: {
-      ...calendarRange(today()),
+      ...getCalendarRange(getToday()),
       language: commaSeparatedValues(filter.filteredLanguages, 'language'),
       provider: commaSeparatedValues(filter.streamingServices, 'provider'),
-      content_type: calendarKind(pills),
+      content_type: getCalendarContentType(pills),
     },
     headers: {
       'Content-Type': 'application/json',
@@ -44,7 +44,7 @@ async function askForReleases() {
       unique_id: deviceInfo.uniqueId(),
     },
   });
-  const body = await pageInShape(releases, request);
+  const body = await fetchBody(releases, request);
   if (!body.result) throw new Error('The answer has no titles');
   return body;
 }
@@ -53,7 +53,7 @@ async function askForReleases() {
 export function useCalendar() {
   const navigation = useAppNavigation();
   const isFocused = useIsFocused();
-  const isChanged = useSelector((state: RootState) => calendarChoice(state).filterStatus);
+  const isChanged = useSelector((state: RootState) => getCalendarFilter(state).filterStatus);
   const [status, setStatus] = useState<'waiting' | 'ready' | 'failed'>('waiting');
   const [isRefresh, setIsRefresh] = useState(false);
   const hasBegun = useRef(false);
@@ -62,9 +62,9 @@ export function useCalendar() {
   /** Returns whether it succeeded. With `keepsTitles`, the current titles stay on the screen until new ones arrive. */
   const load = async ({ keepsTitles = false } = {}): Promise<boolean> => {
     const isNewest = run.begin();
-    const day = today();
+    const day = getToday();
     dispatchBoth('CHANGE_FILTER_STATUS');
-    const response = await askForReleases().catch(otherwise(undefined));
+    const response = await fetchReleases().catch(fallbackTo(undefined));
     if (!isNewest()) return true;
     setIsRefresh(false);
     if (response) {
@@ -87,7 +87,7 @@ export function useCalendar() {
     // If the tabs were remounted, this page has to load even though nothing has changed.
     if (!isFocused || (!isChanged && hasBegun.current)) return;
     hasBegun.current = true;
-    if (!calendarKind(calendarChoice(store.getState()))) {
+    if (!getCalendarContentType(getCalendarFilter(store.getState()))) {
       reportVisit();
       dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');
     }
@@ -97,9 +97,9 @@ export function useCalendar() {
 
   // A new day has new releases, and on Mondays the weeks change.
   useLoad(async () => {
-    const isOld = isFocused && !isChanged && status === 'ready' && loadedOn.current !== today();
+    const isOld = isFocused && !isChanged && status === 'ready' && loadedOn.current !== getToday();
     return !isOld || load({ keepsTitles: true });
-  }, `${useReturns()} ${isFocused}`);
+  }, `${useAppReturnCount()} ${isFocused}`);
 
   const refresh = async () => {
     analyticsTracker.trackAppsFlyerEvents('searched');

@@ -6,9 +6,9 @@ import { ErrorView } from '@/components/page/error/ErrorView';
 import { NotFoundView } from '@/components/page/error/NotFoundView';
 import { TryAgainButton, type TryAgainButtonProps } from '@/components/page/error/TryAgainButton';
 import { PageContainer } from '@/components/page/PageContainer';
-import { useIsOnScreen } from '@/components/page/useIsOnScreen';
+import { useHasPainted } from '@/components/page/useHasPainted';
 import { StickySubscriptionBanner } from '@/components/plan/StickySubscriptionBanner';
-import { useTitleInFront } from '@/components/plan/titleInFront';
+import { useRegisterCurrentTitle } from '@/components/plan/currentTitle';
 import { PartnerAppBanner } from '@/components/service/PartnerAppBanner';
 import { WatchlistSignInPrompt } from '@/components/title/watchlist/WatchlistSignInPrompt';
 import { AppText } from '@/components/ui/text/AppText';
@@ -26,30 +26,30 @@ import { TopBlock } from './body/TopBlock';
 import { MoreServices, WhereToWatch } from './body/WhereToWatch';
 import { loadTitleDetail } from './loadTitleDetail';
 import { DetailPlayerBlock } from './play/DetailPlayerBlock';
-import { showingOn } from './play/playability';
+import { getPlayableShowing } from './play/playability';
 import { TrackPicker } from './play/TrackPicker';
 import type { TitlePage } from './titlePage';
 import { usePageState, useTitlePage } from './TitlePageContext';
 
 /** The scroll offset beyond which the player is out of sight. */
-const PLAYER_GONE = moderateScale(320);
+const PLAYER_HIDDEN_OFFSET = moderateScale(320);
 
 export function TitleDetailBody() {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
-  useTitleInFront(title);
+  useRegisterCurrentTitle(title);
   const { name } = title;
-  const load = usePageState((state) => state.load);
+  const load = usePageState((state) => state.loadStatus);
   const isGone = usePageState((state) => state.isGone);
   const isFullScreen = usePageState((state) => state.isFullScreen);
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
   // Render the picture and the facts first, to respond to the tap. Everything below follows a frame later.
-  const hasFacts = useIsOnScreen();
+  const hasFacts = useHasPainted();
 
   const isPlayerGone = useRef(false);
   const watchScroll = (y: number) => {
     const wasGone = isPlayerGone.current;
-    isPlayerGone.current = y > PLAYER_GONE;
+    isPlayerGone.current = y > PLAYER_HIDDEN_OFFSET;
     if (isPlayerGone.current && !wasGone) stopPlayer(page);
   };
 
@@ -128,13 +128,13 @@ const MissingSections = ({ isGone, ...retry }: TryAgainButtonProps & { isGone: b
 );
 
 function stopPlayer(page: TitlePage): void {
-  if (page.now().isFullScreen) return;
-  if (page.now().trailerAutoPlay) page.tell({ type: 'trailersAllowed', areAllowed: false });
+  if (page.getState().isFullScreen) return;
+  if (page.getState().trailerAutoPlay) page.dispatch({ type: 'trailersAllowed', areAllowed: false });
   page.player.current?.onPlayPause(true);
 }
 
 function RecommendedApp() {
-  const showing = usePageState((state) => state.load !== 'waiting' && showingOn(state));
+  const showing = usePageState((state) => state.loadStatus !== 'waiting' && getPlayableShowing(state));
   const links = usePageState(({ partnerLinks }) => partnerLinks);
   return showing && <PartnerAppBanner showing={showing} links={links} />;
 }

@@ -1,11 +1,11 @@
 import { StreamLoader } from './play/StreamLoader';
 import { TitleDetailBody } from './TitleDetailBody';
 import { TitlePageContext } from './TitlePageContext';
-import { useOpenTitle } from './useOpenTitle';
+import { useTitlePageSetup } from './useTitlePageSetup';
 
 /** The page of a film, series, short film or documentary. */
 export function TitleDetailScreen() {
-  const page = useOpenTitle();
+  const page = useTitlePageSetup();
   return (
     <TitlePageContext value={page}>
       <TitleDetailBody />

@@ -17,6 +17,6 @@ export function useTitlePage(): TitlePage {
  */
 export function usePageState<Part>(part: (state: TitlePageState) => Part): Part {
   const page = useTitlePage();
-  const read = () => part(page.now());
+  const read = () => part(page.getState());
   return useSyncExternalStore(page.subscribe, read, read);
 }

@@ -5,10 +5,10 @@ import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { setMySubscriptionPlans, setPremiumUser, setUserProfileId } from '@/store/actions/user';
 import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { loadOtherTitle, loadTitleDetail, renewTitle, shareTitle } from './loadTitleDetail';
+import { loadOtherTitle, loadTitleDetail, refreshTitle, keepTitleInStore } from './loadTitleDetail';
 import { playEpisode, playNextEpisode, playTitle, resumeTitle } from './play/playActions';
-import { playBlockOf } from './play/playButtonForm';
-import { followPlans } from './play/preparePlayback';
+import { getPagePlayOffer } from './play/playOffer';
+import { updateOfferWithPlans } from './play/preparePlayback';
 import { reportMediaProgress } from './play/watchProgress';
 import { createTitlePage } from './titlePage';
 
@@ -22,8 +22,8 @@ const { asked, reported } = vi.hoisted(() => ({
   asked: [] as Asked[],
   reported: [] as Record<string, unknown>[],
 }));
-vi.mock('@/store/askStore', () => ({
-  askStore: (type: string, payload: never) =>
+vi.mock('@/store/dispatchRequest', () => ({
+  dispatchRequest: (type: string, payload: never) =>
     new Promise((resolve, reject) => asked.push({ type, payload, resolve, reject })),
 }));
 vi.mock('@/account/engineEvents');
@@ -76,9 +76,9 @@ test('ignores a late answer about the previous title', async () => {
   const [older, newer] = asked;
   newer.resolve({ movies: [{ _id: '2', name: 'New' }] });
   older.resolve({ movies: [{ _id: '1', name: 'Old' }] });
-  await vi.waitFor(() => expect(page.now().titleData.name).toBe('New'));
+  await vi.waitFor(() => expect(page.getState().titleData.name).toBe('New'));
   await Promise.resolve();
-  expect(page.now().titleData.name).toBe('New');
+  expect(page.getState().titleData.name).toBe('New');
 });
 
 test.each([
@@ -93,28 +93,32 @@ test.each([
   });
   for (const page of [fromLink, fromCard]) void loadTitleDetail(page);
   asked.forEach(({ resolve }) => resolve({ shows }));
-  await vi.waitFor(() => expect(fromCard.now().load).toBe('cardOnly'));
-  expect(fromLink.now()).toMatchObject({ load: 'failed', isGone });
-  expect(fromCard.now()).toMatchObject({ titleData: { name: 'Kadal' } });
+  await vi.waitFor(() => expect(fromCard.getState().loadStatus).toBe('cardOnly'));
+  expect(fromLink.getState()).toMatchObject({ loadStatus: 'failed', isGone });
+  expect(fromCard.getState()).toMatchObject({ titleData: { name: 'Kadal' } });
 });
 
 test("completes a page that only has the card's data when its title comes out", async () => {
   const page = createTitlePage({ routeName: 'MovieDetail', params: () => ({ item: series }), navigation });
   void loadTitleDetail(page);
   asked[0].resolve({ shows: [{ _id: 's' }] });
-  await vi.waitFor(() => expect(page.now().load).toBe('cardOnly'));
+  await vi.waitFor(() => expect(page.getState().loadStatus).toBe('cardOnly'));
 
-  void renewTitle(page);
+  void refreshTitle(page);
   asked[1].resolve({ shows: [series] });
   (await request('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {})).resolve({ result: [{ _id: 'a' }] });
-  await vi.waitFor(() => expect(page.now()).toMatchObject({ load: 'ready', similarTitles: [{ _id: 'a' }] }));
+  await vi.waitFor(() =>
+    expect(page.getState()).toMatchObject({ loadStatus: 'ready', similarTitles: [{ _id: 'a' }] }),
+  );
 });
 
 test('shows a title whose name is still empty', async () => {
   const page = openPage();
   void loadTitleDetail(page);
   asked[0].resolve({ shows: [{ _id: 's', name: '' }] });
-  await vi.waitFor(() => expect(page.now()).toMatchObject({ load: 'ready', titleData: { _id: 's' } }));
+  await vi.waitFor(() =>
+    expect(page.getState()).toMatchObject({ loadStatus: 'ready', titleData: { _id: 's' } }),
+  );
 });
 
 test('keeps an early dislike, and the page even if the similar titles fail', async () => {
@@ -124,11 +128,14 @@ test('keeps an early dislike, and the page even if the similar titles fail', asy
     navigation,
   });
   void loadTitleDetail(page);
-  await toggleDislike(page.now().titleData);
+  await toggleDislike(page.getState().titleData);
   asked[0].resolve({ shows: [series] });
   (await request('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {})).reject(new Error('502'));
-  await vi.waitFor(() => expect(page.now().similarTitles).toEqual([]));
-  expect(page.now()).toMatchObject({ load: 'ready', titleData: { name: 'Kadal', disliked: true } });
+  await vi.waitFor(() => expect(page.getState().similarTitles).toEqual([]));
+  expect(page.getState()).toMatchObject({
+    loadStatus: 'ready',
+    titleData: { name: 'Kadal', disliked: true },
+  });
 });
 
 test('lists each similar title only once', async () => {
@@ -137,17 +144,17 @@ test('lists each similar title only once', async () => {
   asked[0].resolve({ shows: [series] });
   const result = [{ _id: 'a' }, { _id: 'b' }, { _id: 'a' }];
   (await request('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {})).resolve({ result });
-  await vi.waitFor(() => expect(page.now().similarTitles).toMatchObject(result.slice(0, 2)));
+  await vi.waitFor(() => expect(page.getState().similarTitles).toMatchObject(result.slice(0, 2)));
 });
 
 test('keeps the title in front, its marks and its similar titles in the store', async () => {
   const page = openPage();
-  const stop = shareTitle(page);
+  const stop = keepTitleInStore(page);
   void loadTitleDetail(page);
   asked[0].resolve({ movies: [{ _id: 'f', name: 'Patang' }] });
   (await request('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {})).resolve({ result: [{ _id: 'a' }] });
-  await vi.waitFor(() => expect(page.now().similarTitles).toHaveLength(1));
-  await toggleLike(page.now().titleData);
+  await vi.waitFor(() => expect(page.getState().similarTitles).toHaveLength(1));
+  await toggleLike(page.getState().titleData);
 
   const answers: [type: string, body: object][] = [
     ['FETCH_MOVIE_DETAIL_SUCCESS', { movies: [{ _id: 'g', name: 'Kadal' }] }],
@@ -171,7 +178,7 @@ test.each([
   const seen = { strimzo_id, progress: 595, duration: 600 };
   (await request('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: seen });
   await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: `e${episodeIndex + 1}` });
-  expect(page.now()).toMatchObject({ episodeIndex, resumePoint: undefined });
+  expect(page.getState()).toMatchObject({ episodeIndex, resumePoint: undefined });
 });
 
 const DAY = 24 * 3_600_000;
@@ -194,15 +201,15 @@ test.each([
   asked.length = 0;
   const strimzoId = `e${episodeIndex + 1}`;
   (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId })).resolve(stream);
-  await vi.waitFor(() => expect(playBlockOf(page.now())).toBe('play'));
-  expect(page.now()).toMatchObject({ episodeIndex, resumePoint: undefined });
+  await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('play'));
+  expect(page.getState()).toMatchObject({ episodeIndex, resumePoint: undefined });
 
   asked.length = 0;
-  page.tell({ type: 'episodeChosen', index: 1 });
+  page.dispatch({ type: 'episodeChosen', index: 1 });
   const goesOn = playNextEpisode(page);
   if (episodeIndex === 2) (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId })).resolve(stream);
   await goesOn;
-  expect(page.now()).toMatchObject({ episodeIndex, resumePoint: undefined });
+  expect(page.getState()).toMatchObject({ episodeIndex, resumePoint: undefined });
 });
 
 test.each([
@@ -216,13 +223,13 @@ test.each([
   const begun = { strimzo_id: 'e2', progress: 200, duration: 600 };
   (await request('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: begun });
   (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(stream);
-  await vi.waitFor(() => expect(playBlockOf(page.now())).toBe('resume'));
+  await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('resume'));
 
   asked.length = 0;
   const resumed = resumeTitle(page);
   (await request('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: elsewhere });
   await resumed;
-  expect(page.now()).toMatchObject({ isFullScreen: true, episodeIndex: 1, resumePoint: { progress } });
+  expect(page.getState()).toMatchObject({ isFullScreen: true, episodeIndex: 1, resumePoint: { progress } });
 });
 
 test('waits for the resume point of a film after an early press on Play', async () => {
@@ -231,17 +238,17 @@ test('waits for the resume point of a film after an early press on Play', async 
   asked[0].resolve({ movies: [{ ...series, content_type: 'movie', episodes: undefined }] });
   await request('REQUEST_MEDIAPROGRESS_DATA', {});
   (await request('REQUEST_VIDEOPLAYER_DATA', {})).resolve(stream);
-  await vi.waitFor(() => expect(playBlockOf(page.now())).toBe('play'));
+  await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('play'));
 
   const played = playTitle(page);
   await new Promise((resolve) => setTimeout(resolve));
-  expect(page.now().isFullScreen).toBe(false);
+  expect(page.getState().isFullScreen).toBe(false);
   const data = { strimzo_id: 's', progress: 200, duration: 600 };
   asked
     .filter(({ type }) => type === 'REQUEST_MEDIAPROGRESS_DATA')
     .forEach(({ resolve }) => resolve({ data }));
   await played;
-  expect(page.now()).toMatchObject({ isFullScreen: true, resumePoint: { progress: 200 } });
+  expect(page.getState()).toMatchObject({ isFullScreen: true, resumePoint: { progress: 200 } });
 });
 
 test.each([
@@ -256,17 +263,17 @@ test.each([
   asked[0].resolve({ movies: [{ ...series, content_type: 'movie', episodes: undefined }] });
   const place = await request('REQUEST_MEDIAPROGRESS_DATA', {});
   (await request('REQUEST_VIDEOPLAYER_DATA', {})).resolve(stream);
-  await vi.waitFor(() => expect(playBlockOf(page.now())).toBe('play'));
+  await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('play'));
   const played = playTitle(page);
   await vi.advanceTimersByTimeAsync(3000);
   await played;
-  expect(page.now().isFullScreen).toBe(true);
+  expect(page.getState().isFullScreen).toBe(true);
 
   const watchFor = (position: number) => reportMediaProgress(page, { position, status: { duration: 600 } });
   watchFor(0);
   expect(reported).toEqual([]);
   place.resolve({ data });
-  await vi.waitFor(() => expect(page.now().isPlaceUnknown).toBe(false));
+  await vi.waitFor(() => expect(page.getState().isResumePointUnknown).toBe(false));
   expect(goOnAt.mock.calls.flat()).toEqual(places);
   watchFor(9);
   expect(reported).toMatchObject([{ progress: 4 }]);
@@ -278,25 +285,29 @@ test('plays an episode that was tapped before the resume point is known', async 
   void loadTitleDetail(page, 'kadal');
   asked[0].resolve({ shows: [series] });
   const place = await request('REQUEST_MEDIAPROGRESS_DATA', {});
-  const played = playEpisode(page, page.now().orderedEpisodes[1]);
+  const played = playEpisode(page, page.getState().orderedEpisodes[1]);
   const answer = await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' });
   place.resolve({ data: { strimzo_id: 'e1', progress: 200, duration: 600 } });
   await new Promise((resolve) => setTimeout(resolve));
   answer.resolve(stream);
   await played;
-  expect(page.now()).toMatchObject({ isFullScreen: true, episodeIndex: 1, videoMeta: { strimzoId: 'e2' } });
+  expect(page.getState()).toMatchObject({
+    isFullScreen: true,
+    episodeIndex: 1,
+    videoMeta: { strimzoId: 'e2' },
+  });
 });
 
 test('for an episode tapped before the plans have loaded, waits only for the plans', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   asked[0].resolve({ shows: [series] });
-  while (page.now().load === 'waiting') await Promise.resolve();
+  while (page.getState().loadStatus === 'waiting') await Promise.resolve();
   expect(page.decidedFor).toBe('');
-  void playEpisode(page, page.now().orderedEpisodes[1]);
+  void playEpisode(page, page.getState().orderedEpisodes[1]);
   await request('REQUEST_MEDIAPROGRESS_DATA', {});
   (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(stream);
-  await vi.waitFor(() => expect(page.now()).toMatchObject({ isFullScreen: true, episodeIndex: 1 }));
+  await vi.waitFor(() => expect(page.getState()).toMatchObject({ isFullScreen: true, episodeIndex: 1 }));
 });
 
 test('ignores the resume point once another episode plays', async () => {
@@ -304,34 +315,38 @@ test('ignores the resume point once another episode plays', async () => {
   void loadTitleDetail(page, 'kadal');
   asked[0].resolve({ shows: [series] });
   const place = await request('REQUEST_MEDIAPROGRESS_DATA', {});
-  const played = playEpisode(page, page.now().orderedEpisodes[1]);
+  const played = playEpisode(page, page.getState().orderedEpisodes[1]);
   (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(stream);
   await played;
   place.resolve({ data: { strimzo_id: 'e1', progress: 200, duration: 600 } });
   await new Promise((resolve) => setTimeout(resolve));
-  expect(page.now()).toMatchObject({ isFullScreen: true, episodeIndex: 1, videoMeta: { strimzoId: 'e2' } });
+  expect(page.getState()).toMatchObject({
+    isFullScreen: true,
+    episodeIndex: 1,
+    videoMeta: { strimzoId: 'e2' },
+  });
 
-  page.tell({ type: 'resumePointKnown', point: { progress: 60, duration: 600 } });
-  page.tell({ type: 'episodeChosen', index: 2 });
-  expect(page.now().resumePoint).toBeUndefined();
+  page.dispatch({ type: 'resumePointKnown', point: { progress: 60, duration: 600 } });
+  page.dispatch({ type: 'episodeChosen', index: 2 });
+  expect(page.getState().resumePoint).toBeUndefined();
 });
 
 test('turns the upgrade into Play when a bigger plan arrives after the title', async () => {
   const plan = { plan_code: 'mini', status: 'live', price: 199, providers: [{ _id: 'o', name: 'Other' }] };
   store.dispatch(setMySubscriptionPlans([plan]));
   const page = openPage();
-  const unfollow = followPlans(page);
+  const unfollow = updateOfferWithPlans(page);
   void loadTitleDetail(page, 'kadal');
   asked[0].resolve({ shows: [series] });
-  await vi.waitFor(() => expect(page.now()).toMatchObject({ access: 'needsBiggerPlan' }));
+  await vi.waitFor(() => expect(page.getState()).toMatchObject({ access: 'needsBiggerPlan' }));
 
   store.dispatch(setMySubscriptionPlans([{ ...plan, plan_code: 'plus', providers: [service] }]));
-  await vi.waitFor(() => expect(page.now()).toMatchObject({ access: 'inPlan' }));
+  await vi.waitFor(() => expect(page.getState()).toMatchObject({ access: 'inPlan' }));
 
   // Users who have begun the title also need an offer once their plan leaves it out.
-  page.tell({ type: 'resumePointKnown', point: { progress: 60, duration: 600 } });
+  page.dispatch({ type: 'resumePointKnown', point: { progress: 60, duration: 600 } });
   store.dispatch(setMySubscriptionPlans([plan]));
-  await vi.waitFor(() => expect(playBlockOf(page.now())).toBe('upgrade'));
+  await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('upgrade'));
   unfollow();
 });
 
@@ -339,15 +354,15 @@ test("offers no plan for the player's next title based on its card alone", async
   const plan = { plan_code: 'mini', status: 'live', price: 199, providers: [{ _id: 'o', name: 'Other' }] };
   store.dispatch(setMySubscriptionPlans([plan]));
   const page = openPage();
-  const unfollow = followPlans(page);
+  const unfollow = updateOfferWithPlans(page);
   void loadTitleDetail(page, 'kadal');
   asked[0].resolve({ shows: [series] });
-  await vi.waitFor(() => expect(playBlockOf(page.now())).toBe('upgrade'));
+  await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('upgrade'));
 
   loadOtherTitle(page, { ...series, name: 'Next' }, 'next');
   store.dispatch(setMySubscriptionPlans([{ ...plan, plan_code: 'other' }]));
   await new Promise((resolve) => setTimeout(resolve));
-  expect(playBlockOf(page.now())).toBe('wait');
+  expect(getPagePlayOffer(page.getState())).toBe('wait');
   unfollow();
 });
 
@@ -360,17 +375,17 @@ test('plays the last of two tapped episodes, and reports progress under its ID',
   (await request('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: {} });
   const source = (url: string) => ({ playback: [{ format: 'VOD_HLS', playback_url: url }] });
   (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e1' })).resolve(source('first'));
-  await vi.waitFor(() => expect(page.now().videoMeta.url).toBe('first'));
+  await vi.waitFor(() => expect(page.getState().videoMeta.url).toBe('first'));
 
-  const [, second, third] = page.now().orderedEpisodes;
+  const [, second, third] = page.getState().orderedEpisodes;
   void playEpisode(page, second);
   void playEpisode(page, third);
   const late = await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' });
   (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e3' })).resolve(source('third'));
-  await vi.waitFor(() => expect(page.now()).toMatchObject({ episodeIndex: 2, isFullScreen: true }));
+  await vi.waitFor(() => expect(page.getState()).toMatchObject({ episodeIndex: 2, isFullScreen: true }));
   late.resolve(source('second'));
   await new Promise((resolve) => setTimeout(resolve));
-  expect(page.now()).toMatchObject({ episodeIndex: 2, videoMeta: { url: 'third' } });
+  expect(page.getState()).toMatchObject({ episodeIndex: 2, videoMeta: { url: 'third' } });
 
   // While another request is in flight, the third episode is still playing.
   void playEpisode(page, second);
@@ -385,13 +400,13 @@ test("selects an episode that arrives after the user has left, but doesn't play 
   (await request('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: {} });
   const stream = { playback: [{ format: 'VOD_HLS', playback_url: 'stream' }] };
   (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e1' })).resolve(stream);
-  await vi.waitFor(() => expect(page.now().videoMeta.url).toBe('stream'));
+  await vi.waitFor(() => expect(page.getState().videoMeta.url).toBe('stream'));
 
-  const played = playEpisode(page, page.now().orderedEpisodes[1]);
-  page.tell({ type: 'waitEnded' });
+  const played = playEpisode(page, page.getState().orderedEpisodes[1]);
+  page.dispatch({ type: 'waitEnded' });
   (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(stream);
   await played;
-  expect(page.now()).toMatchObject({ episodeIndex: 1, isFullScreen: false });
+  expect(page.getState()).toMatchObject({ episodeIndex: 1, isFullScreen: false });
 });
 
 test.each([

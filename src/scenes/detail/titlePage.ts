@@ -5,13 +5,18 @@ import type { VideoPlayerHandle } from '@/components/player/playerTypes';
 import type { TrackPickerSheetHandle } from '@/components/player/controls/TrackPickerSheet';
 import type { TitleDetailParams } from '@/constants/pageParams';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { listenerList } from '@/utils/listenerList';
-import { newestRun } from '@/utils/newestRun';
-import { loadKeyOf, titleKnownBy } from './loadKey';
-import { titlePageAfter, titlePageAtStart, type TitlePageEvent, type TitlePageState } from './titlePageState';
+import { createListenerList } from '@/utils/listenerList';
+import { createRunTracker } from '@/utils/runTracker';
+import { seoKeyOf, titleFromParams } from './titleFromParams';
+import {
+  titlePageReducer,
+  createTitlePageState,
+  type TitlePageEvent,
+  type TitlePageState,
+} from './titlePageState';
 
 /**
- * One open page of a title. After each wait for a server, read the current state with `now()`. Values captured by a
+ * One open page of a title. After each wait for a server, read the current state with `getState()`. Values captured by a
  * render may be stale.
  */
 export type TitlePage = ReturnType<typeof createTitlePage>;
@@ -24,23 +29,23 @@ type Host = {
 };
 
 export function createTitlePage(host: Host) {
-  let state = titlePageAtStart(titleKnownBy(host.params()));
-  const changes = listenerList();
+  let state = createTitlePageState(titleFromParams(host.params()));
+  const changes = createListenerList();
   return {
     ...host,
-    now: (): TitlePageState => state,
-    tell(event: TitlePageEvent): void {
-      const next = titlePageAfter(state, event);
+    getState: (): TitlePageState => state,
+    dispatch(event: TitlePageEvent): void {
+      const next = titlePageReducer(state, event);
       if (next === state) return;
       state = next;
-      changes.tell();
+      changes.notify();
     },
     subscribe: changes.add,
     /** The key of the title that was requested last. The player may go on to another title. */
-    loadKey: loadKeyOf(host.params()),
+    loadKey: seoKeyOf(host.params()),
     /** Requests in flight. Only the newest of each kind may change the page. */
-    loads: newestRun(),
-    playbacks: newestRun(),
+    loads: createRunTracker(),
+    playbacks: createRunTracker(),
     pendingPlayback: undefined as Promise<unknown> | undefined,
     /** The newest answer that has arrived. */
     partnerAnswer: undefined as PartnerAnswer | undefined,

@@ -5,24 +5,24 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { EpisodeRecord, TitleRecord, TrailerVideoRecord } from '@/constants/records';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
-import { asPath } from '@/utils/text';
+import { joinWithSlashes } from '@/utils/text';
 import { getEventName } from '@/utils/title/titleEvents';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
 import { paidOrFree, providerNames } from '@/utils/title/showings';
-import { loadContentTypeOf } from './loadKey';
+import { contentTypeToLoad } from './titleFromParams';
 import type { TitlePage } from './titlePage';
 
 /** The page's name for the recommendation engine. */
 const placeOf = (page: TitlePage) => page.routeName.toLowerCase();
 
-const pathOf = (...parts: unknown[]) => asPath('', ...parts);
+const pathOf = (...parts: unknown[]) => joinWithSlashes('', ...parts);
 
 /** Reports that the title is on the screen. */
 export function reportTitleView(page: TitlePage, title: TitleRecord): void {
   const params = page.params();
   const { source = '', sourceWidget = '', VoiceKeywordSearch = '', VoiceKeywordproviders } = params;
   const place = placeOf(page);
-  const kind = `${loadContentTypeOf(params)}details`;
+  const kind = `${contentTypeToLoad(params)}details`;
   void analyticsTracker.screenView(
     pathOf(kind, title.name, getPrimaryLanguage(title)),
     pathOf(

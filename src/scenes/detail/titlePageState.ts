@@ -1,16 +1,16 @@
 import type { ResumeProgress, VideoMeta } from '@/components/player/playerTypes';
 import type { EpisodeRecord, PlaybackSource, TitleRecord } from '@/constants/records';
-import { playerPictures } from './play/playerPictures';
-import { groupEpisodesBySeason, isSinglePiece } from './play/episodes';
+import { getPlayerPreview } from './play/playerPreview';
+import { groupEpisodesBySeason, isSingleVideo } from './play/episodes';
 import type { Playability } from './play/playability';
-import type { PartnerPlaybackOutcome, Refusal } from './play/playbackAnswer';
+import type { PartnerPlaybackOutcome, PlaybackRefusal } from './play/playbackAnswer';
 
 /** The state of one page of a title. */
 export type TitlePageState = Playability & {
   /** From the opener at first, and complete once `load` is `ready`. */
   titleData: TitleRecord;
   /** How loading the title went. If the server sent nothing, the page has the card's data (`cardOnly`) or an error. */
-  load: 'waiting' | 'ready' | 'cardOnly' | 'failed';
+  loadStatus: 'waiting' | 'ready' | 'cardOnly' | 'failed';
   /** The title has left the catalogue, so retrying won't help. */
   isGone: boolean;
   errorMessage: string;
@@ -20,7 +20,7 @@ export type TitlePageState = Playability & {
   /** In viewing order. */
   orderedEpisodes: EpisodeRecord[];
   /** IDs of episodes that the service already shows before their air date. */
-  earlyIds: string[];
+  earlyEpisodeIds: string[];
   /** The episode that Play and Resume stand for. */
   episodeIndex: number;
   /** The YouTube ID of a free episode, which plays in place of the trailer. */
@@ -32,7 +32,7 @@ export type TitlePageState = Playability & {
    * The server hasn't sent the resume point yet. Play asks again. A video that then starts at 0 jumps there when it
    * arrives.
    */
-  isPlaceUnknown: boolean;
+  isResumePointUnknown: boolean;
   /** Where the user stopped watching. If set, Resume replaces Play. */
   resumePoint?: ResumeProgress;
 
@@ -41,7 +41,7 @@ export type TitlePageState = Playability & {
   /** Set when the partner's own app or site plays the title. */
   partnerLinks: PlaybackSource[] | null;
   /** Why the last request for a stream failed. */
-  refusal: Refusal | null;
+  refusal: PlaybackRefusal | null;
   isPlayerDataLoading: boolean;
   /** The user has pressed Play, and is waiting for the stream or watching it. */
   isPlayRequested: boolean;
@@ -82,9 +82,9 @@ export type TitlePageEvent =
   /** In the app's own player. */
   | { type: 'trailerStateChanged'; isPlaying: boolean };
 
-export const titlePageAtStart = (title: TitleRecord = {}): TitlePageState => ({
+export const createTitlePageState = (title: TitleRecord = {}): TitlePageState => ({
   titleData: title,
-  load: 'waiting',
+  loadStatus: 'waiting',
   isGone: false,
   errorMessage: '',
   similarTitles: null,
@@ -94,13 +94,13 @@ export const titlePageAtStart = (title: TitleRecord = {}): TitlePageState => ({
   needsSignIn: null,
 
   orderedEpisodes: [],
-  earlyIds: [],
+  earlyEpisodeIds: [],
   episodeIndex: 0,
   episodeYoutubeId: null,
   isVideoRefused: false,
-  isPlaceUnknown: false,
+  isResumePointUnknown: false,
 
-  videoMeta: playerPictures(title),
+  videoMeta: getPlayerPreview(title),
   partnerLinks: null,
   refusal: null,
   isPlayerDataLoading: false,
@@ -112,27 +112,27 @@ export const titlePageAtStart = (title: TitleRecord = {}): TitlePageState => ({
   isVisiblePlayer: false,
 });
 
-export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): TitlePageState {
+export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): TitlePageState {
   switch (event.type) {
     case 'otherTitleOpened':
-      return { ...titlePageAtStart(event.title), trailerAutoPlay: state.trailerAutoPlay };
+      return { ...createTitlePageState(event.title), trailerAutoPlay: state.trailerAutoPlay };
     case 'loadStarted':
-      return state.load === 'waiting' ? state : { ...state, load: 'waiting' };
+      return state.loadStatus === 'waiting' ? state : { ...state, loadStatus: 'waiting' };
     case 'titleArrived': {
       const { title } = event;
       return {
         ...state,
         titleData: title,
-        load: 'ready',
-        orderedEpisodes: isSinglePiece(title) ? [] : groupEpisodesBySeason(title.episodes),
-        videoMeta: { ...state.videoMeta, ...playerPictures(title) },
+        loadStatus: 'ready',
+        orderedEpisodes: isSingleVideo(title) ? [] : groupEpisodesBySeason(title.episodes),
+        videoMeta: { ...state.videoMeta, ...getPlayerPreview(title) },
       };
     }
     case 'nothingArrived':
       // The card's data is still worth showing. Without a name, the page would stay blank.
-      return { ...state, load: state.titleData.name ? 'cardOnly' : 'failed', isGone: !!event.isGone };
+      return { ...state, loadStatus: state.titleData.name ? 'cardOnly' : 'failed', isGone: !!event.isGone };
     case 'loadFailed':
-      return { ...state, load: 'failed', isGone: false, errorMessage: event.message };
+      return { ...state, loadStatus: 'failed', isGone: false, errorMessage: event.message };
     case 'similarArrived':
       return { ...state, similarTitles: event.titles };
 
@@ -144,18 +144,18 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
         resumePoint: event.playability.access === 'inPlan' ? state.resumePoint : undefined,
       };
     case 'resumePointRequested':
-      return { ...state, isPlaceUnknown: true };
+      return { ...state, isResumePointUnknown: true };
     case 'resumePointKnown': {
       const { point, episodeIndex = state.episodeIndex } = event;
-      return { ...state, isPlaceUnknown: false, resumePoint: point, episodeIndex };
+      return { ...state, isResumePointUnknown: false, resumePoint: point, episodeIndex };
     }
 
     case 'earlyEpisodeFound':
-      return { ...state, earlyIds: [...state.earlyIds, event.id] };
+      return { ...state, earlyEpisodeIds: [...state.earlyEpisodeIds, event.id] };
     case 'playbackRequested':
       return { ...state, isPlayerDataLoading: true };
     case 'playbackAnswered':
-      return afterPlaybackAnswer({ ...state, isPlayerDataLoading: false }, event);
+      return applyPlaybackAnswer({ ...state, isPlayerDataLoading: false }, event);
     case 'partnerTrailerFound':
       return { ...state, videoMeta: { ...state.videoMeta, trailerUrl: event.url } };
 
@@ -169,7 +169,7 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
         ...state,
         episodeIndex: event.index,
         episodeYoutubeId: null,
-        isPlaceUnknown: false,
+        isResumePointUnknown: false,
         ...(!isSame && { resumePoint: undefined }),
       };
     }
@@ -204,7 +204,7 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
   }
 }
 
-const NO_TRACKS: Partial<VideoMeta> = {
+const DEFAULT_TRACKS: Partial<VideoMeta> = {
   selectedSubtitle: { type: 'disabled', value: null },
   selectedAudio: { type: 'system', value: null },
 };
@@ -219,7 +219,7 @@ const tracksOf = ({ selectedSubtitle, selectedAudio, audioTracks, implicitSubtit
 type PlaybackAnswer = Extract<TitlePageEvent, { type: 'playbackAnswered' }>;
 
 /** Changes the stream together with the ID that its progress is reported for, so that the two always match. */
-function afterPlaybackAnswer(state: TitlePageState, { outcome, strimzoId }: PlaybackAnswer): TitlePageState {
+function applyPlaybackAnswer(state: TitlePageState, { outcome, strimzoId }: PlaybackAnswer): TitlePageState {
   switch (outcome.kind) {
     case 'signIn':
       return { ...state, needsSignIn: true };
@@ -236,7 +236,7 @@ function afterPlaybackAnswer(state: TitlePageState, { outcome, strimzoId }: Play
     case 'stream': {
       const { posterUrl, trailerUrl, ...former } = state.videoMeta;
       // If only the URL is new, keep the chosen subtitles and language.
-      const tracks = former.strimzoId === strimzoId ? tracksOf(former) : NO_TRACKS;
+      const tracks = former.strimzoId === strimzoId ? tracksOf(former) : DEFAULT_TRACKS;
       return {
         ...state,
         refusal: null,

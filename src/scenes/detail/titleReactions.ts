@@ -4,28 +4,28 @@ import { logTitleClick } from '@/components/title/logTitleClick';
 import { shareCatalogDetail } from '@/components/title/options/sharing';
 import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
-import { asPath } from '@/utils/text';
+import { joinWithSlashes } from '@/utils/text';
 import { getEventName, titleClickParams, titleEventName } from '@/utils/title/titleEvents';
-import { getAllGenresNames, getPrimaryLanguage, scoreText } from '@/utils/title/titleFacts';
+import { getAllGenresNames, getPrimaryLanguage, formatMatchScore } from '@/utils/title/titleFacts';
 import type { TitlePage } from './titlePage';
 import { logTitleActionEvent } from './titlePageEvents';
 
 export function pressLike(page: TitlePage): void {
-  const { titleData: title } = page.now();
+  const { titleData: title } = page.getState();
   if (isWaitingForServer(title)) return;
   reportReaction(page, title, title.liked ? EVENT_TYPE.UNLIKE : EVENT_TYPE.LIKE);
   void toggleLike(title);
 }
 
 export function pressDislike(page: TitlePage): void {
-  const { titleData: title } = page.now();
+  const { titleData: title } = page.getState();
   if (isWaitingForServer(title)) return;
   if (!title.disliked) reportReaction(page, title, EVENT_TYPE.DISLIKE);
   void toggleDislike(title);
 }
 
 export function pressShare(page: TitlePage): void {
-  const { titleData: title } = page.now();
+  const { titleData: title } = page.getState();
   shareCatalogDetail(title.name ?? '', title.permalink, title.posters?.[0]);
   analyticsTracker.track(title.content_type === 'movie' ? 'share_movie' : 'share_show', {
     eventAction: page.routeName,
@@ -34,13 +34,13 @@ export function pressShare(page: TitlePage): void {
 }
 
 const aboutTitle = (title: TitleRecord) => ({
-  eventLabel: asPath(
+  eventLabel: joinWithSlashes(
     title.name,
     getPrimaryLanguage(title),
     getAllGenresNames(title).join(','),
     title.strimzo_id,
   ),
-  eventValue: scoreText(title.match_score),
+  eventValue: formatMatchScore(title.match_score),
 });
 
 function reportReaction(page: TitlePage, title: TitleRecord, kind: string): void {

@@ -19,7 +19,7 @@ import { SCREENS } from '@/constants/screens';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { useForYouVisit } from './useForYouVisit';
+import { useForYouUpdates } from './useForYouUpdates';
 
 const ERROR_KEY = 'recommendationsforyouerror';
 const NOTHING_YET = 'Allow us some time to serve you the best recommendations';
@@ -42,7 +42,7 @@ function ForYouFeed() {
   const list = useFilteredList(SCREENS.FOR_YOU);
   const { status, isNarrowed, listKey, feed, tryAgain } = list;
   const scrolledTo = useRef(0);
-  const { isUpdateDue, isUpdating, update, withdrawUpdate } = useForYouVisit(
+  const { isUpdateDue, isUpdating, update, withdrawUpdate } = useForYouUpdates(
     list,
     () => scrolledTo.current > 0,
   );
@@ -80,7 +80,7 @@ function ForYouFeed() {
             pageName={SCREENS.FOR_YOU}
             {...feed}
             handleOnRefresh={handleOnRefresh}
-            scrolledTo={scrolledTo}
+            scrollOffset={scrolledTo}
             {...reactions}
           />
         )}

@@ -1,4 +1,4 @@
-import { feedTab } from '@/components/feed/FeedTab';
+import { createFeedTab } from '@/components/feed/FeedTab';
 import { ForYouScreen } from './ForYouScreen';
 
-export const ForYouTab = feedTab(() => ForYouScreen, 200);
+export const ForYouTab = createFeedTab(() => ForYouScreen, 200);

@@ -1,7 +1,7 @@
 import { memo, useCallback, useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet } from 'react-native';
 import { BANNER_HEIGHT, StickySubscriptionBanner } from '@/components/plan/StickySubscriptionBanner';
-import { UpButton } from '@/components/ui/button/UpButton';
+import { ScrollToTopButton } from '@/components/ui/button/ScrollToTopButton';
 import { getStoreData, storeData } from '@/context-store/homeSync';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { moderateScale } from '@/theme/scale';
@@ -15,11 +15,11 @@ type HomeOverlaysProps = {
   onBackToTop: () => void;
 };
 
-const DISMISSALS = 'SHOWHIDE_HOMESCREEN_BANNER';
+const DISMISSALS_KEY = 'SHOWHIDE_HOMESCREEN_BANNER';
 const MAX_DISMISSALS = 2;
 
-async function countDismissals(): Promise<number> {
-  const kept = (await getStoreData(DISMISSALS)) as { count?: unknown } | null;
+async function readDismissalCount(): Promise<number> {
+  const kept = (await getStoreData(DISMISSALS_KEY)) as { count?: unknown } | null;
   return Number(kept?.count) || 0;
 }
 
@@ -44,7 +44,7 @@ export const HomeOverlays = memo(function HomeOverlays({
 
   const slideBanner = useCallback(
     async (toValue: 0 | 1, then?: (dismissals: number) => void) => {
-      const dismissals = await countDismissals();
+      const dismissals = await readDismissalCount();
       if (dismissals >= MAX_DISMISSALS) return;
       // Scrolling while the banner closes must not bring it back.
       if (toValue === 1 && isDismissing.current) return;
@@ -68,7 +68,7 @@ export const HomeOverlays = memo(function HomeOverlays({
     if (isDismissing.current) return;
     isDismissing.current = true;
     void slideBanner(0, (dismissals) => {
-      void storeData(DISMISSALS, { count: dismissals + 1 });
+      void storeData(DISMISSALS_KEY, { count: dismissals + 1 });
       setIsDismissed(true);
     });
   };
@@ -99,7 +99,7 @@ export const HomeOverlays = memo(function HomeOverlays({
           { transform: [{ translateY: buttonShift }] },
         ]}
       >
-        <UpButton onPress={onBackToTop} />
+        <ScrollToTopButton onPress={onBackToTop} />
       </Animated.View>
     </>
   );

@@ -1,9 +1,9 @@
 import { useCallback, useRef, useState } from 'react';
 import { Animated } from 'react-native';
-import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
+import { useHasActivePlan } from '@/account/plans/useActivePlan';
 import type { WidgetListHandle } from '@/components/widget/WidgetList';
-import { MissingList } from '@/components/page/error/MissingList';
-import { blurUnderHeader, MainHeader } from '@/components/page/header/MainHeader';
+import { EmptyOrErrorView } from '@/components/page/error/EmptyOrErrorView';
+import { getHeaderBlurStyle, MainHeader } from '@/components/page/header/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { useHasBeenFocused } from '@/components/page/useHasBeenFocused';
 import { useScrollThresholds } from '@/components/ui/scroll/useScrollThresholds';
@@ -16,19 +16,19 @@ import { useHomeVisit } from './useHomeVisit';
 import { useHomeWidgets } from './useHomeWidgets';
 import { useWidgetImpressions } from './useWidgetImpressions';
 
-const nobodyLooks = () => {};
+const noop = () => {};
 
 export function HomeScreen() {
   useHomeVisit();
   const { widgets, loadCount, isMissing, isEmpty, failure, tryAgain, refresh } = useHomeWidgets();
-  const isPremiumUser = useHasGoodPlan();
+  const isPremiumUser = useHasActivePlan();
   const hasCancelledPlan = useContextStore((state) => state.planCancelSuccessBanner.show);
   const lookAround = useWidgetImpressions();
   const isSeen = useHasBeenFocused();
   const { handleScroll, showBackToTopButton, showHomeBanner } = useScrollThresholds();
   const list = useRef<WidgetListHandle>(null);
   const scrolled = useRef(new Animated.Value(0)).current;
-  const [blur] = useState(() => blurUnderHeader(scrolled));
+  const [blur] = useState(() => getHeaderBlurStyle(scrolled));
 
   const backToTop = useCallback(() => list.current?.scrollToTop(), []);
 
@@ -36,7 +36,7 @@ export function HomeScreen() {
   return (
     <ScreenBackground edges="bottom">
       {isMissing && (
-        <MissingList isEmpty={isEmpty} errorKey="homeerror" reason={failure} handleTryAgain={tryAgain} />
+        <EmptyOrErrorView isEmpty={isEmpty} errorKey="homeerror" reason={failure} handleTryAgain={tryAgain} />
       )}
       {!hasList && !isMissing && <HomeSkeleton />}
       {hasList && (
@@ -45,8 +45,8 @@ export function HomeScreen() {
           widgets={widgets}
           loadCount={loadCount}
           isPremiumUser={isPremiumUser}
-          onLookAround={isSeen ? lookAround : nobodyLooks}
-          scrolled={scrolled}
+          onPositionsChange={isSeen ? lookAround : noop}
+          scrollOffset={scrolled}
           onScroll={handleScroll}
           onRefresh={refresh}
         />

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { CarouselSkeleton } from './carousel/CarouselSkeleton';
 import { TitleRowSkeleton } from './titles/TitleRowSkeleton';
@@ -24,7 +24,7 @@ const styles = StyleSheet.create({
     width: moderateScale(140),
     height: moderateScale(14),
     marginTop: moderateScale(14),
-    marginLeft: PAGE_EDGE,
+    marginLeft: PAGE_MARGIN,
     borderRadius: 2,
   },
 });

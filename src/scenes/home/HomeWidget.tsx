@@ -14,18 +14,18 @@ import { SubscriptionPlansWidget } from './plans/SubscriptionPlansWidget';
 import { ForYouRow } from './titles/ForYouRow';
 import { HomeSectionRow } from './titles/HomeSectionRow';
 import { PostOnboardingForYouRow } from './titles/PostOnboardingForYouRow';
-import { forgetSection } from './titles/sectionTitles';
+import { removeSection } from './titles/sectionTitles';
 
 type WidgetKind = {
   /** A function, so that the module only loads when the first such widget renders. */
   getComponent: () => ComponentType<never>;
   /** Replaces the section of the entry. */
   section?: string;
-  look?: Record<string, unknown>;
+  extraProps?: Record<string, unknown>;
 };
 
 /** Keyed by section. Personal rows, which keep their titles in component state. */
-const OWN_ROWS: Record<string, ComponentType<HomeWidgetProps>> = {
+const PERSONAL_ROWS: Record<string, ComponentType<HomeWidgetProps>> = {
   [HOME_SCREEN_SECTIONS.FOR_YOU]: ForYouRow,
   [HOME_SCREEN_SECTIONS.POST_ONBOARD_FOR_YOU]: PostOnboardingForYouRow,
 };
@@ -34,11 +34,11 @@ const OWN_ROWS: Record<string, ComponentType<HomeWidgetProps>> = {
  * Signing out remounts the row, which drops the user's titles, even those in flight. After a sign-in, the guest's
  * titles stay until others arrive.
  */
-function OwnRow(row: HomeWidgetProps) {
+function PersonalRow(row: HomeWidgetProps) {
   const person = useSignedInUserId();
   const [turn, beginAnew] = useReducer((turn: number) => turn + 1, 0);
   useEffect(() => (person ? beginAnew : undefined), [person]);
-  const Row = OWN_ROWS[row.section];
+  const Row = PERSONAL_ROWS[row.section];
   return <Row key={turn} {...row} />;
 }
 
@@ -47,14 +47,14 @@ function OwnRow(row: HomeWidgetProps) {
  * in the store and on the device after a sign-out.
  */
 const HomeRowChooser = (row: HomeWidgetProps) =>
-  Object.hasOwn(OWN_ROWS, row.section) ? <OwnRow {...row} /> : <HomeSectionRow {...row} />;
+  Object.hasOwn(PERSONAL_ROWS, row.section) ? <PersonalRow {...row} /> : <HomeSectionRow {...row} />;
 
 const titleRow: WidgetKind = { getComponent: () => HomeRowChooser };
 const editorialWidget = () => EditorialWidget;
 /** Quizzes and podcasts are treated as news. */
 const newsWidget: WidgetKind = {
   getComponent: editorialWidget,
-  look: { contentType: 'news', source: 'News' },
+  extraProps: { contentType: 'news', source: 'News' },
 };
 
 /** Keyed by template. Every other template is a row of titles. */
@@ -78,17 +78,17 @@ const WIDGETS: Record<string, WidgetKind | 'nothing'> = {
   [TEMPLATES.INTERVIEWS_WIDGET]: {
     getComponent: editorialWidget,
     section: HOME_SCREEN_SECTIONS.INTERVIEWS,
-    look: { contentType: 'interview', source: 'Interviews', is_language_specific: false },
+    extraProps: { contentType: 'interview', source: 'Interviews', is_language_specific: false },
   },
   [TEMPLATES.LISTICLES_WIDGET]: {
     getComponent: editorialWidget,
     section: HOME_SCREEN_SECTIONS.LISTICLES,
-    look: { contentType: 'listicles', source: 'Listicles', is_language_specific: false },
+    extraProps: { contentType: 'listicles', source: 'Listicles', is_language_specific: false },
   },
   [TEMPLATES.SIGN_UP_WIDGET]: { getComponent: () => SignUpWidget },
   [TEMPLATES.PLUS_STREAMING_SERVICES]: {
     getComponent: () => StreamingServicesWidget,
-    look: { source: 'homePage' },
+    extraProps: { source: 'homePage' },
   },
   [TEMPLATES.FEATURED_CARD_CAROUSEL]: 'nothing',
   [TEMPLATES.PHOTOGALLERY_WIDGET]: 'nothing',
@@ -108,7 +108,7 @@ export const HomeWidget = memo(function HomeWidget(entry: HomeEntryProps) {
     // In a new list, a different widget at the same position must remount, to load its own content.
     <ErrorBoundary
       key={`${entry.template} ${entry.section}`}
-      onFail={() => forgetSection(entry.section ?? '')}
+      onFail={() => removeSection(entry.section ?? '')}
     >
       <Widget {...entry} />
     </ErrorBoundary>
@@ -136,7 +136,7 @@ function Widget({
       title={title}
       section={widget.section ?? section}
       is_language_specific={is_language_specific}
-      {...widget.look}
+      {...widget.extraProps}
     />
   );
 }

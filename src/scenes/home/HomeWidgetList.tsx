@@ -1,13 +1,13 @@
 import { View } from 'react-native';
-import { useDrawnWidgets } from '@/components/widget/useDrawnWidgets';
-import { isEndNear } from '@/components/widget/viewedWidgets';
+import { useWidgetsToRender } from '@/components/widget/useWidgetsToRender';
+import { isNearEnd } from '@/components/widget/createWidgetViewTracker';
 import { WidgetList, type WidgetListProps } from '@/components/widget/WidgetList';
 import { BANNER_HEIGHT } from '@/components/plan/StickySubscriptionBanner';
 import { HOME_WIDGET_TEMPLATES } from '@/constants/homeWidgets';
 import type { HomeWidgetEntry } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { HomeWidget } from './HomeWidget';
-import { useHeaderRoom } from './useHeaderRoom';
+import { useHeaderHeight } from './useHeaderHeight';
 
 type HomeWidgetListProps = Omit<
   WidgetListProps<HomeWidgetEntry>,
@@ -20,14 +20,14 @@ const FIRST_WIDGETS = 7;
 
 /** Widgets further down only render and load their content when the user gets close. */
 export function HomeWidgetList({ widgets, isPremiumUser, ...list }: HomeWidgetListProps) {
-  const { drawn, areFirstDrawn, drawMore } = useDrawnWidgets(widgets, FIRST_WIDGETS);
-  const headerRoom = useHeaderRoom();
+  const { drawn, areFirstDrawn, drawMore } = useWidgetsToRender(widgets, FIRST_WIDGETS);
+  const headerRoom = useHeaderHeight();
   return (
     <WidgetList
       {...list}
       widgets={drawn}
       areFirstDrawn={areFirstDrawn}
-      isMoreDue={isEndNear}
+      isMoreDue={isNearEnd}
       onMoreDue={drawMore}
       errorKey="homeerror"
       // Keeps the offer of a plan from covering the last widget.

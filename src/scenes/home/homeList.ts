@@ -1,38 +1,38 @@
 import { corvidApi } from '@/api/corvidApi';
-import { tellOfAnswer } from '@/components/widget/widgetAge';
+import { reloadOutdatedWidgets } from '@/components/widget/useWidgetReloads';
 import type { HomeWidgetEntry } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { keepHomeWidgets, syncRequired } from '@/context-store/homeSync';
+import { saveHomeWidgets, syncRequired } from '@/context-store/homeSync';
 import { platformName } from '@/platform/platformName';
 import { getSync } from '@/store/selectors';
 import { store } from '@/store/store';
 
 // Home's list of widgets: whether the current one is out of date, and how to load a new one.
 
-export const isThere = () => contextStore.getState().home.widgets.data.length > 0;
-export const isAskedFor = () => getSync(store.getState()).homeSyncRequired;
+export const hasHomeWidgets = () => contextStore.getState().home.widgets.data.length > 0;
+export const isReloadRequested = () => getSync(store.getState()).homeSyncRequired;
 
 /** Asks the server whether the list is out of date. Returns undefined if there is no answer. */
-export async function askIfOutOfDate(): Promise<boolean | undefined> {
+export async function checkIfOutOfDate(): Promise<boolean | undefined> {
   const { data: answer } = await corvidApi.getSyncTriggerTime();
   if (!answer) return undefined;
   const changedAt = answer.data.sync?.sync_triggered_at;
-  tellOfAnswer(changedAt);
+  reloadOutdatedWidgets(changedAt);
   return syncRequired(changedAt);
 }
 
 /** Loads a new list. Returns whether it has any widgets. Rejects if the server sent no list. */
-export async function loadList(): Promise<boolean> {
+export async function loadHomeWidgets(): Promise<boolean> {
   const { data: answer, syserror } = await corvidApi.getWidgetList({
     menu: 'Home',
     platform: platformName(),
   });
   if (!answer) throw syserror;
-  tellOfAnswer();
+  reloadOutdatedWidgets();
   if (!answer.data.result) throw new Error('The answer has no list of widgets');
   const list: HomeWidgetEntry[] = answer.data.result[0]?.active ?? [];
   if (list.length === 0) return false;
   actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS', list);
-  void keepHomeWidgets(list);
+  void saveHomeWidgets(list);
   return true;
 }

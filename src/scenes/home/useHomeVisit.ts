@@ -1,21 +1,21 @@
 import { useCallback, useEffect } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { signedInUserId } from '@/account/currentUser';
-import { ownAnswer } from '@/account/ownAnswer';
+import { unlessUserChanged } from '@/account/userRequests';
 import { corvidApi } from '@/api/corvidApi';
 import { useHasBeenFocused } from '@/components/page/useHasBeenFocused';
-import { useTabVisit } from '@/components/page/useTabVisit';
+import { useReportTabVisit } from '@/components/page/useReportTabVisit';
 import { actionDispatch } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { deviceInfo } from '@/platform/deviceInfo';
 import * as smartlook from '@/platform/measuring/smartlook';
-import { otherwise } from '@/utils/caught';
+import { fallbackTo } from '@/utils/caughtErrors';
 
 const TAB_VISIT = { eventAction: 'home', screenName: '/home/navigation', screenClass: '/home' };
 
 /** Reports visits to Home, and checks each time whether the user is onboarded. */
 export function useHomeVisit(): void {
-  useTabVisit(TAB_VISIT);
+  useReportTabVisit(TAB_VISIT);
 
   const isSeen = useHasBeenFocused();
   useEffect(() => {
@@ -46,7 +46,7 @@ async function isOnboarded(): Promise<boolean | undefined> {
 }
 
 async function checkOnboarding(): Promise<void> {
-  const answer = await ownAnswer(isOnboarded()).catch(otherwise(undefined));
+  const answer = await unlessUserChanged(isOnboarded()).catch(fallbackTo(undefined));
   if (answer === undefined) return;
   await storeData('ISONBOARDED', answer);
   actionDispatch('ONBOARDED_CHECK', answer);

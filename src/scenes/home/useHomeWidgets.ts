@@ -1,15 +1,15 @@
 import { useEffect, useReducer, useRef, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
-import { useWidgetAge } from '@/components/widget/widgetAge';
+import { useWidgetReloads } from '@/components/widget/useWidgetReloads';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { restoreHome } from '@/context-store/restoreAppState';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { useLoad } from '@/platform/useLoad';
-import { useReturns } from '@/platform/useReturns';
-import { noteCaught } from '@/utils/caught';
-import { useTurns } from '@/utils/useTurns';
-import { askIfOutOfDate, isAskedFor, isThere, loadList } from './homeList';
+import { useAppReturnCount } from '@/platform/useAppReturnCount';
+import { logIfBug } from '@/utils/caughtErrors';
+import { useBecameTrueCount } from '@/utils/useBecameTrueCount';
+import { checkIfOutOfDate, isReloadRequested, hasHomeWidgets, loadHomeWidgets } from './homeList';
 
 /**
  * Returns Home's list of widgets: the one stored on the device, then the server's. Checks whether it is out of date at
@@ -20,7 +20,7 @@ export function useHomeWidgets() {
   const widgets = useContextStore(({ home }) => home.widgets.data);
   const [isRestored, noteRestored] = useReducer(() => true, false);
   /** Another page has requested a new Home, such as after a change of languages, and no list has arrived since. */
-  const isAwaited = useRef(isAskedFor());
+  const isAwaited = useRef(isReloadRequested());
   useEffect(() => {
     // Restore it even offline, when nothing else loads.
     void restoreHome().then(noteRestored);
@@ -28,28 +28,28 @@ export function useHomeWidgets() {
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
   }, []);
   const [pulls, refresh] = useReducer((count: number) => count + 1, 0);
-  const isAsked = useSelector(isAskedFor);
-  const calls = useTurns(useIsFocused() && isAsked) + useReturns() + pulls;
-  const { loadCount, loadAnew } = useWidgetAge(pulls);
+  const isAsked = useSelector(isReloadRequested);
+  const calls = useBecameTrueCount(useIsFocused() && isAsked) + useAppReturnCount() + pulls;
+  const { loadCount, loadAnew } = useWidgetReloads(pulls);
   const failure = useRef<unknown>(undefined);
   const [isEmpty, setIsEmpty] = useState(false);
 
   const bringUpToDate = async () => {
     await restoreHome();
-    if (isAskedFor()) {
+    if (isReloadRequested()) {
       dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
       isAwaited.current = true;
       loadAnew();
     }
-    const isOld = isAwaited.current || (await askIfOutOfDate());
-    if (isThere() && !isOld) return isOld === false;
-    const wasMissing = !isThere();
+    const isOld = isAwaited.current || (await checkIfOutOfDate());
+    if (hasHomeWidgets() && !isOld) return isOld === false;
+    const wasMissing = !hasHomeWidgets();
     try {
-      const isThere = await loadList();
+      const isThere = await loadHomeWidgets();
       setIsEmpty(!isThere);
       if (!isThere) return false;
     } catch (error) {
-      noteCaught(error);
+      logIfBug(error);
       failure.current = error;
       setIsEmpty(false);
       return false;

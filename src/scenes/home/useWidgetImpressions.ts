@@ -1,13 +1,13 @@
 import { useRef } from 'react';
 import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { viewedWidgets } from '@/components/widget/viewedWidgets';
+import { createWidgetViewTracker } from '@/components/widget/createWidgetViewTracker';
 import { contextStore } from '@/context-store/contextStore';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { widgetImpressions } from './widgetImpressions';
+import { createImpressionReporter } from './impressionReporter';
 
-const HALF = 0.5;
+const MIN_VISIBLE_SHARE = 0.5;
 const RECOMMENDED = 'Recommended For You';
 
 function reportImpression(title: string): void {
@@ -28,9 +28,9 @@ function reportImpression(title: string): void {
   logREAnalytics('home_reco_for_you_widget_impression', details);
 }
 
-function impressions() {
-  const announce = widgetImpressions(reportImpression);
-  return viewedWidgets(HALF, (viewed) => {
+function createImpressionWatcher() {
+  const announce = createImpressionReporter(reportImpression);
+  return createWidgetViewTracker(MIN_VISIBLE_SHARE, (viewed) => {
     const { data } = contextStore.getState().home.widgets;
     announce(viewed.map((index) => data[index]?.title));
   });
@@ -38,6 +38,6 @@ function impressions() {
 
 /** Reports the widgets that the user has looked at. */
 export function useWidgetImpressions() {
-  const look = useRef<ReturnType<typeof impressions>>(undefined);
-  return (look.current ??= impressions());
+  const look = useRef<ReturnType<typeof createImpressionWatcher>>(undefined);
+  return (look.current ??= createImpressionWatcher());
 }

@@ -34,14 +34,14 @@ export function WhitePage({ children, onClose, onBackKey }: WhitePageProps) {
         ]}
       >
         <View style={styles.edge} />
-        {onClose && <CloseCross onPress={onClose} style={styles.close} />}
+        {onClose && <CloseButton onPress={onClose} style={styles.close} />}
         {children}
       </View>
     </BaseContainer>
   );
 }
 
-export const CloseCross = ({ onPress, style }: { onPress: () => void; style?: object }) => (
+export const CloseButton = ({ onPress, style }: { onPress: () => void; style?: object }) => (
   <Touchable accessibilityLabel="Close" hitSlop={16} onPress={onPress} style={style}>
     <Image source={IMAGES.closeIcon_black} contentFit="contain" style={styles.cross} />
   </Touchable>

@@ -4,7 +4,7 @@ import type { TitleRecord } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
+import { getPrimaryLanguage, formatContentType } from '@/utils/title/titleFacts';
 import { firstServiceName } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparator } from '@/components/ui/DotSeparator';
@@ -12,7 +12,9 @@ import { DotSeparator } from '@/components/ui/DotSeparator';
 type NowPlayingProps = { title?: TitleRecord; hasNext: boolean };
 
 const factsOf = (title?: TitleRecord) =>
-  [kindText(title), firstServiceName(title), getPrimaryLanguage(title), title?.release_year].filter(Boolean);
+  [formatContentType(title), firstServiceName(title), getPrimaryLanguage(title), title?.release_year].filter(
+    Boolean,
+  );
 
 /** The title whose trailer is playing, above the list of the next trailers. */
 export function NowPlaying({ title, hasNext }: NowPlayingProps) {

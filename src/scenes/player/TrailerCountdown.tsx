@@ -1,7 +1,7 @@
 import { useEffect, useState, type RefObject } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { YouTubePlayerHandle } from '@/platform/video/YouTubePlayer';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -9,12 +9,12 @@ import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { CircularProgressRing } from '@/components/ui/CircularProgressRing';
 
-const LAST_SECONDS = 6;
+const COUNTDOWN_SECONDS = 6;
 
 /** Counts down the last seconds of the trailer, and offers a replay. */
 export function TrailerCountdown({ player }: { player: RefObject<YouTubePlayerHandle | null> }) {
   const secondsLeft = useSecondsLeft(player);
-  if (secondsLeft === undefined || secondsLeft < 1 || secondsLeft > LAST_SECONDS) return null;
+  if (secondsLeft === undefined || secondsLeft < 1 || secondsLeft > COUNTDOWN_SECONDS) return null;
   return (
     <View style={styles.layer}>
       <View style={styles.ring}>
@@ -22,7 +22,7 @@ export function TrailerCountdown({ player }: { player: RefObject<YouTubePlayerHa
           size={moderateScale(58)}
           width={moderateScale(4)}
           color={color.mark}
-          backgroundColor={faded(color.ink, 0.5)}
+          backgroundColor={withOpacity(color.ink, 0.5)}
           animateFromValue={51}
           progress={100}
           duration={5000}
@@ -49,7 +49,7 @@ function useSecondsLeft(player: RefObject<YouTubePlayerHandle | null>): number |
     const look = async () => {
       const duration = Math.floor((await player.current?.duration()) ?? 0);
       const position = Math.floor((await player.current?.currentTime()) ?? 0);
-      if (isOpen) setSecondsLeft(duration > LAST_SECONDS ? duration - position : undefined);
+      if (isOpen) setSecondsLeft(duration > COUNTDOWN_SECONDS ? duration - position : undefined);
     };
     const watch = setInterval(look, 1000);
     return () => {
@@ -65,7 +65,7 @@ const styles = StyleSheet.create({
     ...StyleSheet.absoluteFill,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: faded(color.ink, 0.55),
+    backgroundColor: withOpacity(color.ink, 0.55),
     pointerEvents: 'box-none',
   },
   ring: {
@@ -82,7 +82,7 @@ const styles = StyleSheet.create({
     height: moderateScale(34),
     borderWidth: 1,
     borderColor: color.white,
-    backgroundColor: faded(color.background, 0.7),
+    backgroundColor: withOpacity(color.background, 0.7),
   },
   replayText: { fontSize: moderateScale(13) },
 });

@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TrailerVideoRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { youTubeStill } from '@/platform/video/youTubeStill';
-import { color, faded } from '@/theme/colors';
+import { youTubeThumbnail } from '@/platform/video/youTubeStill';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { matchYoutubeURL } from '@/utils/webAddress';
+import { matchYoutubeURL } from '@/utils/urls';
 import { AppText } from '@/components/ui/text/AppText';
 import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
 
@@ -24,7 +24,7 @@ export const TrailerListRow = memo(function TrailerListRow({
   return (
     <Touchable testID="trailer" accessibilityLabel={name} onPress={onPress}>
       <PlaceholderImage
-        source={{ uri: id ? youTubeStill(id) : (item.url ?? item.thumbnail_url) }}
+        source={{ uri: id ? youTubeThumbnail(id) : (item.url ?? item.thumbnail_url) }}
         contentFit="cover"
         style={styles.still}
       >
@@ -50,7 +50,7 @@ const styles = StyleSheet.create({
     ...StyleSheet.absoluteFill,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: faded(color.background, 0.6),
+    backgroundColor: withOpacity(color.background, 0.6),
   },
   play: {
     alignItems: 'center',
@@ -58,7 +58,7 @@ const styles = StyleSheet.create({
     width: moderateScale(55),
     height: moderateScale(39),
     borderRadius: moderateScale(6),
-    backgroundColor: faded(color.alarm, 0.5),
+    backgroundColor: withOpacity(color.alarm, 0.5),
   },
   icon: { width: moderateScale(16), height: moderateScale(16) },
   name: {

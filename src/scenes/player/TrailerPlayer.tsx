@@ -5,8 +5,8 @@ import type { YouTubePlayerHandle } from '@/platform/video/YouTubePlayer';
 import type { YouTubeState } from '@/platform/video/youTubeTypes';
 import { color } from '@/theme/colors';
 import { showErrorMessage } from '@/utils/flashMessages';
-import { matchYoutubeURL } from '@/utils/webAddress';
-import { UNAVAILABLE } from '@/components/player/openPartnerApp';
+import { matchYoutubeURL } from '@/utils/urls';
+import { VIDEO_UNAVAILABLE_MESSAGE } from '@/components/player/openPartnerApp';
 import { useInlineSize } from '@/components/player/useInlineSize';
 import { VideoPlayer } from '@/components/player/VideoPlayer';
 import { YouTubeVideo } from '@/components/player/YouTubeVideo';
@@ -16,12 +16,12 @@ type TrailerPlayerProps = {
   trailer: TrailerVideoRecord;
   play: boolean;
   /** Whether to play at once, whatever the autoplay settings say. */
-  isWanted: boolean;
+  shouldPlay: boolean;
   hasCountdown: boolean;
   onEnded: () => void;
 };
 
-export function TrailerPlayer({ trailer, play, isWanted, hasCountdown, onEnded }: TrailerPlayerProps) {
+export function TrailerPlayer({ trailer, play, shouldPlay, hasCountdown, onEnded }: TrailerPlayerProps) {
   const player = useRef<YouTubePlayerHandle>(null);
   const [state, setState] = useState<YouTubeState>('unstarted');
   const { height } = useInlineSize();
@@ -34,10 +34,10 @@ export function TrailerPlayer({ trailer, play, isWanted, hasCountdown, onEnded }
         uri={trailer.video_url}
         videoMeta={{ posterUrl: trailer.thumbnail_url }}
         isMovie
-        trailerAutoPlay={isWanted}
+        trailerAutoPlay={shouldPlay}
         onEnd={onEnded}
         onError={() => {
-          showErrorMessage(UNAVAILABLE);
+          showErrorMessage(VIDEO_UNAVAILABLE_MESSAGE);
           onEnded();
         }}
       />

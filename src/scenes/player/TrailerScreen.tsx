@@ -29,7 +29,7 @@ export function TrailerScreen() {
         <TrailerPlayer
           trailer={trailer}
           play={plays}
-          isWanted={isWanted}
+          shouldPlay={isWanted}
           hasCountdown={isFromHome}
           onEnded={goOn}
         />

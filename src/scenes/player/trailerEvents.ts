@@ -5,7 +5,7 @@ import { SCREENS } from '@/constants/screens';
 import * as smartlook from '@/platform/measuring/smartlook';
 
 const ROUTE = 'Trailer';
-const KINDS_OF_FILM = ['movie', 'short_film'];
+const FILM_TYPES = ['movie', 'short_film'];
 
 export function reportOpening(): void {
   smartlook.navigation(ROUTE, 'enter');
@@ -27,7 +27,7 @@ export function reportTrailerPlay(params: TrailerParams): void {
       event_location: ROUTE,
     });
   } else if (title) {
-    const isFilm = KINDS_OF_FILM.includes(title.content_type ?? '');
+    const isFilm = FILM_TYPES.includes(title.content_type ?? '');
     logEngineEvent(isFilm ? 'movie_details_video_click' : 'show_details_video_click', {
       name: title.name,
       formatted_id: `${title.primary_language?.name ?? 'English'}_${title._id ?? ''}`,

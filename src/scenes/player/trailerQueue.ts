@@ -1,8 +1,8 @@
 import type { TrailerParams } from '@/constants/pageParams';
 import type { TitleRecord, TrailerVideoRecord } from '@/constants/records';
 import { titleId } from '@/utils/title/titleFacts';
-import { trailersInOrder } from '@/utils/title/trailers';
-import { fromPosition } from '@/utils/values';
+import { sortTrailers } from '@/utils/title/trailers';
+import { rotateList } from '@/utils/values';
 
 type TrailerSource = {
   trailers: TrailerVideoRecord[];
@@ -10,7 +10,7 @@ type TrailerSource = {
 };
 
 /** Returns what the page plays: the videos of one title, or one trailer for each title in a Home row. */
-export function trailerSource(params: TrailerParams): TrailerSource {
+export function getTrailerSource(params: TrailerParams): TrailerSource {
   const { trailersList = [], newData = [], allData = [], movieId } = params;
   if (trailersList.length) {
     const titles = [...allData, ...newData.map(({ movie, show }) => movie ?? show)];
@@ -25,7 +25,7 @@ export function trailerSource(params: TrailerParams): TrailerSource {
   // `trailersList` is empty if the user taps a card before Home's list of trailers has loaded.
   const title =
     params.movieOrShowData ?? params.item ?? allData.find((candidate) => titleId(candidate) === movieId);
-  return { trailers: trailersInOrder(title?.videos_trailers), titleOf: () => title };
+  return { trailers: sortTrailers(title?.videos_trailers), titleOf: () => title };
 }
 
 /** A circular queue. It plays through once, starting at `first`. */
@@ -34,27 +34,27 @@ type TrailerQueue = {
   current: number;
   first: number;
   /** Whether to play at once, whatever the autoplay settings say. */
-  isWanted: boolean;
+  shouldPlay: boolean;
 };
 
-type TrailerQueueEvent = { type: 'rowTapped'; place: number } | { type: 'trailerEnded' };
+type TrailerQueueEvent = { type: 'rowTapped'; index: number } | { type: 'trailerEnded' };
 
-export const startQueue = (length: number, selectedIndex = 0): TrailerQueue => {
+export const createTrailerQueue = (length: number, selectedIndex = 0): TrailerQueue => {
   const first = selectedIndex >= 0 && selectedIndex < length ? selectedIndex : 0;
-  return { length, current: first, first, isWanted: false };
+  return { length, current: first, first, shouldPlay: false };
 };
 
-export function trailerQueueAfter(queue: TrailerQueue, event: TrailerQueueEvent): TrailerQueue {
+export function trailerQueueReducer(queue: TrailerQueue, event: TrailerQueueEvent): TrailerQueue {
   switch (event.type) {
     case 'rowTapped':
-      return { ...queue, current: event.place, first: event.place, isWanted: true };
+      return { ...queue, current: event.index, first: event.index, shouldPlay: true };
     case 'trailerEnded': {
       const next = (queue.current + 1) % queue.length;
-      return next === queue.first ? queue : { ...queue, current: next, isWanted: true };
+      return next === queue.first ? queue : { ...queue, current: next, shouldPlay: true };
     }
   }
 }
 
 /** Returns the positions of all other trailers, in playing order. */
-export const placesAfter = ({ length, current }: TrailerQueue): number[] =>
-  fromPosition([...Array(length).keys()], current).slice(1);
+export const getUpcomingIndexes = ({ length, current }: TrailerQueue): number[] =>
+  rotateList([...Array(length).keys()], current).slice(1);

@@ -1,14 +1,22 @@
 import { useEffect, useMemo, useReducer, useRef, useState } from 'react';
 import { usePageParams } from '@/utils/appNavigation';
-import { mayFollow, useAutoplay } from '@/components/player/useAutoplay';
+import { canAutoplayNextVideo, useAutoplay } from '@/components/player/useAutoplay';
 import { reportNextTrailer, reportOpening, reportTrailerPlay } from './trailerEvents';
-import { placesAfter, startQueue, trailerQueueAfter, trailerSource } from './trailerQueue';
+import {
+  getUpcomingIndexes,
+  createTrailerQueue,
+  trailerQueueReducer,
+  getTrailerSource,
+} from './trailerQueue';
 
 /** Manages which trailer is playing, which ones are next, and when to move on to them. */
 export function useTrailerQueue() {
   const params = usePageParams<'Trailer'>();
-  const [{ trailers, titleOf }] = useState(() => trailerSource(params));
-  const [queue, tell] = useReducer(trailerQueueAfter, startQueue(trailers.length, params.selectedIndex));
+  const [{ trailers, titleOf }] = useState(() => getTrailerSource(params));
+  const [queue, dispatch] = useReducer(
+    trailerQueueReducer,
+    createTrailerQueue(trailers.length, params.selectedIndex),
+  );
   // The user got here by tapping a trailer.
   const startsByItself = useAutoplay('Trailers', true);
   const movesOn = useAutoplay('Next Video');
@@ -26,7 +34,7 @@ export function useTrailerQueue() {
   const trailer = trailers.at(queue.current);
   const upNext = useMemo(
     () =>
-      placesAfter(queue).map((place) => ({
+      getUpcomingIndexes(queue).map((place) => ({
         place,
         trailer: trailers[place],
         title: titleOf(trailers[place]),
@@ -37,9 +45,9 @@ export function useTrailerQueue() {
     trailer,
     title: titleOf(trailer),
     upNext,
-    isWanted: queue.isWanted,
-    plays: queue.isWanted || startsByItself,
-    playFrom: (place: number) => tell({ type: 'rowTapped', place }),
-    goOn: () => movesOn && mayFollow() && tell({ type: 'trailerEnded' }),
+    isWanted: queue.shouldPlay,
+    plays: queue.shouldPlay || startsByItself,
+    playFrom: (index: number) => dispatch({ type: 'rowTapped', index }),
+    goOn: () => movesOn && canAutoplayNextVideo() && dispatch({ type: 'trailerEnded' }),
   };
 }

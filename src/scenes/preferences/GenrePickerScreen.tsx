@@ -9,7 +9,7 @@ import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
 import { PickerPage } from './page/PickerPage';
 import { useOptionList } from './useOptionList';
 import { usePicker } from './usePicker';
-import { usePickerView } from './usePickerView';
+import { useReportPickerView } from './useReportPickerView';
 
 export function GenrePickerScreen() {
   const navigation = useAppNavigation();
@@ -17,7 +17,7 @@ export function GenrePickerScreen() {
   const list = useOptionList('onboardGenres');
   const { load } = list;
   const { isSettings, change } = picker;
-  usePickerView(isSettings ? 'genres' : 'preferencesgenres');
+  useReportPickerView(isSettings ? 'genres' : 'preferencesgenres');
 
   useEffect(() => {
     // They have usually been loaded at the start of the app.

@@ -9,11 +9,11 @@ import { moderateScale } from '@/theme/scale';
 import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
 import { PickerPage } from './page/PickerPage';
 import { useLanguagePicker } from './useLanguagePicker';
-import { useRegionDefault } from './useRegionDefault';
+import { usePreselectRegionLanguages } from './usePreselectRegionLanguages';
 
 export function LanguagePickerScreen() {
   const { picker, isSkipping, canSignIn, switchAll, confirm, skip, signIn } = useLanguagePicker();
-  const list = useRegionDefault(picker);
+  const list = usePreselectRegionLanguages(picker);
   const { isSettings, chosen, change } = picker;
   const press = useCallback((option: LanguageOption) => void change({ type: 'tapped', option }), [change]);
 
@@ -42,7 +42,7 @@ export function LanguagePickerScreen() {
         </View>
       }
     >
-      <PickerGrid picker={picker} Tile={LanguageTile} onPress={press} roomBelow={moderateScale(20)} />
+      <PickerGrid picker={picker} Tile={LanguageTile} onPress={press} bottomSpace={moderateScale(20)} />
     </PickerPage>
   );
 }

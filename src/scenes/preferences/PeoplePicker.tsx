@@ -26,7 +26,7 @@ type PeoplePickerProps<Kind extends PeopleKind> = {
 };
 
 /** In the settings, filmmakers only reload for new languages. */
-const isListGood = (kind: PeopleKind, isSettings: boolean): boolean =>
+const isListUpToDate = (kind: PeopleKind, isSettings: boolean): boolean =>
   kind === 'onboardCrews' && isSettings && hasPeople(kind);
 
 /** Picks actors or filmmakers of the chosen languages, which load page by page. */
@@ -50,7 +50,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
     commaSeparatedValues(getOnboardingData(state).languages.selectedLanguages, 'language'),
   );
   useEffect(() => {
-    if (!isListGood(kind, isSettings)) void load();
+    if (!isListUpToDate(kind, isSettings)) void load();
   }, [kind, isSettings, load, languages]);
 
   const press = useCallback(

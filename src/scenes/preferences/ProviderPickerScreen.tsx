@@ -1,7 +1,7 @@
 import { memo, useCallback, useEffect } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 import { useSelector } from 'react-redux';
-import { useHasService } from '@/account/plans/useGoodPlan';
+import { useHasService } from '@/account/plans/useActivePlan';
 import { getPreferredProvidersByName } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SelectableChip } from '@/components/ui/button/SelectableChip';
@@ -11,23 +11,23 @@ import { store } from '@/store/store';
 import type { ProviderOption } from '@/store/types';
 import { Scale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { logoAddress } from '@/utils/pictures';
+import { getLogoUrl } from '@/utils/pictures';
 import { commaSeparatedValues } from '@/utils/values';
 import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
 import { PickerPage } from './page/PickerPage';
 import { loadNextPage, useOptionList } from './useOptionList';
 import { usePicker } from './usePicker';
-import { usePickerView } from './usePickerView';
+import { useReportPickerView } from './useReportPickerView';
 
 /** Two columns of services need this width, or longer names break within a word. */
-const NEEDED_WIDTH = 320;
+const MIN_TWO_COLUMN_WIDTH = 320;
 
 export function ProviderPickerScreen() {
   const navigation = useAppNavigation();
   const picker = usePicker('ottProviders');
   const list = useOptionList('ottProviders', { module_name: 'Providers' });
   const isLoadingMore = useSelector((state: RootState) => getOnboardingData(state).ottProviders.loadMore);
-  const isInPlan = useServicesOfPlans();
+  const isInPlan = useIsServiceInPlan();
   const { fontScale } = useWindowDimensions();
   const { load } = list;
   const { isSettings, offered, chosen, change } = picker;
@@ -54,7 +54,7 @@ export function ProviderPickerScreen() {
   useEffect(() => {
     if (!getOnboardingData(store.getState()).ottProviders.data.length) void load();
   }, [load]);
-  usePickerView(isSettings ? 'streamingservices' : 'preferenceproviders');
+  useReportPickerView(isSettings ? 'streamingservices' : 'preferenceproviders');
 
   const press = useCallback(
     (option: ProviderOption) => {
@@ -93,8 +93,8 @@ export function ProviderPickerScreen() {
       <PickerGrid
         picker={picker}
         Tile={ServiceTile}
-        columns={Scale.screenWidth < NEEDED_WIDTH * fontScale ? 1 : 2}
-        isAlsoLit={isInPlan}
+        columns={Scale.screenWidth < MIN_TWO_COLUMN_WIDTH * fontScale ? 1 : 2}
+        isAlsoSelected={isInPlan}
         onPress={press}
         onEndReached={loadMore}
         endThreshold={0.5}
@@ -105,7 +105,7 @@ export function ProviderPickerScreen() {
 }
 
 /** Services in the user's plans are shown as chosen, even if the user hasn't chosen them. */
-function useServicesOfPlans() {
+function useIsServiceInPlan() {
   const hasService = useHasService();
   return useCallback(({ provider: name }: ProviderOption) => hasService({ name }), [hasService]);
 }
@@ -118,7 +118,7 @@ const ServiceTile = memo(function ServiceTile({
   return (
     <SelectableChip
       title={option.provider ?? ''}
-      icon={logoAddress(option)}
+      icon={getLogoUrl(option)}
       enabled={isChosen}
       onPress={() => onPress(option)}
       buttonStyle={styles.chip}

@@ -1,25 +1,25 @@
 import { signedInUserId } from '@/account/currentUser';
 import { preferenceDetails } from '@/analytics/analyticsParams';
-import { sendEngineEvent } from '@/analytics/sendEngineEvent';
+import { sendRecommendationEvent } from '@/analytics/sendRecommendationEvent';
 import { contextStore } from '@/context-store/contextStore';
 import { storage } from '@/platform/storage';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { otherwise } from '@/utils/caught';
+import { fallbackTo } from '@/utils/caughtErrors';
 import { KINDS, type Options, type PreferenceKind } from './preferenceKinds';
 
 type Detail = keyof ReturnType<typeof allDetails>;
 type Report = { event: string; event_location: string; details: readonly Detail[] };
 
-const TASTE = ['preferred_providers', 'preferred_languages', 'preferred_genres'] as const;
-const PEOPLE = ['favourite_casts', 'favourite_crews'] as const;
-const PLACE = ['page_name', 'event_location'] as const;
-const PLACE_OF_TITLE = ['page_name', 'content_type', 'event_location'] as const;
+const PREFERENCE_DETAILS = ['preferred_providers', 'preferred_languages', 'preferred_genres'] as const;
+const PEOPLE_DETAILS = ['favourite_casts', 'favourite_crews'] as const;
+const LOCATION_DETAILS = ['page_name', 'event_location'] as const;
+const TITLE_LOCATION_DETAILS = ['page_name', 'content_type', 'event_location'] as const;
 
-const ALL_TASTE = [...TASTE, 'formatted_id', ...PEOPLE] as const;
-const ABOUT_SERVICES = [...ALL_TASTE, 'name', ...PLACE_OF_TITLE] as const;
-const ABOUT_GENRES = ['preferred_languages', 'preferred_genres', ...PLACE] as const;
-const NO_TITLE = ['title_type', 'name', ...PLACE_OF_TITLE] as const;
+const ALL_PREFERENCE_DETAILS = [...PREFERENCE_DETAILS, 'formatted_id', ...PEOPLE_DETAILS] as const;
+const SERVICE_DETAILS = [...ALL_PREFERENCE_DETAILS, 'name', ...TITLE_LOCATION_DETAILS] as const;
+const GENRE_DETAILS = ['preferred_languages', 'preferred_genres', ...LOCATION_DETAILS] as const;
+const NO_TITLE = ['title_type', 'name', ...TITLE_LOCATION_DETAILS] as const;
 
 const report = (event: string, event_location: string, ...details: Detail[]): Report => ({
   event,
@@ -34,49 +34,73 @@ const report = (event: string, event_location: string, ...details: Detail[]): Re
 const REPORTS: Record<PreferenceKind, { known: Report[]; first: Report }> = {
   languages: {
     known: [
-      report('preferred_languages', 'settings_selected_languages', ...TASTE, ...PEOPLE, ...PLACE_OF_TITLE),
+      report(
+        'preferred_languages',
+        'settings_selected_languages',
+        ...PREFERENCE_DETAILS,
+        ...PEOPLE_DETAILS,
+        ...TITLE_LOCATION_DETAILS,
+      ),
     ],
     first: report(
       'onboarding_preferred_languages',
       'onboarding_selected_languages',
-      ...TASTE,
+      ...PREFERENCE_DETAILS,
       'name',
       'formatted_id',
-      ...PEOPLE,
-      ...PLACE_OF_TITLE,
+      ...PEOPLE_DETAILS,
+      ...TITLE_LOCATION_DETAILS,
     ),
   },
   ottProviders: {
     known: [
-      report('preferred_ottproviders', 'settings_selected_providers', ...ABOUT_SERVICES),
-      report('preferred_providers', 'settings_selected_providers', ...ABOUT_SERVICES),
+      report('preferred_ottproviders', 'settings_selected_providers', ...SERVICE_DETAILS),
+      report('preferred_providers', 'settings_selected_providers', ...SERVICE_DETAILS),
     ],
-    first: report('onboarding_selected_providers', 'onboarding_selected_providers', ...ABOUT_SERVICES),
+    first: report('onboarding_selected_providers', 'onboarding_selected_providers', ...SERVICE_DETAILS),
   },
   onboardGenres: {
-    known: [report('preferred_genres', 'settings_selected_generes', ...ABOUT_GENRES)],
-    first: report('onboarding_preferred_genres', 'onboarding_selected_genres', ...ABOUT_GENRES),
+    known: [report('preferred_genres', 'settings_selected_generes', ...GENRE_DETAILS)],
+    first: report('onboarding_preferred_genres', 'onboarding_selected_genres', ...GENRE_DETAILS),
   },
   onboardCasts: {
     known: [
-      report('favourite_casts', 'settings_selected_cast', ...ALL_TASTE, 'pageName', ...NO_TITLE),
-      report('preferred_cast', 'settings_selected_cast', ...TASTE, ...PEOPLE, 'pageName', ...PLACE),
+      report('favourite_casts', 'settings_selected_cast', ...ALL_PREFERENCE_DETAILS, 'pageName', ...NO_TITLE),
+      report(
+        'preferred_cast',
+        'settings_selected_cast',
+        ...PREFERENCE_DETAILS,
+        ...PEOPLE_DETAILS,
+        'pageName',
+        ...LOCATION_DETAILS,
+      ),
     ],
     first: report(
       'onboarding_preferred_cast',
       'onboarding_selected_cast',
-      ...TASTE,
-      ...PEOPLE,
+      ...PREFERENCE_DETAILS,
+      ...PEOPLE_DETAILS,
       'pageName',
-      ...PLACE,
+      ...LOCATION_DETAILS,
     ),
   },
   onboardCrews: {
     known: [
-      report('favourite_crews', 'settings_selected_crew', ...ALL_TASTE, ...NO_TITLE),
-      report('preferred_crew', 'settings_selected_crew', ...TASTE, ...PEOPLE, ...PLACE),
+      report('favourite_crews', 'settings_selected_crew', ...ALL_PREFERENCE_DETAILS, ...NO_TITLE),
+      report(
+        'preferred_crew',
+        'settings_selected_crew',
+        ...PREFERENCE_DETAILS,
+        ...PEOPLE_DETAILS,
+        ...LOCATION_DETAILS,
+      ),
     ],
-    first: report('onboarding_preferred_crew', 'onboarding_selected_crew', ...ALL_TASTE, ...PLACE),
+    first: report(
+      'onboarding_preferred_crew',
+      'onboarding_selected_crew',
+      ...ALL_PREFERENCE_DETAILS,
+      ...LOCATION_DETAILS,
+    ),
   },
 };
 
@@ -89,14 +113,14 @@ function allDetails(page_name: string, event_location: string, kind: PreferenceK
   };
 }
 
-function send<Kind extends PreferenceKind>(
+function sendReport<Kind extends PreferenceKind>(
   { event, event_location, details }: Report,
   kind: Kind,
   chosen: Options[Kind][],
   pageName: string,
 ) {
   const all = allDetails(pageName, event_location, kind, chosen);
-  return sendEngineEvent(
+  return sendRecommendationEvent(
     event,
     Object.fromEntries(details.map((name) => [name, all[name]])),
     signedInUserId(),
@@ -104,16 +128,16 @@ function send<Kind extends PreferenceKind>(
 }
 
 /** Whether the user's taste was asked before. For services, the phone's own record of that doesn't count. */
-async function isKnown(kind: PreferenceKind): Promise<boolean> {
+async function wasAskedBefore(kind: PreferenceKind): Promise<boolean> {
   if (contextStore.getState().userOnboarded) return true;
-  return kind !== 'ottProviders' && !!(await storage.get('isOnboarded').catch(otherwise('')));
+  return kind !== 'ottProviders' && !!(await storage.get('isOnboarded').catch(fallbackTo('')));
 }
 
 export const reportFirstChoice = <Kind extends PreferenceKind>(
   kind: Kind,
   chosen: Options[Kind][],
   pageName: string,
-) => send(REPORTS[kind].first, kind, chosen, pageName);
+) => sendReport(REPORTS[kind].first, kind, chosen, pageName);
 
 /** Reports a choice, one event after the other. An empty choice isn't reported. */
 export async function reportChoice<Kind extends PreferenceKind>(
@@ -123,5 +147,6 @@ export async function reportChoice<Kind extends PreferenceKind>(
 ): Promise<void> {
   if (!chosen.length) return;
   const { known, first } = REPORTS[kind];
-  for (const report of (await isKnown(kind)) ? known : [first]) await send(report, kind, chosen, pageName);
+  for (const report of (await wasAskedBefore(kind)) ? known : [first])
+    await sendReport(report, kind, chosen, pageName);
 }

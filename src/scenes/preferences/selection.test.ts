@@ -1,12 +1,15 @@
 import { expect, test } from 'vitest';
-import { selectionAfter, type Selection, type SelectionEvent } from './selection';
+import { selectionReducer, type Selection, type SelectionEvent } from './selection';
 
 type Option = { _id: string; from?: string };
 const [a, b, c, d] = ['a', 'b', 'c', 'd'].map((_id): Option => ({ _id }));
 const OFFERED = [a, b, c];
 
 const after = (start: Selection<Option>, events: SelectionEvent<Option>[], { offered = OFFERED } = {}) =>
-  events.reduce((selection, event) => selectionAfter(selection, event, { offered, identity: '_id' }), start);
+  events.reduce(
+    (selection, event) => selectionReducer(selection, event, { offered, identity: '_id' }),
+    start,
+  );
 const none = { chosen: [], isAll: false };
 const tap = (option: Option) => ({ type: 'tapped', option }) as const;
 const SWITCH = { type: 'allSwitched' } as const;

@@ -5,18 +5,18 @@ import { getPreferredLanguages, getPreferredLanguagesByName } from '@/analytics/
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actionDispatch } from '@/context-store/contextStore';
 import { launchScreen } from '@/platform/launchScreen';
-import { storeTexts } from '@/store/storeTexts';
+import { saveOnDevice } from '@/store/saveOnDevice';
 import type { LanguageOption } from '@/store/types';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { keepChoice } from './keepChoice';
+import { saveChoice } from './saveChoice';
 import { reportFirstChoice } from './preferenceEvents';
 import { usePicker } from './usePicker';
-import { usePickerView } from './usePickerView';
+import { useReportPickerView } from './useReportPickerView';
 
 type Action = 'select' | 'select_all' | 'unselect_all' | 'skip';
 
 /** These have their own AppsFlyer events. */
-const COUNTED: Partial<Record<Action, string>> = {
+const APPSFLYER_EVENTS: Partial<Record<Action, string>> = {
   select: 'onboarding_languages_select',
   skip: 'onboarding_languages_skipped',
 };
@@ -28,7 +28,7 @@ function reportLanguages(isSettings: boolean, eventAction: Action, languages: La
   analyticsTracker.track(name, event);
   analyticsTracker.setAnalyticsUserProperties({ preferredLanguages: eventLabel, preferredProviders: ' ' });
   if (!isSettings) analyticsTracker.trackMoEngageEvents(name, event);
-  const counted = COUNTED[eventAction];
+  const counted = APPSFLYER_EVENTS[eventAction];
   if (counted) analyticsTracker.trackAppsFlyerEvents(counted);
 }
 
@@ -42,7 +42,7 @@ export function useLanguagePicker() {
   const isFromHome = opener === 'HomeScreen';
 
   useEffect(() => {
-    void storeTexts([['onboardingpagename', opener]]);
+    void saveOnDevice([['onboardingpagename', opener]]);
     analyticsTracker.track('onboarding_languages_source', {
       eventAction: isFromHome ? 'Home_Screen' : 'App_Open',
       eventLabel: getPreferredLanguages(chosen) || 'English',
@@ -50,13 +50,13 @@ export function useLanguagePicker() {
     });
     launchScreen.hide();
     if (isFromHome) {
-      void storeTexts([['isSkip', 'false']]);
+      void saveOnDevice([['isSkip', 'false']]);
       actionDispatch('CHANGE_ISSKIP', { data: false });
     }
     analyticsTracker.setAnalyticsUserProperties({ preferredLanguages: getPreferredLanguagesByName(chosen) });
     // eslint-disable-next-line react-hooks/exhaustive-deps -- how the visit began
   }, []);
-  usePickerView(isSettings ? 'languages' : 'preferenceslanguages');
+  useReportPickerView(isSettings ? 'languages' : 'preferenceslanguages');
 
   const openDeck = () => navigation.navigate('OnBoardingScreen', { routeName: 'preferenceslanguages' });
 
@@ -89,12 +89,12 @@ export function useLanguagePicker() {
       if (!isOpen.current) return;
       isOpen.current = false;
       reportLanguages(isSettings, 'skip', offered);
-      keepChoice('languages', chosen.length ? chosen : await rememberedLanguages());
+      saveChoice('languages', chosen.length ? chosen : await rememberedLanguages());
       openDeck();
     },
 
     signIn() {
-      void storeTexts([['isLoginFromLanguageScreen', 'true']]);
+      void saveOnDevice([['isLoginFromLanguageScreen', 'true']]);
       navigation.push('SignInOrRegister', { source: pageName });
       analyticsTracker.track('sso_signin_cta', { eventAction: pageName });
     },

@@ -5,7 +5,7 @@ import {
   type OptionList,
   type PagedOptionList,
 } from '@/account/preferences/optionLists';
-import { bringInTime } from '@/platform/askAgain';
+import { loadWithRetry } from '@/platform/retry';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { QueryRecord } from '@/utils/encode';
@@ -33,6 +33,6 @@ export function loadNextPage(list: PagedOptionList, lastPage: { current: number 
   const { nextPage } = getOnboardingData(store.getState())[list];
   if (nextPage <= 0 || nextPage === lastPage.current) return undefined;
   lastPage.current = nextPage;
-  void bringInTime(() => loadMoreOptions(list, nextPage));
+  void loadWithRetry(() => loadMoreOptions(list, nextPage));
   return nextPage;
 }

@@ -1,33 +1,33 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useFocusEffect, useRoute } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
-import { arePreferencesKnown, ownPreferences, savePreferences } from '@/account/preferences/ownPreferences';
+import { arePreferencesKnown, loadPreferences, savePreferences } from '@/account/preferences/userPreferences';
 import { actionDispatch } from '@/context-store/contextStore';
-import { confirmedChoices } from '@/context-store/confirmedChoices';
+import { getDeviceChoices } from '@/context-store/deviceChoices';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
-import { keepChoice } from './keepChoice';
+import { saveChoice } from './saveChoice';
 import { reportChoice } from './preferenceEvents';
 import { isPeople, KINDS, type Options, type PreferenceKind } from './preferenceKinds';
-import { isEverything, selectionAfter, type Selection, type SelectionEvent } from './selection';
+import { areAllOptionsSelected, selectionReducer, type Selection, type SelectionEvent } from './selection';
 
-const settingOf = <Kind extends PreferenceKind>(kind: Kind) => ({
+const getPickerOptions = <Kind extends PreferenceKind>(kind: Kind) => ({
   offered: getOnboardingData(store.getState())[kind].data as Options[Kind][],
   identity: KINDS[kind].identity as keyof Options[Kind],
 });
 
-function confirmedChoice<Kind extends PreferenceKind>(kind: Kind): Options[Kind][] {
+function getSavedChoice<Kind extends PreferenceKind>(kind: Kind): Options[Kind][] {
   const lists = getOnboardingData(store.getState())[kind] as unknown as Record<string, Options[Kind][]>;
   return lists[KINDS[kind].chosen];
 }
 
-function firstSelection<Kind extends PreferenceKind>(kind: Kind): Selection<Options[Kind]> {
-  const chosen = confirmedChoice(kind);
+function createSelection<Kind extends PreferenceKind>(kind: Kind): Selection<Options[Kind]> {
+  const chosen = getSavedChoice(kind);
   // Actors and filmmakers are about to reload, and the switch must not select the new ones.
-  return { chosen, isAll: !isPeople(kind) && isEverything(chosen, settingOf(kind)) };
+  return { chosen, isAll: !isPeople(kind) && areAllOptionsSelected(chosen, getPickerOptions(kind)) };
 }
 
 export type Picker<Kind extends PreferenceKind> = ReturnType<typeof usePicker<Kind>>;
@@ -40,13 +40,13 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   const { data: offered, loading: isLoading } = useSelector(
     (state: RootState) => getOnboardingData(state)[kind],
   );
-  const [selection, setSelection] = useState(() => firstSelection(kind));
+  const [selection, setSelection] = useState(() => createSelection(kind));
 
   // A second quick tap may come before the first one has rendered.
   const latest = useRef(selection);
   const change = useCallback(
     (event: SelectionEvent<Options[Kind]>) => {
-      latest.current = selectionAfter(latest.current, event, settingOf(kind));
+      latest.current = selectionReducer(latest.current, event, getPickerOptions(kind));
       setSelection(latest.current);
       return latest.current.chosen;
     },
@@ -57,7 +57,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   useEffect(() => {
     // Preferences from a sign-in may arrive after the user has ticked something. Keep those changes on top.
     const correct = () => {
-      const [before, now] = [begunWith.current, confirmedChoice(kind)];
+      const [before, now] = [begunWith.current, getSavedChoice(kind)];
       begunWith.current = now;
       if (now !== before) change({ type: 'corrected', before, now });
     };
@@ -68,7 +68,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   useEffect(() => {
     if (latest.current.chosen.length) return;
     // A link may open the page before the stored choice has been read.
-    void confirmedChoices().then((preferences) => {
+    void getDeviceChoices().then((preferences) => {
       const kept = preferences[KINDS[kind].chosen] as Options[Kind][];
       if (kept.length && !latest.current.chosen.length) change({ type: 'brought', options: kept });
     });
@@ -86,13 +86,13 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   );
 
   // Another device may have changed the choice, so load it before the user presses "Done".
-  useEffect(() => void (isSettings && ownPreferences()), [isSettings]);
+  useEffect(() => void (isSettings && loadPreferences()), [isSettings]);
 
   const [isSaving, setIsSaving] = useState(false);
   /** For accounts whose preferences haven't loaded yet: the selection would overwrite all of them. */
   async function isReadyToSave(): Promise<boolean> {
     setIsSaving(true);
-    const isReady = await ownPreferences();
+    const isReady = await loadPreferences();
     setIsSaving(false);
     if (!isReady && navigation.isFocused()) {
       isOpen.current = true;
@@ -115,7 +115,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     const { chosen } = latest.current;
     report?.(chosen);
     void reportChoice(kind, chosen, pageName);
-    keepChoice(kind, chosen);
+    saveChoice(kind, chosen);
     if (!isSettings) return openNext();
     if (kind === 'languages') {
       // Actors, filmmakers and searches depend on the languages.

@@ -5,9 +5,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { isSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { refreshPlans } from '@/account/plans/ownPlans';
+import { refreshPlans } from '@/account/plans/userPlans';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
-import { spokenLogos } from '@/components/service/spokenLogos';
+import { getLogoRowLabelProps } from '@/components/service/getLogoRowLabelProps';
 import { ButtonPair } from '@/components/ui/button/ButtonPair';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -16,13 +16,13 @@ import { Image } from '@/platform/Image';
 import { setFreeTrialModelStatus } from '@/store/actions/user';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-const isDue = () => isSignedIn() && store.getState().userProfileReducer.userInfo.showFreeTrialModel;
+const shouldShow = () => isSignedIn() && store.getState().userProfileReducer.userInfo.showFreeTrialModel;
 
 /** Congratulates users on their new free pack when they come to the Premium tab. */
 export function FreePackActivatedModal() {
@@ -32,7 +32,7 @@ export function FreePackActivatedModal() {
     useCallback(() => {
       let isHere = true;
       // The pack may have ended since.
-      if (isDue()) void refreshPlans().then(() => isHere && setIsOpen(isDue()));
+      if (shouldShow()) void refreshPlans().then(() => isHere && setIsOpen(shouldShow()));
       return () => {
         isHere = false;
         setIsOpen(false);
@@ -78,7 +78,7 @@ function FreePackCard({ onClose }: { onClose: () => void }) {
           style={styles.headline}
         />
         <AppText text={freePlan?.description} fontStyle="medium" style={styles.text} />
-        <View {...spokenLogos(freePlan?.providers)} style={styles.services}>
+        <View {...getLogoRowLabelProps(freePlan?.providers)} style={styles.services}>
           {freePlan?.providers?.map((service) => (
             <ServiceLogo
               key={service._id ?? service.name}
@@ -96,8 +96,8 @@ function FreePackCard({ onClose }: { onClose: () => void }) {
         />
         <AppText text="Sit back, relax and binge on" fontStyle="bold" style={styles.headline} />
         <ButtonPair
-          quiet={{ text: 'My Subscription', onPress: openMyPlan }}
-          main={{ text: 'Start Watching', onPress: onClose }}
+          secondary={{ text: 'My Subscription', onPress: openMyPlan }}
+          primary={{ text: 'Start Watching', onPress: onClose }}
           style={styles.buttons}
         />
       </View>
@@ -106,7 +106,12 @@ function FreePackCard({ onClose }: { onClose: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center', justifyContent: 'flex-end', backgroundColor: faded(color.ink, 0.8) },
+  page: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    backgroundColor: withOpacity(color.ink, 0.8),
+  },
   close: { position: 'absolute', top: moderateScale(50), right: moderateScale(20) },
   closeIcon: { width: moderateScale(24), height: moderateScale(24) },
   card: {

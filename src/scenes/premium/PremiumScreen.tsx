@@ -2,10 +2,10 @@ import { useCallback, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
-import { MissingList } from '@/components/page/error/MissingList';
-import { blurUnderHeader, MainHeader } from '@/components/page/header/MainHeader';
+import { EmptyOrErrorView } from '@/components/page/error/EmptyOrErrorView';
+import { getHeaderBlurStyle, MainHeader } from '@/components/page/header/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
-import { useTabVisit } from '@/components/page/useTabVisit';
+import { useReportTabVisit } from '@/components/page/useReportTabVisit';
 import { StickySubscriptionBanner } from '@/components/plan/StickySubscriptionBanner';
 import { setPaymentSuccessBanner, setSyncSubscriptionScreen } from '@/store/actions/user';
 import { noPaymentBanner } from '@/store/reducers/account';
@@ -16,20 +16,20 @@ import { PremiumSkeleton } from './PremiumSkeleton';
 import { usePremiumWidgets } from './usePremiumWidgets';
 import { SubscriptionWidgetList } from './widgets/SubscriptionWidgetList';
 
-const askForNewWidgets = () => void store.dispatch(setSyncSubscriptionScreen(true));
+const requestNewWidgets = () => void store.dispatch(setSyncSubscriptionScreen(true));
 const TAB_VISIT = { eventAction: '/premium', screenName: '/premium', screenClass: '/premium' };
 
 /** The tab that the app starts on. The server decides which widgets it shows. */
 export function PremiumScreen() {
-  useTabVisit(TAB_VISIT);
+  useReportTabVisit(TAB_VISIT);
   const { widgets, loadCount, isMissing, isEmpty, tryAgain } = usePremiumWidgets();
   const scrolled = useRef(new Animated.Value(0)).current;
-  const [blur] = useState(() => blurUnderHeader(scrolled));
+  const [blur] = useState(() => getHeaderBlurStyle(scrolled));
 
   return (
     <ScreenBackground edges="bottom">
       {isMissing ? (
-        <MissingList
+        <EmptyOrErrorView
           isEmpty={isEmpty}
           errorKey="premiumerror"
           reason="No widgets"
@@ -42,7 +42,7 @@ export function PremiumScreen() {
           widgets={widgets}
           loadCount={loadCount}
           scrolled={scrolled}
-          onRefresh={askForNewWidgets}
+          onRefresh={requestNewWidgets}
         />
       )}
       <PurchaseBanner />
@@ -52,20 +52,20 @@ export function PremiumScreen() {
   );
 }
 
-const forgetPurchase = () => store.dispatch(setPaymentSuccessBanner(noPaymentBanner));
+const clearPurchaseBanner = () => store.dispatch(setPaymentSuccessBanner(noPaymentBanner));
 
 /** Confirms a purchase. Goes away when the user leaves the page. */
 function PurchaseBanner() {
   const { show, planName, details } = useSelector(
     (state: RootState) => state.paymentReducer.paymentSuccessBanner,
   );
-  useFocusEffect(useCallback(() => () => void forgetPurchase(), []));
+  useFocusEffect(useCallback(() => () => void clearPurchaseBanner(), []));
   if (!show) return null;
   return (
     <StickySubscriptionBanner
       status={details ? 'addedSubscriptionDetails' : 'addedSubscription'}
       planName={details || planName}
-      onPress={forgetPurchase}
+      onPress={clearPurchaseBanner}
     />
   );
 }

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { MAIN_HEADER_HEIGHT } from '@/components/page/header/MainHeader';
 import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { BannerShimmer, HeadingShimmer, ProviderRowShimmer } from './placeholders';
 
@@ -27,5 +27,5 @@ export const PremiumSkeleton = memo(function PremiumSkeleton() {
 
 const styles = StyleSheet.create({
   page: { flex: 1, overflow: 'hidden' },
-  rows: { gap: moderateScale(10), paddingLeft: PAGE_EDGE },
+  rows: { gap: moderateScale(10), paddingLeft: PAGE_MARGIN },
 });

@@ -37,8 +37,8 @@ export function WidgetListFooterShimmer() {
   const isStill = !useIsFocused() || !isInWindow;
   return (
     <InViewportWatcher onChange={setIsInWindow} style={styles.footer}>
-      <SkeletonBlock isStill={isStill} wrapperStyle={styles.heading} />
-      <SkeletonBlock isStill={isStill} wrapperStyle={styles.link} />
+      <SkeletonBlock isStatic={isStill} wrapperStyle={styles.heading} />
+      <SkeletonBlock isStatic={isStill} wrapperStyle={styles.link} />
     </InViewportWatcher>
   );
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { premiumWidgetList } from '@/constants/premiumWidgets';
-import { rankingAddress } from './rankingRequest';
+import { getRankingUrl } from './rankingRequest';
 
 test.each([
   ['one language', 'Hindi', 'Hindi'],
@@ -10,6 +10,6 @@ test.each([
 ])('passes on the filters of a widget with %s', (_what, sent, asked) => {
   const widget = { section: 'crime', language: sent, genre_id: sent };
   const [entry] = premiumWidgetList({ result: [{ active: [widget] }] })!.result![0].active!;
-  const { searchParams } = new URL(rankingAddress(entry, 1), 'https://api.example');
+  const { searchParams } = new URL(getRankingUrl(entry, 1), 'https://api.example');
   expect([searchParams.get('language'), searchParams.get('genre_id')]).toEqual([asked, asked]);
 });

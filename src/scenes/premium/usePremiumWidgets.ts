@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { useSelector } from 'react-redux';
 import { currentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
-import { pageInShape, plainRequest } from '@/api/plainRequest';
-import { useWidgetAge } from '@/components/widget/widgetAge';
+import { fetchBody, plainRequest } from '@/api/plainRequest';
+import { useWidgetReloads } from '@/components/widget/useWidgetReloads';
 import { premiumWidgetList, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -14,12 +14,12 @@ import { useLoad } from '@/platform/useLoad';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
-import { otherwise } from '@/utils/caught';
+import { fallbackTo } from '@/utils/caughtErrors';
 import { newestAnswer } from '@/utils/newestAnswer';
 import { randomId } from '@/utils/randomId';
-import { useTurns } from '@/utils/useTurns';
+import { useBecameTrueCount } from '@/utils/useBecameTrueCount';
 
-async function askForWidgets(): Promise<PremiumWidgetEntry[]> {
+async function fetchWidgets(): Promise<PremiumWidgetEntry[]> {
   const request = plainRequest.get(`${config.APP_API_URL}v2.1/mobile/widget/list/`, {
     params: { platform: platformName(), menu: 'Subscription', randomId: randomId() },
     headers: {
@@ -29,32 +29,32 @@ async function askForWidgets(): Promise<PremiumWidgetEntry[]> {
       appVersion: API_APP_VERSION,
     },
   });
-  const { result } = await pageInShape(premiumWidgetList, request);
+  const { result } = await fetchBody(premiumWidgetList, request);
   if (!result) throw new Error('The answer has no list of widgets');
   return result[0]?.active ?? [];
 }
 
 /** The list requested at startup, and the client ID it was requested for. */
-let listOfStart: { clientId: string; list: Promise<PremiumWidgetEntry[]> } | undefined;
+let prefetchedWidgets: { clientId: string; list: Promise<PremiumWidgetEntry[]> } | undefined;
 
 /** Prefetches the widgets, because the tab renders only after the wait for the plans. */
-export function askForWidgetsOfStart(): void {
-  const list = askForWidgets();
-  list.catch((_toldToTheTab) => (listOfStart = undefined));
-  listOfStart = { clientId: currentClientId(), list };
+export function prefetchPremiumWidgets(): void {
+  const list = fetchWidgets();
+  list.catch((_toldToTheTab) => (prefetchedWidgets = undefined));
+  prefetchedWidgets = { clientId: currentClientId(), list };
 }
 
 /** Uses the prefetched list at most once, and only for the user it was requested for. */
-function widgetList(): Promise<PremiumWidgetEntry[]> {
-  const early = listOfStart;
-  listOfStart = undefined;
-  return early?.clientId === currentClientId() ? early.list : askForWidgets();
+function takePrefetchedWidgets(): Promise<PremiumWidgetEntry[]> {
+  const early = prefetchedWidgets;
+  prefetchedWidgets = undefined;
+  return early?.clientId === currentClientId() ? early.list : fetchWidgets();
 }
 
 /** Returns whether the list has any widgets. Rejects if it can't be loaded. */
 async function load(): Promise<boolean> {
   store.dispatch(setSyncSubscriptionScreen(false));
-  const list = await newestAnswer('premium', widgetList());
+  const list = await newestAnswer('premium', takePrefetchedWidgets());
   if (list.length > 0) actionDispatch('FETCH_CHANNELS_SECTIONS_SUCCESS', list);
   return list.length > 0;
 }
@@ -66,10 +66,10 @@ async function load(): Promise<boolean> {
 export function usePremiumWidgets() {
   const widgets = useContextStore((state) => state.subscriptionSectionData.data);
   const isDue = useSelector((state: RootState) => state.premiumPageReducer.syncSubscriptionScreen);
-  const { loadCount } = useWidgetAge(useTurns(isDue));
+  const { loadCount } = useWidgetReloads(useBecameTrueCount(isDue));
   const [isEmpty, setIsEmpty] = useState(false);
   const { state, tryAgain } = useLoad(async () => {
-    const isThere = await load().catch(otherwise(undefined));
+    const isThere = await load().catch(fallbackTo(undefined));
     setIsEmpty(isThere === false);
     return !!isThere;
   }, loadCount);

@@ -3,17 +3,17 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { refreshOptions } from '@/account/preferences/optionLists';
 import type { ShownService } from '@/components/filter/listRequest';
-import { MissingList } from '@/components/page/error/MissingList';
+import { EmptyOrErrorView } from '@/components/page/error/EmptyOrErrorView';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { SelectableChip } from '@/components/ui/button/SelectableChip';
 import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { getOnboardingData } from '@/store/selectors';
-import { refinedPage } from '@/store/shared/refinePages';
+import { getRefinePage } from '@/store/shared/refinePages';
 import type { RefineType } from '@/store/types';
 import { moderateScale } from '@/theme/scale';
-import { choicesOf, REFINE_TYPES } from './refineTypes';
+import { getChoices, REFINE_TYPES } from './refineTypes';
 import { useServiceOptions } from './useServiceOptions';
 
 type RefinePaneProps = { type: RefineType; pageName: string; selectedService?: ShownService };
@@ -30,7 +30,9 @@ function ServicesPane(pane: RefinePaneProps) {
   const { status, retry } = useServiceOptions(pane.pageName, pane.selectedService);
   if (status === 'ready') return <Choices {...pane} />;
   return (
-    <View style={styles.pane}>{status === 'waiting' ? <LoaderOverlay /> : <MissingList {...retry} />}</View>
+    <View style={styles.pane}>
+      {status === 'waiting' ? <LoaderOverlay /> : <EmptyOrErrorView {...retry} />}
+    </View>
   );
 }
 
@@ -53,7 +55,7 @@ function ListPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'on
   return (
     <View style={styles.pane}>
       {isMissing && !isWaiting ? (
-        <MissingList isEmpty={hasTold} errorKey="refineerror" handleTryAgain={load} />
+        <EmptyOrErrorView isEmpty={hasTold} errorKey="refineerror" handleTryAgain={load} />
       ) : (
         <Choices {...pane} />
       )}
@@ -65,11 +67,11 @@ function ListPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'on
 function Choices({ type, pageName }: RefinePaneProps) {
   const state = useSelector(getOnboardingData);
   const services = useContextStore((context) => context.streamingServices);
-  const page = refinedPage(state, pageName);
+  const page = getRefinePage(state, pageName);
   const { tapEvent } = REFINE_TYPES[type]!;
   return (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.end}>
-      {choicesOf(type, pageName, page, state, services).map((choice) => (
+      {getChoices(type, pageName, page, state, services).map((choice) => (
         <SelectableChip
           key={choice.key}
           title={choice.title ?? ''}

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { tickedFilter } from '@/components/filter/filterPayload';
+import { getTickedFilter } from '@/components/filter/filterPayload';
 import { filterPage } from '@/components/filter/filterPages';
 import { BaseContainer } from '@/components/page/BaseContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
@@ -13,18 +13,18 @@ import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import { getOnboardingData } from '@/store/selectors';
-import { refinedPage } from '@/store/shared/refinePages';
+import { getRefinePage } from '@/store/shared/refinePages';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { trackApply } from './refineEvents';
 import { RefineHeader } from './RefineHeader';
 import { RefinePane } from './RefinePane';
 import { RefineTypeMenu } from './RefineTypeMenu';
-import { choicesOf, isAllChosen, REFINE_TYPES, shownType } from './refineTypes';
+import { getChoices, areAllSelected, REFINE_TYPES, getInitialType } from './refineTypes';
 
 /** Filters the list of the page below. Choices take effect when the user presses "Filter". */
 export function RefineScreen() {
@@ -32,11 +32,11 @@ export function RefineScreen() {
   const { pageName = '', selectedService } = usePageParams<'Refine'>();
   const state = useSelector(getOnboardingData);
   const services = useContextStore((context) => context.streamingServices);
-  const page = refinedPage(state, pageName);
-  const type = shownType(pageName, page.selectedType);
+  const page = getRefinePage(state, pageName);
+  const type = getInitialType(pageName, page.selectedType);
 
   const canChooseAll =
-    type !== TYPES.RUNTIME_MINUTES && choicesOf(type, pageName, page, state, services).length > 0;
+    type !== TYPES.RUNTIME_MINUTES && getChoices(type, pageName, page, state, services).length > 0;
 
   const trackOpening = useEffectEvent(() => analyticsTracker.screenView(`/refine/${type}`));
   useEffect(() => {
@@ -49,7 +49,7 @@ export function RefineScreen() {
   useEffect(() => {
     // Every page opens with the type that was shown last.
     dispatchBoth('SELECTED_REFINE_TYPE', type);
-    const word = REFINE_TYPES[type]?.word;
+    const word = REFINE_TYPES[type]?.screenViewName;
     if (word) void analyticsTracker.screenView(`/${word}/${pageName}`, `/${word}`);
   }, [type, pageName]);
 
@@ -73,7 +73,7 @@ export function RefineScreen() {
   };
 
   const apply = () => {
-    dispatchBoth('APPLY_REFINE_FILTER', tickedFilter(getOnboardingData(store.getState()), pageName));
+    dispatchBoth('APPLY_REFINE_FILTER', getTickedFilter(getOnboardingData(store.getState()), pageName));
     // The calendar reloads by itself when it is focused again.
     if (pageName === SCREENS.NEW) dispatchBoth('APPLY_FILTER_FOR_STREAMING_NOW');
     trackApply(pageName);
@@ -92,7 +92,7 @@ export function RefineScreen() {
         <ScreenHeader title="Filter">
           {canChooseAll && (
             <RefineHeader
-              showClearOption={isAllChosen(type, page, state, services)}
+              showClearOption={areAllSelected(type, page, state, services)}
               handleSelectAll={selectAll}
               handleClearAction={clear}
             />
@@ -100,7 +100,7 @@ export function RefineScreen() {
         </ScreenHeader>
         <View style={styles.body}>
           <View style={styles.menu}>
-            <RefineTypeMenu types={filterPage(pageName).types} shownType={type} onChoose={chooseType} />
+            <RefineTypeMenu types={filterPage(pageName).types} currentType={type} onChoose={chooseType} />
           </View>
           <View style={styles.pane}>
             <RefinePane key={type} type={type} pageName={pageName} selectedService={selectedService} />
@@ -119,7 +119,7 @@ const styles = StyleSheet.create({
   body: { flex: 1, flexDirection: 'row' },
   menu: { flex: 2.8 },
   // The chips have their own margin.
-  pane: { flex: 3.2, marginRight: PAGE_EDGE - moderateScale(5) },
+  pane: { flex: 3.2, marginRight: PAGE_MARGIN - moderateScale(5) },
   apply: {
     alignSelf: 'center',
     width: moderateScale(165),

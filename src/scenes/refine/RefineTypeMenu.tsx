@@ -5,21 +5,21 @@ import type { RefineType } from '@/store/types';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { REFINE_TYPES } from './refineTypes';
 
 type RefineTypeMenuProps = {
   types: RefineType[];
-  shownType: RefineType;
+  currentType: RefineType;
   onChoose: (type: RefineType) => void;
 };
 
 /** What the list can be filtered by. */
-export const RefineTypeMenu = ({ types, shownType, onChoose }: RefineTypeMenuProps) => (
+export const RefineTypeMenu = ({ types, currentType, onChoose }: RefineTypeMenuProps) => (
   <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.end}>
     {types.map((type) => {
-      const isShown = type === shownType;
+      const isShown = type === currentType;
       const { icon, activeIcon } = REFINE_TYPES[type]!;
       return (
         <Touchable
@@ -59,7 +59,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     height: moderateScale(59),
     paddingVertical: 5,
-    paddingLeft: PAGE_EDGE,
+    paddingLeft: PAGE_MARGIN,
     borderBottomWidth: 1,
     borderBottomColor: '#30244566',
   },

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { tickedFilter } from '@/components/filter/filterPayload';
+import { getTickedFilter } from '@/components/filter/filterPayload';
 import { getOnboardingData } from '@/store/selectors';
 import { dispatchGlobal, store } from '@/store/store';
 import { trackApply } from './refineEvents';
@@ -20,7 +20,7 @@ test.each([
     dispatchGlobal('UPDATE_SELECTED_LANGUAGES', [hindi]);
     dispatchGlobal('LOAD_SELECTED_LANGUAGES');
     for (const item of ticks) dispatchGlobal('FILTER_LANGUGAGES', { pageName, item });
-    dispatchGlobal('APPLY_REFINE_FILTER', tickedFilter(getOnboardingData(store.getState()), pageName));
+    dispatchGlobal('APPLY_REFINE_FILTER', getTickedFilter(getOnboardingData(store.getState()), pageName));
     trackApply(pageName);
     expect(track).toHaveBeenLastCalledWith('refine_apply', { eventAction, eventValue, eventLabel: pageName });
     expect(view.mock.calls.map(([name]) => name)).toEqual(views);

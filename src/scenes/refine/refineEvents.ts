@@ -1,6 +1,6 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { filterPage } from '@/components/filter/filterPages';
-import { appliedFilter } from '@/components/filter/filterPayload';
+import { getAppliedFilter } from '@/components/filter/filterPayload';
 import { SCREENS } from '@/constants/screens';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -12,7 +12,7 @@ export function trackApply(pageName: string): void {
   if (pageName !== SCREENS.FOR_YOU) return;
 
   // Use the applied filter, because the ticks start with the user's preferred languages.
-  const filter = appliedFilter(getOnboardingData(store.getState()), pageName);
+  const filter = getAppliedFilter(getOnboardingData(store.getState()), pageName);
   const runtime = filter.filteredByRuntime;
   const kinds: [word: string, isNarrowed: boolean][] = [
     ['streamingservices', !!filter.filterByStreamingServices?.length],

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { onBoardingReducer } from '@/store/reducers/onboarding';
-import { choicesOf } from './refineTypes';
+import { getChoices } from './refineTypes';
 
 const data = ['ZEE5', 'SonyLIV', 'Lumora'].map((provider) => ({
   _id: provider,
@@ -16,6 +16,6 @@ test.each([
 ])('offers services to users %s', (_when, pageName, onBoardingType, providerFromRecommendation, offered) => {
   const state = onBoardingReducer(undefined, { type: '' });
   const services = { data, onBoardingType, providerFromRecommendation };
-  const choices = choicesOf('Streaming Services', pageName, state.refine.forYou, state, services);
+  const choices = getChoices('Streaming Services', pageName, state.refine.forYou, state, services);
   expect(choices.map(({ title }) => title)).toEqual(offered);
 });

@@ -3,7 +3,7 @@ import { filterPage } from '@/components/filter/filterPages';
 import { SCREENS } from '@/constants/screens';
 import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
 import type { dispatchBoth } from '@/context-store/dispatchBoth';
-import { tickedIn } from '@/store/shared/filterKinds';
+import { getTickedField } from '@/store/shared/filterKinds';
 import type {
   GenreOption,
   LanguageOption,
@@ -13,7 +13,7 @@ import type {
   RefineType,
 } from '@/store/types';
 import type { IMAGES } from '@/theme/images';
-import { logoAddress } from '@/utils/pictures';
+import { getLogoUrl } from '@/utils/pictures';
 
 /** The services from the last request, and those that For You's recommendations are based on. */
 type KnownServices = {
@@ -48,7 +48,7 @@ type RefineTypeRow = {
   id: 'id' | '_id' | 'strimzo_id';
   look(option: never): Pick<Choice, 'title' | 'subTitle' | 'letter' | 'logo'>;
   /** The type's name in screen views. */
-  word?: string;
+  screenViewName?: string;
 };
 
 type Preference<Option> = {
@@ -57,21 +57,21 @@ type Preference<Option> = {
   field: keyof Option;
   pageName: string;
   /** The options in force, which may include some that the server doesn't know of. */
-  inForce?: Option[];
+  applied?: Option[];
 };
 
 /**
  * For You offers what its recommendations are based on, in that order, then other options in force. Without such data,
  * it offers everything.
  */
-function preferred<Option>(
+function getOfferedOptions<Option>(
   all: Option[],
-  { type, ids = [], field, pageName, inForce = [] }: Preference<Option>,
+  { type, ids = [], field, pageName, applied = [] }: Preference<Option>,
 ): Option[] {
   if (type === 'onboarding' || pageName !== SCREENS.FOR_YOU) return all;
   const chosen = ids.flatMap((id) => all.filter((option) => option[field] === id));
   const isLeft = (option: Option) =>
-    !chosen.includes(option) && inForce.some((other) => other[field] === option[field]);
+    !chosen.includes(option) && applied.some((other) => other[field] === option[field]);
   return chosen.length ? [...chosen, ...all.filter(isLeft)] : all;
 }
 
@@ -86,9 +86,15 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
     id: 'strimzo_id',
     all: (_state, { data }) => data,
     offered: ({ refine }, { data, onBoardingType: type, providerFromRecommendation: ids }, pageName) =>
-      preferred(data, { type, ids, field: '_id', pageName, inForce: refine.forYou.filter.streamingServices }),
-    look: (service: ProviderOption) => ({ title: service.provider, logo: logoAddress(service) }),
-    word: 'streamingservices',
+      getOfferedOptions(data, {
+        type,
+        ids,
+        field: '_id',
+        pageName,
+        applied: refine.forYou.filter.streamingServices,
+      }),
+    look: (service: ProviderOption) => ({ title: service.provider, logo: getLogoUrl(service) }),
+    screenViewName: 'streamingservices',
   },
   [TYPES.LANGUAGES]: {
     icon: 'languages',
@@ -97,16 +103,16 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
     id: 'strimzo_id',
     all: ({ languages }) => languages.data,
     offered: ({ languages, refine }, _services, pageName) =>
-      preferred(languages.data, {
+      getOfferedOptions(languages.data, {
         // For guests, the server's data is about the phone, and says nothing about the user's taste.
         type: isSignedIn() ? languages.onBoardingType : 'onboarding',
         ids: languages.languagesFromRecommendation,
         field: 'language',
         pageName,
-        inForce: [...languages.selectedLanguages, ...(refine.forYou.filter.filteredLanguages ?? [])],
+        applied: [...languages.selectedLanguages, ...(refine.forYou.filter.filteredLanguages ?? [])],
       }),
     look: ({ language, icon }: LanguageOption) => ({ title: language, letter: icon }),
-    word: 'languages',
+    screenViewName: 'languages',
   },
   [TYPES.GENRE]: {
     icon: 'genres',
@@ -115,15 +121,15 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
     id: '_id',
     all: ({ onboardGenres }) => onboardGenres.data,
     offered: ({ onboardGenres, refine }, _services, pageName) =>
-      preferred(onboardGenres.data, {
+      getOfferedOptions(onboardGenres.data, {
         type: onboardGenres.onBoardingType,
         ids: onboardGenres.genresFromRecommendation,
         field: '_id',
         pageName,
-        inForce: refine.forYou.filter.filteredGenres,
+        applied: refine.forYou.filter.filteredGenres,
       }),
     look: ({ name }: GenreOption) => ({ title: name }),
-    word: 'genres',
+    screenViewName: 'genres',
   },
   [TYPES.FREE_OR_PAID]: {
     icon: 'freepaid',
@@ -134,7 +140,7 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
     offered: ({ refine }) =>
       refine.refinefreeOrPaidData.filter(({ title }) => title !== 'Ads' && title !== 'Sale'),
     look: titleOnly,
-    word: 'Free/Paid',
+    screenViewName: 'Free/Paid',
   },
   [TYPES.QUALITY]: {
     icon: 'quality',
@@ -143,7 +149,7 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
     id: 'id',
     all: ({ refine }) => refine.qualityList,
     look: titleOnly,
-    word: 'Quality',
+    screenViewName: 'Quality',
   },
   [TYPES.RUNTIME_MINUTES]: {
     icon: 'runtimeMinutes',
@@ -167,16 +173,16 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
 };
 
 /** Returns the type that a page opens with: the last one chosen on any page, if this page offers it. */
-export const shownType = (pageName: string, lastType: RefineType): RefineType =>
+export const getInitialType = (pageName: string, lastType: RefineType): RefineType =>
   filterPage(pageName).types.includes(lastType) ? lastType : TYPES.STREAMING_SERVICES;
 
-const chosenOf = (page: PendingChoices, pane: RefineType): object[] => {
-  const choice = page[tickedIn(pane)];
+const getSelectedOptions = (page: PendingChoices, pane: RefineType): object[] => {
+  const choice = page[getTickedField(pane)];
   return Array.isArray(choice) ? choice : [choice as object];
 };
 
 /** Returns the options of a pane, as the page offers them. */
-export function choicesOf(
+export function getChoices(
   typeName: RefineType,
   pageName: string,
   page: PendingChoices,
@@ -185,7 +191,7 @@ export function choicesOf(
 ): Choice[] {
   const type = REFINE_TYPES[typeName]!;
   const idOf = (option: object) => (option as Record<string, unknown> | undefined)?.[type.id];
-  const chosen = new Set(chosenOf(page, typeName).map(idOf));
+  const chosen = new Set(getSelectedOptions(page, typeName).map(idOf));
   const options = type.offered?.(state, services, pageName) ?? type.all(state, services);
   return options.map((item) => ({
     key: String(idOf(item)),
@@ -195,7 +201,7 @@ export function choicesOf(
   }));
 }
 
-export function isAllChosen(
+export function areAllSelected(
   typeName: RefineType,
   page: PendingChoices,
   state: State,
@@ -203,5 +209,5 @@ export function isAllChosen(
 ): boolean {
   const type = REFINE_TYPES[typeName]!;
   const { length } = type.all(state, services);
-  return length > 0 && chosenOf(page, typeName).length === length;
+  return length > 0 && getSelectedOptions(page, typeName).length === length;
 }

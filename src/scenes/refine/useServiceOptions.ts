@@ -6,7 +6,7 @@ import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { platformName } from '@/platform/platformName';
 import { getOnboardingData } from '@/store/selectors';
-import { refinedPage } from '@/store/shared/refinePages';
+import { getRefinePage } from '@/store/shared/refinePages';
 import { store } from '@/store/store';
 import type { ProviderOption } from '@/store/types';
 
@@ -25,7 +25,7 @@ export function useServiceOptions(pageName: string, ownService?: ShownService) {
     }
     const services = answer.data.providers ?? [];
     actionDispatch('FETCH_STREAMING_OTT_PROVIDERS_SUCCESS', { data: services, response: answer.data });
-    if (pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES) tickOwnService(services, ownName);
+    if (pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES) preselectPageService(services, ownName);
     setStatus(services.length ? 'ready' : 'empty');
   }, [pageName, ownName]);
 
@@ -41,13 +41,13 @@ export function useServiceOptions(pageName: string, ownService?: ShownService) {
 }
 
 /** Ticks the service that the page is about, once per visit. */
-function tickOwnService(services: ProviderOption[], name?: string): void {
+function preselectPageService(services: ProviderOption[], name?: string): void {
   if (contextStore.getState().showSelectedProvider) return;
   actionDispatch('SHOW_SELECTED_PROVIDER', true);
   const item = name && services.find(({ provider }) => provider?.includes(name));
   if (!item) return;
   const pageName = SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
-  const { selectedStreamingServices } = refinedPage(getOnboardingData(store.getState()), pageName);
+  const { selectedStreamingServices } = getRefinePage(getOnboardingData(store.getState()), pageName);
   // The action is a toggle, which would untick the service.
   if (!selectedStreamingServices?.some(({ strimzo_id }) => strimzo_id === item.strimzo_id))
     dispatchBoth('FILTER_STREAMING_SERVICES', { pageName, item });

@@ -7,7 +7,7 @@ import { AppTextInput } from '@/components/ui/text/AppTextInput';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
@@ -34,7 +34,7 @@ export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onM
     <View style={styles.row}>
       <View style={[styles.box, isFocused && styles.focused]}>
         {!value && (
-          <Touchable isShortcut aria-hidden hitSlop={14} onPress={onSubmit}>
+          <Touchable isExtraTouchArea aria-hidden hitSlop={14} onPress={onSubmit}>
             <Image source={IMAGES.search} contentFit="contain" tintColor="#6A5E81" style={styles.icon} />
           </Touchable>
         )}
@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
     gap: moderateScale(10),
     marginTop: moderateScale(15),
     marginBottom: moderateScale(9),
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
   },
   box: {
     flex: 1,

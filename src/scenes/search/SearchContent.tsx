@@ -22,10 +22,10 @@ type Content = {
 
 /** The content below the search bar. It is deferred, so that typed letters show before the lists re-render. */
 export const SearchContent = memo(function SearchContent({ content }: { content: Content }) {
-  return <DrawnContent {...useDeferredValue(content)} />;
+  return <DeferredContent {...useDeferredValue(content)} />;
 });
 
-const DrawnContent = memo(function DrawnContent({
+const DeferredContent = memo(function DrawnContent({
   results,
   isOffline,
   hasText,

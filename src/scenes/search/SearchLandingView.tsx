@@ -8,13 +8,13 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { useLoad } from '@/platform/useLoad';
-import { useReturns } from '@/platform/useReturns';
+import { useAppReturnCount } from '@/platform/useAppReturnCount';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { PosterStrip, PosterStripSkeleton } from './results/PosterStrip';
@@ -66,16 +66,16 @@ export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProp
       ) : (
         <AppText text="No recent history" style={styles.noHistory} />
       )}
-      <Offers onOpen={onOpen} />
+      <Suggestions onOpen={onOpen} />
     </ScrollView>
   );
 }
 
 /** Trending titles and the streaming services. */
-function Offers({ onOpen }: Pick<SearchLandingViewProps, 'onOpen'>) {
+function Suggestions({ onOpen }: Pick<SearchLandingViewProps, 'onOpen'>) {
   const trending = useSelector((state: RootState) => state.searchResults.searchResults.trending);
   // Load them even if there are titles in the store, which may be yesterday's.
-  const { state, tryAgain } = useLoad(loadTrending, useReturns());
+  const { state, tryAgain } = useLoad(loadTrending, useAppReturnCount());
   return (
     <>
       {trending.length === 0 && state === 'missing' && (
@@ -108,7 +108,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
-    paddingHorizontal: PAGE_EDGE,
+    paddingHorizontal: PAGE_MARGIN,
     paddingVertical: moderateScale(10),
   },
   heading: { color: color.white, fontSize: moderateScale(16) },
@@ -117,7 +117,7 @@ const styles = StyleSheet.create({
   clearIcon: { width: moderateScale(13), height: moderateScale(15) },
   noHistory: {
     marginTop: moderateScale(6),
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
     color: color.captionText,
     fontSize: moderateScale(14),
   },

@@ -2,7 +2,7 @@ import { memo, useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale, Scale } from '@/theme/scale';
 import { RESULT_TABS, type ResultTab } from './searchQuery';
 
@@ -48,7 +48,7 @@ export const SearchResultTabs = memo(function SearchResultTabs({ current, onChoo
 
 const styles = StyleSheet.create({
   strip: { flexGrow: 0, flexShrink: 0, marginBottom: moderateScale(10) },
-  tabs: { gap: moderateScale(6), paddingHorizontal: PAGE_EDGE },
+  tabs: { gap: moderateScale(6), paddingHorizontal: PAGE_MARGIN },
   tab: { height: moderateScale(30), backgroundColor: color.background },
   currentTab: { backgroundColor: color.accent },
   label: { color: color.captionText, fontSize: moderateScale(11) },

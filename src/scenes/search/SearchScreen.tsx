@@ -4,12 +4,12 @@ import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { MainHeader } from '@/components/page/header/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
-import { useTabVisit } from '@/components/page/useTabVisit';
+import { useReportTabVisit } from '@/components/page/useReportTabVisit';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { platformName } from '@/platform/platformName';
 import { useLoad } from '@/platform/useLoad';
 import type { RootState } from '@/store/rootReducers';
-import { askStore } from '@/store/askStore';
+import { dispatchRequest } from '@/store/dispatchRequest';
 import { SearchBar } from './SearchBar';
 import { SearchContent } from './SearchContent';
 import { SearchResultTabs } from './SearchResultTabs';
@@ -24,12 +24,12 @@ export function SearchScreen() {
   const voice = useVoiceSearch(search.say);
   const [isFilterOpen, setFilterOpen] = useState(false);
 
-  useTabVisit({ eventAction: 'search', screenName: '/search', screenClass: '/search' });
+  useReportTabVisit({ eventAction: 'search', screenName: '/search', screenClass: '/search' });
   useEffect(() => smartlook.navigation('Search', 'enter'), []);
-  useHistoryReport();
+  useReportRecentSearches();
   useLoad(async () => {
     // The grid of all services starts with these.
-    await askStore('INITIATE_FETCH_SERVICE_PROVIDERS_LIST', { limit: 15, platform: platformName() });
+    await dispatchRequest('INITIATE_FETCH_SERVICE_PROVIDERS_LIST', { limit: 15, platform: platformName() });
     return true;
   });
 
@@ -62,7 +62,7 @@ export function SearchScreen() {
 }
 
 /** Reports whether there are recent searches, on mount and whenever they change. */
-function useHistoryReport(): void {
+function useReportRecentSearches(): void {
   const recent = useSelector((state: RootState) => state.searchResults.searchResults.recentHistory);
   useEffect(() => {
     const answer = recent.length ? 'yes' : 'no';

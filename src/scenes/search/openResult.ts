@@ -6,9 +6,15 @@ import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { lastQuery } from './lastQuery';
-import { asTitle, logFoundTitle, reportClick, reportResultClick, reportSearchView } from './searchEvents';
+import {
+  toTitleRecord,
+  logResultOpened,
+  reportClick,
+  reportResultClick,
+  reportSearchView,
+} from './searchEvents';
 
-type ResultPlace = {
+type ResultContext = {
   navigation: Pick<AppNavigation, 'push' | 'isFocused'>;
   routeName: string;
   /** The search text. */
@@ -30,7 +36,7 @@ const STORY_PAGES = {
 const isStory = (kind: string): kind is keyof typeof STORY_PAGES => Object.hasOwn(STORY_PAGES, kind);
 
 /** Opens a search result or a trending title. `place` is its position in the list. */
-export function openResult(item: SearchResultItem, place: number, at: ResultPlace): void {
+export function openResult(item: SearchResultItem, place: number, at: ResultContext): void {
   if (!at.navigation.isFocused()) return;
   reportResultClick(item, place, at.routeName);
   reportSearchView(at.query);
@@ -39,7 +45,7 @@ export function openResult(item: SearchResultItem, place: number, at: ResultPlac
   else openItem(item, at);
 }
 
-function openPerson(item: SearchResultItem, { navigation, routeName, query, sourceWidget }: ResultPlace) {
+function openPerson(item: SearchResultItem, { navigation, routeName, query, sourceWidget }: ResultContext) {
   // The page shows the person in the store. Reset it, so that the previous one doesn't show for even a frame.
   actionDispatch('INITIATE_FETCH_ACTOR_DETAIL');
   navigation.push('CastDetail', {
@@ -54,7 +60,7 @@ function openPerson(item: SearchResultItem, { navigation, routeName, query, sour
 }
 
 /** Opens anything except a person, and adds it to the recent searches. */
-export function openItem(item: SearchResultItem, at: ResultPlace): void {
+export function openItem(item: SearchResultItem, at: ResultContext): void {
   const { navigation, routeName } = at;
   const kind = item.content_type ?? '';
   store.dispatch({ type: 'ADD_TO_RECENT_HISTORY', payload: item });
@@ -76,18 +82,18 @@ export function openItem(item: SearchResultItem, at: ResultPlace): void {
   } else if (kind === CONTENT.SPORTS) {
     analyticsTracker.trackAppsFlyerEvents('sport_clicked');
     reportClick('sports_click', item);
-    navigation.push('MatchDetailScreen', { strimzo_id: item.strimzo_id, item: asTitle(item) });
+    navigation.push('MatchDetailScreen', { strimzo_id: item.strimzo_id, item: toTitleRecord(item) });
   } else {
     openTitle(item, at);
   }
-  logFoundTitle(item, routeName);
+  logResultOpened(item, routeName);
 }
 
-function openTitle(item: SearchResultItem, { navigation, query, sourceWidget }: ResultPlace) {
+function openTitle(item: SearchResultItem, { navigation, query, sourceWidget }: ResultContext) {
   actionDispatch('UPDATE_MOVIE_TRAILER_BUTTON', true);
   reportClick(item.content_type === 'movie' ? 'movie_click' : 'show_click', item);
   navigation.push('MovieDetail', {
-    ...titleDetailParams(asTitle(item), 'Search'),
+    ...titleDetailParams(toTitleRecord(item), 'Search'),
     sourceWidget,
     keywordSearched: query,
     VoiceKeywordSearch: lastQuery.voice,

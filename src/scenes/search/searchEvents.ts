@@ -39,7 +39,7 @@ export function reportResultClick(item: SearchResultItem, place: number, routeNa
   const { voice, typed } = lastQuery;
   const { name, content_type } = item;
   const position = place + 1;
-  const formatted_id = getFormattedMovieId(asTitle(item));
+  const formatted_id = getFormattedMovieId(toTitleRecord(item));
   if (voice) {
     analyticsTracker.track('voice_search_result_click', {
       eventAction: voice,
@@ -75,16 +75,16 @@ export function reportClick(event: string, item: SearchResultItem): void {
   // Search results may only have their language as text.
   const primary_language = item.primary_language ?? { name: item.language };
   analyticsTracker.track(event, {
-    ...titleClickParams({ ...asTitle(item), primary_language }, about ?? ''),
+    ...titleClickParams({ ...toTitleRecord(item), primary_language }, about ?? ''),
     eventValue: '',
     previous_page_data: `/search/${item.content_type}`,
   });
 }
 
-export function logFoundTitle(item: SearchResultItem, routeName: string): void {
+export function logResultOpened(item: SearchResultItem, routeName: string): void {
   for (const event of ['title_click', 'search_title_click'])
-    logTitleEvent(event, asTitle(item), routeName, { event_location: routeName });
+    logTitleEvent(event, toTitleRecord(item), routeName, { event_location: routeName });
 }
 
 /** Leaves out the genres. The title page loads them itself, as records. */
-export const asTitle = (item: SearchResultItem): TitleRecord => ({ ...item, genres: [] });
+export const toTitleRecord = (item: SearchResultItem): TitleRecord => ({ ...item, genres: [] });

@@ -20,7 +20,7 @@ export type ResultTab = (typeof RESULT_TABS)[number]['label'];
 const PAGE_SIZE = 10;
 
 /** Returns the query for a new text. It covers all languages, and so do its further pages. */
-export const searchFor = (query: string, isVoice: boolean): SearchQuery => ({
+export const createSearchQuery = (query: string, isVoice: boolean): SearchQuery => ({
   query: query.trim(),
   limit: PAGE_SIZE,
   language: '',
@@ -32,13 +32,13 @@ export const searchFor = (query: string, isVoice: boolean): SearchQuery => ({
 });
 
 /** Returns the query for the same text within one tab, in the user's preferred languages. */
-export const searchInTab = (
+export const createTabQuery = (
   query: string,
   isVoice: boolean,
   tab: ResultTab,
   stories: StoryFilter,
 ): SearchQuery => ({
-  ...searchFor(query, isVoice),
+  ...createSearchQuery(query, isVoice),
   language: getPreferredLanguages(getOnboardingData(store.getState()).languages.selectedLanguages),
   page: 1,
   type: RESULT_TABS.find(({ label }) => label === tab)?.type,

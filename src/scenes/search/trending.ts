@@ -4,10 +4,10 @@ import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { homeLanguages } from '@/context-store/homeLanguages';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
-import { askStore } from '@/store/askStore';
+import { dispatchRequest } from '@/store/dispatchRequest';
 import { store } from '@/store/store';
-import { storeTexts } from '@/store/storeTexts';
-import { noteCaught, otherwise } from '@/utils/caught';
+import { saveOnDevice } from '@/store/saveOnDevice';
+import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 
 const DAY_KEY = 'todaysDate';
 const ANSWER_KEY = 'trendingData';
@@ -17,28 +17,28 @@ const ANSWER_KEY = 'trendingData';
  */
 export async function loadTrending(): Promise<boolean> {
   const today = dayjs().format('YYYY-MM-DD');
-  const data = await keptSince(today).catch(otherwise(undefined));
+  const data = await readCachedTrending(today).catch(fallbackTo(undefined));
   if (data) {
     store.dispatch({ type: 'FETCH_TRENDING_SEARCH_SUCCESS', payload: { data } });
     dispatchBoth('UPDATE_SEARCH_SYNC_STATUS', false);
     return true;
   }
   try {
-    const answer = await askStore('INITIATE_TRENDING_SEARCH', trendingParams());
+    const answer = await dispatchRequest('INITIATE_TRENDING_SEARCH', trendingParams());
     // Store the day only together with its list, or yesterday's list would count as today's.
     if (answer.rank?.length)
-      await storeTexts([
+      await saveOnDevice([
         [DAY_KEY, today],
         [ANSWER_KEY, JSON.stringify(answer)],
       ]);
     return true;
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     return false;
   }
 }
 
-async function keptSince(today: string) {
+async function readCachedTrending(today: string) {
   const day = await storage.get(DAY_KEY);
   const text = await storage.get(ANSWER_KEY);
   // If the clock was set back, the stored day may be later than today.

@@ -1,13 +1,13 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { bringNextPage } from '@/components/page/bringNextPage';
-import { askStore } from '@/store/askStore';
+import { loadNextPageWithRetry } from '@/components/page/loadNextPageWithRetry';
+import { dispatchRequest } from '@/store/dispatchRequest';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import type { SearchAnswer, SearchQuery } from '@/store/requests/searchRequests';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { noteCaught, otherwise } from '@/utils/caught';
-import { firstPage, nextEntries } from '@/utils/growingLists';
-import { newestRun } from '@/utils/newestRun';
-import { newEntries } from '@/utils/title/titleIdentity';
+import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
+import { fetchFirstPage, fetchNextEntries } from '@/utils/pagedLists';
+import { createRunTracker } from '@/utils/runTracker';
+import { removeDuplicates } from '@/utils/title/titleIdentity';
 
 export type Results = {
   search: SearchQuery;
@@ -24,7 +24,7 @@ export type Results = {
  */
 export function useResults() {
   const [results, setResults] = useState<Results>();
-  const [run] = useState(newestRun);
+  const [run] = useState(createRunTracker);
   const navigation = useAppNavigation();
   const latest = useRef(results);
   useEffect(() => {
@@ -45,17 +45,20 @@ export function useResults() {
       setResults({ ...none, status: 'waiting' });
       try {
         // The first search for a text covers everything. Searches within a tab have a type.
-        const answer = await askStore(search.type ? 'INITIATE_FILTER_SEARCH' : 'INITIATE_SEARCH', search);
-        const page = await firstPage(async (number) =>
-          number ? askForPage(search, number) : pageIn(answer),
+        const answer = await dispatchRequest(
+          search.type ? 'INITIATE_FILTER_SEARCH' : 'INITIATE_SEARCH',
+          search,
+        );
+        const page = await fetchFirstPage(async (number) =>
+          number ? fetchResultPage(search, number) : toResultPage(answer),
         );
         if (!isNewest()) return undefined;
         if (!page) throw new Error('A page is missing');
         const { entries, nextPage } = page;
-        setResults({ ...none, status: 'ready', items: newEntries(entries), nextPage });
+        setResults({ ...none, status: 'ready', items: removeDuplicates(entries), nextPage });
         return answer;
       } catch (error) {
-        noteCaught(error);
+        logIfBug(error);
         if (isNewest()) setResults({ ...none, status: 'failed' });
         return undefined;
       }
@@ -69,12 +72,14 @@ export function useResults() {
     const isNewest = run.begin();
     setResults({ ...shown, isLoadingMore: true });
     const addMore = async () => {
-      const more = await nextEntries(shown.items, shown.nextPage, (page) => askForPage(shown.search, page));
+      const more = await fetchNextEntries(shown.items, shown.nextPage, (page) =>
+        fetchResultPage(shown.search, page),
+      );
       if (more && isNewest())
         setResults({ ...shown, items: [...shown.items, ...more.entries], nextPage: more.nextPage });
       return !!more;
     };
-    const isThere = await bringNextPage(addMore, isNewest, navigation);
+    const isThere = await loadNextPageWithRetry(addMore, isNewest, navigation);
     // Let the user press the button again, rather than wait.
     if (!isThere && isNewest()) setResults(shown);
   }, [run, navigation]);
@@ -82,17 +87,17 @@ export function useResults() {
   return useMemo(() => ({ results, ask, askForMore, forget }), [results, ask, askForMore, forget]);
 }
 
-async function askForPage(search: SearchQuery, page: number) {
+async function fetchResultPage(search: SearchQuery, page: number) {
   const { type, ...everything } = search;
   const asked: Promise<SearchAnswer> =
     !type || type === 'all'
-      ? askStore('INITIATE_LOAD_MORE_SEARCH', { ...everything, page })
-      : askStore('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', { ...search, page });
-  const answer = await asked.catch(otherwise(undefined));
-  return answer && pageIn(answer);
+      ? dispatchRequest('INITIATE_LOAD_MORE_SEARCH', { ...everything, page })
+      : dispatchRequest('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', { ...search, page });
+  const answer = await asked.catch(fallbackTo(undefined));
+  return answer && toResultPage(answer);
 }
 
-const pageIn = ({ result = [], nextPage = 0, lastPage }: SearchAnswer) => ({
+const toResultPage = ({ result = [], nextPage = 0, lastPage }: SearchAnswer) => ({
   entries: result,
   nextPage,
   lastPage,

@@ -3,23 +3,23 @@ import { useRoute } from '@react-navigation/native';
 import { useSignedInUserId } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { readConnection } from '@/platform/network';
-import { useTryAgain } from '@/platform/useLoad';
+import { useAutoRetry } from '@/platform/useLoad';
 import { isOffline as isPhoneOffline } from '@/platform/whenConnected';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { lastQuery } from './lastQuery';
 import { openResult, openItem } from './openResult';
 import { reportFirstResults, reportSearchView } from './searchEvents';
-import { searchFor, searchInTab, type ResultTab } from './searchQuery';
+import { createSearchQuery, createTabQuery, type ResultTab } from './searchQuery';
 import { ALL_STORIES, type StoryFilter } from './stories/storyFilter';
-import { useResultNews } from './useResultNews';
+import { useAnnounceResults } from './useAnnounceResults';
 import { useResults } from './useResults';
 
 /** The debounce time while the user is typing. */
-const PAUSE = 1500;
-const SHORTEST = 2;
+const DEBOUNCE_TIME = 1500;
+const MIN_QUERY_LENGTH = 2;
 
-const isSearchable = (text: string) => text.trim().length >= SHORTEST;
+const isSearchable = (text: string) => text.trim().length >= MIN_QUERY_LENGTH;
 
 /** The text, the tab and the results of a search page. */
 export function useSearch() {
@@ -28,7 +28,7 @@ export function useSearch() {
   const { results, ask, askForMore, forget } = useResults();
   const [text, setText] = useState('');
   const [isInField, setInField] = useState(false);
-  useResultNews(results, text, isInField);
+  useAnnounceResults(results, text, isInField);
   const [tab, setTab] = useState<ResultTab>('All');
   const [stories, setStories] = useState(ALL_STORIES);
   /** Whether the page was opened offline and hasn't been online yet. Going offline later hides nothing. */
@@ -45,7 +45,7 @@ export function useSearch() {
       lastQuery.typed = query;
       analyticsTracker.trackAppsFlyerEvents('searched');
       reportSearchView(query);
-      const answer = await ask(searchFor(query, isVoice.current));
+      const answer = await ask(createSearchQuery(query, isVoice.current));
       if (answer?.result?.length) reportFirstResults(query, routeName);
     },
     [ask, routeName],
@@ -57,7 +57,7 @@ export function useSearch() {
       setText(next);
       setTab('All');
       clearTimeout(pause.current);
-      if (isSearchable(next)) pause.current = setTimeout(() => void search(next), PAUSE);
+      if (isSearchable(next)) pause.current = setTimeout(() => void search(next), DEBOUNCE_TIME);
     },
     [forget, search],
   );
@@ -65,7 +65,7 @@ export function useSearch() {
   const type = (next: string) => {
     // Keyboards add a space after each completed word, which doesn't change the search.
     if (next.trim() === text.trim()) return setText(next);
-    if (text.length >= SHORTEST) {
+    if (text.length >= MIN_QUERY_LENGTH) {
       reportSearchView(text);
       isSubmitted.current = false;
     } else {
@@ -108,7 +108,7 @@ export function useSearch() {
     clearTimeout(pause.current);
     setTab(wanted);
     setStories(filter);
-    void ask(searchInTab(text, isVoice.current, wanted, filter));
+    void ask(createTabQuery(text, isVoice.current, wanted, filter));
   };
   const chooseTab = (wanted: ResultTab) => {
     reportSearchView(`${text}/${wanted}`);
@@ -123,7 +123,7 @@ export function useSearch() {
     searchAgain();
   }, [searchAgain]);
   // Once online, the error view retries failed searches.
-  useTryAgain(() => isOffline && goOnline());
+  useAutoRetry(() => isOffline && goOnline());
   const checkConnection = useCallback(async () => {
     if ((await readConnection()) !== 'none') goOnline();
   }, [goOnline]);

@@ -1,5 +1,5 @@
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
-import { openChoice, openUpgrade } from '@/components/plan/openPlan';
+import { openPlansForTitle, openUpgrade } from '@/components/plan/openPlan';
 import { PlanOfferButton } from '@/components/title/watch/PlanOfferButton';
 import { watchButtonStyles } from '@/components/title/watch/WatchButton';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
@@ -29,7 +29,7 @@ export function PlanOffer({ event, kind, plans }: PlanOfferProps) {
       eventValue: '',
       strimzo_id: event.strimzo_id ?? '',
     });
-    openChoice(navigation, plans, event);
+    openPlansForTitle(navigation, plans, event);
   };
   return <PlanOfferButton title="Subscribe to Watch" plans={plans} onPress={subscribe} />;
 }

@@ -5,7 +5,7 @@ import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { NotFoundView } from '@/components/page/error/NotFoundView';
 import { PageContainer } from '@/components/page/PageContainer';
-import { ComingNotice } from '@/components/title/facts/ComingNotice';
+import { UpcomingNotice } from '@/components/title/facts/UpcomingNotice';
 import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis';
 import { FactBoxes } from '@/components/title/facts/FactBoxes';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
@@ -15,18 +15,18 @@ import { TitleActionRow } from '@/components/title/TitleActionRow';
 import { titleDetailStyles } from '@/components/title/facts/titleDetailStyles';
 import { DotSeparatedText } from '@/components/title/facts/DotSeparatedText';
 import { SynopsisSkeleton, TitleTopSkeleton } from '@/components/title/facts/TitleTopSkeleton';
-import type { PlanMark } from '@/components/title/card/WideTitleCard';
+import type { PlanBadge } from '@/components/title/card/WideTitleCard';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import type { SportsRecord, WhereToWatchEntry } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { freeShowings, getProviders } from '@/utils/title/showings';
-import { renderDate, startNotice } from './eventDates';
+import { renderDate, getStartNotice } from './eventDates';
 import { LiveBadge } from './LiveBadge';
 import { SportsRails } from './SportsRails';
 import type { SportsPage } from './sportsPages';
 import { sportName } from './sportName';
 import type { useSportsEvent } from './useSportsEvent';
-import type { Standing } from './watchOffer';
+import type { EventAccess } from './watchOffer';
 
 type SportsEventScreenProps = ReturnType<typeof useSportsEvent> & {
   page: SportsPage;
@@ -34,9 +34,9 @@ type SportsEventScreenProps = ReturnType<typeof useSportsEvent> & {
   showing?: WhereToWatchEntry;
   /** The ways to watch the event with a plan. */
   children?: ReactNode;
-  standing: Standing;
+  access: EventAccess;
   /** Returns the mark of a highlight. */
-  markOf: (highlight: SportsRecord) => PlanMark | undefined;
+  getPlanBadge: (highlight: SportsRecord) => PlanBadge | undefined;
 };
 
 /** The whole page of a tournament or match. */
@@ -49,9 +49,9 @@ export function SportsEventScreen({
   failure,
   retry,
   showing,
-  markOf,
+  getPlanBadge,
   children,
-  standing,
+  access,
 }: SportsEventScreenProps) {
   return (
     // Remount for the next event, so that its page starts at the top.
@@ -67,18 +67,18 @@ export function SportsEventScreen({
               <Backdrop page={page} event={event} />
               <View style={titleDetailStyles.facts}>
                 <Facts page={page} event={event} logo={showing?.provider?.logo_url} />
-                <StartLine event={event} />
+                <StartNotice event={event} />
                 {children}
               </View>
               <Synopsis page={page} event={event} isLoaded={!!loaded} />
               <Actions page={page} event={event} isLoaded={!!loaded} />
-              <WhereToWatch {...{ page, event, standing }} isLoaded={!!loaded} />
+              <WhereToWatch {...{ page, event, access }} isLoaded={!!loaded} />
             </>
           ) : (
             <TitleTopSkeleton />
           )}
           <ErrorBoundary>
-            <SportsRails page={page} event={loaded} markOf={markOf} />
+            <SportsRails page={page} event={loaded} getPlanBadge={getPlanBadge} />
           </ErrorBoundary>
         </View>
       )}
@@ -116,9 +116,9 @@ function Facts({ page, event, logo }: SectionProps & { logo?: string | null }) {
   );
 }
 
-function StartLine({ event }: { event: SportsRecord }) {
-  const notice = !event.is_live_match && startNotice(event.event_schedule_start_date);
-  return notice && <ComingNotice {...notice} isLarge />;
+function StartNotice({ event }: { event: SportsRecord }) {
+  const notice = !event.is_live_match && getStartNotice(event.event_schedule_start_date);
+  return notice && <UpcomingNotice {...notice} isLarge />;
 }
 
 function Synopsis({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }) {
@@ -156,21 +156,21 @@ function WhereToWatch({
   page,
   event,
   isLoaded,
-  standing: { isOutOfPlans, isInPlan },
-}: SectionProps & { isLoaded: boolean; standing: Standing }) {
+  access: { isInNoPlan, isInPlan },
+}: SectionProps & { isLoaded: boolean; access: EventAccess }) {
   const shownBy = page.shownBy(event);
   const isMatch = shownBy === event;
   // Some tournaments only name the services in their matches.
   const shown =
     getProviders(event).length > 0 ? event : { ...event, where_to_watch: shownBy?.where_to_watch };
   const free = isInPlan ? [] : freeShowings(shown);
-  if (isOutOfPlans ? !shownBy?.where_to_watch?.length && !(isMatch && isLoaded) : !free.length) return null;
+  if (isInNoPlan ? !shownBy?.where_to_watch?.length && !(isMatch && isLoaded) : !free.length) return null;
   return (
     <View style={styles.services}>
       <WhereToWatchSection
-        isOnlyWay={isOutOfPlans}
-        sectionTitle={isOutOfPlans ? 'Where to Watch' : undefined}
-        providers={isOutOfPlans ? getProviders(shown) : free}
+        isOnlyWay={isInNoPlan}
+        sectionTitle={isInNoPlan ? 'Where to Watch' : undefined}
+        providers={isInNoPlan ? getProviders(shown) : free}
         movieData={shown}
       />
     </View>

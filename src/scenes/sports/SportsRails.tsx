@@ -2,12 +2,12 @@ import { StyleSheet, View } from 'react-native';
 import { openSport, reportSport } from '@/components/title/openSport';
 import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
-import { WIDE_CARD_WIDTH, WideTitleCard, type PlanMark } from '@/components/title/card/WideTitleCard';
+import { WIDE_CARD_WIDTH, WideTitleCard, type PlanBadge } from '@/components/title/card/WideTitleCard';
 import { AppText } from '@/components/ui/text/AppText';
 import { CardStrip } from '@/components/ui/scroll/CardStrip';
 import type { SportsRecord } from '@/constants/records';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { SportsPage } from './sportsPages';
@@ -15,24 +15,24 @@ import { sportName } from './sportName';
 import { useRails, type Rail } from './useRails';
 
 /** Rows with more cards than this have a "See All" button. */
-const FEW_CARDS = 5;
+const MAX_CARDS_WITHOUT_SEE_ALL = 5;
 
 type SportsRailsProps = {
   page: SportsPage;
   /** Undefined until it has loaded. The rows show placeholders until then. */
   event?: SportsRecord;
-  markOf: (highlight: SportsRecord) => PlanMark | undefined;
+  getPlanBadge: (highlight: SportsRecord) => PlanBadge | undefined;
 };
 
 /**
  * Rows of related events, below a tournament or match. The list behind "See All" identifies the rows by these headings.
  */
-export function SportsRails({ page, event: loaded, markOf }: SportsRailsProps) {
+export function SportsRails({ page, event: loaded, getPlanBadge }: SportsRailsProps) {
   const { highlights, sameSport, otherSports } = useRails(page, loaded);
   const event = loaded ?? {};
   return (
     <View style={styles.rails}>
-      <SportsRail event={event} title="Highlights" rail={highlights} markOf={markOf} />
+      <SportsRail event={event} title="Highlights" rail={highlights} getPlanBadge={getPlanBadge} />
       <SportsRail event={event} title={`Other ${sportName(event)} Tournaments`} rail={sameSport} />
       <SportsRail event={event} title="Other Sports Tournaments" rail={otherSports} />
     </View>
@@ -43,10 +43,10 @@ type SportsRailProps = {
   event: SportsRecord;
   title: string;
   rail: Rail;
-  markOf?: (card: SportsRecord) => PlanMark | undefined;
+  getPlanBadge?: (card: SportsRecord) => PlanBadge | undefined;
 };
 
-function SportsRail({ event, title, rail: { rows, isLoading }, markOf }: SportsRailProps) {
+function SportsRail({ event, title, rail: { rows, isLoading }, getPlanBadge }: SportsRailProps) {
   const navigation = useAppNavigation();
   if (isLoading) return <CardRowShimmer containerStyle={styles.placeholder} />;
   if (!rows) return null;
@@ -71,7 +71,7 @@ function SportsRail({ event, title, rail: { rows, isLoading }, markOf }: SportsR
     <View>
       <HomeSectionHeader
         title={title}
-        seeAll={rows.length > FEW_CARDS}
+        seeAll={rows.length > MAX_CARDS_WITHOUT_SEE_ALL}
         handleSeeAll={seeAll}
         sectionTitle={styles.heading}
       />
@@ -86,7 +86,7 @@ function SportsRail({ event, title, rail: { rows, isLoading }, markOf }: SportsR
             name={card.name}
             caption={card.languages?.find(({ name }) => name)?.name}
             picture={card.cover_image ?? card.backdrop_url}
-            mark={markOf?.(card)}
+            planBadge={getPlanBadge?.(card)}
             onPress={() => open(card)}
           />
         )}
@@ -97,13 +97,13 @@ function SportsRail({ event, title, rail: { rows, isLoading }, markOf }: SportsR
 
 const styles = StyleSheet.create({
   rails: { gap: moderateScale(22), marginTop: moderateScale(26) },
-  heading: { marginTop: 0, marginLeft: PAGE_EDGE },
-  cards: { paddingHorizontal: PAGE_EDGE },
+  heading: { marginTop: 0, marginLeft: PAGE_MARGIN },
+  cards: { paddingHorizontal: PAGE_MARGIN },
   nothing: {
     marginTop: moderateScale(8),
-    marginLeft: PAGE_EDGE,
+    marginLeft: PAGE_MARGIN,
     color: color.mutedText,
     fontSize: moderateScale(13),
   },
-  placeholder: { marginLeft: PAGE_EDGE },
+  placeholder: { marginLeft: PAGE_MARGIN },
 });

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { renderDate, startNotice } from './eventDates';
+import { renderDate, getStartNotice } from './eventDates';
 
 const local = (day: string, time = '12:00') => new Date(`${day}T${time}:00`).getTime();
 
@@ -31,12 +31,12 @@ test.each([
   ['in two months and a half', local('2024-05-20'), 'Starts on 20th May 2024', '2 Months to go'],
   ['in a year and five days', local('2025-03-10'), 'Starts on 10th Mar 2025', '1 Year to go'],
   ['in three years and a half', local('2027-09-05'), 'Starts on 5th Sep 2027', '3 Years 6 Months to go'],
-])('announces an event that starts %s', (_case, start, text, wait) =>
-  expect(startNotice(start, MORNING)).toEqual({ text, wait }),
+])('announces an event that starts %s', (_case, start, text, timeLeft) =>
+  expect(getStartNotice(start, MORNING)).toEqual({ text, timeLeft }),
 );
 
 test('writes half past midnight with a 12', () =>
-  expect(startNotice(local('2024-03-05', '00:30'), local('2024-03-05', '00:10'))?.text).toBe(
+  expect(getStartNotice(local('2024-03-05', '00:30'), local('2024-03-05', '00:10'))?.text).toBe(
     'Starts at 12:30 AM IST',
   ));
 
@@ -46,7 +46,7 @@ test.each([
   ['Europe/London', 'Starts at 1:35 PM'],
 ])('shows local time in %s, and only labels Indian time', (zone, text) => {
   vi.stubEnv('TZ', zone);
-  expect(startNotice('2024-03-05T13:35:00Z', MORNING)?.text).toBe(text);
+  expect(getStartNotice('2024-03-05T13:35:00Z', MORNING)?.text).toBe(text);
   vi.unstubAllEnvs();
 });
 
@@ -55,5 +55,5 @@ test.each([
   ['has no date', undefined],
   ['is over', local('2024-03-04')],
 ])('does not announce an event that %s', (_case, start) =>
-  expect(startNotice(start, MORNING)).toBeUndefined(),
+  expect(getStartNotice(start, MORNING)).toBeUndefined(),
 );

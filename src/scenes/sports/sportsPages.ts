@@ -15,7 +15,7 @@ export type SportsPage = {
   highlightsOf(event: SportsRecord): QueryRecord | undefined;
 
   /** Whether to report visits from push notifications and links. */
-  reportsMessages: boolean;
+  reportsNotificationVisits: boolean;
 
   // What it shows
   nameOf(event: SportsRecord, card?: SportsRecord): string | undefined;
@@ -35,7 +35,7 @@ export const TOURNAMENT_PAGE: SportsPage = {
   idOf: ({ item }) => item?.strimzo_id ?? '',
   detailsPath: 'details',
   highlightsOf: ({ _id }) => (_id ? { tournament_id: _id } : undefined),
-  reportsMessages: false,
+  reportsNotificationVisits: false,
 
   nameOf: ({ name }) => name,
   pictureOf: ({ backdrop_url }) => backdrop_url,
@@ -51,7 +51,7 @@ export const MATCH_PAGE: SportsPage = {
   detailsPath: 'sports-details/',
   highlightsOf: ({ tournament, strimzo_id }) =>
     tournament?._id || strimzo_id ? { tournament_id: tournament?._id, strimzo_id } : undefined,
-  reportsMessages: true,
+  reportsNotificationVisits: true,
 
   nameOf: ({ name }, card) => card?.name ?? name,
   pictureOf: ({ backdrops, posters }) => backdrops?.[0]?.url ?? posters?.[0],

@@ -9,12 +9,12 @@ import type { SportsPage } from './sportsPages';
 export type Rail = { rows?: SportsRecord[]; isLoading: boolean };
 
 /** Returns the path of a row's request, or "" if the event lacks the data for it. */
-const requestFor = (path: string, query?: QueryRecord): string =>
+const requestPathFor = (path: string, query?: QueryRecord): string =>
   query ? withQuery(path, { ...query, page: 1, limit: 15 }) : '';
 
 /** Loads one row of an event, once the event is known. */
 function useRail(event: SportsRecord | undefined, path: string, query?: QueryRecord): Rail {
-  const request = event && requestFor(path, query);
+  const request = event && requestPathFor(path, query);
   const [answer, setAnswer] = useState<{ to?: string; rows?: SportsRecord[] }>({});
 
   const { state } = useLoad(async (isCurrent) => {

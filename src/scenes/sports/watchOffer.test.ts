@@ -1,16 +1,22 @@
 import { expect, test } from 'vitest';
-import { markOnMatch, markOnTournament, matchOffer, planOffer, type Standing } from './watchOffer';
+import {
+  getMatchPlanBadge,
+  getTournamentPlanBadge,
+  getMatchOffer,
+  getPlanOffer,
+  type EventAccess,
+} from './watchOffer';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
 const startsIn = (hours: number) => ({
   event_schedule_start_date: new Date(NOW + hours * 3_600_000).toISOString(),
 });
 
-const visitor: Standing = {
+const visitor: EventAccess = {
   showing: { provider: { name: 'SonyLIV' } },
   isInPlan: false,
   plansToBuy: [],
-  isOutOfPlans: false,
+  isInNoPlan: false,
   isUpgrade: false,
 };
 const subscriber = { ...visitor, isInPlan: true };
@@ -25,10 +31,10 @@ test.each([
   ['a plan without it', withSmallPlan, 'upgrade', 'needs a plan', 'needs a plan'],
   ['somebody whose plans are not here yet', lookedUp, 'wait', undefined, undefined],
   ['everybody, of an event on no partner', nowhere, undefined, undefined, undefined],
-])('picks the offer and the marks on highlights for %s', (who, standing, offer, onMatch, onTournament) => {
-  expect(planOffer(standing)).toBe(offer);
-  expect(markOnMatch(standing)).toBe(onMatch);
-  expect(markOnTournament(standing, who !== 'a visitor', { cover_image: 'c' })).toBe(onTournament);
+])('picks the offer and the marks on highlights for %s', (who, access, offer, onMatch, onTournament) => {
+  expect(getPlanOffer(access)).toBe(offer);
+  expect(getMatchPlanBadge(access)).toBe(onMatch);
+  expect(getTournamentPlanBadge(access, who !== 'a visitor', { cover_image: 'c' })).toBe(onTournament);
 });
 
 const ready = { canPress: true, isBegun: false };
@@ -44,6 +50,6 @@ test.each([
   ['at its very start', startsIn(0), ready, undefined],
   ['of which only the partner knows the start', {}, ready, 'play'],
 ])('picks the button that a subscriber sees for a match %s', (_when, match, playback, offer) => {
-  expect(matchOffer(match, subscriber, playback, NOW)).toBe(offer);
-  expect(matchOffer(match, visitor, playback, NOW)).toBe('subscribe');
+  expect(getMatchOffer(match, subscriber, playback, NOW)).toBe(offer);
+  expect(getMatchOffer(match, visitor, playback, NOW)).toBe('subscribe');
 });

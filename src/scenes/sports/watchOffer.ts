@@ -1,23 +1,28 @@
 import type { WaysToWatch } from '@/account/plans/watching';
-import type { PlanMark } from '@/components/title/card/WideTitleCard';
+import type { PlanBadge } from '@/components/title/card/WideTitleCard';
 import type { SportsRecord } from '@/constants/records';
 import { timeSinceStart } from './eventDates';
 
 // How the user can watch a tournament or match. This depends on the ways to watch the event and, for a match, on the
 // partner's answer.
 
-export type Standing = WaysToWatch & {
+export type EventAccess = WaysToWatch & {
   /** The event or the user's plans are still loading. */
   isUnknown?: boolean;
   /** No plan includes the event, so its services are listed instead. */
-  isOutOfPlans: boolean;
+  isInNoPlan: boolean;
 };
 
 /** `wait` shows a placeholder for the button. */
 export type EventOffer = 'wait' | 'upgrade' | 'subscribe';
 
 /** Returns the offer on the page of a tournament. There is no Play button, because users watch its matches. */
-export function planOffer({ showing, isUnknown, isInPlan, isUpgrade }: Standing): EventOffer | undefined {
+export function getPlanOffer({
+  showing,
+  isUnknown,
+  isInPlan,
+  isUpgrade,
+}: EventAccess): EventOffer | undefined {
   if (!showing) return undefined;
   if (isUnknown) return 'wait';
   if (isInPlan) return undefined;
@@ -25,7 +30,7 @@ export function planOffer({ showing, isUnknown, isInPlan, isUpgrade }: Standing)
 }
 
 /** `canPress` and `isBegun` are undefined until the servers have answered. */
-export type Playback = {
+export type MatchPlaybackState = {
   /** Whether pressing Play does anything: open the partner's app, or explain a refusal. */
   canPress?: boolean;
   /** The user has a plan, but no account yet. */
@@ -36,13 +41,13 @@ export type Playback = {
 
 export type MatchOffer = EventOffer | 'signIn' | 'play' | 'resume';
 
-export function matchOffer(
+export function getMatchOffer(
   match: SportsRecord,
-  standing: Standing,
-  { canPress, needsSignIn, isBegun }: Playback,
+  access: EventAccess,
+  { canPress, needsSignIn, isBegun }: MatchPlaybackState,
   now = Date.now(),
 ): MatchOffer | undefined {
-  if (standing.isUnknown || !standing.isInPlan) return planOffer(standing);
+  if (access.isUnknown || !access.isInPlan) return getPlanOffer(access);
   const { is_live_match: isLive, event_schedule_start_date: start } = match;
   // The live flag counts too, because the phone's clock may be wrong. Without a date, only the partner knows whether
   // the match is on.
@@ -54,17 +59,17 @@ export function matchOffer(
 }
 
 /** Returns the mark for highlights on the page of a match. */
-export function markOnMatch({ showing, isUnknown, isInPlan }: Standing): PlanMark | undefined {
+export function getMatchPlanBadge({ showing, isUnknown, isInPlan }: EventAccess): PlanBadge | undefined {
   if (!showing || isUnknown) return undefined;
   return isInPlan ? 'in your plan' : 'needs a plan';
 }
 
 /** The same on the page of a tournament, where guests see no marks. */
-export function markOnTournament(
-  standing: Standing,
+export function getTournamentPlanBadge(
+  access: EventAccess,
   isSignedIn: boolean,
   card: SportsRecord,
-): PlanMark | undefined {
-  if (!isSignedIn || (standing.isInPlan && !card.cover_image)) return undefined;
-  return markOnMatch(standing);
+): PlanBadge | undefined {
+  if (!isSignedIn || (access.isInPlan && !card.cover_image)) return undefined;
+  return getMatchPlanBadge(access);
 }

@@ -1,20 +1,20 @@
-import { creator } from './creator';
+import { createAction } from './createAction';
 
 // The signed-in user, their purchases and their titles.
 
-export const setPremiumUser = creator('SET_PREMIUM_USER');
-export const setFreeTrialModelStatus = creator('SET_FREE_TRIAL_MODEL_STATUS');
-export const setUserProfileId = creator('SET_USER_PROFILE_ID');
-export const setUserInfo = creator('SET_USER_INFO');
-export const storeProductInfo = creator('STORE_PRODUCT_INFO');
-export const storeFeedBackList = creator('STORE_FEEDBACK_LIST');
-export const setuserHasPurchasedSubscription = creator('SET_USER_HAS_PURCHASED_SUBSCRIPTION');
-export const setSyncSubscriptionScreen = creator('SYNC_SUBSCRIPTION_SCREEN');
-export const subscriptionWidgetListdata = creator('SUBCRIPTION_WIDGET_LISTDATA');
-export const clearSubscriptionListData = creator('CLEAR_SUBCRIPTION_LISTDATA');
-export const setPaymentSuccessBanner = creator('SET_PAYMENT_SUCCESS_BANNER');
-export const setMySubscriptionPlans = creator('SAVE_MY_SUBSCRIPTION_PLANS');
-export const setLoginSuccessData = creator('ON_SUCCESS_LOGIN');
-export const clearUserData = creator('CLEAR_USER_DATA');
-export const setProfilePic = creator('SET_PROFILE_PIC');
-export const setWhatsAppConstent = creator('ENABLE_WHATSAPP_CONSENT');
+export const setPremiumUser = createAction('SET_PREMIUM_USER');
+export const setFreeTrialModelStatus = createAction('SET_FREE_TRIAL_MODEL_STATUS');
+export const setUserProfileId = createAction('SET_USER_PROFILE_ID');
+export const setUserInfo = createAction('SET_USER_INFO');
+export const storeProductInfo = createAction('STORE_PRODUCT_INFO');
+export const storeFeedBackList = createAction('STORE_FEEDBACK_LIST');
+export const setuserHasPurchasedSubscription = createAction('SET_USER_HAS_PURCHASED_SUBSCRIPTION');
+export const setSyncSubscriptionScreen = createAction('SYNC_SUBSCRIPTION_SCREEN');
+export const subscriptionWidgetListdata = createAction('SUBCRIPTION_WIDGET_LISTDATA');
+export const clearSubscriptionListData = createAction('CLEAR_SUBCRIPTION_LISTDATA');
+export const setPaymentSuccessBanner = createAction('SET_PAYMENT_SUCCESS_BANNER');
+export const setMySubscriptionPlans = createAction('SAVE_MY_SUBSCRIPTION_PLANS');
+export const setLoginSuccessData = createAction('ON_SUCCESS_LOGIN');
+export const clearUserData = createAction('CLEAR_USER_DATA');
+export const setProfilePic = createAction('SET_PROFILE_PIC');
+export const setWhatsAppConstent = createAction('ENABLE_WHATSAPP_CONSENT');

@@ -12,7 +12,7 @@ type UserInfo = {
   isPremiumUser: boolean;
   /** When the last of the user's active plans ends, in milliseconds. */
   paidUntil?: number;
-  /** The client ID, "" for guests. It may be stored as JSON, so read it with `clientIdText`. */
+  /** The client ID, "" for guests. It may be stored as JSON, so read it with `parseClientId`. */
   userProfileID: string;
   /** A `UserInfoRecord` as JSON, or "" if there is no user. */
   userInfoStore: string;

@@ -14,7 +14,7 @@ export const likeMovie = slice({ likeorShowMovie: [] } as Liked, {
   REMOVE_MOVIE_LIKE: (state, title: TitleRecord) => ({
     likeorShowMovie: without(title, state.likeorShowMovie),
   }),
-  FORGET_OWN_TITLES: () => ({ likeorShowMovie: [] }),
+  CLEAR_USER_TITLES: () => ({ likeorShowMovie: [] }),
 });
 
 export const movieOrShowWatchList = slice({ MovieOrShowWatclist: [] } as Saved, {
@@ -24,5 +24,5 @@ export const movieOrShowWatchList = slice({ MovieOrShowWatclist: [] } as Saved, 
   REMOVE_FROM_WATCHLIST: (state, title: TitleRecord) => ({
     MovieOrShowWatclist: without(title, state.MovieOrShowWatclist),
   }),
-  FORGET_OWN_TITLES: () => ({ MovieOrShowWatclist: [] }),
+  CLEAR_USER_TITLES: () => ({ MovieOrShowWatclist: [] }),
 });

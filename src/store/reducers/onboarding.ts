@@ -1,15 +1,15 @@
 import { pickerCases } from '../shared/pickers';
-import { preferencesAtStart } from '../shared/preferencesStart';
+import { initialPreferences } from '../shared/initialPreferences';
 import { reactionCases } from '../shared/reactions';
 import { swipeDeckCases } from '../shared/swipeDeck';
 import { slice } from '../slice';
 import type { OnboardingRefineState } from '../types';
 import { changePages, refineChoiceCases, TASTE_PAGES } from './refineChoices';
 import { refineFilterCases } from './refineFilter';
-import { refineAtStart } from './refineStart';
+import { initialRefineState } from './initialRefineState';
 
 type State = OnboardingRefineState;
-const atStart: State = { ...preferencesAtStart, ...refineAtStart };
+const initialState: State = { ...initialPreferences, ...initialRefineState };
 
 const tickLanguages = (state: State): State =>
   changePages(state, TASTE_PAGES, { selectedLanguages: state.languages.selectedLanguages });
@@ -27,13 +27,13 @@ const languageCases = {
 };
 
 /** The next user gets unfiltered lists that don't depend on the previous user's taste. */
-const forNextPerson = (state: State): State =>
+const resetForNextUser = (state: State): State =>
   tickLanguages({
-    ...swipeDeckCases.FORGET_OWN_TITLES(state),
-    refine: atStart.refine,
+    ...swipeDeckCases.CLEAR_USER_TITLES(state),
+    refine: initialState.refine,
     // The calendar is the same for all users, unless it's filtered.
     newRefine: state.newRefine.streamingNow.applyFilter
-      ? { ...state.newRefine, ...atStart.newRefine }
+      ? { ...state.newRefine, ...initialState.newRefine }
       : state.newRefine,
     languages: { ...state.languages, onBoardingType: '', languagesFromRecommendation: [] },
     onboardGenres: { ...state.onboardGenres, onBoardingType: '', genresFromRecommendation: [] },
@@ -46,11 +46,11 @@ export const choiceCases = {
   ...pickerCases,
   ...languageCases,
   ...swipeDeckCases,
-  FORGET_OWN_TITLES: forNextPerson,
+  CLEAR_USER_TITLES: resetForNextUser,
 };
 
 /** The copy that the screens read. */
-export const onBoardingReducer = slice(atStart, {
+export const onBoardingReducer = slice(initialState, {
   ...choiceCases,
   ...reactionCases<State>([{ list: 'swipeDeck', at: 'onboardingMovies.data' }]),
 

@@ -30,7 +30,7 @@ const noEpisodes = { data: [], filteredData: [], applyFilter: false };
 const waiting = { loading: true, data: [], actualData: [] };
 const idle = { loading: false, data: [] };
 
-const atStart: OpenTitle = {
+const initialState: OpenTitle = {
   loading: true,
   data: {},
   similarMoviesOrShows: noTitles,
@@ -73,7 +73,7 @@ const changeSimilar = ({ movieOrShowDetail }: State, changes: Partial<Titles>): 
   },
 });
 
-export const movieOrShowDetails = slice({ movieOrShowDetail: atStart } as State, {
+export const movieOrShowDetails = slice({ movieOrShowDetail: initialState } as State, {
   INITIATE_FETCH_MOVIE_DETAIL: () => ({ movieOrShowDetail: requested }),
   INITIATE_FETCH_SHOW_DETAIL: (_state, params: Record<string, unknown>) => ({
     movieOrShowDetail: { data: params },
@@ -94,7 +94,7 @@ export const movieOrShowDetails = slice({ movieOrShowDetail: atStart } as State,
 type PlayerAnswers = Record<'videoPlayerData' | 'docubayData' | 'mediaProgressData', Wrapped>;
 
 const clear = (key: keyof PlayerAnswers) => (state: PlayerAnswers) => ({ ...state, [key]: { data: {} } });
-const keep = (key: keyof PlayerAnswers) => (state: PlayerAnswers, answer: Wrapped) => ({
+const storeAnswer = (key: keyof PlayerAnswers) => (state: PlayerAnswers, answer: Wrapped) => ({
   ...state,
   [key]: { ...state[key], ...copiesOf(answer.data ?? answer) },
 });
@@ -108,10 +108,10 @@ export const videoPlayerDetailsReducer = slice(
   } as PlayerAnswers,
   {
     REQUEST_VIDEOPLAYER_DATA: clear('videoPlayerData'),
-    RECEIVE_VIDEOPLAYER_DATA: keep('videoPlayerData'),
+    RECEIVE_VIDEOPLAYER_DATA: storeAnswer('videoPlayerData'),
     REQUEST_DOCUBAY_DATA: clear('docubayData'),
-    RECEIVE_DOCUBAY_DATA: keep('docubayData'),
+    RECEIVE_DOCUBAY_DATA: storeAnswer('docubayData'),
     REQUEST_MEDIAPROGRESS_DATA: clear('mediaProgressData'),
-    RECEIVE_MEDIAPROGRESS_DATA: keep('mediaProgressData'),
+    RECEIVE_MEDIAPROGRESS_DATA: storeAnswer('mediaProgressData'),
   },
 );

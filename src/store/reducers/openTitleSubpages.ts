@@ -1,5 +1,5 @@
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
-import { byAirDay } from '@/utils/title/episodeOrder';
+import { compareAirDays } from '@/utils/title/episodeOrder';
 import { slice } from '../slice';
 
 type Titles = { loading: boolean; data: TitleRecord[]; filteredData: TitleRecord[] };
@@ -17,7 +17,7 @@ type State = { movieOrShowData: SubpagesTitle };
 
 const noTitles: Titles = { loading: false, data: [], filteredData: [] };
 const nothing = { loading: false, data: [] };
-const atStart: SubpagesTitle = {
+const initialState: SubpagesTitle = {
   loading: true,
   data: {},
   similarMovies: noTitles,
@@ -32,30 +32,30 @@ const change = ({ movieOrShowData }: State, changes: Partial<SubpagesTitle>): St
   movieOrShowData: { ...movieOrShowData, ...changes },
 });
 
-const wait = (key: 'similarMovies' | 'similarShows') => (state: State) =>
+const startLoading = (key: 'similarMovies' | 'similarShows') => (state: State) =>
   change(state, { [key]: { ...noTitles, loading: true } });
-const fill = (key: 'similarMovies' | 'similarShows') => (state: State, data: TitleRecord[]) =>
+const setTitles = (key: 'similarMovies' | 'similarShows') => (state: State, data: TitleRecord[]) =>
   change(state, { [key]: { ...state.movieOrShowData[key], loading: false, data } });
-const drain = (key: 'similarMovies' | 'similarShows') => (state: State) => fill(key)(state, []);
+const clearTitles = (key: 'similarMovies' | 'similarShows') => (state: State) => setTitles(key)(state, []);
 
 /** The title whose page is in front, for its subpages: photos, episodes, similar titles. */
-export const movieOrShowReducer = slice({ movieOrShowData: atStart } as State, {
-  INITIATE_FETCH_MOVIE_DATA: () => ({ movieOrShowData: atStart }),
+export const movieOrShowReducer = slice({ movieOrShowData: initialState } as State, {
+  INITIATE_FETCH_MOVIE_DATA: () => ({ movieOrShowData: initialState }),
   FETCH_MOVIE_DATA_SUCCESS: (state, { data, isMovie }: { data: TitleRecord; isMovie?: boolean }) =>
     change(state, {
       loading: false,
       data,
       ...(isMovie !== true && {
         // Sorted in place, because the page that sent the title renders the same array.
-        episodes: { ...state.movieOrShowData.episodes, data: (data.episodes ?? []).sort(byAirDay) },
+        episodes: { ...state.movieOrShowData.episodes, data: (data.episodes ?? []).sort(compareAirDays) },
       }),
     }),
   FETCH_MOVIE_DATA_FAILURE: (state) => change(state, { loading: false }),
 
-  INITIATE_FETCH_SIMILAR_MOVIES_DATA: wait('similarMovies'),
-  FETCH_SIMILAR_MOVIES_DATA_SUCCESS: fill('similarMovies'),
-  FETCH_SIMILAR_MOVIES_DATA_FAILURE: drain('similarMovies'),
-  INITIATE_FETCH_SIMILAR_SHOWS_DATA: wait('similarShows'),
-  FETCH_SIMILAR_SHOWS_DATA_SUCCESS: fill('similarShows'),
-  FETCH_SIMILAR_SHOWS_DATA_FAILURE: drain('similarShows'),
+  INITIATE_FETCH_SIMILAR_MOVIES_DATA: startLoading('similarMovies'),
+  FETCH_SIMILAR_MOVIES_DATA_SUCCESS: setTitles('similarMovies'),
+  FETCH_SIMILAR_MOVIES_DATA_FAILURE: clearTitles('similarMovies'),
+  INITIATE_FETCH_SIMILAR_SHOWS_DATA: startLoading('similarShows'),
+  FETCH_SIMILAR_SHOWS_DATA_SUCCESS: setTitles('similarShows'),
+  FETCH_SIMILAR_SHOWS_DATA_FAILURE: clearTitles('similarShows'),
 });

@@ -73,7 +73,7 @@ test('resets all filters for the next user, but keeps the languages of the phone
     ...pages.map((pageName): Event => ['APPLY_REFINE_FILTER', { pageName, filterByGenres: [genre] }]),
     ['FILTER_LANGUGAGES', { pageName: 'New', item: { strimzo_id: 'l1' } }],
     ['APPLY_FILTER_FOR_STREAMING_NOW'],
-    ['FORGET_OWN_TITLES'],
+    ['CLEAR_USER_TITLES'],
   );
   expect(state).toEqual(after(languages));
 });

@@ -1,7 +1,7 @@
 import { SCREENS } from '@/constants/screens';
 import { REFINE_DETAILS_SCREENS as PANES } from '@/constants/sortAndRefine';
 import type { Cases } from '../cases';
-import type { SharedText } from '../sharedActionNames';
+import type { SharedActionType } from '../sharedActionNames';
 import type {
   OnboardingRefineState,
   PendingChoices,
@@ -11,9 +11,9 @@ import type {
   RefineType,
   SingleChoice,
 } from '../types';
-import { nothingTicked } from '../shared/filterKinds';
-import { toggled } from '../shared/lists';
-import { refinePageKey, type RefinePageKey } from '../shared/refinePages';
+import { getClearedChoices } from '../shared/filterKinds';
+import { toggleItem } from '../shared/lists';
+import { getRefinePageKey, type RefinePageKey } from '../shared/refinePages';
 
 type State = OnboardingRefineState;
 
@@ -23,7 +23,7 @@ export const TASTE_PAGES: RefinePageKey[] = ['forYou', 'similarMovies', 'profile
 export const TITLE_PAGES: RefinePageKey[] = [...TASTE_PAGES, 'forYouMoviesAndShows'];
 
 type Change<Page> = Partial<Page> | ((page: Page) => Partial<Page>);
-const changed = <Page>(page: Page, change: Change<Page>): Page => ({
+const applyChange = <Page>(page: Page, change: Change<Page>): Page => ({
   ...page,
   ...(typeof change === 'function' ? change(page) : change),
 });
@@ -33,18 +33,18 @@ export function changePages<Whole extends RefineState>(
   keys: RefinePageKey[],
   change: Change<RefinePage>,
 ): Whole {
-  const pages = Object.fromEntries(keys.map((key) => [key, changed(state.refine[key], change)]));
+  const pages = Object.fromEntries(keys.map((key) => [key, applyChange(state.refine[key], change)]));
   return { ...state, refine: { ...state.refine, ...pages } };
 }
 
 export const changeCalendar = (state: State, change: Change<State['newRefine']['streamingNow']>): State => ({
   ...state,
-  newRefine: { ...state.newRefine, streamingNow: changed(state.newRefine.streamingNow, change) },
+  newRefine: { ...state.newRefine, streamingNow: applyChange(state.newRefine.streamingNow, change) },
 });
 
 /** Changes the ticks of a page. */
 function changeChoices(state: State, pageName: string | undefined, change: Change<PendingChoices>): State {
-  const key = refinePageKey(pageName);
+  const key = getRefinePageKey(pageName);
   if (!key) return state;
   return key === 'streamingNow' ? changeCalendar(state, change) : changePages(state, [key], change);
 }
@@ -56,58 +56,62 @@ type ListField = {
 type OptionOf<Field extends ListField> = NonNullable<PendingChoices[Field]>[number];
 
 /** For panes that allow several choices. Without an option there is nothing to choose, so the ticks are cleared. */
-const tick =
+const toggleOption =
   <Field extends ListField>(field: Field, key: keyof OptionOf<Field>) =>
   (state: State, { pageName, item }: Tap<OptionOf<Field>>) =>
     changeChoices(state, pageName, (page) => ({
-      [field]: item ? toggled<OptionOf<Field>>(page[field], item, key) : [],
+      [field]: item ? toggleItem<OptionOf<Field>>(page[field], item, key) : [],
     }));
 
-const choiceAfterTap = <Option extends { id: number }>(
+const toggleSingleChoice = <Option extends { id: number }>(
   choice: SingleChoice<Option> | undefined,
   item: Option | undefined,
 ): SingleChoice<Option> => (!item || (choice && 'id' in choice && choice.id === item.id) ? {} : item);
 
 // On these pages, a second tap on the selected run time doesn't clear it.
-const KEEPS_RUNTIME: (string | undefined)[] = [SCREENS.SIMILAR_TITLES, SCREENS.PROFILE_LIKED_MOVIES];
+const PAGES_KEEPING_RUNTIME: (string | undefined)[] = [SCREENS.SIMILAR_TITLES, SCREENS.PROFILE_LIKED_MOVIES];
 
 /** What "Select All" ticks. Only one run time can be chosen, and release years have no list. */
-const ALL_OF: Partial<Record<RefineType, (state: State, services: ProviderOption[]) => PendingChoices>> = {
-  [PANES.STREAMING_SERVICES]: (_state, services) => ({ selectedStreamingServices: services }),
-  [PANES.LANGUAGES]: ({ languages }) => ({ selectedLanguages: [...languages.data] }),
-  [PANES.GENRE]: ({ onboardGenres }) => ({ selectedGenres: [...onboardGenres.data] }),
-  [PANES.FREE_OR_PAID]: ({ refine }) => ({ selectedPrices: [...refine.refinefreeOrPaidData] }),
-  [PANES.QUALITY]: ({ refine }) => ({ selectedQualitys: [...refine.qualityList] }),
-  [PANES.CONTENT_TYPE]: ({ refine }) => ({ selectedContentTypes: [...refine.contetTypeList] }),
-  [PANES.CONTENT_RATINGS]: ({ refine }) => ({ selectedCertifications: [...refine.certificationList] }),
-  [PANES.RATING]: () => ({ selectedStrimzoRatingFrom: 6, selectedStrimzoRatingTo: 10 }),
-};
+const ALL_OPTIONS: Partial<Record<RefineType, (state: State, services: ProviderOption[]) => PendingChoices>> =
+  {
+    [PANES.STREAMING_SERVICES]: (_state, services) => ({ selectedStreamingServices: services }),
+    [PANES.LANGUAGES]: ({ languages }) => ({ selectedLanguages: [...languages.data] }),
+    [PANES.GENRE]: ({ onboardGenres }) => ({ selectedGenres: [...onboardGenres.data] }),
+    [PANES.FREE_OR_PAID]: ({ refine }) => ({ selectedPrices: [...refine.refinefreeOrPaidData] }),
+    [PANES.QUALITY]: ({ refine }) => ({ selectedQualitys: [...refine.qualityList] }),
+    [PANES.CONTENT_TYPE]: ({ refine }) => ({ selectedContentTypes: [...refine.contetTypeList] }),
+    [PANES.CONTENT_RATINGS]: ({ refine }) => ({ selectedCertifications: [...refine.certificationList] }),
+    [PANES.RATING]: () => ({ selectedStrimzoRatingFrom: 6, selectedStrimzoRatingTo: 10 }),
+  };
 
 type BulkChoice = { pageName?: string; selectedRefineType?: RefineType; listOfProviders?: ProviderOption[] };
 
 const clearPane = (state: State, { pageName, selectedRefineType = '' }: BulkChoice) =>
-  changeChoices(state, pageName, nothingTicked(selectedRefineType));
+  changeChoices(state, pageName, getClearedChoices(selectedRefineType));
 
 const withoutServices = ({ filter }: RefinePage) => ({ filter: { ...filter, streamingServices: [] } });
 
 /** The ticks in the panes of the Refine screen, for each page. */
 export const refineChoiceCases = {
-  FILTER_STREAMING_SERVICES: tick('selectedStreamingServices', 'strimzo_id'),
-  FILTER_LANGUGAGES: tick('selectedLanguages', 'strimzo_id'),
-  FILTER_GENRES: tick('selectedGenres', '_id'),
-  FILTER_BY_FREE_OR_PAID: tick('selectedPrices', 'id'),
-  FILTER_QUALITY: tick('selectedQualitys', 'id'),
-  FILTER_CONTENT_RATINGS: tick('selectedCertifications', 'id'),
-  FILTER_RELEASE_YEARS: tick('selectedReleaseYears', 'id'),
+  FILTER_STREAMING_SERVICES: toggleOption('selectedStreamingServices', 'strimzo_id'),
+  FILTER_LANGUGAGES: toggleOption('selectedLanguages', 'strimzo_id'),
+  FILTER_GENRES: toggleOption('selectedGenres', '_id'),
+  FILTER_BY_FREE_OR_PAID: toggleOption('selectedPrices', 'id'),
+  FILTER_QUALITY: toggleOption('selectedQualitys', 'id'),
+  FILTER_CONTENT_RATINGS: toggleOption('selectedCertifications', 'id'),
+  FILTER_RELEASE_YEARS: toggleOption('selectedReleaseYears', 'id'),
 
   FILTER_CONTENT_TYPE: (state, { pageName, item }: Tap<State['refine']['contetTypeList'][number]>) =>
     changeChoices(state, pageName, (page) => ({
-      selectedContentTypes: choiceAfterTap(page.selectedContentTypes, item),
+      selectedContentTypes: toggleSingleChoice(page.selectedContentTypes, item),
     })),
 
   FILTER_RUNTIME_MINUTES: (state, { pageName, item }: Tap<State['refine']['runTimeMinutesList'][number]>) =>
     changeChoices(state, pageName, (page) => ({
-      selectedRuntime: choiceAfterTap(KEEPS_RUNTIME.includes(pageName) ? {} : page.selectedRuntime, item),
+      selectedRuntime: toggleSingleChoice(
+        PAGES_KEEPING_RUNTIME.includes(pageName) ? {} : page.selectedRuntime,
+        item,
+      ),
     })),
 
   FILTER_BY_RATINGS: (
@@ -122,7 +126,7 @@ export const refineChoiceCases = {
   SELECT_ALL_CHOSEN_VALUES: (
     state,
     { pageName, selectedRefineType = '', listOfProviders = [] }: BulkChoice,
-  ) => changeChoices(state, pageName, ALL_OF[selectedRefineType]?.(state, listOfProviders) ?? {}),
+  ) => changeChoices(state, pageName, ALL_OPTIONS[selectedRefineType]?.(state, listOfProviders) ?? {}),
   UNSELECT_ALL_CHOSEN_VALUES: clearPane,
   // On the New tab, UNSELECT_ALL_PROVIDERS and UNSELECT_ALL_LANGUAGES do this instead.
   CLEAR_ALL_CHOSEN_VALUES: (state, choice: BulkChoice) =>
@@ -165,4 +169,4 @@ export const refineChoiceCases = {
       withoutServices,
     );
   },
-} satisfies Cases<State, SharedText>;
+} satisfies Cases<State, SharedActionType>;

@@ -1,6 +1,6 @@
 import { SCREENS } from '@/constants/screens';
 import type { Cases } from '../cases';
-import type { SharedText } from '../sharedActionNames';
+import type { SharedActionType } from '../sharedActionNames';
 import type {
   CalendarPills,
   OnboardingRefineState,
@@ -8,23 +8,23 @@ import type {
   RefinePage,
   RefineType,
 } from '../types';
-import { choicesMoved } from '../shared/filterKinds';
-import { refinePageKey } from '../shared/refinePages';
-import { applyFilter, isLanguageFilterApplied, usualLanguages } from '../shared/requestParams';
+import { convertChoices } from '../shared/filterKinds';
+import { getRefinePageKey } from '../shared/refinePages';
+import { applyFilter, isLanguageFilterApplied, getDefaultLanguages } from '../shared/requestParams';
 import { changeCalendar, changePages, TITLE_PAGES } from './refineChoices';
-import { unrefinedPage } from './refineStart';
+import { unrefinedPage } from './initialRefineState';
 
 type State = OnboardingRefineState;
 
 /** The state of a page after a filter is applied: the choices that were sent, and no others. */
-function pageAfterApply(payload: RefineFilterPayload, state: State): Partial<RefinePage> {
-  const defaultSelectedLanguages = usualLanguages(state, payload.pageName);
+function getAppliedPageState(payload: RefineFilterPayload, state: State): Partial<RefinePage> {
+  const defaultSelectedLanguages = getDefaultLanguages(state, payload.pageName);
   const isFiltered = applyFilter({ ...payload, defaultSelectedLanguages });
   return {
     applyFilter: isFiltered,
     applySort: isFiltered,
     filter: {
-      ...choicesMoved(payload, 'sent', 'applied'),
+      ...convertChoices(payload, 'sent', 'applied'),
       ...(payload.filterByMyProviders && { streamingServices: [] }),
       ...(!isLanguageFilterApplied({ ...payload, defaultSelectedLanguages }) && { filteredLanguages: [] }),
       filterByMovies: payload.filterByMovies,
@@ -33,12 +33,13 @@ function pageAfterApply(payload: RefineFilterPayload, state: State): Partial<Ref
       filterByFreeProviders: payload.filterByFreeProviders,
       ...(payload.pageName !== SCREENS.NEW && { is_subscribed: payload.is_subscribed }),
     },
-    ...choicesMoved(payload, 'sent', 'ticked'),
+    ...convertChoices(payload, 'sent', 'ticked'),
     ...(payload.pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES && { sortType: payload.sortType }),
   };
 }
 
-const press = (pills: Partial<CalendarPills & RefinePage>) => (state: State) => changeCalendar(state, pills);
+const setPills = (pills: Partial<CalendarPills & RefinePage>) => (state: State) =>
+  changeCalendar(state, pills);
 const noPill = {
   showsSelected: false,
   moviesSelected: false,
@@ -53,13 +54,13 @@ export const refineFilterCases = {
 
   // The New tab has events of its own, below. This one leaves its pills and its filter alone.
   APPLY_REFINE_FILTER: (state, payload: RefineFilterPayload) => {
-    const page = refinePageKey(payload.pageName);
-    return page ? changePages(state, [page], pageAfterApply(payload, state)) : state;
+    const page = getRefinePageKey(payload.pageName);
+    return page ? changePages(state, [page], getAppliedPageState(payload, state)) : state;
   },
 
   /** Only a filtered list can load more filtered pages. */
   MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { pageName }: { pageName?: string }) => {
-    const page = refinePageKey(pageName);
+    const page = getRefinePageKey(pageName);
     return page === 'forYou' || page === 'forYouMoviesAndShows'
       ? changePages(state, [page], { applyFilter: true })
       : state;
@@ -70,16 +71,16 @@ export const refineFilterCases = {
     state,
     { pageName, sortType, sortIndex }: { pageName?: string } & Pick<RefinePage, 'sortType' | 'sortIndex'>,
   ) => {
-    const page = refinePageKey(pageName);
+    const page = getRefinePageKey(pageName);
     return page && page !== 'streamingNow'
       ? changePages(state, [page], { applySort: true, sortType, sortIndex })
       : state;
   },
 
-  SELECT_ALL_SHOWS: press({ ...noPill, showsSelected: true, filterStatus: true }),
-  SELECT_ALL_MOVIES: press({ ...noPill, moviesSelected: true, filterStatus: true }),
-  SELECT_ALL_SHOWS_AND_MOVIES: press({ ...noPill, allSelected: true, filterStatus: true }),
-  UNSELECT_ALL_DEFAULT: press({
+  SELECT_ALL_SHOWS: setPills({ ...noPill, showsSelected: true, filterStatus: true }),
+  SELECT_ALL_MOVIES: setPills({ ...noPill, moviesSelected: true, filterStatus: true }),
+  SELECT_ALL_SHOWS_AND_MOVIES: setPills({ ...noPill, allSelected: true, filterStatus: true }),
+  UNSELECT_ALL_DEFAULT: setPills({
     showsSelected: false,
     moviesSelected: false,
     defaultValuesSelected: true,
@@ -98,6 +99,6 @@ export const refineFilterCases = {
         streamingServices: selectedStreamingServices,
       },
     })),
-  CHANGE_FILTER_STATUS: press({ filterStatus: false }),
-  FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW: press({ allSelected: true }),
-} satisfies Cases<State, SharedText>;
+  CHANGE_FILTER_STATUS: setPills({ filterStatus: false }),
+  FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW: setPills({ allSelected: true }),
+} satisfies Cases<State, SharedActionType>;

@@ -1,5 +1,5 @@
-import { syncAtStart, syncFlagCases, type SyncState } from '../shared/syncFlags';
+import { initialSyncFlags, syncFlagCases, type SyncState } from '../shared/syncFlags';
 import { slice } from '../slice';
 
 /** The copy that the tabs read. */
-export const syncReducer = slice({ sync: syncAtStart } as SyncState, syncFlagCases);
+export const syncReducer = slice({ sync: initialSyncFlags } as SyncState, syncFlagCases);

@@ -1,10 +1,15 @@
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { SORT_BY } from '@/constants/sortAndRefine';
-import { withKept } from '../keptRecords';
+import { mergeSaved } from '../savedRecords';
 import { countersOf, NO_PAGES } from '../shared/lists';
 import { reactionCases } from '../shared/reactions';
-import { noOwnTitles, shownName, signedOut, userProfileAtStart } from '../shared/userProfileStart';
+import {
+  noUserTitles,
+  getDisplayName,
+  signedOutProfile,
+  initialUserProfile,
+} from '../shared/initialUserProfile';
 import { slice } from '../slice';
 import type { ListPage, LoginRecord, UserProfileState } from '../types';
 
@@ -25,7 +30,7 @@ function sortedTitles(titles: readonly TitleRecord[], sortType: string): TitleRe
 }
 
 const noPages = { ...NO_PAGES, loadMore: false };
-const loadBegun = { ...noPages, applyFilter: false, filteredData: [] };
+const startedLoad = { ...noPages, applyFilter: false, filteredData: [] };
 const pagesAfter = ({ response }: ListPage<TitleRecord>) => ({ ...countersOf(response), loadMore: false });
 
 const reactions = reactionCases<State>([
@@ -34,7 +39,7 @@ const reactions = reactionCases<State>([
 ]);
 
 /** The signed-in user, and the titles they have liked and hidden. */
-export const userDataReducer = slice({ userData: userProfileAtStart } as State, {
+export const userDataReducer = slice({ userData: initialUserProfile } as State, {
   ...reactions,
   REMOVE_FROM_WATCHLIST: (state, title: TitleRecord) => {
     const after = reactions.REMOVE_FROM_WATCHLIST(state, title);
@@ -45,22 +50,22 @@ export const userDataReducer = slice({ userData: userProfileAtStart } as State, 
     change(state, {
       isLogin: true,
       loginType: user.loginType,
-      name: shownName(user.name),
+      name: getDisplayName(user.name),
       emailId: user.email,
       profile_image_url: user.profile_url,
       userId: user.userId,
       contactNumber: user.contactNumber,
     }),
-  ON_SUCCESS_LOGOUT: (state) => change(state, { ...signedOut, loginType: '' }),
-  FORGET_OWN_TITLES: (state) => change(state, noOwnTitles),
-  CLEAR_USER_DATA: () => ({ userData: userProfileAtStart }),
+  ON_SUCCESS_LOGOUT: (state) => change(state, { ...signedOutProfile, loginType: '' }),
+  CLEAR_USER_TITLES: (state) => change(state, noUserTitles),
+  CLEAR_USER_DATA: () => ({ userData: initialUserProfile }),
   SET_PROFILE_PIC: (state, profile_image_url: string) => change(state, { profile_image_url }),
 
   /** Both stores share the stored titles. They are merged with what the user has liked or hidden in the meantime. */
   RETRIEVE_APP_STATE: (state, { userProfile }: { userProfile?: Partial<UserProfileState> }) => {
     if (!userProfile) return state;
     const joined = (list: 'likedMoviesOrShows' | 'hiddenMoviesOrShows') =>
-      withKept([], state.userData[list], userProfile[list]) as TitleRecord[];
+      mergeSaved([], state.userData[list], userProfile[list]) as TitleRecord[];
     const likedMoviesOrShows = joined('likedMoviesOrShows');
     const hiddenMoviesOrShows = joined('hiddenMoviesOrShows');
     return change(state, { likedMoviesOrShows, actualData: likedMoviesOrShows, hiddenMoviesOrShows });
@@ -77,7 +82,7 @@ export const userDataReducer = slice({ userData: userProfileAtStart } as State, 
       : state,
 
   INITIATE_FETCH_USER_LIKES: (state) =>
-    change(state, { ...loadBegun, loading: true, likedMoviesOrShows: [] }),
+    change(state, { ...startedLoad, loading: true, likedMoviesOrShows: [] }),
   FETCH_USER_LIKES_SUCCESS: (state, page: ListPage<TitleRecord>) =>
     change(state, {
       ...pagesAfter(page),
@@ -87,7 +92,7 @@ export const userDataReducer = slice({ userData: userProfileAtStart } as State, 
     }),
   FETCH_USER_LIKES_FAILURE: (state) => change(state, { ...noPages, loading: false }),
   INITIATE_FETCH_USER_HIDDENS: (state) =>
-    change(state, { ...loadBegun, hidenLoading: true, hiddenMoviesOrShows: [] }),
+    change(state, { ...startedLoad, hidenLoading: true, hiddenMoviesOrShows: [] }),
   FETCH_USER_HIDDENS_SUCCESS: (state, page: ListPage<TitleRecord>) =>
     change(state, { ...pagesAfter(page), hidenLoading: false, hiddenMoviesOrShows: page.data ?? [] }),
   FETCH_USER_HIDDENS_FAILURE: (state) => change(state, { ...noPages, hidenLoading: false }),

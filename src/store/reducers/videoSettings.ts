@@ -1,12 +1,12 @@
-import { inTodaysShape } from '../keptRecords';
-import { videoSettingsAtStart } from '../shared/videoSettingsStart';
+import { toCurrentShape } from '../savedRecords';
+import { initialVideoSettings } from '../shared/initialVideoSettings';
 import { slice } from '../slice';
 import type { VideoOption, VideoPlaybackSettings } from '../types';
 
 type State = { videoNotifications: VideoPlaybackSettings };
 
 /** The connections on which trailers and next videos autoplay. */
-export const videoReducer = slice({ videoNotifications: videoSettingsAtStart } as State, {
+export const videoReducer = slice({ videoNotifications: initialVideoSettings } as State, {
   /** Each section has at most one selected option. Tapping it again clears it. */
   UPDATE_VIDEO_SETTINGS: (
     { videoNotifications },
@@ -30,7 +30,7 @@ export const videoReducer = slice({ videoNotifications: videoSettingsAtStart } a
 
   RETRIEVE_APP_STATE: (state, kept: Partial<State>) =>
     // The user may have changed the settings before the stored ones were read.
-    state.videoNotifications === videoSettingsAtStart
-      ? { videoNotifications: inTodaysShape(videoSettingsAtStart, kept.videoNotifications) }
+    state.videoNotifications === initialVideoSettings
+      ? { videoNotifications: toCurrentShape(initialVideoSettings, kept.videoNotifications) }
       : state,
 });

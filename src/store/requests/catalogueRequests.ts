@@ -1,6 +1,6 @@
 import { genreRecord, languageRecord, paged, providerRecord, rankingResponse } from '@/constants/records';
 import { listOf, type Shape } from '@/constants/shapes';
-import { address, withQuery } from '@/utils/encode';
+import { encodeUrl, withQuery } from '@/utils/encode';
 import { ACTION_TYPES } from '../actionTypes';
 import { bodyOf, contentRequest } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
@@ -22,19 +22,19 @@ const listRequest = <Body>(
 
 export const catalogueRequests = {
   [ACTION_TYPES.INITIATE_FETCH_ALL_GENRES_LIST]: listRequest(
-    ({ limit }) => address`v3/mobile/genre?limit=${limit}`,
+    ({ limit }) => encodeUrl`v3/mobile/genre?limit=${limit}`,
     paged({ genres: listOf(genreRecord) }),
     ACTION_TYPES.FETCH_ALL_GENRES_SUCCESS,
     ACTION_TYPES.FETCH_ALL_GENRES_FAILURE,
   ),
   [ACTION_TYPES.INITIATE_FETCH_ALL_LANGUAGES]: listRequest(
-    ({ limit, platform }) => address`v3.1/mobile/language?limit=${limit}&platform=${platform}`,
+    ({ limit, platform }) => encodeUrl`v3.1/mobile/language?limit=${limit}&platform=${platform}`,
     paged({ languages: listOf(languageRecord) }),
     ACTION_TYPES.FETCH_ALL_LANGUAGES_SUCCESS,
     ACTION_TYPES.FETCH_ALL_LANGUAGES_FAILURE,
   ),
   [ACTION_TYPES.INITIATE_FETCH_SERVICE_PROVIDERS_LIST]: listRequest(
-    ({ limit, platform }) => address`v2.1/mobile/provider?limit=${limit}&platform=${platform}`,
+    ({ limit, platform }) => encodeUrl`v2.1/mobile/provider?limit=${limit}&platform=${platform}`,
     paged({ providers: listOf(providerRecord) }),
     ACTION_TYPES.FETCH_SERVICE_PROVIDERS_SUCCESS,
     ACTION_TYPES.FETCH_SERVICE_PROVIDERS_FAILURE,

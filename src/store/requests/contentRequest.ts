@@ -1,6 +1,6 @@
 import { appAuthorization } from '@/api/httpClients';
-import { answerFor, plainRequest, type HttpResponse } from '@/api/plainRequest';
-import { readSent, type Shape } from '@/constants/shapes';
+import { resolveResponse, plainRequest, type HttpResponse } from '@/api/plainRequest';
+import { parseFromServer, type Shape } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -38,4 +38,4 @@ export const contentRequest = {
 export const bodyOf = async <Body>(
   request: Promise<HttpResponse<unknown>>,
   shape: Shape<Body>,
-): Promise<Body | undefined> => readSent(shape, (await answerFor(shape, request)).data);
+): Promise<Body | undefined> => parseFromServer(shape, (await resolveResponse(shape, request)).data);

@@ -1,7 +1,7 @@
 import { authStorage } from '@/api/authStorage';
 import type { TitlePreferenceBody } from '@/api/corvidApi';
 import { anything, record, text, type ValueOf } from '@/constants/shapes';
-import { address } from '@/utils/encode';
+import { encodeUrl } from '@/utils/encode';
 import { ACTION_TYPES } from '../actionTypes';
 import { bodyOf, contentRequest, deviceHeaders } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
@@ -24,7 +24,7 @@ const removeFrom =
   (path: string) =>
   async ({ id, contentType }: ReactionRemoval) =>
     bodyOf(
-      contentRequest.delete(path + address`${id}?contentType=${contentType}`, await userHeaders()),
+      contentRequest.delete(path + encodeUrl`${id}?contentType=${contentType}`, await userHeaders()),
       anything,
     );
 

@@ -1,10 +1,10 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { sendEngineEvent } from '@/analytics/sendEngineEvent';
+import { sendRecommendationEvent } from '@/analytics/sendRecommendationEvent';
 import { plainRequest } from '@/api/plainRequest';
 import { paged, rankingResponse, searchResultRecord } from '@/constants/records';
 import { listOf, type ValueOf } from '@/constants/shapes';
 import { config } from '@/platform/config';
-import { address, type QueryRecord } from '@/utils/encode';
+import { encodeUrl, type QueryRecord } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { ACTION_TYPES } from '../actionTypes';
 import { appHeaders, bodyOf, contentRequest } from './contentRequest';
@@ -33,21 +33,22 @@ export type SearchAnswer = ValueOf<typeof searchAnswer>;
 
 const SEARCH_PATH = 'v4/mobile/search/all';
 
-const hasNothing = (answer?: SearchAnswer) => answer?.result?.length === 0;
+const hasNoResults = (answer?: SearchAnswer) => answer?.result?.length === 0;
 
 function reportNoSuggestion({ query, isVoice, usersUniqueId }: SearchQuery) {
   const event = isVoice ? 'voice_search_no_suggestion_shown' : 'search_no_suggestion_shown';
   analyticsTracker.track(event, { eventAction: query, eventLabel: query });
   const place = { page_name: 'SearchTab', event_location: 'SearchTab' };
-  void sendEngineEvent(event, { ...place, voice_input: query, keyword: query }, usersUniqueId);
+  void sendRecommendationEvent(event, { ...place, voice_input: query, keyword: query }, usersUniqueId);
 }
 
 /** The first search for a text covers everything, in every language. */
 const searchAllApi = async (search: SearchQuery) => {
   const path =
-    SEARCH_PATH + address`?query=${search.query}&language=&limit=${search.limit}&page=1&type=all&source=all`;
+    SEARCH_PATH +
+    encodeUrl`?query=${search.query}&language=&limit=${search.limit}&page=1&type=all&source=all`;
   const answer = await bodyOf(contentRequest.get(path, appHeaders), searchAnswer);
-  if (hasNothing(answer)) reportNoSuggestion(search);
+  if (hasNoResults(answer)) reportNoSuggestion(search);
   return answer;
 };
 
@@ -55,13 +56,13 @@ const searchAllApi = async (search: SearchQuery) => {
 const filterSearchApi = async (search: SearchQuery) => {
   const { query, limit, language, page, type } = search;
   const path =
-    SEARCH_PATH + address`?query=${query}&limit=${limit}&language=${language}&page=${page}&type=${type}`;
+    SEARCH_PATH + encodeUrl`?query=${query}&limit=${limit}&language=${language}&page=${page}&type=${type}`;
   const ofStories =
     search.filterType === 'story'
-      ? address`&source=${search.source}&sort_by=${search.sort_by}`
+      ? encodeUrl`&source=${search.source}&sort_by=${search.sort_by}`
       : '&source=all';
   const answer = await bodyOf(contentRequest.get(path + ofStories, appHeaders), searchAnswer);
-  if (hasNothing(answer) && Number(page) === 1) reportNoSuggestion(search);
+  if (hasNoResults(answer) && Number(page) === 1) reportNoSuggestion(search);
   return answer;
 };
 
@@ -87,7 +88,7 @@ const searchByTypeApi = ({ isVoice: _voice, usersUniqueId: _user, ...search }: S
 const trendingSearchApi = (params: QueryRecord) =>
   bodyOf(
     contentRequest.get(
-      address`v2.1/mobile/ranking?randomId=${randomId()}`,
+      encodeUrl`v2.1/mobile/ranking?randomId=${randomId()}`,
       { ...appHeaders, Authorization: `Bearer ${config.MOBILE_SECRET_KEY_SEARCH_API}` },
       params,
     ),

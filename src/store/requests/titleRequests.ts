@@ -1,7 +1,7 @@
 import { appConfig } from '@/api/appConfig';
 import { authStorage } from '@/api/authStorage';
 import { appAuthorization } from '@/api/httpClients';
-import { bodyInShape, bodyOfAnyAnswer, HttpError, type HttpResponse } from '@/api/plainRequest';
+import { parseBody, getBodyEvenIfRefused, HttpError, type HttpResponse } from '@/api/plainRequest';
 import { CONTENT, CONTENT_TYPE } from '@/constants/contentTypes';
 import {
   paged,
@@ -10,13 +10,21 @@ import {
   type TitleRecord,
   type WhereToWatchEntry,
 } from '@/constants/records';
-import { listOf, number, readSent, record, text, textOrNumber, type ValueOf } from '@/constants/shapes';
+import {
+  listOf,
+  number,
+  parseFromServer,
+  record,
+  text,
+  textOrNumber,
+  type ValueOf,
+} from '@/constants/shapes';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import { SUBSCRIPTION_OTTS } from '@/utils/knownServices';
-import { clientIdText } from '@/utils/clientId';
-import { address } from '@/utils/encode';
+import { parseClientId } from '@/utils/clientId';
+import { encodeUrl } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { ACTION_TYPES } from '../actionTypes';
 import { appHeaders, bodyOf, contentRequest, deviceHeaders } from './contentRequest';
@@ -47,13 +55,13 @@ type SimilarTitlesRequest = { strimzo_id: string; type: string; limit: number };
 /** Links also request series as films, so either kind may come back. */
 const titleAnswer = record({ movies: listOf(titleRecord), shows: listOf(titleRecord) });
 
-const detail = async (kind: 'show' | 'movie', { seoUrl, providerId }: TitleDetailRequest) => {
-  const ofService = providerId ? address`&provider_id=${providerId}` : '';
-  const path = address`v3.1/mobile/${kind}/seo/url?seoUrl=${seoUrl}` + ofService;
+const fetchDetail = async (kind: 'show' | 'movie', { seoUrl, providerId }: TitleDetailRequest) => {
+  const ofService = providerId ? encodeUrl`&provider_id=${providerId}` : '';
+  const path = encodeUrl`v3.1/mobile/${kind}/seo/url?seoUrl=${seoUrl}` + ofService;
   return bodyOf(contentRequest.get(path, deviceHeaders()), titleAnswer);
 };
-const showDetailsApi = (request: TitleDetailRequest) => detail('show', request);
-const movieDetailsApi = (request: TitleDetailRequest) => detail('movie', request);
+const showDetailsApi = (request: TitleDetailRequest) => fetchDetail('show', request);
+const movieDetailsApi = (request: TitleDetailRequest) => fetchDetail('movie', request);
 
 const isShortForm = (contentType: string) =>
   contentType === CONTENT_TYPE.DOCUMENTARY || contentType === CONTENT_TYPE.SHORT_FILM;
@@ -74,15 +82,15 @@ const videoPlayerApi = async (request: PlaybackRequest) => {
     const headers = {
       ...(await playbackHeaders(request)),
       device_type: platformName(),
-      client_id: clientIdText(request.clientId),
+      client_id: parseClientId(request.clientId),
       country: request.country,
     };
-    return readSent(
+    return parseFromServer(
       playbackResponse,
-      await bodyOfAnyAnswer(contentRequest.get<unknown>('v4.1/mobile/videoplayer/videoplayer', headers)),
+      await getBodyEvenIfRefused(contentRequest.get<unknown>('v4.1/mobile/videoplayer/videoplayer', headers)),
     );
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     return undefined;
   }
 };
@@ -101,7 +109,7 @@ const docubayTrailerApi = async (request: PlaybackRequest) => {
     const headers = { ...(await playbackHeaders(request)), Authorization: appAuthorization };
     return await bodyOf(contentRequest.get('v2.1/mobile/videoplayer/trailer', headers), trailerAnswer);
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     return undefined;
   }
 };
@@ -109,8 +117,8 @@ const docubayTrailerApi = async (request: PlaybackRequest) => {
 const progressPath = ({ content_type, strimzo_id, _id }: TitleRecord) => {
   if (!content_type) throw new HttpError('A title without a kind has no progress');
   return content_type === CONTENT_TYPE.MOVIE || content_type === CONTENT.SPORTS
-    ? address`v3.1/mobile/mediaprogress?strimzo_id=${strimzo_id}&randomId=${randomId()}`
-    : address`v3.1/mobile/mediaprogress/show-progress?randomId=${randomId()}&show_id=${_id}`;
+    ? encodeUrl`v3.1/mobile/mediaprogress?strimzo_id=${strimzo_id}&randomId=${randomId()}`
+    : encodeUrl`v3.1/mobile/mediaprogress/show-progress?randomId=${randomId()}&show_id=${_id}`;
 };
 
 /** Callers offer "Resume" if there is `data`, so a failure counts as an answer too, just without it. */
@@ -121,14 +129,14 @@ const mediaProgressApi = async ({
   try {
     const headers = {
       ...appHeaders,
-      client_id: clientIdText(clientId),
+      client_id: parseClientId(clientId),
       auth: await authStorage.getAuthToken(),
       device_id: deviceInfo.uniqueId(),
     };
     const answer = await contentRequest.get(progressPath(data), headers);
-    return { ...answer, data: bodyInShape(mediaProgressRecord, answer) };
+    return { ...answer, data: parseBody(mediaProgressRecord, answer) };
   } catch (reason) {
-    noteCaught(reason);
+    logIfBug(reason);
     return reason instanceof HttpError ? reason : undefined;
   }
 };
@@ -136,13 +144,13 @@ const mediaProgressApi = async ({
 const similarTitlesApi = ({ strimzo_id, type, limit }: SimilarTitlesRequest, client_id: string) =>
   bodyOf(
     contentRequest.get(
-      address`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
+      encodeUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
       { ...deviceHeaders({ client_id }), appVersion: appConfig.build.version },
     ),
     paged({ result: listOf(titleRecord) }),
   );
 
-const inData = (type: string) => (answer: unknown) => [{ type, payload: { data: answer } }];
+const wrapInData = (type: string) => (answer: unknown) => [{ type, payload: { data: answer } }];
 
 export const titleRequests = {
   [ACTION_TYPES.INITIATE_FETCH_SHOW_DETAIL]: {
@@ -152,24 +160,24 @@ export const titleRequests = {
   },
   [ACTION_TYPES.INITIATE_FETCH_MOVIE_DETAIL]: {
     ask: movieDetailsApi,
-    success: inData(ACTION_TYPES.FETCH_MOVIE_DETAIL_SUCCESS),
+    success: wrapInData(ACTION_TYPES.FETCH_MOVIE_DETAIL_SUCCESS),
     failure: { type: ACTION_TYPES.FETCH_MOVIE_DETAIL_FAILURE },
   },
   [ACTION_TYPES.REQUEST_VIDEOPLAYER_DATA]: {
     ask: videoPlayerApi,
-    success: inData(ACTION_TYPES.RECEIVE_VIDEOPLAYER_DATA),
+    success: wrapInData(ACTION_TYPES.RECEIVE_VIDEOPLAYER_DATA),
   },
   [ACTION_TYPES.REQUEST_DOCUBAY_DATA]: {
     ask: docubayTrailerApi,
-    success: inData(ACTION_TYPES.RECEIVE_DOCUBAY_DATA),
+    success: wrapInData(ACTION_TYPES.RECEIVE_DOCUBAY_DATA),
   },
   [ACTION_TYPES.REQUEST_MEDIAPROGRESS_DATA]: {
     ask: mediaProgressApi,
-    success: inData(ACTION_TYPES.RECEIVE_MEDIAPROGRESS_DATA),
+    success: wrapInData(ACTION_TYPES.RECEIVE_MEDIAPROGRESS_DATA),
   },
   [ACTION_TYPES.INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS]: {
     ask: similarTitlesApi,
-    success: inData(ACTION_TYPES.FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS),
+    success: wrapInData(ACTION_TYPES.FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS),
     failure: { type: ACTION_TYPES.FETCH_SIMILAR_MOVIES_OR_SHOWS_FAILURE },
   },
 } satisfies Record<string, StoreRequest>;

@@ -104,7 +104,7 @@ const KINDS: FilterKind[] = Object.values(FILTER_KINDS);
 const valueOf = (record: object, name: string) => (record as Record<string, unknown>)[name];
 
 /** Renames the choices for another record. Missing ones stay undefined. */
-export const choicesMoved = <From extends keyof Places, To extends keyof Places>(
+export const convertChoices = <From extends keyof Places, To extends keyof Places>(
   record: Places[From],
   from: From,
   to: To,
@@ -120,14 +120,17 @@ export const choicesToSend = <From extends keyof Places>(
 
 export const NO_CHOICES: RefineFilterPayload = choicesToSend({}, 'sent');
 
-export const nothingTicked = (pane: RefineType): PendingChoices =>
+export const getClearedChoices = (pane: RefineType): PendingChoices =>
   Object.fromEntries(KINDS.filter((kind) => kind.pane === pane).map(({ ticked, none }) => [ticked, none]));
 
 /** The field with the ticks of a pane. */
-export const tickedIn = (pane: RefineType) => KINDS.find((kind) => kind.pane === pane)!.ticked;
+export const getTickedField = (pane: RefineType) => KINDS.find((kind) => kind.pane === pane)!.ticked;
 
 /** The panes with a choice that filters the list. Empty arrays and objects don't count. */
-export function narrowingPanes<From extends keyof Places>(record: Places[From], from: From): RefineType[] {
+export function getActiveFilterPanes<From extends keyof Places>(
+  record: Places[From],
+  from: From,
+): RefineType[] {
   const isChosen = (kind: FilterKind) => {
     const value = valueOf(record, kind[from]) ?? kind.none;
     return typeof value === 'object' ? Object.keys(value!).length > 0 : value !== kind.none;

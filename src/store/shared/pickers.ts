@@ -1,8 +1,8 @@
 import type { StoredUserPreferences } from '@/constants/records';
-import { newEntries } from '@/utils/title/titleIdentity';
+import { removeDuplicates } from '@/utils/title/titleIdentity';
 import type { PartCases } from '../cases';
-import { inTodaysShape } from '../keptRecords';
-import type { SharedText } from '../sharedActionNames';
+import { toCurrentShape } from '../savedRecords';
+import type { SharedActionType } from '../sharedActionNames';
 import type {
   CastOption,
   Choices,
@@ -15,7 +15,7 @@ import type {
   ProviderOption,
   SwipeDeck,
 } from '../types';
-import { toggled } from './lists';
+import { toggleItem } from './lists';
 
 type PickerKey = 'ottProviders' | 'onboardGenres' | 'onboardCasts' | 'onboardCrews';
 
@@ -62,19 +62,19 @@ const firstPage = <Option>(data: Option[], { response }: ListPage<unknown>): Par
 });
 
 /** Later pages are appended. */
-const furtherPage = <Option extends object>(
+const appendPage = <Option extends object>(
   old: Option[],
   data: Option[],
   { response }: ListPage<unknown>,
 ) => ({
   loadMore: false,
-  data: newEntries([...old, ...data]),
+  data: removeDuplicates([...old, ...data]),
   totalCount: response?.totalDocuments,
   nextPage: response?.nextPage || 0,
 });
 
 /** The user's choices, as stored on the server. */
-export const choicesIn = (stored: StoredUserPreferences): Choices => ({
+export const toChoices = (stored: StoredUserPreferences): Choices => ({
   selectedLanguages: stored.language_pref ?? [],
   selectedProviders: stored.provider_pref ?? [],
   selectedGenres: stored.genre_pref ?? [],
@@ -84,7 +84,7 @@ export const choicesIn = (stored: StoredUserPreferences): Choices => ({
   dislikedMoviesOrShows: [...(stored.movie_dislikes ?? []), ...(stored.show_dislikes ?? [])],
 });
 
-const choose = <State extends PreferencesState>(
+const setChoices = <State extends PreferencesState>(
   state: State,
   choices: Omit<Choices, 'likedMoviesOrShows' | 'dislikedMoviesOrShows'>,
 ): State => {
@@ -100,13 +100,16 @@ const choose = <State extends PreferencesState>(
 };
 
 /** On slow phones, the user may choose again before the stored choices are read. The new ones take precedence. */
-const newest = <Option>(now: Option[], kept?: Option[]): Option[] =>
-  now.length > 0 ? now : inTodaysShape(now, kept);
+const preferCurrent = <Option>(now: Option[], kept?: Option[]): Option[] =>
+  now.length > 0 ? now : toCurrentShape(now, kept);
 
 const withRatings = (deck: SwipeDeck, kept?: Partial<SwipeDeck>): SwipeDeck => ({
   ...deck,
-  likedMoviesOrShows: newEntries([...(kept?.likedMoviesOrShows ?? []), ...deck.likedMoviesOrShows]),
-  dislikedMoviesOrShows: newEntries([...(kept?.dislikedMoviesOrShows ?? []), ...deck.dislikedMoviesOrShows]),
+  likedMoviesOrShows: removeDuplicates([...(kept?.likedMoviesOrShows ?? []), ...deck.likedMoviesOrShows]),
+  dislikedMoviesOrShows: removeDuplicates([
+    ...(kept?.dislikedMoviesOrShows ?? []),
+    ...deck.dislikedMoviesOrShows,
+  ]),
 });
 
 const loadMore =
@@ -129,7 +132,7 @@ export const pickerCases = {
   FETCH_OTT_PROVIDERS_FAILURE: (state) => change(state, 'ottProviders', { loading: false, ...nothingLoaded }),
   INITIATE_FETCH_MORE_OTT_PROVIDERS: loadMore('ottProviders', true),
   FETCH_MORE_OTT_PROVIDERS_SUCCESS: (state, page: ListPage<ProviderOption>) =>
-    change(state, 'ottProviders', furtherPage(state.ottProviders.data, page.data ?? [], page)),
+    change(state, 'ottProviders', appendPage(state.ottProviders.data, page.data ?? [], page)),
   FETCH_MORE_OTT_PROVIDERS_FAILURE: loadMore('ottProviders', false),
   UPDATE_SELECTED_PROVIDERS: (state, selectedProviders: ProviderOption[]) =>
     change(state, 'ottProviders', { selectedProviders }),
@@ -149,7 +152,7 @@ export const pickerCases = {
     change(state, 'onboardGenres', { selectedGenres }),
   SELECT_ONBOARD_GENRES: (state, genre: GenreOption) =>
     change(state, 'onboardGenres', {
-      selectedGenres: toggled(state.onboardGenres.selectedGenres, genre, '_id'),
+      selectedGenres: toggleItem(state.onboardGenres.selectedGenres, genre, '_id'),
     }),
   SELECT_ALL_GENRES: (state) => change(state, 'onboardGenres', { selectedGenres: state.onboardGenres.data }),
   UNSELECT_ALL_GENRES: (state) => change(state, 'onboardGenres', { selectedGenres: [] }),
@@ -165,13 +168,13 @@ export const pickerCases = {
     change(state, 'onboardCasts', { loading: false, ...nothingLoaded }),
   INITIATE_FETCH_MORE_ONBOARDING_CASTS: loadMore('onboardCasts', true),
   FETCH_MORE_ONBOARDING_CASTS_SUCCESS: (state, page: ListPage<CastEntry>) =>
-    change(state, 'onboardCasts', furtherPage(state.onboardCasts.data, castOptions(page.data), page)),
+    change(state, 'onboardCasts', appendPage(state.onboardCasts.data, castOptions(page.data), page)),
   FETCH_MORE_ONBOARDING_CASTS_FAILURE: loadMore('onboardCasts', false),
   UPDATE_SELECTED_CASTS: (state, selectedCasts: CastOption[]) =>
     change(state, 'onboardCasts', { selectedCasts }),
   SELECT_ONBOARD_CAST: (state, person: CastOption) =>
     change(state, 'onboardCasts', {
-      selectedCasts: toggled(state.onboardCasts.selectedCasts, person, 'name'),
+      selectedCasts: toggleItem(state.onboardCasts.selectedCasts, person, 'name'),
     }),
   SELECT_ALL_CASTS: (state) => change(state, 'onboardCasts', { selectedCasts: state.onboardCasts.data }),
   UNSELECT_ALL_CASTS: (state) => change(state, 'onboardCasts', { selectedCasts: [] }),
@@ -187,34 +190,37 @@ export const pickerCases = {
   FETCH_ONBOARDING_CREW_FAILURE: (state) => change(state, 'onboardCrews', empty),
   INITIATE_FETCH_MORE_ONBOARDING_CREW: loadMore('onboardCrews', true),
   FETCH_MORE_ONBOARDING_CREW_SUCCESS: (state, page: ListPage<CrewEntry>) =>
-    change(state, 'onboardCrews', furtherPage(state.onboardCrews.data, crewOptions(page.data), page)),
+    change(state, 'onboardCrews', appendPage(state.onboardCrews.data, crewOptions(page.data), page)),
   FETCH_MORE_ONBOARDING_CREW_FAILURE: loadMore('onboardCrews', false),
   UPDATE_SELECTED_CREWS: (state, selectedCrews: CrewOption[]) =>
     change(state, 'onboardCrews', { selectedCrews }),
   SELECT_ONBOARD_CREW: (state, person: CrewOption) =>
     change(state, 'onboardCrews', {
-      selectedCrews: toggled(state.onboardCrews.selectedCrews, person, '_id'),
+      selectedCrews: toggleItem(state.onboardCrews.selectedCrews, person, '_id'),
     }),
   SELECT_ALL_CREWS: (state) => change(state, 'onboardCrews', { selectedCrews: state.onboardCrews.data }),
   UNSELECT_ALL_CREWS: (state) => change(state, 'onboardCrews', { selectedCrews: [] }),
 
   SYNC_USER_PREFERENCES: (state, stored: StoredUserPreferences) => {
-    const { likedMoviesOrShows, dislikedMoviesOrShows, ...choices } = choicesIn(stored);
+    const { likedMoviesOrShows, dislikedMoviesOrShows, ...choices } = toChoices(stored);
     return {
-      ...choose(state, choices),
+      ...setChoices(state, choices),
       onboardingMovies: { ...state.onboardingMovies, likedMoviesOrShows, dislikedMoviesOrShows },
     };
   },
 
   /** The stored choices and ratings from the last run. */
   RETRIEVE_APP_STATE: (state, kept: Partial<PreferencesState>) => ({
-    ...choose(state, {
-      selectedLanguages: newest(state.languages.selectedLanguages, kept.languages?.selectedLanguages),
-      selectedProviders: newest(state.ottProviders.selectedProviders, kept.ottProviders?.selectedProviders),
-      selectedGenres: newest(state.onboardGenres.selectedGenres, kept.onboardGenres?.selectedGenres),
-      selectedCasts: newest(state.onboardCasts.selectedCasts, kept.onboardCasts?.selectedCasts),
-      selectedCrews: newest(state.onboardCrews.selectedCrews, kept.onboardCrews?.selectedCrews),
+    ...setChoices(state, {
+      selectedLanguages: preferCurrent(state.languages.selectedLanguages, kept.languages?.selectedLanguages),
+      selectedProviders: preferCurrent(
+        state.ottProviders.selectedProviders,
+        kept.ottProviders?.selectedProviders,
+      ),
+      selectedGenres: preferCurrent(state.onboardGenres.selectedGenres, kept.onboardGenres?.selectedGenres),
+      selectedCasts: preferCurrent(state.onboardCasts.selectedCasts, kept.onboardCasts?.selectedCasts),
+      selectedCrews: preferCurrent(state.onboardCrews.selectedCrews, kept.onboardCrews?.selectedCrews),
     }),
     onboardingMovies: withRatings(state.onboardingMovies, kept.onboardingMovies),
   }),
-} satisfies PartCases<PreferencesState, SharedText>;
+} satisfies PartCases<PreferencesState, SharedActionType>;

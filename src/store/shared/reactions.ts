@@ -5,9 +5,9 @@ import {
   isSameTitle,
   isSameTitleByStrimzoId,
   sharesAnyId,
-  type TitleTest,
+  type TitleMatcher,
 } from '@/utils/title/titleIdentity';
-import { without } from './lists';
+import { removeAt } from './lists';
 
 const REACTIONS = [
   'ADD_TO_WATCHLIST',
@@ -60,13 +60,13 @@ const EFFECTS = {
   page:            [ 's W+',      's W-',      's L+',      's L-',  's D+',      's D-',    's H+',   's H-'     ],
 } satisfies Record<string, string[]>;
 
-const TITLE_TESTS: Record<string, TitleTest | undefined> = {
+const TITLE_TESTS: Record<string, TitleMatcher | undefined> = {
   s: isSameTitleByStrimzoId,
   z: hasSameStrimzoId,
   a: sharesAnyId,
 };
 
-type Steps = { isSame: TitleTest; marks: Partial<TitleRecord>; inserts: boolean; deletes: boolean };
+type Steps = { isSame: TitleMatcher; marks: Partial<TitleRecord>; inserts: boolean; deletes: boolean };
 
 function stepsOf(effect: string): Steps {
   const words = effect.split(' ');
@@ -82,17 +82,17 @@ function stepsOf(effect: string): Steps {
  * Sets the marks on the record itself, because lists in both stores share it and must all show the reaction. A list
  * without the title stays the same array, so that it doesn't re-render.
  */
-function listAfter(list: TitleRecord[] | undefined, title: TitleRecord, steps: Steps) {
+function updateList(list: TitleRecord[] | undefined, title: TitleRecord, steps: Steps) {
   const { isSame, marks, inserts, deletes } = steps;
   // Servers may have a title under two IDs, and a list may contain both.
   const same = list?.filter((entry) => isSame(entry, title)) ?? [];
   if (!list || same.length === 0) return inserts ? [Object.assign(title, marks), ...(list ?? [])] : list;
   for (const entry of same) Object.assign(entry, marks);
-  return deletes ? without(list, list.indexOf(same[0])) : list;
+  return deletes ? removeAt(list, list.indexOf(same[0])) : list;
 }
 
 /** Replaces a title that isn't in a list with a marked copy. */
-const titleAfter = (alone: TitleRecord, title: TitleRecord, { isSame, marks }: Steps) =>
+const updateTitle = (alone: TitleRecord, title: TitleRecord, { isSame, marks }: Steps) =>
   isSame(alone, title) ? { ...alone, ...marks } : alone;
 
 type Fields = Record<string, unknown>;
@@ -115,7 +115,7 @@ export type TitleList = {
   unsorted?: string;
 };
 
-function afterReaction(state: Fields, title: TitleRecord, reaction: number, lists: TitleList[]): Fields {
+function applyReaction(state: Fields, title: TitleRecord, reaction: number, lists: TitleList[]): Fields {
   return lists.reduce((current, { list, at, unsorted }) => {
     const effect = EFFECTS[list][reaction];
     if (!effect) return current;
@@ -125,8 +125,8 @@ function afterReaction(state: Fields, title: TitleRecord, reaction: number, list
     return changeAt(current, path, (value) => {
       const holder = (value ?? {}) as Fields;
       const titles = isRecord(holder[key])
-        ? titleAfter(holder[key], title, steps)
-        : listAfter(holder[key] as TitleRecord[] | undefined, title, steps);
+        ? updateTitle(holder[key], title, steps)
+        : updateList(holder[key] as TitleRecord[] | undefined, title, steps);
       return titles === holder[key]
         ? value
         : { ...holder, [key]: titles, ...(unsorted && { [unsorted]: titles }) };
@@ -140,7 +140,7 @@ function valuesAt(state: Fields, [step, ...rest]: string[]): unknown[] {
 }
 
 /** All titles in the lists, as the same objects that pages show. */
-export const titlesIn = (state: object, lists: readonly TitleList[]): TitleRecord[] =>
+export const getTitlesIn = (state: object, lists: readonly TitleList[]): TitleRecord[] =>
   lists
     .flatMap(({ at }) => valuesAt(state as Fields, at.split('.')).flat() as TitleRecord[])
     .filter(isRecord);
@@ -151,6 +151,6 @@ export const reactionCases = <State extends object>(lists: TitleList[]) =>
     REACTIONS.map((reaction, column) => [
       reaction,
       (state: State, title?: TitleRecord) =>
-        title ? (afterReaction(state as Fields, title, column, lists) as State) : state,
+        title ? (applyReaction(state as Fields, title, column, lists) as State) : state,
     ]),
   ) as Record<Reaction, (state: State, title: TitleRecord) => State>;

@@ -12,10 +12,10 @@ const KEYS: Record<string, RefinePageKey | undefined> = {
   [SCREENS.SIMILAR_TITLES]: 'similarMovies',
   [SCREENS.PROFILE_LIKED_MOVIES]: 'profileLiked',
 };
-export const refinePageKey = (pageName = '') => KEYS[pageName];
+export const getRefinePageKey = (pageName = '') => KEYS[pageName];
 
 /** The filter state of a page. The New tab stores it together with its pills. */
-export function refinedPage({ refine, newRefine }: OnboardingRefineState, pageName = ''): RefinePage {
+export function getRefinePage({ refine, newRefine }: OnboardingRefineState, pageName = ''): RefinePage {
   const key = KEYS[pageName] ?? 'similarMovies';
   return key === 'streamingNow' ? newRefine.streamingNow : refine[key];
 }

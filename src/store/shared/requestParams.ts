@@ -10,12 +10,12 @@ import type {
   RefineFilterPayload,
   RefineType,
 } from '../types';
-import { narrowingPanes } from './filterKinds';
+import { getActiveFilterPanes } from './filterKinds';
 
 type Filter = RefineFilterPayload;
 const PAGE_SIZE = 10;
 
-const isFilled = (list?: readonly unknown[] | null) => !!list?.length;
+const hasEntries = (list?: readonly unknown[] | null) => !!list?.length;
 const ids = (list?: readonly object[] | null) => commaSeparatedValues(list, '_id');
 const contentTypeOf = ({ filteredByContentTypes: choice }: Filter) =>
   choice && 'content_type' in choice ? (choice.content_type as string) : undefined;
@@ -23,7 +23,7 @@ const runtimeOf = ({ filteredByRuntime: choice }: Filter) =>
   choice && 'value' in choice ? (choice.value as number) : undefined;
 
 /** The languages of an unfiltered list: the user's own or, for a service, all that it has. */
-export const usualLanguages = (
+export const getDefaultLanguages = (
   { languages }: Pick<OnboardingRefineState, 'languages'>,
   pageName?: string,
 ): LanguageOption[] => (pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES ? [] : languages.selectedLanguages);
@@ -33,16 +33,16 @@ export const isLanguageFilterApplied = ({
   filterByLanguages = [],
   defaultSelectedLanguages = [],
 }: Pick<Filter, 'filterByLanguages' | 'defaultSelectedLanguages'>): boolean =>
-  isFilled(filterByLanguages) &&
+  hasEntries(filterByLanguages) &&
   commaSeparatedValues(filterByLanguages, 'language') !==
     commaSeparatedValues(defaultSelectedLanguages, 'language');
 
 // A score range alone isn't a filter, and languages only count if they aren't the preferred ones.
-const COUNTS_APART: RefineType[] = [REFINE_DETAILS_SCREENS.RATING, REFINE_DETAILS_SCREENS.LANGUAGES];
+const CHECKED_SEPARATELY: RefineType[] = [REFINE_DETAILS_SCREENS.RATING, REFINE_DETAILS_SCREENS.LANGUAGES];
 
 /** Whether a page is filtered at all. The score range and "My Subscription" don't count. */
 export const applyFilter = (filter: Filter): boolean =>
-  narrowingPanes(filter, 'sent').some((pane) => !COUNTS_APART.includes(pane)) ||
+  getActiveFilterPanes(filter, 'sent').some((pane) => !CHECKED_SEPARATELY.includes(pane)) ||
   isLanguageFilterApplied(filter) ||
   [
     filter.filterByMovies,
@@ -78,7 +78,7 @@ const pillParams = (filter: Filter): { price?: string; content_type?: string } =
 
 export const languageNames = ({ filterByLanguages, defaultSelectedLanguages }: Filter) =>
   commaSeparatedValues(
-    isFilled(filterByLanguages) ? filterByLanguages : defaultSelectedLanguages,
+    hasEntries(filterByLanguages) ? filterByLanguages : defaultSelectedLanguages,
     'language',
   );
 
@@ -127,8 +127,10 @@ export function getParamsForFilteredRecommendationsOfMoviesAndShows(
   return {
     limit: PAGE_SIZE,
     language: languageNames(filter) || null,
-    provider: isFilled(defaultSelectedProviders) ? ids(defaultSelectedProviders) : (filter.providers ?? null),
-    genre: isFilled(defaultSelectedGenres)
+    provider: hasEntries(defaultSelectedProviders)
+      ? ids(defaultSelectedProviders)
+      : (filter.providers ?? null),
+    genre: hasEntries(defaultSelectedGenres)
       ? ids(defaultSelectedGenres)
       : commaSeparatedValues(filter.filterByGenres, 'name') || null,
     subscription_type: commaSeparatedValues(filter.filterByPrices, 'value') || null,

@@ -1,9 +1,9 @@
 import type { TitleRecord } from '@/constants/records';
-import { newEntries } from '@/utils/title/titleIdentity';
+import { removeDuplicates } from '@/utils/title/titleIdentity';
 import type { PartCases } from '../cases';
-import type { SharedText } from '../sharedActionNames';
+import type { SharedActionType } from '../sharedActionNames';
 import type { ListPage, PreferencesState, SwipeDeck } from '../types';
-import { pagesOf, without } from './lists';
+import { pagesOf, removeAt } from './lists';
 
 const changeDeck = <State extends PreferencesState>(state: State, changes: Partial<SwipeDeck>): State => ({
   ...state,
@@ -24,7 +24,7 @@ const rate =
     const place = shallowData.findIndex((entry) => numberOf(entry) && numberOf(entry) === numberOf(title));
     const isSame = (entry: TitleRecord) => !!keyOf(entry) && keyOf(entry) === keyOf(title);
     return changeDeck(state, {
-      shallowData: without(shallowData, place),
+      shallowData: removeAt(shallowData, place),
       [list]: rated.some(isSame) ? rated : [...rated, title],
       [otherList]: others.filter((entry) => !isSame(entry)),
     });
@@ -45,8 +45,8 @@ export const swipeDeckCases = {
     changeDeck(state, { data: [], shallowData: [], loading: false, nextPage: 0, lastPage: 0 }),
   FETCH_MORE_ONBOARDING_MOVIES_SUCCESS: (state, page: ListPage<TitleRecord>) =>
     changeDeck(state, {
-      data: newEntries([...state.onboardingMovies.data, ...(page.data ?? [])]),
-      shallowData: newEntries([...state.onboardingMovies.shallowData, ...(page.data ?? [])]),
+      data: removeDuplicates([...state.onboardingMovies.data, ...(page.data ?? [])]),
+      shallowData: removeDuplicates([...state.onboardingMovies.shallowData, ...(page.data ?? [])]),
       ...pagesOf(page.response),
     }),
   // Keeps the titles that the user is rating.
@@ -54,6 +54,6 @@ export const swipeDeckCases = {
   SETTINGS_ONBOARDING_MOVIES: (state) => changeDeck(state, { data: state.onboardingMovies.shallowData }),
   ONBOARDING_LIKE: rate('likedMoviesOrShows', 'dislikedMoviesOrShows'),
   /** Ratings are saved with the user's preferences, and must not be saved with the next user's. */
-  FORGET_OWN_TITLES: (state) => changeDeck(state, { likedMoviesOrShows: [], dislikedMoviesOrShows: [] }),
+  CLEAR_USER_TITLES: (state) => changeDeck(state, { likedMoviesOrShows: [], dislikedMoviesOrShows: [] }),
   ONBOARDING_DISLIKE: rate('dislikedMoviesOrShows', 'likedMoviesOrShows'),
-} satisfies PartCases<PreferencesState, SharedText>;
+} satisfies PartCases<PreferencesState, SharedActionType>;

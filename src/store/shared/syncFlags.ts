@@ -1,10 +1,10 @@
 import type { Cases } from '../cases';
-import type { SharedText } from '../sharedActionNames';
+import type { SharedActionType } from '../sharedActionNames';
 import type { SyncFlags } from '../types';
 
 export type SyncState = { sync: SyncFlags };
 
-export const syncAtStart: SyncFlags = {
+export const initialSyncFlags: SyncFlags = {
   homeSyncRequired: false,
   foryouSyncRequired: true,
   searchSyncRequired: true,
@@ -36,4 +36,4 @@ export const syncFlagCases = {
   UPDATE_HOME_SYNC_STATUS: set('homeSyncRequired'),
   UPDATE_FORYOU_SYNC_STATUS: set('foryouSyncRequired'),
   UPDATE_SEARCH_SYNC_STATUS: set('searchSyncRequired'),
-} satisfies Cases<SyncState, SharedText>;
+} satisfies Cases<SyncState, SharedActionType>;

@@ -1,5 +1,5 @@
 import type { TitleRecord } from '@/constants/records';
-import { isAmong } from '@/utils/title/titleIdentity';
+import { createTitleLookup } from '@/utils/title/titleIdentity';
 
 type UserTitles = {
   likedMoviesOrShows?: TitleRecord[];
@@ -14,7 +14,7 @@ export function processMovieData(
 ): TitleRecord[] {
   const marked: TitleRecord[] = (titles ?? []).map((title) => ({ ...title, liked: false }));
   const mark = (entries: TitleRecord[] = [], flag: 'liked' | 'hidden' | 'addedToWatchList') => {
-    const isOwn = isAmong(entries);
+    const isOwn = createTitleLookup(entries);
     for (const title of marked) if (isOwn(title)) title[flag] = true;
   };
   mark(watchlist?.data, 'addedToWatchList');
@@ -23,13 +23,13 @@ export function processMovieData(
   return marked;
 }
 
-type OwnLists = Record<'watchlist' | 'liked' | 'hidden', readonly TitleRecord[]>;
+type UserLists = Record<'watchlist' | 'liked' | 'hidden', readonly TitleRecord[]>;
 
 /** Marks the records themselves, for titles that pages already show. */
-export function markTitles(titles: readonly TitleRecord[], { watchlist, liked, hidden }: OwnLists): void {
+export function markTitles(titles: readonly TitleRecord[], { watchlist, liked, hidden }: UserLists): void {
   const lists = { addedToWatchList: watchlist, liked, hidden };
   for (const [flag, list] of Object.entries(lists) as [keyof typeof lists, readonly TitleRecord[]][]) {
-    const isOwn = isAmong(list);
+    const isOwn = createTitleLookup(list);
     for (const title of titles) title[flag] = isOwn(title);
   }
 }

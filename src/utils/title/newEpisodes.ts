@@ -1,18 +1,18 @@
 import dayjs from 'dayjs';
-import { readDate } from '@/constants/readDate';
+import { parseDate } from '@/constants/parseDate';
 import type { TitleRecord } from '@/constants/records';
 
-const NEW_FOR_DAYS = 30;
+const MAX_NEW_EPISODE_AGE = 30;
 
 /** Whether the newest episode of a show came out within the last 30 days, today not included. */
 export function hasNewEpisodes(title?: TitleRecord | null, now: dayjs.ConfigType = Date.now()): boolean {
   if (title?.content_type !== 'show') return false;
   const airDates = (title.episodes ?? [])
-    .map(({ air_date }) => readDate(air_date)?.getTime())
+    .map(({ air_date }) => parseDate(air_date)?.getTime())
     .filter((time) => time !== undefined);
   if (airDates.length === 0) return false;
   const age = dayjs(now)
     .startOf('day')
     .diff(dayjs(Math.max(...airDates)).startOf('day'), 'day');
-  return age >= 1 && age <= NEW_FOR_DAYS;
+  return age >= 1 && age <= MAX_NEW_EPISODE_AGE;
 }

@@ -5,10 +5,10 @@ import {
   getProviders,
   getProvidersLogoUrl,
   isFreeOnYouTube,
-  isStillToCome,
+  isUpcoming,
   paidOrFree,
   partnerShowing,
-  showingOnPage,
+  findOnPageVideo,
   sortProvidersByUserPreference,
 } from './showings';
 
@@ -85,7 +85,7 @@ test.each([
     undefined,
   ],
 ])('picks the free video for the page of %s, if there is one', (_title, where_to_watch, place) =>
-  expect(showingOnPage({ where_to_watch })).toBe(place === undefined ? undefined : where_to_watch[place]),
+  expect(findOnPageVideo({ where_to_watch })).toBe(place === undefined ? undefined : where_to_watch[place]),
 );
 
 test('finds the first showing with a partner title ID', () => {
@@ -106,7 +106,5 @@ test.each([
   ],
   ['of the next season is to come', [{ season_number: 2, air_date: NEXT_YEAR }, { season_number: 1 }], false],
 ])('decides whether a series is still to come if its first episode %s: %s', (_which, episodes, expected) =>
-  expect(isStillToCome({ release_date: NEXT_YEAR, episodes, where_to_watch: [showing('ZEE5')] })).toBe(
-    expected,
-  ),
+  expect(isUpcoming({ release_date: NEXT_YEAR, episodes, where_to_watch: [showing('ZEE5')] })).toBe(expected),
 );

@@ -1,8 +1,8 @@
-import { readDate } from '@/constants/readDate';
+import { parseDate } from '@/constants/parseDate';
 import type { EpisodeRecord, TitleRecord, WhereToWatchEntry } from '@/constants/records';
-import { isAhead } from '../dates';
-import { firstOfEach } from '../values';
-import { matchYoutubeURL } from '../webAddress';
+import { isInFuture } from '../dates';
+import { uniqueBy } from '../values';
+import { matchYoutubeURL } from '../urls';
 
 type Title = Pick<TitleRecord, 'where_to_watch' | 'release_date' | 'episodes'> | null | undefined;
 /** A service that the user has chosen. `provider` is its name. */
@@ -12,7 +12,7 @@ const showingsOf = (title: Title): WhereToWatchEntry[] => title?.where_to_watch 
 const lowerCase = (name?: string) => name?.toLowerCase() ?? '';
 
 /** A service may show a title in HD and in SD. If both look the same to users, only one is listed. */
-const wordsOf = (showing: WhereToWatchEntry): string => {
+const visibleTextOf = (showing: WhereToWatchEntry): string => {
   const { provider, subscription_type, price, available_from } = showing;
   return [provider?.name, subscription_type, price, available_from, showingLink(showing)].join();
 };
@@ -20,9 +20,9 @@ const wordsOf = (showing: WhereToWatchEntry): string => {
 const activeShowingsWith =
   (field: 'name' | 'logo_url') =>
   (title: Title): WhereToWatchEntry[] =>
-    firstOfEach(
+    uniqueBy(
       showingsOf(title).filter(({ provider }) => provider?.status && provider[field]),
-      wordsOf,
+      visibleTextOf,
     );
 
 /** The showings of active services that have a name or, below, a logo. */
@@ -30,10 +30,11 @@ export const getProviders = activeShowingsWith('name');
 export const getProvidersLogoUrl = activeShowingsWith('logo_url');
 
 /** Whether the service is active. Some records don't say, and count as active. */
-export const isOpen = ({ provider }: WhereToWatchEntry): boolean => !!(provider?.status ?? true);
-export const openShowings = (title: Title): WhereToWatchEntry[] => showingsOf(title).filter(isOpen);
+export const isServiceActive = ({ provider }: WhereToWatchEntry): boolean => !!(provider?.status ?? true);
+export const getActiveShowings = (title: Title): WhereToWatchEntry[] =>
+  showingsOf(title).filter(isServiceActive);
 
-const timeOf = (date?: string) => readDate(date)?.getTime() ?? 0;
+const timeOf = (date?: string) => parseDate(date)?.getTime() ?? 0;
 
 /** Episodes of daily shows have no numbers. */
 const orderOf = ({ season_number = 1, episode_number }: EpisodeRecord, place: number): number =>
@@ -43,9 +44,9 @@ const orderOf = ({ season_number = 1, episode_number }: EpisodeRecord, place: nu
  * Whether any episode is out. If so, the release date may be that of the next season. An episode without a date isn't
  * out if an earlier one is still to come.
  */
-function isRunning(title: Title, now?: number): boolean {
+function hasAiredEpisode(title: Title, now?: number): boolean {
   const episodes = title?.episodes ?? [];
-  const isAwaited = ({ air_date }: EpisodeRecord) => isAhead(air_date, now);
+  const isAwaited = ({ air_date }: EpisodeRecord) => isInFuture(air_date, now);
   return episodes.some((episode, place) => {
     if (episode.air_date) return !isAwaited(episode);
     const own = orderOf(episode, place);
@@ -54,23 +55,23 @@ function isRunning(title: Title, now?: number): boolean {
 }
 
 /** When the service starts showing the title, if that's in the future. Defaults to the title's own release date. */
-export function showsFrom(
+export function getFutureStartDate(
   { available_from }: WhereToWatchEntry,
   title: Title,
   now?: number,
 ): string | undefined {
-  const start = available_from || (isRunning(title, now) ? undefined : title?.release_date);
-  return isAhead(start, now) ? start : undefined;
+  const start = available_from || (hasAiredEpisode(title, now) ? undefined : title?.release_date);
+  return isInFuture(start, now) ? start : undefined;
 }
 
 /** Whether no service shows the title yet. */
-export const isStillToCome = (title: Title, now?: number): boolean =>
-  showingsOf(title).every((showing) => showsFrom(showing, title, now));
+export const isUpcoming = (title: Title, now?: number): boolean =>
+  showingsOf(title).every((showing) => getFutureStartDate(showing, title, now));
 
 /** When an upcoming title comes out or, after a cinema release, when the first service shows it. */
-export function comesOutOn(title: Title, now?: number): string | undefined {
-  if (isAhead(title?.release_date, now)) return title?.release_date;
-  const starts = openShowings(title).map((showing) => showsFrom(showing, title, now));
+export function getUpcomingReleaseDate(title: Title, now?: number): string | undefined {
+  if (isInFuture(title?.release_date, now)) return title?.release_date;
+  const starts = getActiveShowings(title).map((showing) => getFutureStartDate(showing, title, now));
   return starts.every(Boolean) ? starts.sort((one, other) => timeOf(one) - timeOf(other))[0] : undefined;
 }
 
@@ -104,8 +105,8 @@ export const paidOrFree = (title: Title): 'paid' | 'free' =>
 
 /** The showings that are free and already available. */
 export const freeShowings = (title: Title, now?: number): WhereToWatchEntry[] =>
-  openShowings(title).filter(
-    (showing) => showing.subscription_type === 'free' && !showsFrom(showing, title, now),
+  getActiveShowings(title).filter(
+    (showing) => showing.subscription_type === 'free' && !getFutureStartDate(showing, title, now),
   );
 export const isFree = (title: Title, now?: number): boolean => freeShowings(title, now).length > 0;
 
@@ -120,16 +121,18 @@ export const isFreeOnYouTube = (title: Title): boolean => !!freeVideo(title);
  * plan may still cover.
  */
 export const partnerShowings = (title: Title, now?: number): WhereToWatchEntry[] =>
-  showingsOf(title).filter((showing) => showing.partner_title_id && !showsFrom(showing, title, now));
+  showingsOf(title).filter((showing) => showing.partner_title_id && !getFutureStartDate(showing, title, now));
 /** The first one from an active service. */
 export const partnerShowing = (title: Title): WhereToWatchEntry | undefined =>
-  partnerShowings(title).find(isOpen);
+  partnerShowings(title).find(isServiceActive);
 
 /** The free video that plays on the title's own page. Excludes playlists, and titles that a partner shows. */
-export const showingOnPage = (title: Title): WhereToWatchEntry | undefined =>
+export const findOnPageVideo = (title: Title): WhereToWatchEntry | undefined =>
   partnerShowing(title)
     ? undefined
-    : openShowings(title).find(
+    : getActiveShowings(title).find(
         (showing) =>
-          isFreeVideo(showing) && !showsFrom(showing, title) && matchYoutubeURL(showingLink(showing)),
+          isFreeVideo(showing) &&
+          !getFutureStartDate(showing, title) &&
+          matchYoutubeURL(showingLink(showing)),
       );

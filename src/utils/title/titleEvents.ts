@@ -1,7 +1,7 @@
 import { CONTENT_TYPE } from '@/constants/contentTypes';
 import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
-import { asPath } from '../text';
+import { joinWithSlashes } from '../text';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage } from './titleFacts';
 import { paidOrFree, providerNames } from './showings';
 
@@ -43,9 +43,9 @@ export const getEventName = (title: { content_type?: string } | null | undefined
   titleEventName(title, REACTION_NAMES[eventType] ?? 'like');
 
 // Analytics truncates texts of 100 characters or more, which would cut off the end of a path.
-const LONGEST_PATH = 100;
+const MAX_PATH_LENGTH = 100;
 
-export const checkStringLength = (text?: string | null): boolean => (text?.length ?? 0) >= LONGEST_PATH;
+export const checkStringLength = (text?: string | null): boolean => (text?.length ?? 0) >= MAX_PATH_LENGTH;
 
 /** The first text that analytics won't truncate. If all are too long, the last and shortest one. */
 export const firstShortEnough = (...texts: string[]): string =>
@@ -79,7 +79,7 @@ export function checkTitleClickEventLabelLength(
 
 /** Identifies a title in reaction events: "Kadal/Tamil/Drama/42". */
 export const titleLabel = (title: TitleRecord, id = title._id || title.strimzo_id) =>
-  asPath(title.name, getPrimaryLanguage(title), getFirstGenre(title), id);
+  joinWithSlashes(title.name, getPrimaryLanguage(title), getFirstGenre(title), id);
 
 /** The event parameters for a tap on a title. `about` is usually its genres. */
 export function titleClickParams(title: TitleRecord, about = getAllGenresNames(title).join(',')) {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TitleRecord } from '@/constants/records';
-import { getPosterURL, getPrimaryLanguage, runTimeText, scoreText, titleId } from './titleFacts';
+import { getPosterURL, getPrimaryLanguage, formatRunTime, formatMatchScore, titleId } from './titleFacts';
 
 const posters = ['https://pictures/1.webp', 'https://pictures/2.webp'];
 const backdrops = [{ url: 'https://pictures/wide.webp' }];
@@ -22,11 +22,11 @@ test.each([
   [0.4, '0'],
   [0, ''],
   [undefined, ''],
-])('formats a match score of %s as "%s"', (score, text) => expect(scoreText(score)).toBe(text));
+])('formats a match score of %s as "%s"', (score, text) => expect(formatMatchScore(score)).toBe(text));
 
 test('handles missing facts', () => {
   expect(getPrimaryLanguage(undefined)).toBe('');
   expect(titleId({ id: '', _id: 'a' })).toBe('a');
-  expect(runTimeText({ runTime: '00:00:00' })).toBe('');
-  expect(runTimeText({ runTime: '02:15:00' })).toBe('02:15');
+  expect(formatRunTime({ runTime: '00:00:00' })).toBe('');
+  expect(formatRunTime({ runTime: '02:15:00' })).toBe('02:15');
 });

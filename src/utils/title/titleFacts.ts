@@ -25,20 +25,20 @@ export function getPosterURL(title: Title, backdrop = false): string {
 }
 
 /** How well the title matches the user's taste, for analytics events: "88", or "" if unknown. */
-export const scoreText = (matchScore?: number | null): string =>
+export const formatMatchScore = (matchScore?: number | null): string =>
   matchScore ? String(Math.round(matchScore)) : '';
 
 /** The running time in hours and minutes, such as "02:15", or "" if unknown. */
-export function runTimeText(title: Title): string {
+export function formatRunTime(title: Title): string {
   const time = title?.runTime?.slice(0, 5) ?? '';
   return time === '00:00' ? '' : time;
 }
 
 /** "movie", "short film" ... */
-export const kindText = (title: Title): string => title?.content_type?.replaceAll('_', ' ') ?? '';
+export const formatContentType = (title: Title): string => title?.content_type?.replaceAll('_', ' ') ?? '';
 
 /** The titles and sports items of a ranking, in the server's order. */
-export const titlesOf = ({ rank }: RankingResponse): TitleRecord[] =>
+export const getRankedTitles = ({ rank }: RankingResponse): TitleRecord[] =>
   (rank ?? []).map(({ show, movie, sport }) => show ?? movie ?? sport).filter((title) => title != null);
 
 /** Unlike tournaments, matches name the tournament they belong to. */

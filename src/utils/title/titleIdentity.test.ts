@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import {
-  isAmong,
+  createTitleLookup,
   isSameTitle,
   isSameTitleByStrimzoId,
-  newEntries,
+  removeDuplicates,
   sharesAnyId,
   type TitleIds,
 } from './titleIdentity';
@@ -36,7 +36,7 @@ test.each([
 ] as [string, object[], object[], object[] | number][])(
   'finds new entries: %s',
   (_which, entries, known, left) => {
-    const found = newEntries(entries, known);
+    const found = removeDuplicates(entries, known);
     expect(typeof left === 'number' ? found.length : found).toEqual(left);
   },
 );
@@ -62,6 +62,6 @@ test.each([
 ] as [string, TitleIds, TitleIds, boolean][])(
   "matches titles in the user's own lists: %s",
   (_how, title, entry, isThere) => {
-    expect(isAmong([{ _id: 'other', strimzo_id: 'other' }, entry])(title)).toBe(isThere);
+    expect(createTitleLookup([{ _id: 'other', strimzo_id: 'other' }, entry])(title)).toBe(isThere);
   },
 );

@@ -2,28 +2,28 @@ import type { TitleRecord } from '@/constants/records';
 
 /** The IDs that identify a title. Servers send one of them, or both. */
 export type TitleIds = Pick<TitleRecord, '_id' | 'strimzo_id'>;
-export type TitleTest = (title?: TitleIds | null, other?: TitleIds | null) => boolean;
+export type TitleMatcher = (title?: TitleIds | null, other?: TitleIds | null) => boolean;
 
-const sameBy =
-  (...keys: (keyof TitleIds)[]): TitleTest =>
+const matchBy =
+  (...keys: (keyof TitleIds)[]): TitleMatcher =>
   (title, other) => {
     const key = keys.find((candidate) => title?.[candidate] && other?.[candidate]);
     return !!key && title?.[key] === other?.[key];
   };
 
 /** The default rule: the first ID that both titles have decides, even if the other one disagrees. */
-export const isSameTitle = sameBy('_id', 'strimzo_id');
-export const isSameTitleByStrimzoId = sameBy('strimzo_id', '_id');
-export const hasSameStrimzoId = sameBy('strimzo_id');
+export const isSameTitle = matchBy('_id', 'strimzo_id');
+export const isSameTitleByStrimzoId = matchBy('strimzo_id', '_id');
+export const hasSameStrimzoId = matchBy('strimzo_id');
 /** One ID in common is enough. */
-export const sharesAnyId: TitleTest = (title, other) =>
-  hasSameStrimzoId(title, other) || sameBy('_id')(title, other);
+export const sharesAnyId: TitleMatcher = (title, other) =>
+  hasSameStrimzoId(title, other) || matchBy('_id')(title, other);
 
 /**
  * Returns the entries that aren't in `known`, without duplicates. Servers may list a title twice, and resend known ones
  * when new entries have pushed the list down. Entries without an ID are compared by their whole content.
  */
-export function newEntries<Entry extends object>(
+export function removeDuplicates<Entry extends object>(
   entries: readonly Entry[],
   known: readonly Entry[] = [],
   /** Returns the record inside an entry that only wraps it. */
@@ -49,7 +49,7 @@ const ownId = ({ _id, strimzo_id }: TitleIds) => strimzo_id || _id || '';
  * Returns a function that tells whether one of the user's own lists contains a title. In these lists, the `_id` of one
  * side may equal the `strimzo_id` of the other.
  */
-export function isAmong(titles: readonly TitleIds[]) {
+export function createTitleLookup(titles: readonly TitleIds[]) {
   const ids = new Set(titles.map(ownId));
   return (title: TitleIds): boolean => ids.has(ownId(title));
 }

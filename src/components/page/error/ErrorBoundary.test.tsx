@@ -16,7 +16,7 @@ test('hides only the content that failed, and renders the next record in its pla
     act(async () =>
       root.render(
         <>
-          <ErrorBoundary of={first} onFail={onFail}>
+          <ErrorBoundary resetKey={first} onFail={onFail}>
             <Title {...first} />
           </ErrorBoundary>
           <Title name="Day Ferry" />

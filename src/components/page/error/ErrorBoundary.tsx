@@ -3,23 +3,23 @@ import { Component, type ReactNode } from 'react';
 type ErrorBoundaryProps = {
   children: ReactNode;
   /** The rendered record. A different one clears the error. */
-  of?: unknown;
+  resetKey?: unknown;
   /** Replaces the failed content, with nothing by default. `startAnew` renders the content again. */
   fallback?: (startAnew: () => void) => ReactNode;
   /** Called after a failure, for example to delete the stored copy that caused it. */
   onFail?: () => void;
 };
 
-type State = { hasFailed: boolean; of?: unknown };
+type State = { hasFailed: boolean; resetKey?: unknown };
 
 /** Keeps a rendering error in the content from taking down anything around it. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, State> {
-  state: State = { hasFailed: false, of: this.props.of };
+  state: State = { hasFailed: false, resetKey: this.props.resetKey };
 
   static getDerivedStateFromError = () => ({ hasFailed: true });
 
-  static getDerivedStateFromProps = ({ of }: ErrorBoundaryProps, state: State) =>
-    of === state.of ? null : { hasFailed: false, of };
+  static getDerivedStateFromProps = ({ resetKey }: ErrorBoundaryProps, state: State) =>
+    resetKey === state.resetKey ? null : { hasFailed: false, resetKey };
 
   componentDidCatch() {
     this.props.onFail?.();

@@ -12,25 +12,25 @@ import { ScreenFrame } from '../ScreenFrame';
 
 type ErrorFallbackScreenProps = {
   /** Renders the failed content again. Undefined if there is none, as on the `ServerError` route. */
-  startAnew?: () => void;
+  onRetry?: () => void;
 };
 
 // Uses `ScreenFrame`, which has no error boundary: `BaseContainer` would replace a failing error screen with itself.
-export function ErrorFallbackScreen({ startAnew }: ErrorFallbackScreenProps) {
+export function ErrorFallbackScreen({ onRetry }: ErrorFallbackScreenProps) {
   const navigation = useAppNavigation();
   useEffect(
     () =>
       onBackKey(() => {
-        startAnew?.();
+        onRetry?.();
         leaveApp();
         return true;
       }),
-    [startAnew],
+    [onRetry],
   );
   const goHome = () => {
     navigation.navigate('HomeScreen');
     // The failed page may be Home itself, or a tab that the user returns to.
-    startAnew?.();
+    onRetry?.();
   };
   return (
     <ScreenFrame background={<BackgroundPicture />}>

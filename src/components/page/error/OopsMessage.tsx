@@ -5,7 +5,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/text/AppText';
-import { NewsText } from '@/components/ui/text/NewsText';
+import { AnnouncedText } from '@/components/ui/text/AnnouncedText';
 
 type OopsMessageProps = {
   heading?: string;
@@ -25,7 +25,7 @@ export const OopsMessage = ({
   <View style={styles.column}>
     <Image source={IMAGES.vazuri_box_Image} contentFit="cover" style={styles.picture} />
     <AppText text={heading} fontStyle="bold" style={[styles.heading, onWhite && styles.onWhite]} />
-    <NewsText text={text} style={[styles.explanation, onWhite && styles.onWhite]} />
+    <AnnouncedText text={text} style={[styles.explanation, onWhite && styles.onWhite]} />
     {children}
   </View>
 );

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { trackLoadError } from '@/analytics/analyticsParams';
 import { MainButton } from '@/components/ui/button/MainButton';
-import { useTryAgain } from '@/platform/useLoad';
+import { useAutoRetry } from '@/platform/useLoad';
 import { moderateScale } from '@/theme/scale';
 
 export type TryAgainButtonProps = {
@@ -17,7 +17,7 @@ export type TryAgainButtonProps = {
  * timer, which could remove the button just as the user taps it.
  */
 export function TryAgainButton({ errorKey, reason, handleTryAgain }: TryAgainButtonProps) {
-  useTryAgain(() => handleTryAgain?.());
+  useAutoRetry(() => handleTryAgain?.());
   const press = () => {
     handleTryAgain?.();
     trackLoadError(errorKey, reason);

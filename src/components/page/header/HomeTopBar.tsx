@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
-import { isPlanAwaited, useGoodPlan } from '@/account/plans/useGoodPlan';
+import { isPlanAwaited, useActivePlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -18,7 +18,7 @@ import { planChip } from '@/components/plan/planChip';
 /** The logo with a chip that shows or sells the user's plan. */
 export const HomeTopBar = memo(function HomeTopBar() {
   const navigation = useAppNavigation();
-  const chip = planChip(useGoodPlan(), Date.now());
+  const chip = planChip(useActivePlan(), Date.now());
   const isAwaited = useSelector(isPlanAwaited);
 
   const openPlans = () => {

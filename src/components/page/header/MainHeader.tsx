@@ -3,8 +3,8 @@ import { Animated, Platform, StyleSheet, View, type ViewStyle } from 'react-nati
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BlurView } from 'expo-blur';
 import { platformName } from '@/platform/platformName';
-import { color, faded } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { color, withOpacity } from '@/theme/colors';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { HeaderProfileButton } from './HeaderProfileButton';
 import { MainHeaderTitle } from './MainHeaderTitle';
@@ -15,13 +15,13 @@ export const MAIN_HEADER_HEIGHT = moderateScale(60);
  * Nearly opaque, because Android doesn't blur at all and browsers don't blur what fades in. Content under the header
  * would show through.
  */
-export const groundOfBlur = Platform.select({
+export const blurBackground = Platform.select({
   ios: undefined,
-  default: { backgroundColor: faded(color.background, 0.96) },
+  default: { backgroundColor: withOpacity(color.background, 0.96) },
 });
 
 /** Fades in the blur under the header over the first 100 points of scrolling. */
-export const blurUnderHeader = (scrolled: Animated.Value): Animated.WithAnimatedValue<ViewStyle> => ({
+export const getHeaderBlurStyle = (scrolled: Animated.Value): Animated.WithAnimatedValue<ViewStyle> => ({
   opacity: scrolled.interpolate({
     inputRange: [0, 100],
     outputRange: [0, platformName() === 'ios' ? 0.95 : 1],
@@ -47,7 +47,7 @@ export const MainHeader = memo(function MainHeader({ route, screenName, blurView
   return (
     <View style={[styles.bar, place]}>
       {blurViewStyle && (
-        <Animated.View style={[StyleSheet.absoluteFill, groundOfBlur, blurViewStyle]}>
+        <Animated.View style={[StyleSheet.absoluteFill, blurBackground, blurViewStyle]}>
           <BlurView
             tint={platformName() === 'ios' ? 'systemUltraThinMaterialDark' : 'dark'}
             intensity={44}
@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     height: MAIN_HEADER_HEIGHT,
-    paddingHorizontal: PAGE_EDGE,
+    paddingHorizontal: PAGE_MARGIN,
   },
   floating: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 10 },
   title: { flex: 1 },

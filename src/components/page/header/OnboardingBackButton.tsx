@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { platformName } from '@/platform/platformName';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
 /** Aligned with the arrow of a `ScreenHeader`. */
@@ -24,7 +24,7 @@ const styles = StyleSheet.create({
     position: 'absolute',
     zIndex: 1,
     top: BACK_BUTTON_TOP,
-    left: PAGE_EDGE,
+    left: PAGE_MARGIN,
     justifyContent: 'center',
     width: moderateScale(30),
     height: moderateScale(30),

@@ -4,17 +4,17 @@ import { BlurView } from 'expo-blur';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { Text } from '@/components/ui/text/Text';
 import { useBackKey } from '../useBackKey';
-import { useBackRule } from '../useBackRule';
-import { useRoomAbove } from '../ScreenFrame';
+import { useGoBack } from '../useGoBack';
+import { useTopInset } from '../ScreenFrame';
 
 /** Pages with a floating header leave this much room for it. */
 export const HEADER_HEIGHT = moderateScale(platformName() === 'ios' ? 60 : 80);
@@ -42,9 +42,9 @@ export function ScreenHeader({
   style,
   children,
 }: ScreenHeaderProps) {
-  const goBack = useBackRule();
+  const goBack = useGoBack();
   useBackKey(goBack);
-  const roomAbove = useRoomAbove();
+  const roomAbove = useTopInset();
 
   return (
     <View style={[headerStyles.header, translucent && headerStyles.floating, style]}>
@@ -92,7 +92,7 @@ export const headerStyles = StyleSheet.create({
     height: HEADER_HEIGHT,
     // Android draws under its status bar.
     paddingTop: moderateScale(platformName() === 'ios' ? 0 : 20),
-    paddingHorizontal: PAGE_EDGE,
+    paddingHorizontal: PAGE_MARGIN,
     backgroundColor: 'transparent',
   },
   floating: {
@@ -106,7 +106,7 @@ export const headerStyles = StyleSheet.create({
 
 const styles = StyleSheet.create({
   /** Extends behind the status bar. Phones blur little or nothing here, so the colour alone must hide the text. */
-  ground: { ...StyleSheet.absoluteFill, backgroundColor: faded(color.header, 0.96) },
+  ground: { ...StyleSheet.absoluteFill, backgroundColor: withOpacity(color.header, 0.96) },
   left: { flex: 1, flexDirection: 'row', alignItems: 'center' },
   back: { width: moderateScale(25), height: moderateScale(30) },
   backIcon: { width: moderateScale(16), height: moderateScale(16) },

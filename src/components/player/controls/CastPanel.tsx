@@ -10,7 +10,7 @@ import { onBackKey } from '@/platform/backKey';
 import { cast, type CastReceiver } from '@/platform/video/cast';
 import { Image } from '@/platform/Image';
 import { lockPortrait } from '@/platform/orientation';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -171,7 +171,7 @@ function Search() {
 }
 
 const styles = StyleSheet.create({
-  veil: { backgroundColor: faded(color.ink, 0.2) },
+  veil: { backgroundColor: withOpacity(color.ink, 0.2) },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   close: { position: 'absolute' },
   content: { alignItems: 'center', gap: moderateScale(14), width: moderateScale(340), maxWidth: '90%' },
@@ -189,7 +189,7 @@ const styles = StyleSheet.create({
     height: moderateScale(48),
     paddingHorizontal: moderateScale(14),
     borderRadius: moderateScale(10),
-    backgroundColor: faded(color.white, 0.12),
+    backgroundColor: withOpacity(color.white, 0.12),
   },
   rowText: { flex: 1, color: color.white, fontSize: moderateScale(15) },
   progressRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(12), alignSelf: 'stretch' },
@@ -198,10 +198,10 @@ const styles = StyleSheet.create({
     height: 4,
     borderRadius: 2,
     overflow: 'hidden',
-    backgroundColor: faded(color.white, 0.3),
+    backgroundColor: withOpacity(color.white, 0.3),
   },
   played: { height: '100%', backgroundColor: color.played },
   buttons: { flexDirection: 'row', gap: moderateScale(12) },
-  button: { height: moderateScale(42), backgroundColor: faded(color.white, 0.16) },
+  button: { height: moderateScale(42), backgroundColor: withOpacity(color.white, 0.16) },
   buttonText: { color: color.white, fontSize: moderateScale(14) },
 });

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { Loader } from '@/components/ui/loading/Loader';
 import { AppText } from '@/components/ui/text/AppText';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -56,7 +56,7 @@ const styles = StyleSheet.create({
     height: moderateScale(52),
     paddingHorizontal: moderateScale(12),
     borderRadius: moderateScale(12),
-    backgroundColor: faded(color.ink, 0.55),
+    backgroundColor: withOpacity(color.ink, 0.55),
   },
   replay: { color: color.white, fontSize: moderateScale(14) },
 });

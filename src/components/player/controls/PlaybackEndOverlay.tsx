@@ -6,7 +6,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { announce } from '@/platform/screenReader';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -29,8 +29,8 @@ type PlaybackEndOverlayProps = {
   onPressMovie: (title: TitleRecord) => void;
 };
 
-const SLIDE = 250;
-const NAME = 'What to watch next';
+const SLIDE_DURATION = 250;
+const OVERLAY_LABEL = 'What to watch next';
 
 /** Slides over the player when a title ends, and suggests what to watch next. */
 export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(panel: PlaybackEndOverlayProps) {
@@ -41,13 +41,15 @@ export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(panel: Playba
   const { top, bottom, left, right } = useSafeAreaInsets();
 
   useEffect(() => {
-    if (isShown) announce(NAME);
+    if (isShown) announce(OVERLAY_LABEL);
   }, [isShown]);
 
   useEffect(() => {
-    Animated.timing(presence, { toValue: isShown ? 1 : 0, duration: SLIDE, useNativeDriver: true }).start(
-      ({ finished }) => finished && setInPlace(isShown),
-    );
+    Animated.timing(presence, {
+      toValue: isShown ? 1 : 0,
+      duration: SLIDE_DURATION,
+      useNativeDriver: true,
+    }).start(({ finished }) => finished && setInPlace(isShown));
   }, [isShown, presence]);
 
   if (!isShown && !isInPlace) return null;
@@ -55,7 +57,7 @@ export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(panel: Playba
   const repeatText = isMovie ? UI_TEXT.watchAgain : UI_TEXT.repeatEpisode;
   return (
     <Animated.View
-      accessibilityLabel={NAME}
+      accessibilityLabel={OVERLAY_LABEL}
       role="region"
       style={[StyleSheet.absoluteFill, styles.panel, { opacity: presence, transform: [{ translateY }] }]}
     >
@@ -100,7 +102,7 @@ export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(panel: Playba
           fontStyle="bold"
           style={[styles.heading, { marginLeft: left + MARGIN }]}
         />
-        <WatchNextTitles isWanted={isInPlace} inset={left + MARGIN} onPress={onPressMovie} />
+        <WatchNextTitles isEnabled={isInPlace} inset={left + MARGIN} onPress={onPressMovie} />
       </ScrollView>
     </Animated.View>
   );
@@ -119,7 +121,7 @@ const styles = StyleSheet.create({
     gap: moderateScale(12),
     padding: moderateScale(12),
     borderRadius: moderateScale(10),
-    backgroundColor: faded(color.white, 0.1),
+    backgroundColor: withOpacity(color.white, 0.1),
   },
   // In a portrait window, the button wraps below the texts.
   facts: { flexGrow: 1, flexShrink: 1, flexBasis: moderateScale(120), gap: moderateScale(2) },

@@ -15,7 +15,7 @@ import { PlayerIconButton } from './PlayerIconButton';
 import { SeekBar } from './SeekBar';
 
 /** Keeps the controls clear of the screen's rounded corners. */
-export const SIDE_ROOM = moderateScale(24);
+export const SIDE_PADDING = moderateScale(24);
 
 type PlayerBottomBarProps = {
   status: PlaybackStatus;
@@ -40,8 +40,8 @@ export const PlayerBottomBar = memo(function PlayerBottomBar({
   const { bottom, left, right } = useSafeAreaInsets();
   const edges = {
     paddingBottom: bottom + moderateScale(12),
-    paddingLeft: left + SIDE_ROOM,
-    paddingRight: right + SIDE_ROOM,
+    paddingLeft: left + SIDE_PADDING,
+    paddingRight: right + SIDE_PADDING,
   };
   const { currentTime, duration, playableDuration, scrubbing } = status;
   const [drag] = useState(() => ({

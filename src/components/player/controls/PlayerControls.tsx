@@ -3,13 +3,13 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GradientView } from '@/components/ui/picture/GradientView';
 import { AppText } from '@/components/ui/text/AppText';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import type { PlayerEvent } from '../playerMachine';
 import type { PlaybackStatus } from '../playerTypes';
 import { PlayControl } from './PlayControl';
-import { PlayerBottomBar, SIDE_ROOM } from './PlayerBottomBar';
+import { PlayerBottomBar, SIDE_PADDING } from './PlayerBottomBar';
 import { PlayerIconButton } from './PlayerIconButton';
 import { SkipButton } from './SkipButton';
 
@@ -25,7 +25,7 @@ type PlayerControlsProps = {
   send: (event: PlayerEvent) => void;
 };
 
-const FADE = 200;
+const FADE_DURATION = 200;
 
 /** The controls over the video: all of them in full screen, only the play control inline. */
 export const PlayerControls = memo(function PlayerControls({
@@ -42,7 +42,7 @@ export const PlayerControls = memo(function PlayerControls({
   useEffect(() => {
     Animated.timing(visibility, {
       toValue: status.controls ? 1 : 0,
-      duration: FADE,
+      duration: FADE_DURATION,
       useNativeDriver: true,
     }).start();
   }, [status.controls, visibility]);
@@ -95,10 +95,10 @@ export const PlayerControls = memo(function PlayerControls({
 });
 
 const DARK_EDGES = [
-  faded(color.ink, 0.7),
-  faded(color.ink, 0.25),
-  faded(color.ink, 0.25),
-  faded(color.ink, 0.85),
+  withOpacity(color.ink, 0.7),
+  withOpacity(color.ink, 0.25),
+  withOpacity(color.ink, 0.25),
+  withOpacity(color.ink, 0.85),
 ] as const;
 const EDGES = [0, 0.3, 0.6, 1] as const;
 
@@ -106,8 +106,8 @@ const TopBar = ({ title, isPlayable, send }: Pick<PlayerControlsProps, 'title' |
   const { top, left, right } = useSafeAreaInsets();
   const edges = {
     paddingTop: top + moderateScale(14),
-    paddingLeft: left + SIDE_ROOM,
-    paddingRight: right + SIDE_ROOM,
+    paddingLeft: left + SIDE_PADDING,
+    paddingRight: right + SIDE_PADDING,
   };
   return (
     <View style={[styles.top, edges]}>

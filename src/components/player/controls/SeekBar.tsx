@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { AppText } from '@/components/ui/text/AppText';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { formatTime } from './formatTime';
 
@@ -29,9 +29,9 @@ type SeekBarProps = {
 const TRACK_HEIGHT = 32;
 const THUMB = moderateScale(16);
 /** Seconds. The bar animates small steps between progress reports, and jumps over larger ones. */
-const STEP = 1.5;
+const MAX_ANIMATED_STEP = 1.5;
 /** Seconds. The spoken time changes only this often, or screen readers would talk all the time. */
-const HEARD_STEP = 10;
+const SPOKEN_TIME_STEP = 10;
 const ARROWS: Record<string, number> = { ArrowLeft: -1, ArrowDown: -1, ArrowRight: 1, ArrowUp: 1 };
 
 export const SeekBar = memo(function SeekBar(bar: SeekBarProps) {
@@ -45,7 +45,7 @@ export const SeekBar = memo(function SeekBar(bar: SeekBarProps) {
     const step = position - shown.current;
     shown.current = position;
     const toValue = duration ? position / duration : 0;
-    if (isDragged || step <= 0 || step > STEP) played.setValue(toValue);
+    if (isDragged || step <= 0 || step > MAX_ANIMATED_STEP) played.setValue(toValue);
     else
       Animated.timing(played, {
         toValue,
@@ -66,7 +66,7 @@ export const SeekBar = memo(function SeekBar(bar: SeekBarProps) {
   });
 
   // Twenty steps cover a film. For smaller steps, there are the skip buttons.
-  const step = (direction: number) => onStep(direction * Math.max(HEARD_STEP, duration / 20));
+  const step = (direction: number) => onStep(direction * Math.max(SPOKEN_TIME_STEP, duration / 20));
   const keys = {
     onKeyDown: (event: KeyboardEvent) => {
       if (!ARROWS[event.key]) return;
@@ -84,7 +84,7 @@ export const SeekBar = memo(function SeekBar(bar: SeekBarProps) {
       aria-valuemin={0}
       aria-valuemax={Math.round(duration)}
       aria-valuenow={Math.round(position)}
-      aria-valuetext={`${formatTime(position - (position % HEARD_STEP), duration)} of ${formatTime(duration, duration)}`}
+      aria-valuetext={`${formatTime(position - (position % SPOKEN_TIME_STEP), duration)} of ${formatTime(duration, duration)}`}
       accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
       onAccessibilityAction={({ nativeEvent }) => step(nativeEvent.actionName === 'increment' ? 1 : -1)}
       {...keys}
@@ -126,10 +126,10 @@ const styles = StyleSheet.create({
     height: 4,
     borderRadius: 2,
     overflow: 'hidden',
-    backgroundColor: faded(color.white, 0.3),
+    backgroundColor: withOpacity(color.white, 0.3),
     pointerEvents: 'none',
   },
-  buffered: { position: 'absolute', height: '100%', backgroundColor: faded(color.white, 0.35) },
+  buffered: { position: 'absolute', height: '100%', backgroundColor: withOpacity(color.white, 0.35) },
   played: { width: '100%', height: '100%', backgroundColor: color.played },
   thumbPlace: {
     position: 'absolute',
@@ -148,7 +148,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(10),
     paddingVertical: moderateScale(5),
     borderRadius: moderateScale(6),
-    backgroundColor: faded(color.background, 0.92),
+    backgroundColor: withOpacity(color.background, 0.92),
   },
   time: { color: color.white, fontSize: moderateScale(14), fontVariant: ['tabular-nums'] },
 });

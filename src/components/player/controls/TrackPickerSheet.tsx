@@ -2,13 +2,13 @@ import { useImperativeHandle, useState, type Ref } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { PILL } from '@/components/ui/button/MainButton';
+import { PILL_SHAPE } from '@/components/ui/button/MainButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { Image } from '@/platform/Image';
 import type { SubtitleFile, TrackChoice, VideoTrack } from '@/platform/video/VideoSurface';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { PlayerIconButton } from './PlayerIconButton';
@@ -152,13 +152,13 @@ const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: moderateScale(10) },
   buttonText: { color: color.white, fontSize: moderateScale(14) },
   cancel: {
-    ...PILL,
+    ...PILL_SHAPE,
     height: moderateScale(42),
     paddingHorizontal: moderateScale(20),
-    backgroundColor: faded(color.white, 0.12),
+    backgroundColor: withOpacity(color.white, 0.12),
   },
   apply: {
-    ...PILL,
+    ...PILL_SHAPE,
     height: moderateScale(42),
     paddingHorizontal: moderateScale(24),
     backgroundColor: color.played,

@@ -16,21 +16,21 @@ const CARD_WIDTH = moderateScale(200);
 
 type WatchNextTitlesProps = {
   /** Nothing is requested until this is true. */
-  isWanted: boolean;
+  isEnabled: boolean;
   /** Padding before the first title and after the last one. */
   inset: number;
   onPress: (title: TitleRecord) => void;
 };
 
 /** Titles that the user may like, based on what they have watched. */
-export function WatchNextTitles({ isWanted, inset, onPress }: WatchNextTitlesProps) {
+export function WatchNextTitles({ isEnabled, inset, onPress }: WatchNextTitlesProps) {
   const [titles, setTitles] = useState<TitleRecord[]>();
   const { state } = useLoad(async () => {
-    if (!isWanted) return true;
+    if (!isEnabled) return true;
     const { data: answer } = await corvidApi.becauseYouWatched({ page: 1, limit: 15 });
     if (answer) setTitles((answer.data.rank ?? []).flatMap(({ movie, show }) => movie ?? show ?? []));
     return !!answer;
-  }, isWanted);
+  }, isEnabled);
 
   if (!titles?.length) {
     return (

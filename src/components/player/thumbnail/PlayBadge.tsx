@@ -1,6 +1,6 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Image } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
@@ -21,7 +21,7 @@ const styles = StyleSheet.create({
     width: moderateScale(26),
     height: moderateScale(26),
     borderRadius: moderateScale(4),
-    backgroundColor: faded(color.background, 0.7),
+    backgroundColor: withOpacity(color.background, 0.7),
     pointerEvents: 'none',
   },
   icon: { width: moderateScale(12), height: moderateScale(12) },

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { PlayBadge } from './PlayBadge';
@@ -44,6 +44,6 @@ const styles = StyleSheet.create({
     width: moderateScale(28),
     height: moderateScale(28),
     borderRadius: moderateScale(5),
-    backgroundColor: faded(color.white, 0.35),
+    backgroundColor: withOpacity(color.white, 0.35),
   },
 });

@@ -1,9 +1,9 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { youTubeStill } from '@/platform/video/youTubeStill';
+import { youTubeThumbnail } from '@/platform/video/youTubeStill';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
-import { matchYoutubeURL } from '@/utils/webAddress';
+import { matchYoutubeURL } from '@/utils/urls';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { PlayBadge } from './PlayBadge';
 
@@ -28,7 +28,7 @@ export const YoutubeThumbnailCard = memo(function YoutubeThumbnailCard({
   return (
     <View style={styles.frame}>
       <PosterImage
-        source={id ? youTubeStill(id) : NO_PICTURE}
+        source={id ? youTubeThumbnail(id) : NO_PICTURE}
         normaliseSource={false}
         width={width}
         height={height}

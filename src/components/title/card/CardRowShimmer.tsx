@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
-import { cardsInSight } from '@/components/ui/scroll/cardsInSight';
+import { countVisibleCards } from '@/components/ui/scroll/countVisibleCards';
 
 type CardRowShimmerProps = {
   /** Shows lines of text under the pictures. */
@@ -11,7 +11,7 @@ type CardRowShimmerProps = {
 
 const WIDTH = 175;
 const GAP = 10;
-const CARDS = Array.from({ length: cardsInSight(WIDTH, GAP) }, (_card, place) => place);
+const CARDS = Array.from({ length: countVisibleCards(WIDTH, GAP) }, (_card, place) => place);
 
 /** Placeholder for a row of wide pictures. */
 export const CardRowShimmer = memo(function CardRowShimmer({

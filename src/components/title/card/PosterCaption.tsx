@@ -5,7 +5,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { hasNewEpisodes } from '@/utils/title/newEpisodes';
-import { getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
+import { getPrimaryLanguage, formatContentType } from '@/utils/title/titleFacts';
 import { isFreeOnYouTube } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { useShowings } from '../watch/useShowings';
@@ -17,7 +17,7 @@ export function PosterCaption({ title, section }: { title: TitleRecord; section:
   const names = useShowings(title).map(({ provider }) => provider?.name ?? '');
   const { isWide, opens } = rowSection(section);
   const hasNew = hasNewEpisodes(title);
-  const kind = kindText(title);
+  const kind = formatContentType(title);
   const kindLabel = !names.length ? kind : hasNew ? '' : `${kind} `;
   return (
     <View style={styles.caption}>

@@ -2,11 +2,11 @@ import type { ReactNode } from 'react';
 import { StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { runTimeText } from '@/utils/title/titleFacts';
+import { formatRunTime } from '@/utils/title/titleFacts';
 import { isFree, isFreeOnYouTube } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { GradientView } from '@/components/ui/picture/GradientView';
@@ -63,7 +63,7 @@ function PlayStrip({ title, section }: PosterOverlaysProps) {
   const { isWide, opens } = rowSection(section);
   const isTrailer = opens === 'trailer';
   const hasBadge = isTrailer || isFreeOnYouTube(title);
-  const time = !isTrailer && (hasBadge || isWide) && runTimeText(title);
+  const time = !isTrailer && (hasBadge || isWide) && formatRunTime(title);
   return (
     <View style={styles.strip}>
       {hasBadge && (
@@ -81,7 +81,7 @@ function PlayStrip({ title, section }: PosterOverlaysProps) {
 }
 
 const DARKENED_ROUTES = ['SeeAll', 'SimilarMovies', 'CastDetail'];
-const DARKENING = [faded(color.card, 0), faded(color.card, 0.75), color.card] as const;
+const DARKENING = [withOpacity(color.card, 0), withOpacity(color.card, 0.75), color.card] as const;
 
 type WatchlistCornerProps = {
   poster: { width: number; height: number };
@@ -141,7 +141,7 @@ const styles = StyleSheet.create({
     width: moderateScale(20),
     height: moderateScale(20),
     borderRadius: moderateScale(4),
-    backgroundColor: faded(color.background, 0.7),
+    backgroundColor: withOpacity(color.background, 0.7),
   },
   play: { width: moderateScale(10), height: moderateScale(10) },
   time: {
@@ -150,7 +150,7 @@ const styles = StyleSheet.create({
     marginLeft: moderateScale(4),
     paddingHorizontal: moderateScale(5),
     borderRadius: moderateScale(4),
-    backgroundColor: faded(color.background, 0.7),
+    backgroundColor: withOpacity(color.background, 0.7),
   },
   timeAtRight: { marginLeft: 'auto' },
   timeText: { color: color.white, fontSize: moderateScale(11) },
@@ -171,6 +171,6 @@ const styles = StyleSheet.create({
     bottom: moderateScale(6),
     borderRadius: moderateScale(5),
     // Keeps the button visible on every poster.
-    backgroundColor: faded(color.background, 0.7),
+    backgroundColor: withOpacity(color.background, 0.7),
   },
 });

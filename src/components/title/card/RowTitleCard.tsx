@@ -40,7 +40,7 @@ export const RowTitleCard = memo(function RowTitleCard(props: RowTitleCardProps)
 
 /** The player continues with all trailers that the server has. Only these cards load them. */
 function TrailerCard(props: RowTitleCardProps) {
-  return <Card {...props} everyTrailerRow={useTrailerRows()} />;
+  return <Card {...props} allTrailerRows={useTrailerRows()} />;
 }
 
 function Card({
@@ -52,10 +52,10 @@ function Card({
   style,
   fromSeeAll = false,
   handleAddToWatch,
-  everyTrailerRow = NO_ROWS,
-}: RowTitleCardProps & { everyTrailerRow?: RankingRow[] }) {
+  allTrailerRows = NO_ROWS,
+}: RowTitleCardProps & { allTrailerRows?: RankingRow[] }) {
   const place = { section, widgetName, pageName, fromSeeAll };
-  const press = useRowTitlePress({ item, allData, everyTrailerRow, ...place });
+  const press = useRowTitlePress({ item, allData, allTrailerRows, ...place });
   const { hidden, addedToWatchList } = useTitleFlags(item);
   if (hidden) return null;
   return (

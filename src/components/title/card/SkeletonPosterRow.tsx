@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 
@@ -36,9 +36,9 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     height: moderateScale(280),
     marginTop: moderateScale(10),
-    marginLeft: PAGE_EDGE,
+    marginLeft: PAGE_MARGIN,
   },
-  smallRow: { flexDirection: 'row', height: 230, marginLeft: PAGE_EDGE },
+  smallRow: { flexDirection: 'row', height: 230, marginLeft: PAGE_MARGIN },
   card: { width: moderateScale(110), marginRight: moderateScale(13) },
   poster: { width: moderateScale(102), height: moderateScale(153), borderRadius: 10 },
   smallPoster: { width: moderateScale(92), height: moderateScale(123), borderRadius: 10 },

@@ -45,7 +45,7 @@ export const TitlePosterCard = memo(function TitlePosterCard({
   const place = [styles.card, box, style];
   if (!showDetails)
     return (
-      <Touchable isShortcut aria-hidden onPress={onPress} style={[place, styles.alone]}>
+      <Touchable isExtraTouchArea aria-hidden onPress={onPress} style={[place, styles.alone]}>
         {picture}
       </Touchable>
     );

@@ -4,13 +4,13 @@ import { AppText } from '@/components/ui/text/AppText';
 import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
 import { ScoreChip } from '@/components/ui/ScoreChip';
 import { Image } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
 
 /** Whether the title is in the user's plan or needs one. */
-export type PlanMark = 'in your plan' | 'needs a plan';
+export type PlanBadge = 'in your plan' | 'needs a plan';
 
 type WideTitleCardProps = {
   name?: string;
@@ -18,7 +18,7 @@ type WideTitleCardProps = {
   caption?: string;
   picture?: string;
   rating?: number | null;
-  mark?: PlanMark;
+  planBadge?: PlanBadge;
   width?: number;
   borderRadius?: number;
   onPress: () => void;
@@ -32,14 +32,14 @@ export function WideTitleCard({
   caption,
   picture,
   rating,
-  mark,
+  planBadge,
   width = WIDE_CARD_WIDTH,
   borderRadius = 6,
   onPress,
 }: WideTitleCardProps) {
   return (
     <Touchable
-      accessibilityLabel={[name?.trim(), caption, rating, mark].filter(Boolean).join(', ')}
+      accessibilityLabel={[name?.trim(), caption, rating, planBadge].filter(Boolean).join(', ')}
       onPress={onPress}
       style={{ width }}
     >
@@ -54,9 +54,9 @@ export function WideTitleCard({
             <ScoreChip score={rating} />
           </View>
         )}
-        {mark && (
+        {planBadge && (
           <View style={styles.mark}>
-            <Image source={MARKS[mark]} contentFit="contain" style={styles.markIcon} />
+            <Image source={BADGE_ICONS[planBadge]} contentFit="contain" style={styles.markIcon} />
           </View>
         )}
       </View>
@@ -66,7 +66,10 @@ export function WideTitleCard({
   );
 }
 
-const MARKS = { 'in your plan': IMAGES.play_green, 'needs a plan': IMAGES.subscriptionBottonIconSelected };
+const BADGE_ICONS = {
+  'in your plan': IMAGES.play_green,
+  'needs a plan': IMAGES.subscriptionBottonIconSelected,
+};
 
 const styles = StyleSheet.create({
   poster: { overflow: 'hidden', backgroundColor: color.quietGround },
@@ -80,7 +83,7 @@ const styles = StyleSheet.create({
     width: moderateScale(20),
     height: moderateScale(20),
     borderRadius: moderateScale(4),
-    backgroundColor: faded(color.ink, 0.5),
+    backgroundColor: withOpacity(color.ink, 0.5),
   },
   markIcon: { width: moderateScale(12), height: moderateScale(10) },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(13) },

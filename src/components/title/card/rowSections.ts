@@ -18,7 +18,7 @@ const SECTIONS: Record<string, RowSection> = {
   widget_xXX: { opens: 'details', isForAllLanguages: true },
 };
 
-const ANY_OTHER: RowSection = { opens: 'details' };
+const DEFAULT_SECTION: RowSection = { opens: 'details' };
 
 export const rowSection = (section = ''): RowSection =>
-  Object.hasOwn(SECTIONS, section) ? SECTIONS[section] : ANY_OTHER;
+  Object.hasOwn(SECTIONS, section) ? SECTIONS[section] : DEFAULT_SECTION;

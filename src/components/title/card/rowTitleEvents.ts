@@ -4,27 +4,30 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { titleClickParams, titleEventName } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage } from '@/utils/title/titleFacts';
-import { asPath } from '@/utils/text';
+import { joinWithSlashes } from '@/utils/text';
 import { logTitleClick } from '../logTitleClick';
 import { reportSport } from '../openSport';
 
 /** Where a row's card was tapped. */
-export type RowPlace = { widgetName: string; pageName: string; routeName: string; fromSeeAll: boolean };
+export type RowLocation = { widgetName: string; pageName: string; routeName: string; fromSeeAll: boolean };
 
 const RECOMMENDED = 'Recommended For You';
 
-const isSeeAll = ({ routeName }: RowPlace) => routeName.toLowerCase() === 'seeall';
+const isSeeAll = ({ routeName }: RowLocation) => routeName.toLowerCase() === 'seeall';
 
-export const reportSportClick = (sport: TitleRecord, place: RowPlace) =>
+export const reportSportClick = (sport: TitleRecord, place: RowLocation) =>
   reportSport(sport, `/home/${place.widgetName}${isSeeAll(place) ? '/seeall' : ''}`);
 
 /** Reports a tap in a widget with videos. */
-export function reportWatchWidget(title: TitleRecord, { widgetName, routeName, fromSeeAll }: RowPlace): void {
+export function reportWatchWidget(
+  title: TitleRecord,
+  { widgetName, routeName, fromSeeAll }: RowLocation,
+): void {
   if (widgetName === 'Free Shows') {
     analyticsTracker.track('widget_impression', {
       eventCategory: 'Home/widget_impression',
       eventAction: 'Home/Free Shows',
-      eventLabel: asPath(title.name, getPrimaryLanguage(title), title.release_year, title._id),
+      eventLabel: joinWithSlashes(title.name, getPrimaryLanguage(title), title.release_year, title._id),
       eventValue: `${title.name ?? ''}/${title._id ?? ''}`,
     });
     return;
@@ -38,21 +41,21 @@ export function reportWatchWidget(title: TitleRecord, { widgetName, routeName, f
   });
 }
 
-function previousPage({ widgetName, routeName }: RowPlace): string {
+function previousPage({ widgetName, routeName }: RowLocation): string {
   if (routeName === 'SeeAll') return `/home/${widgetName}/seeall`;
   if (routeName !== 'HomeScreen') return `/${widgetName}/${routeName.toLowerCase()}/${widgetName}`;
   if (widgetName !== RECOMMENDED) return `/home/${widgetName}`;
   return `/home/${RECOMMENDED}//${getOnboardingData(store.getState()).languages.onBoardingType ?? ''}`;
 }
 
-function eventLocation(place: RowPlace): string {
+function eventLocation(place: RowLocation): string {
   const page = isSeeAll(place)
     ? `${place.pageName && 'homeScreen'}_seeall_`
     : `${place.routeName.toLowerCase()}_`;
   return page + place.widgetName.toLowerCase().replaceAll(' ', '_');
 }
 
-export function reportTitleClick(title: TitleRecord, place: RowPlace): void {
+export function reportTitleClick(title: TitleRecord, place: RowLocation): void {
   if (title.primary_language) {
     logTitleClick('movie_click', title, { pageName: place.routeName, location: eventLocation(place) });
   }

@@ -13,7 +13,7 @@ import {
   reportTitleClick,
   reportWatchWidget,
   reportWidgetClick,
-  type RowPlace,
+  type RowLocation,
 } from './rowTitleEvents';
 import { trailerPlaylist } from '../trailer/trailerPlaylist';
 import { rowSection } from './rowSections';
@@ -22,7 +22,7 @@ type RowCard = {
   item: TitleRecord;
   allData: TitleRecord[];
   /** The server's whole list of trailers, of which a row shows only the first few. */
-  everyTrailerRow: RankingRow[];
+  allTrailerRows: RankingRow[];
   section: string;
   widgetName: string;
   pageName: string;
@@ -32,10 +32,10 @@ type RowCard = {
 /**
  * Returns the press handler of a row's card. It reports events, and opens the page that suits the title and its row.
  */
-export function useRowTitlePress({ item, allData, everyTrailerRow, section, ...card }: RowCard): () => void {
+export function useRowTitlePress({ item, allData, allTrailerRows, section, ...card }: RowCard): () => void {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
-  const place: RowPlace = { ...card, routeName };
+  const place: RowLocation = { ...card, routeName };
   const { pageName, widgetName } = card;
 
   const leaveFor = (route: 'Trailer' | 'IntermediateScreen' | 'MovieDetail', params: object) => {
@@ -58,8 +58,8 @@ export function useRowTitlePress({ item, allData, everyTrailerRow, section, ...c
       pageName,
       contentType: item.content_type,
       allData,
-      newData: everyTrailerRow,
-      ...trailerPlaylist(item, everyTrailerRow, allData),
+      newData: allTrailerRows,
+      ...trailerPlaylist(item, allTrailerRows, allData),
     });
   };
 

@@ -4,7 +4,7 @@ import type { RankingRow } from '@/constants/records';
 import { homeLanguages } from '@/context-store/homeLanguages';
 import { useLoad } from '@/platform/useLoad';
 
-const askForTrailers = () =>
+const fetchTrailerRows = () =>
   corvidApi.getSectionData({
     module_name: 'Home',
     // One list serves both platforms.
@@ -15,14 +15,14 @@ const askForTrailers = () =>
   });
 
 /** The request in flight. All cards of a row share it, because they mount together. */
-let underWay: ReturnType<typeof askForTrailers> | undefined;
+let pendingRequest: ReturnType<typeof fetchTrailerRows> | undefined;
 
 /** Returns the server's whole list of trailers, of which a row shows only the first few. */
 export function useTrailerRows(): RankingRow[] {
   const [rows, setRows] = useState<RankingRow[]>([]);
   useLoad(async () => {
-    underWay ??= askForTrailers().finally(() => (underWay = undefined));
-    const { data: answer } = await underWay;
+    pendingRequest ??= fetchTrailerRows().finally(() => (pendingRequest = undefined));
+    const { data: answer } = await pendingRequest;
     if (answer?.data) setRows(answer.data.rank ?? []);
     return !!answer;
   });

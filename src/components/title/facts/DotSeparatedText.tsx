@@ -6,7 +6,7 @@ import type { Named } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { eachWordOnce } from '@/utils/values';
+import { uniqueWords } from '@/utils/values';
 
 type DotSeparatedTextProps = {
   contentType?: string;
@@ -30,7 +30,7 @@ export const DotSeparatedText = memo(function DotSeparatedText({
 }: DotSeparatedTextProps) {
   const textStyle = [styles.text, watchlistMovieShow && styles.onWhite, contentTypeText];
   const names = genres.map(({ name }) => name).filter(Boolean);
-  const words = eachWordOnce([contentType.replaceAll('_', ' '), ...names]);
+  const words = uniqueWords([contentType.replaceAll('_', ' '), ...names]);
   return (
     <View style={styles.line}>
       {!!providerImage && (

@@ -4,7 +4,7 @@ import { useRoute } from '@react-navigation/native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { Html } from '@/platform/Html';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale, Scale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
@@ -12,8 +12,12 @@ import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
-import { reportFullText, type PersonAnalyticsRecord, type TitleAnalyticsRecord } from './synopsisEvents';
-import { isBlank, isLongText, LINES_OF_LONG_TEXT, openingOf } from './synopsisText';
+import {
+  reportSynopsisOpened,
+  type PersonAnalyticsRecord,
+  type TitleAnalyticsRecord,
+} from './synopsisEvents';
+import { isBlank, isLongText, MAX_COLLAPSED_LINES, truncateSynopsis } from './synopsisText';
 
 type ExpandableSynopsisProps = {
   /** Without tags and entities. */
@@ -29,7 +33,7 @@ type ExpandableSynopsisProps = {
   watchlistMovieShow?: boolean;
 };
 
-const NOBODY = {};
+const NO_DATA = {};
 
 /** The first lines of a plot or biography. A tap opens the full text in a sheet. */
 export const ExpandableSynopsis = memo(function ExpandableSynopsis({
@@ -38,7 +42,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
   storyTitle = '',
   storyImage,
   sourceName,
-  data = NOBODY,
+  data = NO_DATA,
   watchlistMovieShow = false,
 }: ExpandableSynopsisProps) {
   const { name: routeName } = useRoute();
@@ -53,7 +57,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
 
   const open = () => {
     setIsOpen(true);
-    reportFullText(data, { sourceName, routeName });
+    reportSynopsisOpened(data, { sourceName, routeName });
   };
 
   if (isBlank(text)) return null;
@@ -62,10 +66,10 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
       <Touchable hitSlop={3} onPress={open} style={styles.block}>
         <AppText
           text={opening}
-          numberOfLines={isLong ? LINES_OF_LONG_TEXT : 0}
+          numberOfLines={isLong ? MAX_COLLAPSED_LINES : 0}
           style={textStyle}
           onTextLayout={(lines) => {
-            if (measured.text !== text) setMeasured({ text, opening: openingOf(text, lines) });
+            if (measured.text !== text) setMeasured({ text, opening: truncateSynopsis(text, lines) });
           }}
         >
           {hasLink && (
@@ -104,7 +108,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
 const ITALICS = { i: { fontStyle: 'italic' } } as const;
 
 const styles = StyleSheet.create({
-  block: { marginHorizontal: PAGE_EDGE },
+  block: { marginHorizontal: PAGE_MARGIN },
   text: { color: color.white, fontSize: moderateScale(14), lineHeight: moderateScale(19) },
   textOnWhite: { color: color.background },
   link: { color: color.activeText, fontSize: moderateScale(14), lineHeight: moderateScale(19) },

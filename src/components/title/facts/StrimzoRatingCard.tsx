@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -44,7 +44,7 @@ const styles = StyleSheet.create({
     height: moderateScale(24),
     paddingHorizontal: moderateScale(6),
     borderRadius: moderateScale(4),
-    backgroundColor: faded(color.background, 0.8),
+    backgroundColor: withOpacity(color.background, 0.8),
   },
   rating: { color: color.white, fontSize: moderateScale(12) },
   logo: { width: moderateScale(14), height: moderateScale(14) },

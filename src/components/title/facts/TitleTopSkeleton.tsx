@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { layout } from '@/theme/layout';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { titleDetailStyles } from './titleDetailStyles';
 
@@ -33,22 +33,22 @@ export const SynopsisSkeleton = () => (
   </View>
 );
 
-const WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_EDGE;
+const WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_MARGIN;
 const rounded = { borderRadius: moderateScale(4) };
 
 const styles = StyleSheet.create({
-  facts: { paddingTop: moderateScale(16), paddingLeft: PAGE_EDGE },
+  facts: { paddingTop: moderateScale(16), paddingLeft: PAGE_MARGIN },
   kind: { ...rounded, width: moderateScale(190), height: moderateScale(18) },
   boxes: { flexDirection: 'row', gap: moderateScale(8), marginVertical: moderateScale(14) },
   box: { ...rounded, height: moderateScale(30) },
-  synopsis: { gap: moderateScale(6), paddingLeft: PAGE_EDGE },
+  synopsis: { gap: moderateScale(6), paddingLeft: PAGE_MARGIN },
   line: { ...rounded, width: WIDTH, height: moderateScale(14) },
   lastLine: { width: WIDTH * 0.6 },
   buttons: {
     flexDirection: 'row',
     gap: moderateScale(10),
     marginTop: moderateScale(20),
-    marginLeft: PAGE_EDGE,
+    marginLeft: PAGE_MARGIN,
   },
   button: { ...rounded, width: moderateScale(60), height: moderateScale(50) },
 });

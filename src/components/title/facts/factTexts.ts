@@ -1,5 +1,5 @@
 import type { TitleRecord } from '@/constants/records';
-import { counted } from '@/utils/values';
+import { formatCount } from '@/utils/values';
 
 /** "2 Hr 15 Min", or "" if the running time is unknown. */
 export function durationText(minutes?: number | null): string {
@@ -13,7 +13,7 @@ export function durationText(minutes?: number | null): string {
 export function seasonTexts(episodes: TitleRecord['episodes']): [] | [seasons: string, episodes: string] {
   if (!episodes?.length) return [];
   const seasons = new Set(episodes.map(({ season_number }) => season_number)).size;
-  return [counted(seasons, 'Season'), `${episodes.length} Episode`];
+  return [formatCount(seasons, 'Season'), `${episodes.length} Episode`];
 }
 
 /** Our own rating, such as "8.4" or "8". */

@@ -3,7 +3,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { getContentType } from '@/utils/title/titleEvents';
 import { getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
-import { asPath } from '@/utils/text';
+import { joinWithSlashes } from '@/utils/text';
 
 /** A title's fields in events about its page. */
 export type TitleAnalyticsRecord = {
@@ -34,25 +34,31 @@ export const titleAnalyticsRecord = (title: TitleRecord): TitleAnalyticsRecord =
   contentType: getContentType(title.content_type),
 });
 
-type Reader = { sourceName: string; routeName: string };
-type About = TitleAnalyticsRecord & PersonAnalyticsRecord;
+type SynopsisLocation = { sourceName: string; routeName: string };
+type SynopsisSubject = TitleAnalyticsRecord & PersonAnalyticsRecord;
 
 /** Returns the name and class of the screen view. Keyed by `sourceName`. */
-const SCREEN_VIEWS: Record<string, ((about: About) => [name: string, screenClass: string]) | undefined> = {
+const SCREEN_VIEWS: Record<
+  string,
+  ((about: SynopsisSubject) => [name: string, screenClass: string]) | undefined
+> = {
   ActorDetails: ({ type, name, role, gender, id, _id }) => {
     const isCrew = type === 'crew';
     const start = isCrew ? '/crewdetails/fullbio' : '/actordetails/fullbio';
-    return [asPath(start, name, isCrew ? role : gender), `${start}//${id || _id || ''}`];
+    return [joinWithSlashes(start, name, isCrew ? role : gender), `${start}//${id || _id || ''}`];
   },
   MovieDetail: ({ contentType, movie, languages, genres, uniqueId }) => {
     // Only one of them ends in a slash. Reports rely on these names.
     const start = contentType === 'movie' ? '/moviedetails/plot/' : '/showdetails/plot';
-    return [asPath(start, movie, languages, ''), asPath(start, genres, uniqueId)];
+    return [joinWithSlashes(start, movie, languages, ''), joinWithSlashes(start, genres, uniqueId)];
   },
 };
 
 /** Reports that the user opened the full text. */
-export function reportFullText(about: About, { sourceName, routeName }: Reader): void {
+export function reportSynopsisOpened(
+  about: SynopsisSubject,
+  { sourceName, routeName }: SynopsisLocation,
+): void {
   void analyticsTracker.screenView(...(SCREEN_VIEWS[sourceName]?.(about) ?? ['', '']));
   logREAnalytics(about.contentType === 'movie' ? 'movie_read_more_plot' : 'show_read_more_plot', {
     _id: about._id,

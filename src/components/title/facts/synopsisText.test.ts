@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
-import { openingOf, plainSynopsis } from './synopsisText';
+import { truncateSynopsis, plainSynopsis } from './synopsisText';
 
 const words = (count: number) => Array.from({ length: count }, () => 'four').join(' ');
 
 test('cuts a long text at a word, with room for the link', () => {
   const text = words(60);
   const line = words(10) + ' ';
-  const opening = openingOf(text, [line, line, line]);
+  const opening = truncateSynopsis(text, [line, line, line]);
   expect(text.startsWith(opening)).toBe(true);
   expect(opening.endsWith('four')).toBe(true);
   expect(opening.length).toBeLessThanOrEqual(3 * line.length - 25);
@@ -22,7 +22,7 @@ test.each([
     ['A heist in Goa.', 'Then the boat'],
   ],
   ['with a first line of one word', `Run!\n${words(60)}`, ['Run!', words(10), words(10)]],
-])('a text %s stays whole', (_when, text, lines) => expect(openingOf(text, lines)).toBe(text));
+])('a text %s stays whole', (_when, text, lines) => expect(truncateSynopsis(text, lines)).toBe(text));
 
 test.each([
   ['<p>One.</p><p>Two.</p>', 'One. Two.'],

@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale, Scale } from '@/theme/scale';
 
 /** The buttons take up 94 % of their row, and must end where the other sections do. */
-const FACTS_WIDTH = (Scale.screenWidth - 2 * PAGE_EDGE) / 0.94;
+const FACTS_WIDTH = (Scale.screenWidth - 2 * PAGE_MARGIN) / 0.94;
 
 /** Styles shared by the pages of titles, tournaments and matches. */
 export const titleDetailStyles = StyleSheet.create({
@@ -14,7 +14,7 @@ export const titleDetailStyles = StyleSheet.create({
   facts: {
     gap: moderateScale(14),
     marginVertical: moderateScale(14),
-    marginLeft: PAGE_EDGE,
-    marginRight: Scale.screenWidth - PAGE_EDGE - FACTS_WIDTH,
+    marginLeft: PAGE_MARGIN,
+    marginRight: Scale.screenWidth - PAGE_MARGIN - FACTS_WIDTH,
   },
 });

@@ -10,7 +10,7 @@ import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { useSameFunction } from '@/utils/useSameFunction';
+import { useStableCallback } from '@/utils/useStableCallback';
 import { titleId } from '@/utils/title/titleFacts';
 import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { TitleOptionsMenu } from './TitleOptionsMenu';
@@ -36,7 +36,7 @@ export const TitleOptionsButton = memo(function TitleOptionsButton({
 }: TitleOptionsButtonProps) {
   const navigation = useAppNavigation();
   const { isShowingEllipsis, toggleEllipsisDisplay } = useOverlayToggles();
-  const openMenu = useSameFunction(toggleEllipsisDisplay);
+  const openMenu = useStableCallback(toggleEllipsisDisplay);
 
   const showSimilarTitles = () => {
     toggleEllipsisDisplay();

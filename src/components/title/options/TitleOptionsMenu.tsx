@@ -3,7 +3,7 @@ import { useRoute } from '@react-navigation/native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES, type ImageName } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/text/AppText';
@@ -51,14 +51,10 @@ export function TitleOptionsMenu({
 type OptionProps = { icon: ImageName; text: string; onPress: () => void; isLast?: boolean };
 
 /** Half the gap between two options. */
-const ROOM_FOR_FINGERS = { top: 7, bottom: 7 };
+const HIT_SLOP = { top: 7, bottom: 7 };
 
 const Option = ({ icon, text, onPress, isLast }: OptionProps) => (
-  <Touchable
-    hitSlop={ROOM_FOR_FINGERS}
-    onPress={onPress}
-    style={[styles.option, !isLast && styles.underlined]}
-  >
+  <Touchable hitSlop={HIT_SLOP} onPress={onPress} style={[styles.option, !isLast && styles.underlined]}>
     <Image source={IMAGES[icon]} tintColor={color.mutedText} contentFit="contain" style={styles.icon} />
     <AppText text={text} fontStyle="medium" style={styles.label} />
   </Touchable>
@@ -67,7 +63,10 @@ const Option = ({ icon, text, onPress, isLast }: OptionProps) => (
 const styles = StyleSheet.create({
   menu: { gap: moderateScale(15), paddingHorizontal: moderateScale(20) },
   option: { flexDirection: 'row', alignItems: 'center', height: moderateScale(30) },
-  underlined: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: faded(color.white, 0.21) },
+  underlined: {
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: withOpacity(color.white, 0.21),
+  },
   icon: { width: moderateScale(13), height: moderateScale(14), marginRight: moderateScale(12) },
   label: { color: color.white, fontSize: moderateScale(16) },
 });

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { downloadAsBase64 } from '@/platform/fileDownload';
 import { share } from '@/platform/share';
-import { findPageInFrontWith } from '@/utils/lastPress';
+import { setCurrentPageGetter } from '@/utils/lastPress';
 import { shareApp, shareCatalogDetail, shareContentDetail } from './sharing';
 
 vi.mock('@/platform/share', () => ({ share: vi.fn() }));
@@ -25,7 +25,7 @@ test('shares once after repeated presses, without the picture if the download fa
   press();
   await vi.waitFor(() => expect(share).toHaveBeenCalled());
   press();
-  findPageInFrontWith(() => 'the next page');
+  setCurrentPageGetter(() => 'the next page');
   await new Promise((resolve) => setTimeout(resolve));
   expect(share).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: ' Watch Kadal', url: '' }));
 });

@@ -3,18 +3,18 @@ import { config } from '@/platform/config';
 import { downloadAsBase64 } from '@/platform/fileDownload';
 import { platformName } from '@/platform/platformName';
 import { share, type ShareRequest } from '@/platform/share';
-import { notePress } from '@/utils/lastPress';
+import { trackLatestPress } from '@/utils/lastPress';
 
 const shareLink = (path: string) =>
   `${config.WEB_APP_BASE_URL}/${path}?utm_source=${platformName()}&utm_medium=share-cta&utm_campaign=share`;
 
 /** How long to wait for the picture. On a bad connection, users would rather share without it. */
-const PATIENCE = 4000;
+const PICTURE_TIMEOUT = 4000;
 
 /** Opens the share sheet, with the picture if it loads in time. */
 async function shareWithPicture(request: ShareRequest, picture?: string): Promise<void> {
-  const isWanted = notePress();
-  const tooLate = () => new Promise<null>((resolve) => setTimeout(() => resolve(null), PATIENCE));
+  const isWanted = trackLatestPress();
+  const tooLate = () => new Promise<null>((resolve) => setTimeout(() => resolve(null), PICTURE_TIMEOUT));
   const content = picture && (await Promise.race([downloadAsBase64(picture), tooLate()]));
   if (!isWanted()) return;
   const url = content ? `data:image/jpeg;base64,${content}` : '';

@@ -2,12 +2,12 @@ import { memo, useMemo } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { TitleRecord, TrailerVideoRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { matchYoutubeURL } from '@/utils/webAddress';
-import { trailersInOrder } from '@/utils/title/trailers';
+import { matchYoutubeURL } from '@/utils/urls';
+import { sortTrailers } from '@/utils/title/trailers';
 import { VideoThumbnailCard } from '@/components/player/thumbnail/VideoThumbnailCard';
 import { YoutubeThumbnailCard } from '@/components/player/thumbnail/YoutubeThumbnailCard';
 import { AppText } from '@/components/ui/text/AppText';
@@ -29,7 +29,7 @@ export const TrailersStrip = memo(function TrailersStrip({
   playing,
 }: TrailersStripProps) {
   const navigation = useAppNavigation();
-  const trailers = useMemo(() => trailersInOrder(data), [data]);
+  const trailers = useMemo(() => sortTrailers(data), [data]);
 
   const play = (place: number) =>
     navigation.push('Trailer', {
@@ -87,7 +87,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: moderateScale(6),
-    backgroundColor: faded(color.ink, 0.6),
+    backgroundColor: withOpacity(color.ink, 0.6),
   },
   playingText: { color: color.white, fontSize: moderateScale(14) },
 });

@@ -1,5 +1,5 @@
 import type { RankingRow, TitleRecord, TrailerVideoRecord } from '@/constants/records';
-import { fromPosition } from '@/utils/values';
+import { rotateList } from '@/utils/values';
 
 type PlaylistEntry = TrailerVideoRecord & { isVisible: boolean };
 
@@ -26,7 +26,7 @@ export function trailerPlaylist(
   const start = trailers.findIndex(({ video_url }) => video_url === own?.video_url);
   // The server's list is in the user's languages, and may lack the title that they tapped.
   const leftOut = own && start < 0 && trailers.length > 0 ? [own] : [];
-  const inTurn = [...leftOut, ...fromPosition(trailers, Math.max(start, 0))];
+  const inTurn = [...leftOut, ...rotateList(trailers, Math.max(start, 0))];
   const first = inTurn.at(0);
   const place = first
     ? shown.findLastIndex(({ videos_trailers }) =>

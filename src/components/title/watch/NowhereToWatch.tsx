@@ -3,7 +3,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
@@ -23,7 +23,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     padding: moderateScale(10),
     marginTop: moderateScale(16),
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
     borderWidth: 1,
     borderRadius: moderateScale(5),
     borderColor: color.sheetLine,

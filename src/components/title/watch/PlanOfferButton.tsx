@@ -5,7 +5,7 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { priceText, termOf } from '@/utils/price';
+import { formatPrice, formatPlanPeriod } from '@/utils/price';
 import { WatchButton, watchButtonStyles as styles } from './WatchButton';
 
 type PlanOfferButtonProps = {
@@ -27,7 +27,7 @@ export const PlanOfferButton = ({ title, plans, isDisabled, onPress }: PlanOffer
       source={IMAGES.rightNewArrow}
       contentFit="contain"
       tintColor={color.background}
-      style={own.arrow}
+      style={ownStyles.arrow}
     />
   </WatchButton>
 );
@@ -36,9 +36,9 @@ const Packs = ({ plans }: { plans: SubscriptionPlan[] }) => (
   <AppText style={styles.caption} numberOfLines={2}>
     {`Choose from ${plans.length} packs starting at `}
     <AppText text={plans[0].currency_symbol} style={styles.small} />
-    {priceText(plans[0].plan_discount?.price_after_discount)}
-    <AppText text={`per ${termOf(plans[0], 'year')}`} style={styles.small} />
+    {formatPrice(plans[0].plan_discount?.price_after_discount)}
+    <AppText text={`per ${formatPlanPeriod(plans[0], 'year')}`} style={styles.small} />
   </AppText>
 );
 
-const own = StyleSheet.create({ arrow: { width: moderateScale(16), height: moderateScale(16) } });
+const ownStyles = StyleSheet.create({ arrow: { width: moderateScale(16), height: moderateScale(16) } });

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
 type WatchButtonProps = { onPress: () => void; isDisabled?: boolean; children: ReactNode };
@@ -39,6 +39,6 @@ export const watchButtonStyles = StyleSheet.create({
     width: 1,
     height: moderateScale(28),
     marginHorizontal: moderateScale(12),
-    backgroundColor: faded(color.background, 0.33),
+    backgroundColor: withOpacity(color.background, 0.33),
   },
 });

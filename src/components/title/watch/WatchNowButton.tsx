@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import { useWaysOnCard } from '@/account/plans/useWaysToWatch';
-import { maySell } from '@/account/plans/watching';
+import { canOfferPlans } from '@/account/plans/watching';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { openLink } from '@/platform/links';
@@ -12,14 +12,14 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { getProviders, showingLink, sortProvidersByUserPreference } from '@/utils/title/showings';
-import { useSameFunction } from '@/utils/useSameFunction';
+import { useStableCallback } from '@/utils/useStableCallback';
 import { isEmptyObject } from '@/utils/values';
 import { openPlans, openUpgrade } from '@/components/plan/openPlan';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
-import { reportSubscriptionJourney, reportWatchInListArticle, reportWatchNow } from './watchNowEvents';
+import { reportSubscriptionJourney, reportListicleWatchNow, reportWatchNow } from './watchNowEvents';
 import { WATCH_ICONS, watchLabel, wayToWatch, type WayToWatch } from './watchNowRule';
 
 type WatchNowButtonProps = {
@@ -52,17 +52,17 @@ export const WatchNowButton = memo(function WatchNowButton({
   const watch: Record<WayToWatch, () => void> = {
     play: openTitle,
     free: openTitle,
-    upgrade: () => (maySell(title) ? openUpgrade(navigation, title) : openTitle()),
+    upgrade: () => (canOfferPlans(title) ? openUpgrade(navigation, title) : openTitle()),
     subscribe() {
-      if (!maySell(title)) return openTitle();
+      if (!canOfferPlans(title)) return openTitle();
       if (routeName === 'ForYou') reportSubscriptionJourney(title);
       openPlans(navigation, title);
     },
     atTheService() {
       const link = showingLink(title.where_to_watch![0]);
-      if (link) openLink(link).catch(noteCaught);
+      if (link) openLink(link).catch(logIfBug);
       else openTitle();
-      if (pageTitle === 'listicleDetail' && !isEmptyObject(title)) reportWatchInListArticle(title);
+      if (pageTitle === 'listicleDetail' && !isEmptyObject(title)) reportListicleWatchNow(title);
     },
     chooseService() {
       const showings = getProviders(title);
@@ -74,7 +74,7 @@ export const WatchNowButton = memo(function WatchNowButton({
     },
   };
 
-  const press = useSameFunction(() => {
+  const press = useStableCallback(() => {
     void reportWatchNow(title, { routeName, currentPage, cardIndex });
     watch[way]();
   });
@@ -83,19 +83,19 @@ export const WatchNowButton = memo(function WatchNowButton({
 });
 
 /** On narrower phones the label needs the icon's space, and with large text even on wider ones. */
-const NEEDED_WIDTH = 340;
+const MIN_WIDTH_FOR_ICON = 340;
 
 type LabelledButtonProps = { way: WayToWatch; label: string; onPress: () => void };
 
 const LabelledButton = memo(function LabelledButton({ way, label, onPress }: LabelledButtonProps) {
   const { fontScale } = useWindowDimensions();
-  const icon = Scale.screenWidth >= NEEDED_WIDTH * fontScale && WATCH_ICONS[way];
+  const icon = Scale.screenWidth >= MIN_WIDTH_FOR_ICON * fontScale && WATCH_ICONS[way];
   return (
     <IconTextButton
       title={label}
       item={icon ? { path: IMAGES[icon] } : {}}
       onPress={onPress}
-      buttonProps={ROOM_FOR_FINGERS}
+      buttonProps={HIT_SLOP_PROPS}
       textFont="medium"
       textProps={{ numberOfLines: fontScale > 1 ? 2 : 1 }}
       style={styles.button}
@@ -107,7 +107,7 @@ const LabelledButton = memo(function LabelledButton({ way, label, onPress }: Lab
   );
 });
 
-const ROOM_FOR_FINGERS = { hitSlop: { top: 7, bottom: 7 } };
+const HIT_SLOP_PROPS = { hitSlop: { top: 7, bottom: 7 } };
 
 const styles = StyleSheet.create({
   button: {

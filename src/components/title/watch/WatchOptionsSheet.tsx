@@ -8,7 +8,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import { showingLink } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { SpringSheet, type SpringSheetHandle } from '@/components/ui/popup/SpringSheet';
@@ -73,7 +73,7 @@ function Showing({ showing }: { showing: WhereToWatchEntry }) {
   const button = !!link && (
     <Touchable
       accessibilityLabel={[UI_TEXT.watchNow, name, price].filter(Boolean).join(', ')}
-      onPress={() => openLink(link).catch(noteCaught)}
+      onPress={() => openLink(link).catch(logIfBug)}
       style={[styles.watch, isNarrow && styles.belowWords]}
     >
       <Image

@@ -4,14 +4,14 @@ import { useRoute } from '@react-navigation/native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { layout } from '@/theme/layout';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { formatDateAndWeeks, formatDateDDMMYY } from '@/utils/dates';
-import { isValidURL } from '@/utils/webAddress';
-import { showingLink, showsFrom } from '@/utils/title/showings';
+import { isValidURL } from '@/utils/urls';
+import { showingLink, getFutureStartDate } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { reportShowingPress } from './showingEvents';
@@ -51,7 +51,7 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
     </>
   );
 
-  const start = showsFrom(showing, title);
+  const start = getFutureStartDate(showing, title);
   if (start) {
     return (
       <View aria-label={name} style={[styles.card, styles.upcoming]}>
@@ -95,7 +95,7 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
 
 /** Two cards fill the width of the screen. */
 const MARGIN = moderateScale(4);
-const WIDTH = layout.SCREEN_WIDTH / 2 - PAGE_EDGE - MARGIN;
+const WIDTH = layout.SCREEN_WIDTH / 2 - PAGE_MARGIN - MARGIN;
 
 const styles = StyleSheet.create({
   card: {
@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
     borderColor: color.sheetLine,
     backgroundColor: color.background,
   },
-  selected: { borderColor: '#4E35A7', backgroundColor: faded(color.background, 0.6) },
+  selected: { borderColor: '#4E35A7', backgroundColor: withOpacity(color.background, 0.6) },
   upcoming: { borderColor: color.card, backgroundColor: color.card },
   logo: { width: moderateScale(50), height: moderateScale(40) },
   divider: {

@@ -1,21 +1,21 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { maySell } from '@/account/plans/watching';
+import { canOfferPlans } from '@/account/plans/watching';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { showsFrom } from '@/utils/title/showings';
+import { getFutureStartDate } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { Carousel } from '@/components/ui/scroll/Carousel';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import { NowhereToWatch } from './NowhereToWatch';
-import { showingPages } from './showingPages';
+import { splitIntoPages } from './showingPages';
 import { WhereToWatchCard } from './WhereToWatchCard';
 
 type WhereToWatchSectionProps = {
@@ -44,12 +44,12 @@ export function WhereToWatchSection({
   redirectFromScreen,
 }: WhereToWatchSectionProps) {
   const [isUnfolded, setIsUnfolded] = useState(
-    () => isOnlyWay || source === 'ForYou' || !maySell({ where_to_watch: showings }),
+    () => isOnlyWay || source === 'ForYou' || !canOfferPlans({ where_to_watch: showings }),
   );
   const [page, setPage] = useState(0);
   const [selectedId, setSelectedId] = useState<string>();
 
-  const pages = showingPages(showings);
+  const pages = splitIntoPages(showings);
   // All services that showed the title have closed.
   if (!showings.length && title.where_to_watch?.length) return <NowhereToWatch />;
   return (
@@ -62,7 +62,7 @@ export function WhereToWatchSection({
           style={styles.arrow}
         />
       </Touchable>
-      {showings.every((showing) => showsFrom(showing, title)) && (
+      {showings.every((showing) => getFutureStartDate(showing, title)) && (
         <View style={styles.soon}>
           <Image source={IMAGES.check_in} contentFit="contain" style={styles.soonIcon} />
           <AppText text={UI_TEXT.comingSoon} fontStyle="bold" style={styles.soonText} />
@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
     height: 50,
-    paddingHorizontal: PAGE_EDGE,
+    paddingHorizontal: PAGE_MARGIN,
   },
   heading: { fontSize: moderateScale(16) },
   arrow: { width: 15, height: 9 },
@@ -115,11 +115,11 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: moderateScale(6),
     paddingBottom: moderateScale(10),
-    paddingHorizontal: PAGE_EDGE,
+    paddingHorizontal: PAGE_MARGIN,
   },
   soonIcon: { width: moderateScale(13), height: moderateScale(13) },
   soonText: { color: color.white, fontSize: moderateScale(14) },
   showings: { paddingBottom: moderateScale(10) },
-  page: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: PAGE_EDGE - moderateScale(4) },
+  page: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: PAGE_MARGIN - moderateScale(4) },
   dot: { width: 8, height: 8, marginTop: moderateScale(10), marginHorizontal: 4, borderRadius: 4 },
 });

@@ -20,7 +20,7 @@ const film: TitleRecord = {
 const place = { routeName: 'MovieDetail', source: 'MovieDetail', index: 0 };
 
 const events = () => track.mock.calls.map(([name, { eventAction } = {}]) => `${name} ${eventAction}`);
-const told = () => engine.mock.calls.map(([{ event }]) => event);
+const getEngineEvents = () => engine.mock.calls.map(([{ event }]) => event);
 
 test.each([
   ['ForYou', 1, ['movie_watchnow_cta /movie/Kadal/Tarang', 'movie_watchnow Tarang/₹49/']],
@@ -29,7 +29,7 @@ test.each([
 ])('reports a tap on a service, for users who came from %s', (redirectFromScreen, views, names) => {
   reportShowingPress(film, showing, { ...place, redirectFromScreen });
   expect(events()).toEqual(names);
-  expect(told()).toEqual(names.map((name) => name.split(' ')[0]));
+  expect(getEngineEvents()).toEqual(names.map((name) => name.split(' ')[0]));
   expect(view).toHaveBeenCalledTimes(views);
 });
 

@@ -5,7 +5,7 @@ import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { getContentType, titleClickParams, titleLabel } from '@/utils/title/titleEvents';
-import { scoreText, titleId } from '@/utils/title/titleFacts';
+import { formatMatchScore, titleId } from '@/utils/title/titleFacts';
 
 type ShowingPlace = {
   routeName: string;
@@ -24,18 +24,18 @@ export function reportShowingPress(
 ): void {
   const event = `${getContentType(title.content_type)}_watchnow`;
   if (title.where_to_watch?.length !== 0) {
-    reportRecommended(`${event}_cta`, title, showing, place);
+    reportRecommendationSuccess(`${event}_cta`, title, showing, place);
     analyticsTracker.track(event, {
       eventAction: [showing.provider?.name ?? '', showing.price ?? '', place.index || ''].join('/'),
       eventLabel: titleLabel(title, title.strimzo_id),
-      eventValue: scoreText(title.match_score),
+      eventValue: formatMatchScore(title.match_score),
     });
   }
-  tellEngine(event, title, showing, place);
+  logShowingEvent(event, title, showing, place);
 }
 
 /** Recommended titles get a second event, which counts as a success of the recommendation. */
-function reportRecommended(
+function reportRecommendationSuccess(
   event: string,
   title: TitleRecord,
   showing: WhereToWatchEntry,
@@ -47,16 +47,21 @@ function reportRecommended(
   const { onBoardingType = '' } = getOnboardingData(store.getState()).languages;
   analyticsTracker.track(event, {
     ...titleClickParams(title),
-    eventValue: scoreText(title.match_score),
+    eventValue: formatMatchScore(title.match_score),
     strimzo_id: String((isForYou ? title.strimzo_id : titleId(title)) ?? ''),
     previous_page_data: isForYou
       ? `recommendationsforyou/${title.content_type}/${onBoardingType}`
       : `${place.routeName}/${title.content_type}`,
   });
-  tellEngine(event, title, showing, place);
+  logShowingEvent(event, title, showing, place);
 }
 
-const tellEngine = (event: string, title: TitleRecord, showing: WhereToWatchEntry, place: ShowingPlace) =>
+const logShowingEvent = (
+  event: string,
+  title: TitleRecord,
+  showing: WhereToWatchEntry,
+  place: ShowingPlace,
+) =>
   logEngineEvent(event, {
     ott_provider: showing.provider?.name,
     formatted_id: getFormattedMovieId(title),

@@ -1,12 +1,13 @@
 import type { WhereToWatchEntry } from '@/constants/records';
-import { priceText } from '@/utils/price';
+import { formatPrice } from '@/utils/price';
 
-const PAGE = 4;
+const PAGE_SIZE = 4;
 
 /** The showings in pages of four. */
-export function showingPages(showings: readonly WhereToWatchEntry[]): WhereToWatchEntry[][] {
+export function splitIntoPages(showings: readonly WhereToWatchEntry[]): WhereToWatchEntry[][] {
   const pages = [];
-  for (let start = 0; start < showings.length; start += PAGE) pages.push(showings.slice(start, start + PAGE));
+  for (let start = 0; start < showings.length; start += PAGE_SIZE)
+    pages.push(showings.slice(start, start + PAGE_SIZE));
   return pages;
 }
 
@@ -16,7 +17,7 @@ export function showingPages(showings: readonly WhereToWatchEntry[]): WhereToWat
  */
 export function priceLabel({ subscription_type, price }: WhereToWatchEntry): string {
   if (subscription_type === 'free') return 'Free';
-  const cost = priceText(price);
+  const cost = formatPrice(price);
   if (Number(cost) === 0) return '';
   return Number.isNaN(Number(cost)) ? cost : `₹${cost}`;
 }

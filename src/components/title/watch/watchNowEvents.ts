@@ -5,18 +5,18 @@ import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { titleClickParams, titleEventName } from '@/utils/title/titleEvents';
-import { scoreText, titleId } from '@/utils/title/titleFacts';
-import { forYouPlace } from '@/store/forYouPlace';
+import { formatMatchScore, titleId } from '@/utils/title/titleFacts';
+import { getForYouPosition } from '@/store/forYouPosition';
 
 const { track, trackAppsFlyerEvents } = analyticsTracker;
 
 /** The page, and the position in its list, where the button was pressed. */
-type PressedAt = { routeName: string; currentPage?: number; cardIndex: number };
+type PressLocation = { routeName: string; currentPage?: number; cardIndex: number };
 
 /**
  * Reports a press of the button. Events that need data from storage follow later, so the press doesn't wait for them.
  */
-export async function reportWatchNow(title: TitleRecord, at: PressedAt): Promise<void> {
+export async function reportWatchNow(title: TitleRecord, at: PressLocation): Promise<void> {
   const { routeName, currentPage = 0, cardIndex } = at;
   const isForYou = routeName === 'ForYou';
   const { onBoardingType = '' } = getOnboardingData(store.getState()).languages;
@@ -26,11 +26,11 @@ export async function reportWatchNow(title: TitleRecord, at: PressedAt): Promise
   trackAppsFlyerEvents('watch_now_clicked');
   track(kind, {
     ...titleClickParams(title),
-    eventValue: scoreText(title.match_score),
+    eventValue: formatMatchScore(title.match_score),
     previous_page_data: [page, title.content_type, ...(isForYou ? [onBoardingType] : [])].join('/'),
   });
 
-  const { selectedPage, pageValue } = await forYouPlace();
+  const { selectedPage, pageValue } = await getForYouPosition();
   const pages = currentPage + selectedPage;
   const position = cardIndex + 1;
   const details = {
@@ -66,8 +66,8 @@ export function reportSubscriptionJourney(title: TitleRecord): void {
   });
 }
 
-export const reportWatchInListArticle = (title: TitleRecord) =>
+export const reportListicleWatchNow = (title: TitleRecord) =>
   track('watchnow_listicles_detail', {
     eventAction: `${title.name ?? ''}/${titleId(title)}`,
-    eventValue: scoreText(title.match_score),
+    eventValue: formatMatchScore(title.match_score),
   });

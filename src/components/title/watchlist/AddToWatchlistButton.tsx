@@ -4,10 +4,10 @@ import type { ImageStyle } from 'expo-image';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, verticalScale } from '@/theme/scale';
-import { useSameFunction } from '@/utils/useSameFunction';
+import { useStableCallback } from '@/utils/useStableCallback';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { Loader } from '@/components/ui/loading/Loader';
@@ -42,7 +42,7 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
 }: AddToWatchlistButtonProps) {
   const { isOnWatchlist, isWaiting, toggle, prompt } = useWatchlistButton(title, { section, timeSection });
 
-  const press = useSameFunction(() => {
+  const press = useStableCallback(() => {
     if (isWaiting) return;
     const titleBefore = { ...title, addedToWatchList: isOnWatchlist };
     void toggle();
@@ -116,7 +116,7 @@ const styles = StyleSheet.create({
     width: moderateScale(35),
     height: moderateScale(35),
     borderRadius: moderateScale(5),
-    backgroundColor: faded(color.white, 0.2),
+    backgroundColor: withOpacity(color.white, 0.2),
   },
   squareIcon: { width: moderateScale(14), height: moderateScale(14) },
 });

@@ -19,13 +19,13 @@ type Reminder = {
 
 const ACROSS_DEVICES = 'Sign In and access your watchlist across devices from anywhere!';
 
-const FIRST: Reminder = {
+const FIRST_REMINDER: Reminder = {
   picture: IMAGES.addToWatchSpects_Image,
   text: 'You can add unlimited Movies & Shows to Watchlist',
   more: 'Access your watchlist across devices from anywhere!',
   arrow: false,
 };
-const SECOND: Reminder = {
+const SECOND_REMINDER: Reminder = {
   picture: IMAGES.addToWatchHandFire_Image,
   heading: 'Awesome !',
   text: 'Enjoying adding Movies & Shows to your Watchlist?',
@@ -50,10 +50,10 @@ export function WatchlistSignInPrompt({
   const navigation = useAppNavigation();
   const { name: source } = useRoute();
   const { picture, heading, text, more, arrow } = isFirstReminder
-    ? FIRST
+    ? FIRST_REMINDER
     : rateThisMovie
       ? AFTER_RATING
-      : SECOND;
+      : SECOND_REMINDER;
   const signIn = () => {
     navigation.push('SignInOrRegister', { source });
     hideModal?.();

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { addEventName, eventLocation, pageNaming } from './watchlistEvents';
+import { getAddEventName, eventLocation, getEventPageName } from './watchlistEvents';
 
 const WEEK = 'Releasing this week';
 
@@ -20,7 +20,7 @@ test.each([
   ],
   [{ routeName: 'IntermediateScreen', section: 'xyz' }, 'IntermediateScreen', 'IntermediateScreen'],
 ])('reports %o as "%s"', (place, naming, location) => {
-  expect(pageNaming(place)).toBe(naming);
+  expect(getEventPageName(place)).toBe(naming);
   expect(eventLocation(naming)).toBe(location);
 });
 
@@ -29,5 +29,5 @@ test.each([
   ['sport', 'movie_addtowatchlist'],
   [undefined, 'sport_addtowatchlist'],
 ])('reports an added title of kind %s as %s', (content_type, name) =>
-  expect(addEventName({ content_type })).toBe(name),
+  expect(getAddEventName({ content_type })).toBe(name),
 );

@@ -2,7 +2,7 @@ import { logTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { titleEventName, titleLabel } from '@/utils/title/titleEvents';
-import { scoreText } from '@/utils/title/titleFacts';
+import { formatMatchScore } from '@/utils/title/titleFacts';
 
 /** Where the button is: the route, the section of its page and the week of the streaming calendar. */
 export type ButtonPlace = { routeName: string; section?: string; timeSection?: string };
@@ -10,7 +10,7 @@ export type ButtonPlace = { routeName: string; section?: string; timeSection?: s
 const withSection = (page: string, section?: string) => (section ? `${page}/${section}` : page);
 
 /** Returns a page's name in watchlist events. */
-export function pageNaming({ routeName, section, timeSection }: ButtonPlace): string {
+export function getEventPageName({ routeName, section, timeSection }: ButtonPlace): string {
   switch (routeName) {
     case 'ForYou':
       return 'recommendationsforyou';
@@ -32,16 +32,16 @@ export function pageNaming({ routeName, section, timeSection }: ButtonPlace): st
 /** The page's name for the recommendation engine, which has underscores for spaces and for the first slash. */
 export const eventLocation = (naming: string) => naming.replace('/', '_').replaceAll(' ', '_');
 
-export const addEventName = (title: TitleRecord) =>
+export const getAddEventName = (title: TitleRecord) =>
   title.content_type ? titleEventName(title, 'addtowatchlist') : 'sport_addtowatchlist';
 
 export function reportAddToWatchlist(title: TitleRecord, place: ButtonPlace): void {
-  const name = addEventName(title);
-  const naming = pageNaming(place);
+  const name = getAddEventName(title);
+  const naming = getEventPageName(place);
   const params = {
     eventAction: naming,
     eventLabel: titleLabel(title),
-    eventValue: scoreText(title.match_score),
+    eventValue: formatMatchScore(title.match_score),
   };
   analyticsTracker.track(name, params);
   analyticsTracker.trackMoEngageEvents(name, params);

@@ -16,7 +16,7 @@ type Look = {
   fit?: ImageContentFit;
   label?: { text: (isOn: boolean) => string; color: (isOn: boolean) => string; gap?: boolean };
   /** The accessibility label, for buttons whose picture or text isn't enough. */
-  says?: (isOn: boolean) => string;
+  spokenLabel?: (isOn: boolean) => string;
 };
 
 const greenWhenOn = (isOn: boolean) => (isOn ? color.accent : color.mutedText);
@@ -26,9 +26,10 @@ const always = (value: string) => () => value;
 
 const likeText = (isOn: boolean) => (isOn ? UI_TEXT.liked : UI_TEXT.like);
 const dislikeText = (isOn: boolean) => (isOn ? UI_TEXT.disliked : UI_TEXT.dislike);
-const saysWatchlist = (isOn: boolean) => (isOn ? 'Remove from watchlist' : 'Add to watchlist');
+const watchlistSpokenLabel = (isOn: boolean) => (isOn ? 'Remove from watchlist' : 'Add to watchlist');
 
-const saysWatchlistCaptioned = (isOn: boolean) => (isOn ? `${UI_TEXT.watchlist}, added` : UI_TEXT.watchlist);
+const captionedWatchlistSpokenLabel = (isOn: boolean) =>
+  isOn ? `${UI_TEXT.watchlist}, added` : UI_TEXT.watchlist;
 
 const LOOKS = {
   /** The image alone, in its own colours. */
@@ -36,9 +37,9 @@ const LOOKS = {
   watchListButton: {
     tint: greenWhenOn,
     label: { text: always(UI_TEXT.watchlist), color: greenWhenOn, gap: true },
-    says: saysWatchlistCaptioned,
+    spokenLabel: captionedWatchlistSpokenLabel,
   },
-  onlyWatchListButton: { tint: greenWhenOn, says: saysWatchlist },
+  onlyWatchListButton: { tint: greenWhenOn, spokenLabel: watchlistSpokenLabel },
   LikeButton: { tint: greenWhenOn, label: { text: likeText, color: greenWhenOn, gap: true } },
   likeOnWhite: {
     tint: greenWhenOnOverWhite,
@@ -47,29 +48,29 @@ const LOOKS = {
   watchlistOnWhite: {
     tint: greenWhenOnOverWhite,
     label: { text: always(UI_TEXT.watchlist), color: greenWhenOnOverWhite, gap: true },
-    says: saysWatchlistCaptioned,
+    spokenLabel: captionedWatchlistSpokenLabel,
   },
   DisLikeButton: { tint: redWhenOn, label: { text: dislikeText, color: redWhenOn, gap: true } },
   ShareButton: {
     tint: always(color.white),
     label: { text: always(UI_TEXT.share), color: always(color.mutedText), gap: true },
   },
-  foru: { hasOwnSize: true, tint: greenWhenOn, says: saysWatchlist },
+  foru: { hasOwnSize: true, tint: greenWhenOn, spokenLabel: watchlistSpokenLabel },
   /** For white sheets. */
   infoWatchlist: {
     hasOwnSize: true,
     tint: (isOn) => (isOn ? color.accent : color.violetOnWhite),
-    says: saysWatchlist,
+    spokenLabel: watchlistSpokenLabel,
   },
-  MyProfilelike: { hasOwnSize: true, tint: greenWhenOn, says: likeText },
-  foruLike: { hasOwnSize: true, tint: always(color.mutedText), says: dislikeText },
-  backButton: { says: always('Back') },
-  closeButton: { says: always('Close') },
-  search: { size: [13, 18], tint: always('black'), fit: 'cover', says: always('Search by voice') },
-  Sorting: { size: [13, 18], tint: always(color.accent), fit: 'scale-down', says: always('Sort') },
+  MyProfilelike: { hasOwnSize: true, tint: greenWhenOn, spokenLabel: likeText },
+  foruLike: { hasOwnSize: true, tint: always(color.mutedText), spokenLabel: dislikeText },
+  backButton: { spokenLabel: always('Back') },
+  closeButton: { spokenLabel: always('Close') },
+  search: { size: [13, 18], tint: always('black'), fit: 'cover', spokenLabel: always('Search by voice') },
+  Sorting: { size: [13, 18], tint: always(color.accent), fit: 'scale-down', spokenLabel: always('Sort') },
 } satisfies Record<string, Look>;
 
-const OTHER_NAME: Look = { tint: greenWhenOn };
+const DEFAULT_LOOK: Look = { tint: greenWhenOn };
 
 type ActionIconButtonProps = {
   onPress?: () => void;
@@ -93,13 +94,13 @@ export const ActionIconButton = memo(function ActionIconButton({
   isOn = false,
   accessibilityLabel,
 }: ActionIconButtonProps) {
-  const look = (LOOKS as Record<string, Look | undefined>)[buttonName] ?? OTHER_NAME;
-  const { size = [13, 14], hasOwnSize, tint, fit = 'contain', label, says } = look;
+  const look = (LOOKS as Record<string, Look | undefined>)[buttonName] ?? DEFAULT_LOOK;
+  const { size = [13, 14], hasOwnSize, tint, fit = 'contain', label, spokenLabel } = look;
   const [width, height] = size;
 
   return (
     <Touchable
-      accessibilityLabel={accessibilityLabel ?? says?.(isOn) ?? label?.text(isOn)}
+      accessibilityLabel={accessibilityLabel ?? spokenLabel?.(isOn) ?? label?.text(isOn)}
       hitSlop={14}
       onPress={onPress}
       style={[styles.button, style]}

@@ -40,7 +40,7 @@ export type AppButtonProps = {
 };
 
 /** Many of these buttons are too low for a finger. */
-const ROOM_FOR_FINGERS = { top: 7, bottom: 7 };
+const HIT_SLOP = { top: 7, bottom: 7 };
 
 export function AppButton({
   text,
@@ -93,9 +93,9 @@ export function AppButton({
   return (
     <Touchable
       {...press}
-      isShortcut={!!canClear}
+      isExtraTouchArea={!!canClear}
       aria-selected={isChosen}
-      hitSlop={ROOM_FOR_FINGERS}
+      hitSlop={HIT_SLOP}
       style={[styles.button, !hasOwnColour && styles.outlined, buttonStyle]}
     >
       {canClear ? (

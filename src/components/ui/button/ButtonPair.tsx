@@ -2,32 +2,32 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AppButton } from './AppButton';
-import { PILL } from './MainButton';
+import { PILL_SHAPE } from './MainButton';
 
-type Way = { text: string; onPress: () => void };
+type ButtonAction = { text: string; onPress: () => void };
 
 type ButtonPairProps = {
   /** The way out, such as "Skip". */
-  quiet: Way;
-  /** The offered step. `isAlarming` if it takes something away. */
-  main: Way & { isAlarming?: boolean };
+  secondary: ButtonAction;
+  /** The offered step. `isDestructive` if it takes something away. */
+  primary: ButtonAction & { isDestructive?: boolean };
   style?: StyleProp<ViewStyle>;
 };
 
 /** Two buttons side by side, at the bottom of a white card or page. */
-export const ButtonPair = ({ quiet, main, style }: ButtonPairProps) => (
+export const ButtonPair = ({ secondary, primary, style }: ButtonPairProps) => (
   <View style={[styles.pair, style]}>
     <AppButton
-      text={quiet.text}
-      onClick={quiet.onPress}
+      text={secondary.text}
+      onClick={secondary.onPress}
       buttonStyle={[styles.button, styles.quiet]}
       textStyle={styles.text}
     />
     <AppButton
-      text={main.text}
-      onClick={main.onPress}
-      buttonStyle={[styles.button, main.isAlarming && styles.alarming]}
-      textStyle={[styles.text, main.isAlarming && styles.alarmingText]}
+      text={primary.text}
+      onClick={primary.onPress}
+      buttonStyle={[styles.button, primary.isDestructive && styles.alarming]}
+      textStyle={[styles.text, primary.isDestructive && styles.alarmingText]}
     />
   </View>
 );
@@ -35,7 +35,7 @@ export const ButtonPair = ({ quiet, main, style }: ButtonPairProps) => (
 const styles = StyleSheet.create({
   pair: { flexDirection: 'row', gap: 14 },
   button: {
-    ...PILL,
+    ...PILL_SHAPE,
     flex: 1,
     height: 'auto',
     minHeight: moderateScale(46),

@@ -15,7 +15,7 @@ export type LightTextButtonProps = {
 };
 
 /** The text alone is half as high as a touch target should be. There is more free space above it than below. */
-const ROOM_FOR_FINGERS = { top: 20, bottom: 13, left: 8, right: 8 };
+const HIT_SLOP = { top: 20, bottom: 13, left: 8, right: 8 };
 
 export function LightTextButton({
   onPress,
@@ -28,7 +28,7 @@ export function LightTextButton({
   return (
     <Touchable
       accessibilityLabel={about ? `${title} ${about}` : undefined}
-      hitSlop={ROOM_FOR_FINGERS}
+      hitSlop={HIT_SLOP}
       disabled={disabled}
       onPress={onPress}
       style={disabled && styles.disabled}

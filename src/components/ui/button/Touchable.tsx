@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
 import { touchMargin } from '@/platform/touchMargin';
-import { whenMeant } from '@/utils/lastPress';
+import { ignoreAccidentalTaps } from '@/utils/lastPress';
 
 export type TouchableProps = Omit<PressableProps, 'style' | 'children'> & {
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
   /** For a larger touch area that repeats a button in or beside it. Screen readers only use that button. */
-  isShortcut?: boolean;
+  isExtraTouchArea?: boolean;
 };
 
 /**
@@ -15,17 +15,17 @@ export type TouchableProps = Omit<PressableProps, 'style' | 'children'> & {
  * readers treat it as one element and read all text in it. VoiceOver can't reach anything inside, so further buttons
  * must be siblings.
  */
-export function Touchable({ isShortcut = false, style, children, ...touchable }: TouchableProps) {
-  const { onPress, accessibilityRole = onPress && !isShortcut ? 'button' : undefined } = touchable;
+export function Touchable({ isExtraTouchArea = false, style, children, ...touchable }: TouchableProps) {
+  const { onPress, accessibilityRole = onPress && !isExtraTouchArea ? 'button' : undefined } = touchable;
   // Browsers only support `aria-selected` on tabs and options.
   const isPressed = accessibilityRole === 'button' ? touchable['aria-selected'] : undefined;
   return (
     <Pressable
-      accessible={!isShortcut}
-      tabIndex={isShortcut ? -1 : undefined}
+      accessible={!isExtraTouchArea}
+      tabIndex={isExtraTouchArea ? -1 : undefined}
       style={({ pressed }) => [style, pressed && styles.pressed]}
       {...touchable}
-      onPress={whenMeant(onPress)}
+      onPress={ignoreAccidentalTaps(onPress)}
       {...{ accessibilityRole, 'aria-pressed': isPressed }}
     >
       {touchMargin(touchable.hitSlop)}

@@ -4,14 +4,14 @@ import { Animated, type StyleProp, type ViewStyle } from 'react-native';
 export type PulseProps = { children: ReactNode; style?: StyleProp<ViewStyle> };
 
 /** Not 0, because the page would look empty while everything is invisible. */
-const FAINTEST = 0.35;
+const MIN_OPACITY = 0.35;
 
 export function Pulse({ children, style }: PulseProps) {
-  const opacity = useRef(new Animated.Value(FAINTEST)).current;
+  const opacity = useRef(new Animated.Value(MIN_OPACITY)).current;
   useEffect(() => {
     const turn = (toValue: number, duration: number) =>
       Animated.timing(opacity, { toValue, duration, useNativeDriver: true });
-    const pulse = Animated.loop(Animated.sequence([turn(1, 500), turn(FAINTEST, 2500)]));
+    const pulse = Animated.loop(Animated.sequence([turn(1, 500), turn(MIN_OPACITY, 2500)]));
     pulse.start();
     return () => pulse.stop();
   }, [opacity]);

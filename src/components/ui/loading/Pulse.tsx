@@ -2,7 +2,7 @@ import { StyleSheet, View, type ViewStyle } from 'react-native';
 import type { PulseProps } from './Pulse.native';
 
 /** Not 0, because the page would look empty while everything is invisible. */
-const FAINTEST = 0.35;
+const MIN_OPACITY = 0.35;
 
 /** Fades its content in and out in a loop. The browser runs the animation without the script. */
 export const Pulse = ({ children, style }: PulseProps) => (
@@ -11,7 +11,7 @@ export const Pulse = ({ children, style }: PulseProps) => (
 
 const styles = StyleSheet.create({
   pulse: {
-    animationKeyframes: { '0%, 100%': { opacity: FAINTEST }, '16.67%': { opacity: 1 } },
+    animationKeyframes: { '0%, 100%': { opacity: MIN_OPACITY }, '16.67%': { opacity: 1 } },
     animationDuration: '3000ms',
     animationIterationCount: 'infinite',
     animationTimingFunction: 'ease-in-out',

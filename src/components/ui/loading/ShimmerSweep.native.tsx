@@ -4,42 +4,42 @@ import { LinearGradient } from 'expo-linear-gradient';
 import type { ShimmerSweepProps } from './ShimmerSweep';
 
 /** Pages that load sooner get no sweep, which saves a view and an animation for each block. */
-const PATIENCE = 300;
+const SWEEP_DELAY = 300;
 
 // One value drives all sweeps on the screen. Its animation runs natively, without the script.
 const progress = new Animated.Value(0);
-const sweeping = Animated.loop(
+const sweepAnimation = Animated.loop(
   Animated.timing(progress, { toValue: 1, delay: 200, duration: 2550, useNativeDriver: true }),
 );
 // A vertical band: a slanted one would show the straight edge of its box on tall posters.
 const BAND_START = { x: 0.3, y: 0.2 };
 const BAND_END = { x: 0.8, y: 0.2 };
 
-const blocks = new Set<() => void>();
-let patience: ReturnType<typeof setTimeout> | undefined;
+const mountedBlocks = new Set<() => void>();
+let startTimer: ReturnType<typeof setTimeout> | undefined;
 let isSweeping = false;
 
 function startSweeping() {
   isSweeping = true;
-  sweeping.start();
-  blocks.forEach((draw) => draw());
+  sweepAnimation.start();
+  mountedBlocks.forEach((draw) => draw());
 }
 
 /** Keeps the animation running while any block is mounted. */
-function watchClock(draw: () => void) {
-  if (blocks.size === 0) patience = setTimeout(startSweeping, PATIENCE);
-  blocks.add(draw);
+function subscribeToSweep(draw: () => void) {
+  if (mountedBlocks.size === 0) startTimer = setTimeout(startSweeping, SWEEP_DELAY);
+  mountedBlocks.add(draw);
   return () => {
-    blocks.delete(draw);
-    if (blocks.size > 0) return;
-    clearTimeout(patience);
+    mountedBlocks.delete(draw);
+    if (mountedBlocks.size > 0) return;
+    clearTimeout(startTimer);
     isSweeping = false;
-    sweeping.reset();
+    sweepAnimation.reset();
   };
 }
 
 export function ShimmerSweep(props: ShimmerSweepProps) {
-  const hasBegun = useSyncExternalStore(watchClock, () => isSweeping);
+  const hasBegun = useSyncExternalStore(subscribeToSweep, () => isSweeping);
   return <>{hasBegun && <Sweep {...props} />}</>;
 }
 

@@ -18,7 +18,7 @@ const CYCLE = PAUSE + 2550;
  */
 export function ShimmerSweep({ colors }: ShimmerSweepProps) {
   const band = useRef<View>(null);
-  const isHidden = useIsOutOfSight();
+  const isHidden = useIsPageHidden();
   // Keeps all sweeps in step, whenever they appear or resume.
   // eslint-disable-next-line react-hooks/exhaustive-deps -- they restart when they are visible again
   const animationDelay = useMemo(() => `-${Math.round(performance.now()) % CYCLE}ms`, [isHidden]);
@@ -36,7 +36,7 @@ export function ShimmerSweep({ colors }: ShimmerSweepProps) {
 }
 
 /** Whether the page is hidden, where animations would still keep the browser busy. A page under a sheet is visible. */
-function useIsOutOfSight() {
+function useIsPageHidden() {
   const { key } = useRoute();
   const isOnHiddenTab = useNavigationState(
     ({ type, routes, index }) => type === 'tab' && routes[index].key !== key,
@@ -44,7 +44,7 @@ function useIsOutOfSight() {
   return useIsCovered() || isOnHiddenTab;
 }
 
-const sweeping = {
+const sweepAnimation = {
   animationKeyframes: {
     [`0%, ${(100 * PAUSE) / CYCLE}%`]: { transform: 'translateX(-100%)' },
     '100%': { transform: 'translateX(100%)' },
@@ -54,4 +54,4 @@ const sweeping = {
   animationTimingFunction: 'ease-in-out',
 } as ViewStyle;
 
-const styles = StyleSheet.create({ band: { flex: 1 }, sweep: sweeping });
+const styles = StyleSheet.create({ band: { flex: 1 }, sweep: sweepAnimation });

@@ -7,14 +7,14 @@ import { ShimmerSweep } from './ShimmerSweep';
 type SkeletonBlockProps = {
   wrapperStyle?: StyleProp<ViewStyle>;
   /** Turns the sweep off, for blocks that are out of sight. */
-  isStill?: boolean;
+  isStatic?: boolean;
 };
 
 const BAND = [color.skeleton, color.quietGround, color.skeleton] as const;
 
 /** A grey-violet block with a light band that sweeps across it, in step with all others. */
-export const SkeletonBlock = memo(function SkeletonBlock({ wrapperStyle, isStill }: SkeletonBlockProps) {
-  return <View style={[styles.block, wrapperStyle]}>{!isStill && <ShimmerSweep colors={BAND} />}</View>;
+export const SkeletonBlock = memo(function SkeletonBlock({ wrapperStyle, isStatic }: SkeletonBlockProps) {
+  return <View style={[styles.block, wrapperStyle]}>{!isStatic && <ShimmerSweep colors={BAND} />}</View>;
 });
 
 const styles = StyleSheet.create({

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { SkeletonBlock } from './SkeletonBlock';
 
@@ -36,7 +36,7 @@ const textBlock = (width: number, height: number) => ({
 
 const styles = StyleSheet.create({
   // As high as a list of reviews with its dividers.
-  list: { marginTop: moderateScale(15), marginLeft: PAGE_EDGE },
+  list: { marginTop: moderateScale(15), marginLeft: PAGE_MARGIN },
   row: { flexDirection: 'row', marginBottom: 1 + 2 * moderateScale(12) },
   picture: { width: moderateScale(66), height: moderateScale(97), borderRadius: moderateScale(5) },
   texts: { width: moderateScale(250), marginLeft: moderateScale(12) },

@@ -2,7 +2,7 @@ import { memo, useCallback, useState, type ReactNode } from 'react';
 import { StyleSheet, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageContentFit } from 'expo-image';
 import type { ImageProps } from '@/platform/Image';
-import { PictureOnGround } from '@/platform/PictureOnGround';
+import { ImageWithPlaceholder } from '@/platform/ImageWithPlaceholder';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { NO_PICTURE } from '@/utils/pictures';
@@ -43,22 +43,22 @@ export const PlaceholderImage = memo(function PlaceholderImage({
   const hidePlaceholder = useCallback(() => setLoaded({ uri }), [uri]);
   const showPlaceholder = useCallback(() => setLoaded(undefined), []);
   return (
-    <PictureOnGround
+    <ImageWithPlaceholder
       transition={150}
       {...options}
       // Without it, a recycled row would keep showing its previous picture.
       recyclingKey={uri}
       source={hasNoPicture ? null : source}
-      ground={IMAGES.default_poster_image}
-      groundFit={placeholderFit ?? options.contentFit}
-      groundSize={placeholderSize}
-      hidesGround={!!loaded && loaded.uri === uri && !hasNoPicture}
+      placeholder={IMAGES.default_poster_image}
+      placeholderFit={placeholderFit ?? options.contentFit}
+      placeholderSize={placeholderSize}
+      hidesPlaceholder={!!loaded && loaded.uri === uri && !hasNoPicture}
       onLoad={isOpaque ? undefined : hidePlaceholder}
       onError={showPlaceholder}
       style={[styles.plate, style, { borderRadius }]}
     >
       {children}
-    </PictureOnGround>
+    </ImageWithPlaceholder>
   );
 });
 

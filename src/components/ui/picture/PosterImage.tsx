@@ -24,7 +24,7 @@ type PosterImageProps = {
 };
 
 /** Returns the URL to request, or "" if there is no picture. */
-export const pictureAddress = (source: string, width: number, height: number): string =>
+export const getSizedPictureUrl = (source: string, width: number, height: number): string =>
   /https?:\/\/./.test(source) ? getWebpUrl(width, height, source) : '';
 
 /** The picture of a title, service or article, with a placeholder until it has loaded or if it can't. */
@@ -42,7 +42,7 @@ export const PosterImage = memo(function PosterImage({
   accessibilityLabel,
   children,
 }: PosterImageProps) {
-  const address = normaliseSource ? pictureAddress(source, width, height) : source;
+  const address = normaliseSource ? getSizedPictureUrl(source, width, height) : source;
   const Frame = onPress ? Touchable : View;
   return (
     <Frame accessibilityLabel={accessibilityLabel} onPress={onPress}>

@@ -2,8 +2,8 @@ import { useEffect, useState, type ReactNode } from 'react';
 import { AccessibilityInfo, StyleSheet, View } from 'react-native';
 import { BlurView } from 'expo-blur';
 import { Modal } from '@/platform/Modal';
-import { noteCaught } from '@/utils/caught';
-import { useClosedByLinks } from '@/utils/linkArrival';
+import { logIfBug } from '@/utils/caughtErrors';
+import { useCloseOnLink } from '@/utils/linkArrival';
 import { PopupFrame, type PopupFrameProps } from './PopupFrame';
 import { color } from '@/theme/colors';
 
@@ -20,7 +20,7 @@ const DARK_BLUR = { tint: 'dark', intensity: 10 } as const;
 
 /** The modal around pop-ups. The back key doesn't close it. */
 export function BlurModal({ modalVisible, isBlur = false, look, children, ...frame }: BlurModalProps) {
-  useClosedByLinks(modalVisible ? frame.handleCloseAction : undefined);
+  useCloseOnLink(modalVisible ? frame.handleCloseAction : undefined);
   return (
     <Modal transparent visible={modalVisible} animationType="none" onRequestClose={() => {}}>
       {isBlur && <BlurredPage {...(look === 'options' ? DARK_BLUR : LIGHT_BLUR)} />}
@@ -38,7 +38,7 @@ export function BlurModal({ modalVisible, isBlur = false, look, children, ...fra
 function BlurredPage(blur: { tint: 'light' | 'dark'; intensity: number }): ReactNode {
   const [isPlain, setPlain] = useState(false);
   useEffect(() => {
-    void AccessibilityInfo.isReduceTransparencyEnabled?.().then(setPlain, noteCaught);
+    void AccessibilityInfo.isReduceTransparencyEnabled?.().then(setPlain, logIfBug);
   }, []);
   return isPlain ? (
     <View style={[StyleSheet.absoluteFill, styles.plain]} />

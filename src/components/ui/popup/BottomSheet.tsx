@@ -10,10 +10,10 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Modal } from '@/platform/Modal';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { moderateScale, Scale } from '@/theme/scale';
-import { whenMeant } from '@/utils/lastPress';
-import { useClosedByLinks } from '@/utils/linkArrival';
+import { ignoreAccidentalTaps } from '@/utils/lastPress';
+import { useCloseOnLink } from '@/utils/linkArrival';
 
 type BottomSheetProps = {
   isOpen: boolean;
@@ -29,9 +29,9 @@ type BottomSheetProps = {
   children?: ReactNode;
 };
 
-const AWAY = Scale.screenHeight;
-const LONG_PULL = moderateScale(90);
-const QUICK_PULL = 0.7;
+const CLOSED_OFFSET = Scale.screenHeight;
+const MIN_CLOSE_DISTANCE = moderateScale(90);
+const MIN_CLOSE_VELOCITY = 0.7;
 
 /** A panel that slides up from the bottom, over the whole app. */
 export function BottomSheet({ onClosed, ...sheet }: BottomSheetProps) {
@@ -48,17 +48,17 @@ export function BottomSheet({ onClosed, ...sheet }: BottomSheetProps) {
 }
 
 function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, children }: BottomSheetProps) {
-  useClosedByLinks(isOpen ? onClose : undefined);
+  useCloseOnLink(isOpen ? onClose : undefined);
   const { bottom } = useSafeAreaInsets();
-  const [depth] = useState(() => new Animated.Value(AWAY));
+  const [depth] = useState(() => new Animated.Value(CLOSED_OFFSET));
   const owner = useRef({ onClose, onClosed });
   useEffect(() => {
     owner.current = { onClose, onClosed };
   });
 
   useEffect(() => {
-    if (isOpen) return rise(depth);
-    Animated.timing(depth, { toValue: AWAY, duration: 220, useNativeDriver: true }).start(
+    if (isOpen) return slideUp(depth);
+    Animated.timing(depth, { toValue: CLOSED_OFFSET, duration: 220, useNativeDriver: true }).start(
       ({ finished }) => finished && owner.current.onClosed?.(),
     );
   }, [isOpen, depth]);
@@ -69,24 +69,24 @@ function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, c
         onStartShouldSetPanResponder: () => true,
         onPanResponderMove: (_event, { dy }) => depth.setValue(Math.max(0, dy)),
         onPanResponderRelease: (_event, { dy, vy }) => {
-          if (dy > LONG_PULL || vy > QUICK_PULL) owner.current.onClose();
-          else rise(depth);
+          if (dy > MIN_CLOSE_DISTANCE || vy > MIN_CLOSE_VELOCITY) owner.current.onClose();
+          else slideUp(depth);
         },
         // Dragging with a mouse also selects text, which would end the gesture.
         onPanResponderTerminationRequest: () => false,
-        onPanResponderTerminate: () => rise(depth),
+        onPanResponderTerminate: () => slideUp(depth),
       }),
     [depth],
   );
 
-  const veil = depth.interpolate({ inputRange: [0, AWAY], outputRange: [1, 0] });
+  const veil = depth.interpolate({ inputRange: [0, CLOSED_OFFSET], outputRange: [1, 0] });
   return (
     <Modal transparent statusBarTranslucent visible animationType="none" onRequestClose={onClose}>
       <Animated.View style={[StyleSheet.absoluteFill, styles.veil, { opacity: veil }]}>
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="Close"
-          onPress={whenMeant(onClose)}
+          onPress={ignoreAccidentalTaps(onClose)}
           // VoiceOver taps the centre of an element, which the panel covers here.
           onAccessibilityTap={onClose}
           style={styles.beside}
@@ -113,7 +113,7 @@ function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, c
   );
 }
 
-const rise = (depth: Animated.Value) =>
+const slideUp = (depth: Animated.Value) =>
   Animated.spring(depth, {
     toValue: 0,
     damping: 24,
@@ -127,7 +127,7 @@ const rise = (depth: Animated.Value) =>
 const noScrolling = { touchAction: 'none' } as ViewStyle;
 
 const styles = StyleSheet.create({
-  veil: { backgroundColor: faded(color.ink, 0.6) },
+  veil: { backgroundColor: withOpacity(color.ink, 0.6) },
   beside: { flex: 1 },
   page: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
   panel: {

@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import { Modal } from '@/platform/Modal';
-import { whenMeant } from '@/utils/lastPress';
-import { useClosedByLinks } from '@/utils/linkArrival';
+import { ignoreAccidentalTaps } from '@/utils/lastPress';
+import { useCloseOnLink } from '@/utils/linkArrival';
 
 type FadeModalProps = { modalVisible: boolean; handleClose?: () => void; children?: ReactNode };
 
 /** A modal that fades in over the app. Taps that nothing on it handles close it, but the phone's back key doesn't. */
 export function FadeModal({ modalVisible, handleClose, children }: FadeModalProps) {
-  useClosedByLinks(modalVisible ? handleClose : undefined);
+  useCloseOnLink(modalVisible ? handleClose : undefined);
   return (
     <Modal
       transparent
@@ -17,7 +17,7 @@ export function FadeModal({ modalVisible, handleClose, children }: FadeModalProp
       animationType="fade"
       onRequestClose={() => {}}
     >
-      <Pressable accessible={false} onPress={whenMeant(handleClose)} style={styles.layer}>
+      <Pressable accessible={false} onPress={ignoreAccidentalTaps(handleClose)} style={styles.layer}>
         {children}
       </Pressable>
     </Modal>

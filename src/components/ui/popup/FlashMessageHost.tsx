@@ -5,8 +5,8 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import {
   onFlashMessage,
-  timeFor,
-  USUAL_TIME,
+  getMessageDuration,
+  DEFAULT_DURATION,
   type FlashMessage,
   type FlashTone,
 } from '@/utils/flashMessages';
@@ -14,7 +14,7 @@ import { CloseButton } from '../button/CloseButton';
 import { Touchable } from '../button/Touchable';
 import { AppText } from '../text/AppText';
 
-const MOVES_FOR = 220;
+const ANIMATION_DURATION = 220;
 
 const TONE_COLORS: Record<FlashTone, string> = {
   success: '#12804A',
@@ -23,7 +23,7 @@ const TONE_COLORS: Record<FlashTone, string> = {
   info: '#4A2C9B',
 };
 
-const waitsForTap = (message: FlashMessage) => timeFor(message) === Infinity;
+const waitsForTap = (message: FlashMessage) => getMessageDuration(message) === Infinity;
 
 /** Renders the banners of `src/utils/flashMessages.ts` over the app. Mounted once, at the root. */
 export function FlashMessageHost() {
@@ -48,22 +48,22 @@ export function FlashMessageHost() {
   useEffect(() => {
     if (!message) return;
     const move = (toValue: number) =>
-      Animated.timing(presence, { toValue, duration: MOVES_FOR, useNativeDriver: false });
+      Animated.timing(presence, { toValue, duration: ANIMATION_DURATION, useNativeDriver: false });
     move(1).start();
     if (waitsForTap(message)) return;
     const leave = () => move(0).start(({ finished }) => finished && takeAway(message));
-    const timer = setTimeout(leave, timeFor(message));
+    const timer = setTimeout(leave, getMessageDuration(message));
     return () => clearTimeout(timer);
   }, [message, presence]);
 
   if (!message) return null;
   const translateY = presence.interpolate({ inputRange: [0, 1], outputRange: [-40, 0] });
   // It would cover the page's back button for long, so it has a close button.
-  const isLong = timeFor(message) > 2 * USUAL_TIME;
+  const isLong = getMessageDuration(message) > 2 * DEFAULT_DURATION;
   const close = () => takeAway(message);
   return (
     <Animated.View style={[styles.layer, { opacity: presence, transform: [{ translateY }] }]}>
-      <Touchable isShortcut={isLong} onPress={close}>
+      <Touchable isExtraTouchArea={isLong} onPress={close}>
         <View style={[styles.banner, { paddingTop: 30 + top, backgroundColor: TONE_COLORS[message.type] }]}>
           <AppText
             text={message.message}

@@ -29,7 +29,7 @@ const RELEASE_STATES: SortOption[] = [
   { label: 'Released', value: SORT_BY.RELEASED },
   { label: 'Upcoming', value: SORT_BY.UPCOMING },
 ];
-const ORDERS: SortOption[] = [
+const SORT_ORDERS: SortOption[] = [
   { label: 'Relevance', value: SORT_BY.RELEVANCE },
   { label: 'Strimzo rating', value: SORT_BY.STRIMZO_RATING },
   { label: 'Release date', value: SORT_BY.RELEASE_YEAR },
@@ -37,7 +37,7 @@ const ORDERS: SortOption[] = [
 ];
 
 /** Returns the label of a release state, or undefined for other values. */
-export const releaseStateNamed = (wanted?: string | null): string | undefined =>
+export const getReleaseStateLabel = (wanted?: string | null): string | undefined =>
   RELEASE_STATES.find(({ value }) => value === wanted)?.label;
 
 /** The round button to sort a list, with its sheet. The page does the sorting. */
@@ -60,7 +60,7 @@ export function SortSheet({
       <BottomSheet isOpen={isOpen} onClose={close} style={styles.sheet}>
         <SortOptionsPanel
           hasReleaseStates={providers}
-          startPlace={selectedSortIndex}
+          initialIndex={selectedSortIndex}
           onSort={(value, place) => {
             close();
             handleSort?.(value, place);
@@ -77,18 +77,18 @@ export function SortSheet({
 
 type SortOptionsPanelProps = {
   hasReleaseStates: boolean;
-  startPlace: number;
+  initialIndex: number;
   onSort: (value: string, place: number) => void;
   onClear: () => void;
 };
 
-function SortOptionsPanel({ hasReleaseStates, startPlace, onSort, onClear }: SortOptionsPanelProps) {
-  const [place, setPlace] = useState(startPlace);
-  const options = hasReleaseStates ? RELEASE_STATES : ORDERS;
+function SortOptionsPanel({ hasReleaseStates, initialIndex, onSort, onClear }: SortOptionsPanelProps) {
+  const [place, setPlace] = useState(initialIndex);
+  const options = hasReleaseStates ? RELEASE_STATES : SORT_ORDERS;
 
   useEffect(() => {
     // The name depends on the position alone, even for release states.
-    void analyticsTracker.screenView(`/${(ORDERS[place] ?? ORDERS[3]).value}/ForYou`, '');
+    void analyticsTracker.screenView(`/${(SORT_ORDERS[place] ?? SORT_ORDERS[3]).value}/ForYou`, '');
   }, [place]);
 
   return (

@@ -3,10 +3,10 @@ import { Animated, StyleSheet, View, type StyleProp, type ViewStyle } from 'reac
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Image } from '@/platform/Image';
 import { Modal } from '@/platform/Modal';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
-import { useClosedByLinks } from '@/utils/linkArrival';
+import { useCloseOnLink } from '@/utils/linkArrival';
 import { Touchable } from '../button/Touchable';
 
 type SpringConfig = { damping: number; mass: number; stiffness: number };
@@ -39,7 +39,7 @@ export function SpringSheet({
   const [isShown, setIsShown] = useState(false);
   const [presence] = useState(() => new Animated.Value(0));
   const insets = useSafeAreaInsets();
-  useClosedByLinks(isShown ? onPressClose : undefined);
+  useCloseOnLink(isShown ? onPressClose : undefined);
 
   const spring = (toValue: number) =>
     Animated.spring(presence, {
@@ -94,7 +94,7 @@ export function SpringSheet({
 }
 
 const styles = StyleSheet.create({
-  backdrop: { backgroundColor: faded(color.ink, 0.85) },
+  backdrop: { backgroundColor: withOpacity(color.ink, 0.85) },
   column: { flex: 1, justifyContent: 'space-between', paddingHorizontal: moderateScale(12) },
   close: { alignSelf: 'flex-end', justifyContent: 'center', height: moderateScale(45) },
   closeIcon: { width: moderateScale(18), height: moderateScale(18) },

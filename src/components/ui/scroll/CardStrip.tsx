@@ -1,7 +1,7 @@
 import { useState, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import { moderateScale } from '@/theme/scale';
-import { cardsInSight } from './cardsInSight';
+import { countVisibleCards } from './countVisibleCards';
 import { useRowWidth } from './useRowWidth';
 
 type CardStripProps<Item> = {
@@ -24,7 +24,7 @@ export function CardStrip<Item>({ data, cardWidth, renderCard, style }: CardStri
   const [isUsed, setIsUsed] = useState(false);
   const drawAll = isUsed ? undefined : () => setIsUsed(true);
   const row = useRowWidth();
-  const first = Math.max(FIRST_CARDS, cardsInSight(cardWidth, GAP, row.width));
+  const first = Math.max(FIRST_CARDS, countVisibleCards(cardWidth, GAP, row.width));
   const fullWidth = 2 * EDGE + data.length * (cardWidth + GAP) - GAP;
   return (
     <ScrollView

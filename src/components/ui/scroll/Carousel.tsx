@@ -11,7 +11,7 @@ import {
 } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
 import { useIsScreenReaderOn } from '@/platform/screenReader';
-import { isWithoutFinger } from '@/platform/withoutFinger';
+import { isFromKeyboardOrSwitch } from '@/platform/isFromKeyboardOrSwitch';
 import { useRowWidth } from './useRowWidth';
 
 export type CarouselHandle = {
@@ -32,14 +32,14 @@ type CarouselProps<Item> = {
   startIndex?: number;
   onChangeIndex?: (index: number) => void;
   /** Reports whether the slides are touched, have keyboard focus or may be read by a screen reader. */
-  onHold?: (isHeld: boolean) => void;
+  onHeldChange?: (isHeld: boolean) => void;
   /** Doesn't dim the slides next to the current one. */
-  evenlyLit?: boolean;
+  disableDimming?: boolean;
   /** Receives the scroll offset, for animations that follow the slides. */
   offset?: Animated.Value;
 };
 
-const SLIDE_TIME = 5000;
+const SLIDE_INTERVAL = 5000;
 
 /**
  * Slides side by side, one of which is current. It uses native scrolling, so it works with touch, wheel and mouse. It
@@ -53,8 +53,8 @@ export function Carousel<Item>({
   isPlaying = false,
   startIndex = 0,
   onChangeIndex,
-  onHold,
-  evenlyLit = false,
+  onHeldChange,
+  disableDimming = false,
   offset: outerOffset,
 }: CarouselProps<Item>) {
   const box = useRef<View>(null);
@@ -85,13 +85,13 @@ export function Carousel<Item>({
   useImperativeHandle(ref, () => ({ show, turnTo }));
 
   useEffect(() => {
-    onHold?.(isHeld);
+    onHeldChange?.(isHeld);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- reports changes, not new callbacks
   }, [isHeld]);
 
   useEffect(() => {
     if (!isPlaying || !isInFront || isHeld || count < 2) return;
-    const timer = setInterval(() => turnTo((index + 1) % count), SLIDE_TIME);
+    const timer = setInterval(() => turnTo((index + 1) % count), SLIDE_INTERVAL);
     return () => clearInterval(timer);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- `turnTo` depends on these alone
   }, [isPlaying, isInFront, isHeld, index, count, slideWidth]);
@@ -105,7 +105,7 @@ export function Carousel<Item>({
       ref={box}
       collapsable={false}
       onLayout={row.onLayout}
-      onFocus={(event) => setIsFocused(isWithoutFinger(event))}
+      onFocus={(event) => setIsFocused(isFromKeyboardOrSwitch(event))}
       onBlur={() => setIsFocused(false)}
       onTouchStart={() => setIsTouched(true)}
       onTouchEnd={() => setIsTouched(false)}
@@ -127,7 +127,7 @@ export function Carousel<Item>({
         onContentSizeChange={() => index > 0 && show(index, false)}
       >
         {data.map((item, place) => (
-          <Slide key={place} place={place} offset={evenlyLit ? undefined : offset} width={slideWidth}>
+          <Slide key={place} place={place} offset={disableDimming ? undefined : offset} width={slideWidth}>
             {/* Slides that the user hasn't come near yet are empty boxes. */}
             {place <= furthest + 1 && renderItem(item, place)}
           </Slide>

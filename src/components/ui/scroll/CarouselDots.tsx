@@ -11,11 +11,11 @@ type CarouselDotsProps = {
 };
 
 /** How many dots fit on a screen at full size. */
-const MOST_DOTS = 30;
+const MAX_DOTS = 30;
 
 /** Scales a row with more dots down, so that it fits on the screen. */
-export const fittingDots = (count: number): ViewStyle => ({
-  transform: [{ scale: Math.min(1, MOST_DOTS / Math.max(1, count)) }],
+export const getDotsScale = (count: number): ViewStyle => ({
+  transform: [{ scale: Math.min(1, MAX_DOTS / Math.max(1, count)) }],
 });
 
 export const CarouselDots = memo(function CarouselDots({
@@ -25,7 +25,7 @@ export const CarouselDots = memo(function CarouselDots({
   dotInactiveColor = color.restingDot,
 }: CarouselDotsProps) {
   return (
-    <View style={[styles.row, fittingDots(dotsLength)]}>
+    <View style={[styles.row, getDotsScale(dotsLength)]}>
       {Array.from({ length: dotsLength }, (_dot, index) => (
         <View
           key={index}

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { Dimensions, View, type ViewProps } from 'react-native';
-import { isWhollyInside } from './isWhollyInside';
-import { useWindowPlace, type WindowPlace } from './useWindowPlace';
+import { isFullyVisible } from './isFullyVisible';
+import { useWindowRectListener, type WindowRect } from './useWindowRectListener';
 
 type InViewportWatcherProps = ViewProps & {
   /** Called with whether the content is fully inside the window: once at the start, and then on every change. */
@@ -16,12 +16,12 @@ export function InViewportWatcher({ onChange, disabled = false, ...box }: InView
   useEffect(() => {
     lastValue.current = undefined;
   }, [disabled]);
-  const tellOfChange = (place: WindowPlace) => {
-    const isVisible = isWhollyInside(place, Dimensions.get('window'));
+  const tellOfChange = (place: WindowRect) => {
+    const isVisible = isFullyVisible(place, Dimensions.get('window'));
     if (isVisible === lastValue.current) return;
     lastValue.current = isVisible;
     onChange(isVisible);
   };
-  useWindowPlace(view, tellOfChange, !disabled);
+  useWindowRectListener(view, tellOfChange, !disabled);
   return <View {...box} ref={view} collapsable={false} />;
 }

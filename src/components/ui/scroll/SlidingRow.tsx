@@ -9,12 +9,12 @@ import {
   type ReactNode,
 } from 'react';
 import { Animated, Easing, StyleSheet, View, type LayoutChangeEvent, type ViewProps } from 'react-native';
-import { CARD_CELL } from '@/platform/leavingCards';
+import { CARD_CELL } from '@/platform/cardRemoval';
 
-const Place = createContext({ index: 0, top: 0 });
+const CellPositionContext = createContext({ index: 0, top: 0 });
 
 /** The cell of a `FlashList` with `SlidingRow`s. Tells its row where it is in the list. */
-export function PlacedCell({ index, style, children, onLayout, ...cell }: ViewProps & { index: number }) {
+export function SlidingRowCell({ index, style, children, onLayout, ...cell }: ViewProps & { index: number }) {
   const top = Number(StyleSheet.flatten(style)?.top ?? 0);
   const place = useMemo(() => ({ index, top }), [index, top]);
   // Browsers measure a moment later. By then the list may have become shorter, and an outdated listener would look for
@@ -24,14 +24,14 @@ export function PlacedCell({ index, style, children, onLayout, ...cell }: ViewPr
   const tellSize = useCallback((event: LayoutChangeEvent) => latest.current?.(event), []);
   return (
     <View {...cell} {...CARD_CELL} onLayout={tellSize} style={style}>
-      <Place value={place}>{children}</Place>
+      <CellPositionContext value={place}>{children}</CellPositionContext>
     </View>
   );
 }
 
 /** Slides up when an entry above it leaves the list. The list needs keys that are stable for each entry. */
-export function SlidingRow({ of: entry, children }: { of?: string; children: ReactNode }) {
-  const { index, top } = useContext(Place);
+export function SlidingRow({ entryKey: entry, children }: { entryKey?: string; children: ReactNode }) {
+  const { index, top } = useContext(CellPositionContext);
   const [shift] = useState(() => new Animated.Value(0));
   const before = useRef({ entry, index, top });
   useLayoutEffect(() => {

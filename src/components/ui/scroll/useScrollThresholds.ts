@@ -5,13 +5,13 @@ const BANNER_FROM = moderateScale(1300);
 const BACK_TO_TOP_FROM = moderateScale(1050);
 
 /** The part of a scroll event that is needed here. */
-export type ScrolledTo = { nativeEvent: { contentOffset: { y: number } } };
+export type ScrollOffsetEvent = { nativeEvent: { contentOffset: { y: number } } };
 
 /** Tells whether a long feed is scrolled far enough for the back-to-top button and the sticky subscription banner. */
 export function useScrollThresholds() {
   const [showBackToTopButton, setShowBackToTopButton] = useState(false);
   const [showHomeBanner, setShowHomeBanner] = useState(false);
-  const handleScroll = useCallback(({ nativeEvent }: ScrolledTo) => {
+  const handleScroll = useCallback(({ nativeEvent }: ScrollOffsetEvent) => {
     const { y } = nativeEvent.contentOffset;
     setShowHomeBanner(y > BANNER_FROM);
     setShowBackToTopButton(y > BACK_TO_TOP_FROM);

@@ -5,7 +5,7 @@ import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
-import { whenMeant } from '@/utils/lastPress';
+import { ignoreAccidentalTaps } from '@/utils/lastPress';
 
 export type FontStyle = 'regular' | 'bold' | 'light' | 'medium' | 'semiBold' | 'extraBold';
 
@@ -34,19 +34,19 @@ const FACES: Record<string, TextStyle | undefined> = {
 };
 
 /** The largest font scale that chips and buttons have room for. */
-export const LARGEST = 1.3;
+export const MAX_FONT_SCALE = 1.3;
 
 // Android applies the limit to the font size, but not to line height and letter spacing. Beyond it, the app scales all
 // three itself.
-const isBeyondLimit = () => PixelRatio.getFontScale() > LARGEST && platformName() === 'android';
+const isFontScaleTooLarge = () => PixelRatio.getFontScale() > MAX_FONT_SCALE && platformName() === 'android';
 
-function enlarged(style: StyleProp<TextStyle>): TextStyle {
+function withMaxFontScale(style: StyleProp<TextStyle>): TextStyle {
   const { fontSize, lineHeight, letterSpacing, ...look } = StyleSheet.flatten(style);
   return {
     ...look,
-    ...(fontSize && { fontSize: fontSize * LARGEST }),
-    ...(lineHeight && { lineHeight: lineHeight * LARGEST }),
-    ...(letterSpacing && { letterSpacing: letterSpacing * LARGEST }),
+    ...(fontSize && { fontSize: fontSize * MAX_FONT_SCALE }),
+    ...(lineHeight && { lineHeight: lineHeight * MAX_FONT_SCALE }),
+    ...(letterSpacing && { letterSpacing: letterSpacing * MAX_FONT_SCALE }),
   };
 }
 
@@ -69,10 +69,10 @@ export const AppText = memo(function AppText({
       !isInsideText && styles.bare,
       FACES[fontStyle] ?? Typography.FONT_REGULAR,
       style === undefined ? styles.standard : style,
-      numberOfLines === 1 && keepsBlanks,
+      numberOfLines === 1 && preserveSpaces,
     ],
     numberOfLines,
-    maxFontSizeMultiplier: LARGEST,
+    maxFontSizeMultiplier: MAX_FONT_SCALE,
     ellipsizeMode: 'tail',
     accessibilityRole: heading && 'header',
     // Only browsers support heading levels.
@@ -84,14 +84,15 @@ export const AppText = memo(function AppText({
       </>
     ),
     ...textProps,
-    onPress: whenMeant(textProps?.onPress),
+    onPress: ignoreAccidentalTaps(textProps?.onPress),
   };
-  if (isBeyondLimit()) Object.assign(props, { allowFontScaling: false, style: enlarged(props.style) });
+  if (isFontScaleTooLarge())
+    Object.assign(props, { allowFontScaling: false, style: withMaxFontScale(props.style) });
   return onTextLayout ? <MeasuredText {...props} onLines={onTextLayout} /> : <Text {...props} />;
 });
 
 // Browsers drop the spaces at the ends of one-line text, which separate many texts from their neighbours.
-const keepsBlanks = { whiteSpace: 'pre' } as TextStyle;
+const preserveSpaces = { whiteSpace: 'pre' } as TextStyle;
 
 const styles = StyleSheet.create({
   // Android would add padding above and below the letters, which moves them off centre in buttons.

@@ -1,7 +1,7 @@
 import { TextInput, type TextInputProps } from 'react-native';
-import { LARGEST } from './AppText';
+import { MAX_FONT_SCALE } from './AppText';
 
 /** A text field with the same font scale limit as `AppText`. */
 export const AppTextInput = (field: TextInputProps & { ref?: React.Ref<TextInput> }) => (
-  <TextInput maxFontSizeMultiplier={LARGEST} {...field} />
+  <TextInput maxFontSizeMultiplier={MAX_FONT_SCALE} {...field} />
 );

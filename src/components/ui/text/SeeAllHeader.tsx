@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { LightTextButton } from '../button/LightTextButton';
 import { Touchable } from '../button/Touchable';
@@ -16,11 +16,11 @@ type SeeAllHeaderProps = {
   sectionTitleStyle?: StyleProp<TextStyle>;
 };
 
-const nothing = () => {};
+const noop = () => {};
 
 export const SeeAllHeader = memo(function SeeAllHeader({
   title = '',
-  onPress = nothing,
+  onPress = noop,
   style,
   isHomescreen = false,
   sectionTitleStyle,
@@ -29,7 +29,7 @@ export const SeeAllHeader = memo(function SeeAllHeader({
   return (
     <View style={[styles.row, style]}>
       {isHomescreen ? (
-        <Touchable isShortcut hitSlop={8} onPress={onPress} style={styles.title}>
+        <Touchable isExtraTouchArea hitSlop={8} onPress={onPress} style={styles.title}>
           <SectionTitle text={title} style={styles.homeTitle} />
         </Touchable>
       ) : (
@@ -53,7 +53,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
   },
   /** A long title must leave room for "See All". */
   title: { flexShrink: 1 },

@@ -12,8 +12,8 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { AuthContinueButton } from '../kit/AuthContinueButton';
 import { AuthScreenLayout } from '../kit/AuthScreenLayout';
 import { AuthTextInput } from '../kit/AuthTextInput';
-import { localNumber } from '../kit/phoneNumbers';
-import type { CodeFlow } from './codeRoad';
+import { withoutCountryCode } from '../kit/phoneNumbers';
+import type { CodeFlow } from './codeContext';
 import { useCodeForm, useCodeParams } from './useCodeForm';
 
 type OtpVerificationFormProps = { headerTitle: string; flow: CodeFlow };
@@ -30,7 +30,7 @@ export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormPr
     <AuthScreenLayout headerTitle={headerTitle} textTransform="none" onClose={onClose} hideLogo>
       <AppText text={UI_TEXT.otpSentText} style={styles.text} />
       <AppText
-        text={isMobile ? `+91 ${localNumber(emailOrPhone)}` : emailOrPhone}
+        text={isMobile ? `+91 ${withoutCountryCode(emailOrPhone)}` : emailOrPhone}
         style={[styles.destination, emailOrPhone.length > 20 && styles.longDestination]}
       />
       <AppText text={UI_TEXT.enterCodeText} fontStyle="bold" style={styles.text} />

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { setUserInfo } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { numberAfter } from './deletionCode';
+import { appendUserNumber } from './deletionCode';
 
 test.each([
   ['with its country', '919876543210', ' at +919876543210'],
@@ -9,5 +9,5 @@ test.each([
   ['that is not known', undefined, ''],
 ])('formats a number %s', (_which, userNumber, text) => {
   store.dispatch(setUserInfo({ userInfoStore: JSON.stringify({ userNumber }) }));
-  expect(numberAfter(' at')).toBe(text);
+  expect(appendUserNumber(' at')).toBe(text);
 });

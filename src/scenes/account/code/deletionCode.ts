@@ -3,13 +3,13 @@ import { deleteAccountFromOtp, verifyDeleteAccountOtp } from '@/account/accountD
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
-import { ssoNumber } from '../kit/phoneNumbers';
-import { refusalBy } from '../kit/refusal';
+import { withCountryCode } from '../kit/phoneNumbers';
+import { toSignInError } from '../kit/signInError';
 
 /** Returns " at +919876543210" for " at", or "" if the number is unknown. */
-export function numberAfter(word: string): string {
+export function appendUserNumber(word: string): string {
   const { userNumber } = storedUserInfo();
-  return userNumber ? `${word} +${ssoNumber(userNumber)}` : '';
+  return userNumber ? `${word} +${withCountryCode(userNumber)}` : '';
 }
 
 /** Sends the user the code that confirms the deletion. */
@@ -18,15 +18,15 @@ export async function sendDeletionCode(
   event: 'sso__generate_otp' | 'sso__resend_otp',
 ): Promise<void> {
   await deleteAccountFromOtp().catch((error: unknown) => {
-    throw refusalBy(error);
+    throw toSignInError(error);
   });
   analyticsTracker.track(event, { eventAction: 'account_deletion_flow', eventLabel: '', eventValue: '' });
-  navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP${numberAfter(' at')}`));
+  navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP${appendUserNumber(' at')}`));
 }
 
 /** Deletes the account if the code is correct. */
 export async function deleteWithCode(otp: string, reason: unknown): Promise<void> {
   await verifyDeleteAccountOtp(otp, reason).catch((error: unknown) => {
-    throw refusalBy(error);
+    throw toSignInError(error);
   });
 }

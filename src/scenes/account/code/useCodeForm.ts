@@ -1,28 +1,28 @@
 import { useRef, useState } from 'react';
 import dayjs from 'dayjs';
-import { getGoodPlan } from '@/account/plans/useGoodPlan';
+import { getActivePlan } from '@/account/plans/useActivePlan';
 import { useLogout } from '@/account/useLogout';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { noteAsker } from '@/api/authStorage';
+import { createSameUserCheck } from '@/api/authStorage';
 import { authStorage } from '@/api/authStorage';
 import { ssoApi } from '@/api/signOnClient';
 import { store } from '@/store/store';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { digitsIn } from '@/utils/digits';
+import { extractDigits } from '@/utils/digits';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { useCountdown } from '@/utils/useCountdown';
-import { afterWrongCode } from '../kit/afterWrongCode';
-import { agreed, ServerRefusal } from '../kit/refusal';
+import { replaceWrongCode } from '../kit/replaceWrongCode';
+import { requireSuccess, ServerRefusal } from '../kit/signInError';
 import { useAppExitReport } from '../kit/useAppExitReport';
-import { useSignOnRun } from '../kit/useSignOnRun';
+import { useSignInTask } from '../kit/useSignInTask';
 import { useSmsCode } from '../kit/useSmsCode';
-import { addressOf, codePurpose, roadOf, type CodeFlow, type CodeRoad } from './codeRoad';
+import { identityOf, getOtpFor, getCodePurpose, type CodeFlow, type CodeContext } from './codeContext';
 import { deleteWithCode, sendDeletionCode } from './deletionCode';
-import { VERIFY, type NextStep } from './verifyCode';
+import { CODE_VERIFIERS, type NextStep } from './verifyCode';
 
 const CODE_LENGTH = 6;
-const SECONDS_BETWEEN_CODES = 30;
+const RESEND_DELAY = 30;
 
 /** All pages that ask for a code share one form, and so one list of parameters. */
 export const useCodeParams = () => usePageParams<'CreateAccount'>();
@@ -30,23 +30,23 @@ export const useCodeParams = () => usePageParams<'CreateAccount'>();
 export function useCodeForm(flow: CodeFlow) {
   const params = useCodeParams();
   const navigation = useAppNavigation();
-  const { run, runBeside } = useSignOnRun();
+  const { run, runBeside } = useSignInTask();
   const [endSession] = useLogout();
-  const [secondsLeft, startCountdown] = useCountdown(SECONDS_BETWEEN_CODES);
+  const [secondsLeft, startCountdown] = useCountdown(RESEND_DELAY);
   const [code, setCode] = useState('');
   const [isRefused, setIsRefused] = useState(false);
   const wrongCode = useRef('');
   const [canVerify, setCanVerify] = useState(false);
   // Read once, because another page may change it before the code arrives.
   const [wantsAlerts] = useState(() => store.getState().whatsappConsentReducer.isWhatsappConsentEnabled);
-  const road: CodeRoad = { ...params, flow, navigation, wantsAlerts };
-  const kind = roadOf(road);
+  const context: CodeContext = { ...params, flow, navigation, wantsAlerts };
+  const kind = getCodePurpose(context);
   useAppExitReport('user_exit_provide_otp_page', params.source === 'PersonalDetails');
 
   async function deleteAccount(otp: string): Promise<NextStep> {
     const { name, value } = params.selectedItem ?? {};
-    const plan = getGoodPlan(store.getState())?.name || "''";
-    const isStillHere = noteAsker();
+    const plan = getActivePlan(store.getState())?.name || "''";
+    const isStillHere = createSameUserCheck();
     await deleteWithCode(otp, params.selectedItem);
     return async () => {
       navigation.whenInFront(() => showSuccessMessage('Account deleted successfully'));
@@ -57,7 +57,8 @@ export function useCodeForm(flow: CodeFlow) {
       if (isStillHere()) await endSession((page) => navigation.whenInFront(() => navigation.navigate(page)));
     };
   }
-  const verify = kind === 'deleteAccount' ? deleteAccount : (otp: string) => VERIFY[kind](road, otp);
+  const verify =
+    kind === 'deleteAccount' ? deleteAccount : (otp: string) => CODE_VERIFIERS[kind](context, otp);
 
   /** Marks a code as wrong only if the server refused it. After an outage, users can retry the same one. */
   async function proveCode(otp: string): Promise<NextStep> {
@@ -100,9 +101,9 @@ export function useCodeForm(flow: CodeFlow) {
   const resendCode = () =>
     run(async () => {
       const ask = params.isMobile ? ssoApi.mobileGenerateOtp : ssoApi.emailGenerateOtp;
-      trackResend(road);
-      const wish = { otpFor: codePurpose(road), referrer: authStorage.REFERRER, ...addressOf(params) };
-      agreed(await ask(wish));
+      trackResend(context);
+      const wish = { otpFor: getOtpFor(context), referrer: authStorage.REFERRER, ...identityOf(params) };
+      requireSuccess(await ask(wish));
       navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP at ${params.emailOrPhone}`));
     });
 
@@ -112,14 +113,14 @@ export function useCodeForm(flow: CodeFlow) {
     canVerify,
     secondsLeft,
     type(typed: string) {
-      const text = afterWrongCode(digitsIn(typed), wrongCode).slice(0, CODE_LENGTH);
+      const text = replaceWrongCode(extractDigits(typed), wrongCode).slice(0, CODE_LENGTH);
       setCode(text);
       if (text) setIsRefused(false);
       setCanVerify(text.length === CODE_LENGTH);
     },
     pressVerify: () => void submitCode(code),
     pressResend() {
-      startCountdown(SECONDS_BETWEEN_CODES);
+      startCountdown(RESEND_DELAY);
       // The wrong code fills the field, and leaves no room to type the next one.
       if (isRefused) setCode('');
       setIsRefused(false);
@@ -130,11 +131,16 @@ export function useCodeForm(flow: CodeFlow) {
   };
 }
 
-function trackResend(road: CodeRoad): void {
-  const isForAlerts = road.navigatedFrom === 'EnterNoPage';
-  const isForPlan = road.flow === 'REGISTER' && !isForAlerts && !!road.plansData && !!road.plansData.name;
+function trackResend(context: CodeContext): void {
+  const isForAlerts = context.navigatedFrom === 'EnterNoPage';
+  const isForPlan =
+    context.flow === 'REGISTER' && !isForAlerts && !!context.plansData && !!context.plansData.name;
   analyticsTracker.track(isForPlan ? 'subscription_resend_otp_requested' : 'sso__resend_otp', {
-    eventAction: isForAlerts ? 'whatsapp_consent' : road.flow === 'FORGOT_PASSWORD' ? 'forgotpassword' : '',
+    eventAction: isForAlerts
+      ? 'whatsapp_consent'
+      : context.flow === 'FORGOT_PASSWORD'
+        ? 'forgotpassword'
+        : '',
     eventLabel: '',
     eventValue: '',
   });

@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
-import type { CodeRoad } from './codeRoad';
+import type { CodeContext } from './codeContext';
 
 vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: vi.fn() }));
 vi.mock('@react-navigation/native', () => ({}));
@@ -9,8 +9,8 @@ vi.mock('@/platform/platformName', () => ({ platformName }));
 vi.mock('@/platform/measuring/appsFlyer', { spy: true });
 
 const server = await startTestServer();
-const { VERIFY } = await import('./verifyCode');
-const { whatsappConsent } = await import('./whatsappConsent');
+const { CODE_VERIFIERS } = await import('./verifyCode');
+const { fetchWhatsappConsent } = await import('./whatsappConsent');
 const { authStorage } = await import('@/api/authStorage');
 const appsFlyer = await import('@/platform/measuring/appsFlyer');
 const { onFlashMessage } = await import('@/utils/flashMessages');
@@ -35,7 +35,7 @@ const bodyOf = (end: string) => {
 };
 
 const navigate = vi.fn();
-const road = (params: Partial<CodeRoad>): CodeRoad => ({
+const context = (params: Partial<CodeContext>): CodeContext => ({
   emailOrPhone: '9876543210',
   isMobile: true,
   flow: 'REGISTER',
@@ -44,14 +44,14 @@ const road = (params: Partial<CodeRoad>): CodeRoad => ({
     navigate,
     push: navigate,
     replace: navigate,
-    watchPageBelow: () => undefined,
+    findWatchPageBelow: () => undefined,
     whenInFront: (step: () => void) => step(),
-  } as unknown as CodeRoad['navigation'],
+  } as unknown as CodeContext['navigation'],
   ...params,
 });
 /** Verifies a code, and takes the next step. */
-const take = async (way: keyof typeof VERIFY, given: CodeRoad, code = '123456') =>
-  (await VERIFY[way](given, code))();
+const take = async (way: keyof typeof CODE_VERIFIERS, given: CodeContext, code = '123456') =>
+  (await CODE_VERIFIERS[way](given, code))();
 const isSignedIn = () => getUserData(store.getState()).isLogin;
 const profileId = () => store.getState().userProfileReducer.userInfo.userProfileID;
 
@@ -73,7 +73,7 @@ const buyer = {
 
 test('takes a buyer with an account on to the payment, with the title they came for', async () => {
   answers({ 'login/viaOtp': accepted });
-  await take('signIn', road({ ...buyer, registered: true, paramsData: { movieORShowSeoURL: 'a/b' } }));
+  await take('signIn', context({ ...buyer, registered: true, paramsData: { movieORShowSeoURL: 'a/b' } }));
   expect(navigate).toHaveBeenCalledExactlyOnceWith(
     'PurchaseRazorPay',
     expect.objectContaining({ plansData: buyer.plansData, movieORShowSeoURL: 'a/b', source: 'verify_otp' }),
@@ -88,7 +88,7 @@ test('joins the purchase of an iPhone guest to the account, and goes on to the A
   const joined = { success: true, data: user, headers: { authorization: 'token-7' } };
   answers({ 'user/viaOtp': { body: { data: joined } } });
 
-  await take('signIn', road({ ...buyer, registered: true }));
+  await take('signIn', context({ ...buyer, registered: true }));
   expect(bodyOf('user/viaOtp')).toMatchObject({ otp: '123456', dummy_client_id: 'guest-9' });
   expect(navigate).toHaveBeenCalledExactlyOnceWith('InApp', expect.anything());
   expect([isSignedIn(), profileId()]).toEqual([true, 'kx-7']);
@@ -100,7 +100,7 @@ test('signs in and thanks a guest who wants alerts', async () => {
     'user/whatsappConsent': { body: { status: 'success' } },
   });
   const wish = { isSubscriptionFlow: true, navigatedFrom: 'EnterNoPage', enableWhatsapp: true } as const;
-  await take('register', road(wish));
+  await take('register', context(wish));
   expect(navigate).toHaveBeenCalledExactlyOnceWith('ThankYouScreen', { enableWhatsapp: true });
   const told = vi.mocked(appsFlyer.logEvent).mock.calls.map(([name]) => name);
   expect(told).toContain('subscription_otp_provided_success');
@@ -115,7 +115,7 @@ test('signs in and thanks a guest who wants alerts', async () => {
 const OLD_NUMBER = 'This mobile number is already registered with us.';
 test('signs in a number that has an account only if the answer has a token', async () => {
   answers({ 'registration/verifyOtp': { ...refused(OLD_NUMBER, user), headers: { authorization: 'old' } } });
-  await take('register', road({}));
+  await take('register', context({}));
   expect(navigate).toHaveBeenCalledExactlyOnceWith(
     'MainStack',
     expect.objectContaining({ screen: 'Premium' }),
@@ -125,7 +125,7 @@ test('signs in a number that has an account only if the answer has a token', asy
   store.dispatch(clearUserData());
   for (const answer of [refused(OLD_NUMBER), refused(OLD_NUMBER, user)]) {
     answers({ 'registration/verifyOtp': answer });
-    await take('register', road({}));
+    await take('register', context({}));
     expect(isSignedIn()).toBe(false);
     const address = { emailOrNumber: '9876543210' };
     expect(navigate).toHaveBeenLastCalledWith('SSOSignIn', expect.objectContaining(address));
@@ -137,17 +137,17 @@ test('keeps the alert setting of a buyer whose number turns out to have an accou
     'registration/verifyOtp': { ...refused(OLD_NUMBER, user), headers: { authorization: 'old' } },
     whatsappConsentStatus: { body: { whatsAppNotification: false } },
   });
-  await take('register', road({ ...buyer, registered: false }));
+  await take('register', context({ ...buyer, registered: false }));
   expect(navigate).toHaveBeenCalledExactlyOnceWith('PurchaseRazorPay', expect.anything());
   await vi.waitFor(() => expect(server.heard.some(({ url }) => url.includes('ConsentStatus'))).toBe(true));
   // Waits for any save in flight.
-  await whatsappConsent();
+  await fetchWhatsappConsent();
   expect(bodyOf('user/whatsappConsent')).toBeUndefined();
 });
 
 test('signs out the other device only if the code is correct', async () => {
   const device = { token: 'theirs', user_id: 'kx-7', device_unique_id: 'tv' };
-  const given = road({ emailOrPhone: '919876543210', isManageDevices: true, userData: device });
+  const given = context({ emailOrPhone: '919876543210', isManageDevices: true, userData: device });
   answers({ 'login/viaOtp': refused('Please enter a valid OTP.') });
   await expect(take('signOutOtherDevice', given, '000000')).rejects.toThrow('Please enter a valid OTP.');
   expect(bodyOf('auth/logout')).toBeUndefined();
@@ -177,7 +177,7 @@ test.each([
     'ott-trial': { body: {}, ...trial },
     getusersubscription: { body: { plans } },
   });
-  await take('register', road({ ...buyer, plansData: { free_plan: true } }));
+  await take('register', context({ ...buyer, plansData: { free_plan: true } }));
   expect(store.getState().userProfileReducer.userInfo).toMatchObject({ ...flags, userProfileID: 'kx-7' });
   const params = { showModal: flags.showFreeTrialModel };
   expect(navigate).toHaveBeenCalledExactlyOnceWith('MainStack', { screen: 'Premium', params });
@@ -197,7 +197,7 @@ test.each([
     getusersubscription: { body: { plans } },
   });
   const plansData = { free_plan: true, name: 'One' };
-  await take('register', road({ ...buyer, plansData, paramsData: film }));
+  await take('register', context({ ...buyer, plansData, paramsData: film }));
   stop();
   expect(told.at(-1)).toMatch(news);
   expect(navigate).toHaveBeenCalledExactlyOnceWith(

@@ -1,27 +1,27 @@
 import { accountHeaders } from '@/account/accountHeaders';
 import { markSignedIn } from '@/account/markSignedIn';
-import { openSessionInTime } from '@/account/session';
+import { openSessionWithRetry } from '@/account/session';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { corvidApi } from '@/api/corvidApi';
-import { PLAIN_NO } from '@/api/meantStatus';
+import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
 import { isNotFound, plainRequest, refusalStatus } from '@/api/plainRequest';
 import { ssoApi, type SsoAnswer, type SsoResult } from '@/api/signOnClient';
 import { isRecord } from '@/constants/shapes';
 import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
-import { guestToJoin, joiningBody } from '../kit/guestPurchase';
-import { ownLogin, signedInUser } from '../kit/signInSteps';
-import { agreed } from '../kit/refusal';
+import { findGuestIdToMerge, mergeRequestBody } from '../kit/guestPurchase';
+import { createLoginRecord, getSignedInUser } from '../kit/signInSteps';
+import { requireSuccess } from '../kit/signInError';
 import {
-  addressOf,
+  identityOf,
   deviceSignOutBody,
   isBuying,
   registrationBody,
   signInBody,
   wantsFreePack,
-  type CodeRoad,
-} from './codeRoad';
+  type CodeContext,
+} from './codeContext';
 import { activateFreePack } from './freePack';
 import { completeCodeSignIn } from './completeCodeSignIn';
 
@@ -31,7 +31,7 @@ import { completeCodeSignIn } from './completeCodeSignIn';
  */
 export type NextStep = () => Promise<void>;
 
-// Each road verifies the code with its own request, and returns the next step.
+// Each purpose verifies the code with its own request, and returns the next step.
 
 const ALREADY_REGISTERED = 'This mobile number is already registered with us.';
 
@@ -39,7 +39,7 @@ const ALREADY_REGISTERED = 'This mobile number is already registered with us.';
  * AppsFlyer gets the outcome in the event's name, except for guests who have already bought a plan. The other services
  * aren't told of guests who want alerts.
  */
-function trackCode(result: SsoResult, { navigatedFrom }: CodeRoad, hasBoughtAsGuest = false): void {
+function trackCodeResult(result: SsoResult, { navigatedFrom }: CodeContext, hasBoughtAsGuest = false): void {
   const eventAction = result.data?.data.success ? 'success' : 'failure';
   if (navigatedFrom !== 'EnterNoPage')
     analyticsTracker.track('subscription_otp_provided', { eventAction, eventLabel: '', eventValue: '' });
@@ -47,80 +47,89 @@ function trackCode(result: SsoResult, { navigatedFrom }: CodeRoad, hasBoughtAsGu
   analyticsTracker.trackAppsFlyerEvents(`subscription_otp_provided${outcome}`, { eventAction });
 }
 
-const isOldNumber = (answer?: SsoAnswer) => answer?.data.message?.text === ALREADY_REGISTERED;
+const isAlreadyRegistered = (answer?: SsoAnswer) => answer?.data.message?.text === ALREADY_REGISTERED;
 
 /** The service refuses to register a number twice. If a token comes with the refusal, the user is signed in. */
-async function alreadyRegistered({ data: answer }: SsoResult): Promise<SsoAnswer | undefined> {
-  if (!isOldNumber(answer) || !answer?.data.data?.clientId) return undefined;
+async function signInIfRegistered({ data: answer }: SsoResult): Promise<SsoAnswer | undefined> {
+  if (!isAlreadyRegistered(answer) || !answer?.data.data?.clientId) return undefined;
   await authStorage.setAuthData(answer.data.data, answer.headers.authorization);
   return answer;
 }
 
 /** For numbers that already have an account, perhaps because the answer to the registration was lost. */
-async function leadToSignIn({ navigation, ...road }: CodeRoad): Promise<void> {
+async function redirectToSignIn({ navigation, ...context }: CodeContext): Promise<void> {
   navigation.whenInFront(() => {
     showInfoMessage(ALREADY_REGISTERED);
     // Buyers get the right kind of code when they enter their number again.
-    if (road.isSubscriptionFlow) return navigation.goBack();
-    navigation.replace('SSOSignIn', { emailOrNumber: road.emailOrPhone, source: road.source });
+    if (context.isSubscriptionFlow) return navigation.goBack();
+    navigation.replace('SSOSignIn', { emailOrNumber: context.emailOrPhone, source: context.source });
   });
 }
 
-async function verifyRegistrationCode(road: CodeRoad, otp: string): Promise<NextStep> {
-  const verify = road.isMobile
+async function verifyRegistrationCode(context: CodeContext, otp: string): Promise<NextStep> {
+  const verify = context.isMobile
     ? ssoApi.mobileRegistrationOtpVerification
     : ssoApi.emailRegistrationOtpVerification;
-  const result = await verify(registrationBody(road, otp));
-  if (road.isMobile && (isBuying(road) || road.navigatedFrom === 'EnterNoPage')) trackCode(result, road);
-  if (isOldNumber(result.data) && !result.data?.headers.authorization) return () => leadToSignIn(road);
-  if (wantsFreePack(road)) {
-    const buyer = signedInUser(agreed(result));
-    return () => activateFreePack(road, buyer);
+  const result = await verify(registrationBody(context, otp));
+  if (context.isMobile && (isBuying(context) || context.navigatedFrom === 'EnterNoPage'))
+    trackCodeResult(result, context);
+  if (isAlreadyRegistered(result.data) && !result.data?.headers.authorization)
+    return () => redirectToSignIn(context);
+  if (wantsFreePack(context)) {
+    const buyer = getSignedInUser(requireSuccess(result));
+    return () => activateFreePack(context, buyer);
   }
 
-  const known = await alreadyRegistered(result);
-  const user = signedInUser(known ?? agreed(result));
-  if (known || road.isSubscriptionFlow)
-    return () => completeCodeSignIn({ ...road, registered: !!known }, user);
+  const known = await signInIfRegistered(result);
+  const user = getSignedInUser(known ?? requireSuccess(result));
+  if (known || context.isSubscriptionFlow)
+    return () => completeCodeSignIn({ ...context, registered: !!known }, user);
   return async () => {
     // Users are signed in even if they don't create a password.
-    markSignedIn(ownLogin(user));
-    void openSessionInTime(user);
-    road.navigation.whenInFront(() => road.navigation.replace('CreatePassword', { source: road.flow }));
+    markSignedIn(createLoginRecord(user));
+    void openSessionWithRetry(user);
+    context.navigation.whenInFront(() =>
+      context.navigation.replace('CreatePassword', { source: context.flow }),
+    );
   };
 }
 
-async function verifyForgotPasswordCode(road: CodeRoad, otp: string): Promise<NextStep> {
-  const verify = road.isMobile ? ssoApi.mobileForgotPasswordVerifyOtp : ssoApi.emailForgotPasswordVerifyOtp;
-  agreed(await verify({ ...addressOf(road), otp }));
+async function verifyForgotPasswordCode(context: CodeContext, otp: string): Promise<NextStep> {
+  const verify = context.isMobile
+    ? ssoApi.mobileForgotPasswordVerifyOtp
+    : ssoApi.emailForgotPasswordVerifyOtp;
+  requireSuccess(await verify({ ...identityOf(context), otp }));
   return async () => {
-    const params = { source: road.flow, isMobile: road.isMobile };
-    road.navigation.whenInFront(() => road.navigation.replace('ResetPassword', params));
+    const params = { source: context.flow, isMobile: context.isMobile };
+    context.navigation.whenInFront(() => context.navigation.replace('ResetPassword', params));
   };
 }
 
-async function signInWithCode(road: CodeRoad, otp: string): Promise<NextStep> {
-  const body = signInBody(road, otp);
-  const guestId = await guestToJoin();
+async function signInWithCode(context: CodeContext, otp: string): Promise<NextStep> {
+  const body = signInBody(context, otp);
+  const guestId = await findGuestIdToMerge();
   const isJoining = !!guestId;
   const result = guestId
-    ? await corvidApi.mobileLoginViaOtpDummy({ ...joiningBody(road.emailOrPhone ?? '', guestId), otp })
+    ? await corvidApi.mobileLoginViaOtpDummy({
+        ...mergeRequestBody(context.emailOrPhone ?? '', guestId),
+        otp,
+      })
     : await ssoApi.mobileLoginViaOtp(body);
-  trackCode(result, road, isJoining);
+  trackCodeResult(result, context, isJoining);
 
-  const user = signedInUser(agreed(result));
-  if (wantsFreePack(road) && !isJoining) return () => activateFreePack(road, user);
-  return () => completeCodeSignIn(road, user);
+  const user = getSignedInUser(requireSuccess(result));
+  if (wantsFreePack(context) && !isJoining) return () => activateFreePack(context, user);
+  return () => completeCodeSignIn(context, user);
 }
 
-async function verifyDeviceCode(road: CodeRoad, otp: string): Promise<NextStep> {
-  agreed(await ssoApi.mobileLoginViaOtp(deviceSignOutBody(road, otp)));
-  return () => signOutOtherDevice(road);
+async function verifyDeviceCode(context: CodeContext, otp: string): Promise<NextStep> {
+  requireSuccess(await ssoApi.mobileLoginViaOtp(deviceSignOutBody(context, otp)));
+  return () => signOutOtherDevice(context);
 }
 
 /** Signs out the device that the user has chosen. */
-async function signOutOtherDevice(road: CodeRoad): Promise<void> {
-  const { token, user_id, device_unique_id } = road.userData ?? {};
+async function signOutOtherDevice(context: CodeContext): Promise<void> {
+  const { token, user_id, device_unique_id } = context.userData ?? {};
   const request = plainRequest.post<unknown>(
     constUrls.logOut,
     { token, client_id: user_id, device_id: device_unique_id, other_device: true },
@@ -128,19 +137,19 @@ async function signOutOtherDevice(road: CodeRoad): Promise<void> {
   );
   // If the server can't find the device, it is already signed out.
   const answer = await request.catch((error: unknown) => {
-    if (!isNotFound(error) || refusalStatus(error) === PLAIN_NO) throw error;
+    if (!isNotFound(error) || refusalStatus(error) === AMBIGUOUS_REFUSAL) throw error;
   });
   const message = isRecord(answer?.data) && answer.data.message;
-  road.navigation.whenInFront(() => {
+  context.navigation.whenInFront(() => {
     if (typeof message === 'string') showSuccessMessage(message);
-    road.navigation.navigate('ManageDevices');
+    context.navigation.navigate('ManageDevices');
   });
 }
 
-/** Keyed by road. Deleting an account also ends the session, so `useCodeForm` does that itself. */
-export const VERIFY = {
+/** Keyed by purpose. Deleting an account also ends the session, so `useCodeForm` does that itself. */
+export const CODE_VERIFIERS = {
   signIn: signInWithCode,
   signOutOtherDevice: verifyDeviceCode,
   register: verifyRegistrationCode,
   forgotPassword: verifyForgotPasswordCode,
-} satisfies Record<string, (road: CodeRoad, otp: string) => Promise<NextStep>>;
+} satisfies Record<string, (context: CodeContext, otp: string) => Promise<NextStep>>;

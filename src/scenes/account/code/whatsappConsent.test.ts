@@ -2,7 +2,8 @@ import { afterAll, expect, test } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 
 const server = await startTestServer();
-const { isConsentOpen, saveWhatsappConsent, whatsappConsent } = await import('./whatsappConsent');
+const { hasNeverChosenConsent, saveWhatsappConsent, fetchWhatsappConsent } =
+  await import('./whatsappConsent');
 afterAll(() => server.close());
 
 test('waits for a choice that is still being saved', async () => {
@@ -13,7 +14,7 @@ test('waits for a choice that is still being saved', async () => {
     return { body: { status: 'success' }, delay: 100 };
   });
   const save = saveWhatsappConsent('kx-7', true);
-  expect(await whatsappConsent()).toBe(true);
+  expect(await fetchWhatsappConsent()).toBe(true);
   expect(await save).toBe(true);
 });
 
@@ -24,7 +25,7 @@ test.each([
   ['is down', { status: 503 }, false],
 ])('knows whether the user has yet to choose when the server %s', async (_what, answer, isOpen) => {
   server.answer(answer);
-  expect(await isConsentOpen('kx-7')).toBe(isOpen);
+  expect(await hasNeverChosenConsent('kx-7')).toBe(isOpen);
 });
 
 test.each([

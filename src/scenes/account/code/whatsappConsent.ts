@@ -1,18 +1,18 @@
 import { appAuthorization } from '@/api/httpClients';
-import { PLAIN_NO } from '@/api/meantStatus';
-import { bodyInShape, orNone, plainRequest } from '@/api/plainRequest';
+import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
+import { parseBody, emptyIfNotFound, plainRequest } from '@/api/plainRequest';
 import { flag, isRecord, record } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 import { setWhatsAppConstent } from '@/store/actions/user';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { noteCaught, otherwise } from '@/utils/caught';
+import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { randomId } from '@/utils/randomId';
 
-const customerOr = (clientId: string) => getUserData(store.getState()).userId || clientId;
-const address = (path: string) => `${config.APP_API_URL}${path}?randomId=${randomId()}`;
-const optionsFor = (customer: string) => ({
+const userIdOr = (clientId: string) => getUserData(store.getState()).userId || clientId;
+const consentUrl = (path: string) => `${config.APP_API_URL}${path}?randomId=${randomId()}`;
+const requestOptionsFor = (customer: string) => ({
   headers: {
     'Content-Type': 'application/json',
     client_id: customer,
@@ -27,22 +27,25 @@ let lastSave: Promise<unknown> = Promise.resolve();
 
 /**
  * Returns the user's choice, after any save in flight. Undefined if they have never chosen, and null after a
- * `PLAIN_NO`, which may also mean a fault.
+ * `AMBIGUOUS_REFUSAL`, which may also mean a fault.
  */
-async function knownConsent(clientId: string): Promise<boolean | null | undefined> {
+async function fetchConsent(clientId: string): Promise<boolean | null | undefined> {
   await lastSave;
-  const answer = await orNone(
-    plainRequest.get(address('v2.1/web/user/whatsappConsentStatus'), optionsFor(customerOr(clientId))),
+  const answer = await emptyIfNotFound(
+    plainRequest.get(
+      consentUrl('v2.1/web/user/whatsappConsentStatus'),
+      requestOptionsFor(userIdOr(clientId)),
+    ),
   );
-  return answer.status === PLAIN_NO ? null : bodyInShape(consentStatus, answer).whatsAppNotification;
+  return answer.status === AMBIGUOUS_REFUSAL ? null : parseBody(consentStatus, answer).whatsAppNotification;
 }
 
 /** Whether the signed-in user gets alerts on WhatsApp. */
-export const whatsappConsent = async (): Promise<boolean> => (await knownConsent('')) ?? false;
+export const fetchWhatsappConsent = async (): Promise<boolean> => (await fetchConsent('')) ?? false;
 
 /** Returns whether the user has never chosen. False if the server can't say, as there may be a choice. */
-export const isConsentOpen = (clientId: string): Promise<boolean> =>
-  knownConsent(clientId).then((consent) => consent === undefined, otherwise(false));
+export const hasNeverChosenConsent = (clientId: string): Promise<boolean> =>
+  fetchConsent(clientId).then((consent) => consent === undefined, fallbackTo(false));
 
 /** Saves whether the user wants WhatsApp alerts. Returns whether the server accepted it. */
 export function saveWhatsappConsent(clientId: string, isWanted: boolean): Promise<boolean> {
@@ -59,25 +62,25 @@ const isRefusal = (body: unknown): boolean =>
 
 async function sendConsent(clientId: string, isWanted: boolean): Promise<boolean> {
   store.dispatch(setWhatsAppConstent(isWanted));
-  const customer = customerOr(clientId);
+  const customer = userIdOr(clientId);
   try {
     const { data } = await plainRequest.post<unknown>(
-      address('v2.1/web/user/whatsappConsent'),
+      consentUrl('v2.1/web/user/whatsappConsent'),
       { whatsAppNotification: isWanted },
-      { ...optionsFor(customer), anyBody: true },
+      { ...requestOptionsFor(customer), anyBody: true },
     );
     if (isRefusal(data)) return false;
     void plainRequest
       .post(
-        address('v2.1/mobile/user/updateUserWhatsappConsentStatus'),
+        consentUrl('v2.1/mobile/user/updateUserWhatsappConsentStatus'),
         { customer_id: customer, attributes: { moe_wa_subscription: isWanted } },
-        optionsFor(customer),
+        requestOptionsFor(customer),
       )
       // Marketing learns of the next choice.
-      .catch(noteCaught);
+      .catch(logIfBug);
     return true;
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     return false;
   }
 }

@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { storedUserInfo } from '@/account/currentUser';
-import { isRenewed } from '@/account/plans/isLive';
-import { useOwnPlans } from '@/account/plans/ownPlans';
-import { isPlanAwaited, useGoodPlan } from '@/account/plans/useGoodPlan';
-import { AppleNote } from '@/components/plan/AppleNote';
+import { isAutoRenewing } from '@/account/plans/isLive';
+import { useUserPlans } from '@/account/plans/userPlans';
+import { isPlanAwaited, useActivePlan } from '@/account/plans/useActivePlan';
+import { AppleBillingNote } from '@/components/plan/AppleBillingNote';
 import { Touchable } from '@/components/ui/button/Touchable';
-import { useQuestion } from '@/components/ui/popup/useQuestion';
+import { useConfirmation } from '@/components/ui/popup/useConfirmation';
 import { AppText } from '@/components/ui/text/AppText';
 import type { DeletionProductInfo } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -17,9 +17,9 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { getFormattedDateToDisplay } from '@/utils/dates';
-import { numberAfter, sendDeletionCode } from '../code/deletionCode';
-import { localNumber } from '../kit/phoneNumbers';
-import { useSignOnRun } from '../kit/useSignOnRun';
+import { appendUserNumber, sendDeletionCode } from '../code/deletionCode';
+import { withoutCountryCode } from '../kit/phoneNumbers';
+import { useSignInTask } from '../kit/useSignInTask';
 import { DeletionPage } from './DeletionPage';
 import { TickBox } from './TickBox';
 
@@ -27,10 +27,10 @@ import { TickBox } from './TickBox';
 export function DeleteAccountConfirmScreen() {
   const navigation = useAppNavigation();
   const { selectedItem } = usePageParams<'DeleteAccountConfirm'>();
-  const { run } = useSignOnRun();
-  const ask = useQuestion();
-  const plan = useGoodPlan();
-  const renewedPlans = useOwnPlans().filter(isRenewed);
+  const { run } = useSignInTask();
+  const ask = useConfirmation();
+  const plan = useActivePlan();
+  const renewedPlans = useUserPlans().filter(isAutoRenewing);
   // The user has a plan that hasn't loaded. Apple may go on charging for it all the same.
   const hasUnknownPlan = useSelector(isPlanAwaited);
   const info = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
@@ -44,7 +44,7 @@ export function DeleteAccountConfirmScreen() {
         const { userNumber, userEmail } = storedUserInfo();
         navigation.navigate('DeleteAccountOtp', {
           // Without a number, the code was sent to the email address.
-          emailOrPhone: userNumber ? localNumber(userNumber) : userEmail,
+          emailOrPhone: userNumber ? withoutCountryCode(userNumber) : userEmail,
           isMobile: !!userNumber,
           isSubscriptionFlow: false,
           registered: false,
@@ -58,8 +58,8 @@ export function DeleteAccountConfirmScreen() {
   const pressContinue = () => {
     const lastDay = getFormattedDateToDisplay(plan?.expiry, 'DD/MM/YYYY');
     const until = lastDay ? ` till ${lastDay}` : '';
-    const message = `If you wish to enjoy your subscription${until}, signup again${numberAfter(' with')}`;
-    ask({ title: 'Alert', message, yes: 'OK' }, askForCode);
+    const message = `If you wish to enjoy your subscription${until}, signup again${appendUserNumber(' with')}`;
+    ask({ title: 'Alert', message, confirmLabel: 'OK' }, askForCode);
   };
   return (
     <DeletionPage canContinue={isConfirmed} onContinue={pressContinue}>
@@ -78,9 +78,9 @@ export function DeleteAccountConfirmScreen() {
       ))}
       <AppText text={lost.noteText} style={[styles.text, styles.note]} />
       {renewedPlans.map(({ subscription_id, name }) => (
-        <AppleNote key={subscription_id} planName={name} style={[styles.text, styles.appleNote]} />
+        <AppleBillingNote key={subscription_id} planName={name} style={[styles.text, styles.appleNote]} />
       ))}
-      {hasUnknownPlan && <AppleNote planName="your plan" style={[styles.text, styles.appleNote]} />}
+      {hasUnknownPlan && <AppleBillingNote planName="your plan" style={[styles.text, styles.appleNote]} />}
       <AppText text={UI_TEXT.sureText} fontStyle="semiBold" style={styles.question} />
       <Touchable
         accessibilityRole="checkbox"

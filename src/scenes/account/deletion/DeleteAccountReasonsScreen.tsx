@@ -13,7 +13,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { DeletionPage } from './DeletionPage';
 import { TickBox } from './TickBox';
 
-const IN_OWN_WORDS = 'Others';
+const OTHER_REASON = 'Others';
 
 /** Asks users why they are leaving. */
 export function DeleteAccountReasonsScreen() {
@@ -24,7 +24,7 @@ export function DeleteAccountReasonsScreen() {
   const [ownWords, setOwnWords] = useState('');
 
   const chosen = reasons.find(({ name }) => name === chosenName);
-  const isInOwnWords = chosen?.name === IN_OWN_WORDS;
+  const isInOwnWords = chosen?.name === OTHER_REASON;
   const choose = (name?: string) => {
     if (name === chosenName) return;
     setChosenName(name);

@@ -5,7 +5,7 @@ import { MainButton } from '@/components/ui/button/MainButton';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { FormScrollView } from '../kit/FormScrollView';
@@ -24,7 +24,7 @@ export function DeletionPage({ canContinue, onContinue, children }: DeletionPage
         footer={
           <View style={styles.buttons}>
             <MainButton text="Cancel" onPress={goBack} style={styles.button} />
-            <MainButton text="Continue" isOn={canContinue} onPress={onContinue} style={styles.button} />
+            <MainButton text="Continue" isEnabled={canContinue} onPress={onContinue} style={styles.button} />
           </View>
         }
       >
@@ -36,11 +36,11 @@ export function DeletionPage({ canContinue, onContinue, children }: DeletionPage
 }
 
 const styles = StyleSheet.create({
-  content: { paddingHorizontal: PAGE_EDGE, paddingBottom: moderateScale(20) },
+  content: { paddingHorizontal: PAGE_MARGIN, paddingBottom: moderateScale(20) },
   buttons: {
     flexDirection: 'row',
     gap: moderateScale(15),
-    paddingHorizontal: PAGE_EDGE,
+    paddingHorizontal: PAGE_MARGIN,
     paddingVertical: moderateScale(15),
   },
   button: { flex: 1 },

@@ -9,7 +9,7 @@ import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import type { DeviceLogin } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { getFormattedDateToDisplay } from '@/utils/dates';
@@ -74,7 +74,7 @@ function DeviceRow({ device, onPressLogout }: DeviceRowProps) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  content: { flexGrow: 1, paddingHorizontal: PAGE_EDGE },
+  content: { flexGrow: 1, paddingHorizontal: PAGE_MARGIN },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -4,17 +4,17 @@ import { storedUserInfo } from '@/account/currentUser';
 import { accountHeaders } from '@/account/accountHeaders';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { bodyInShape, orNone, plainRequest } from '@/api/plainRequest';
+import { parseBody, emptyIfNotFound, plainRequest } from '@/api/plainRequest';
 import { ssoApi } from '@/api/signOnClient';
 import { deviceLogin, type DeviceLogin } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import { showSuccessMessage } from '@/utils/flashMessages';
-import { ssoNumber } from '../kit/phoneNumbers';
-import { Refusal, refusalBy } from '../kit/refusal';
-import { useSignOnRun } from '../kit/useSignOnRun';
+import { withCountryCode } from '../kit/phoneNumbers';
+import { SignInError, toSignInError } from '../kit/signInError';
+import { useSignInTask } from '../kit/useSignInTask';
 
 const NO_NUMBER = 'Please add contact no to logout.';
 
@@ -25,14 +25,14 @@ async function loadDevices(): Promise<DeviceLogin[]> {
   const request = plainRequest.get(constUrls.getDevices, {
     headers: { ...headers, device_id: deviceInfo.uniqueId() },
   });
-  const answer = await orNone(request);
-  return bodyInShape(devicesAnswer, answer).devices ?? [];
+  const answer = await emptyIfNotFound(request);
+  return parseBody(devicesAnswer, answer).devices ?? [];
 }
 
 /** Lists the devices on which the account is signed in, and signs out other ones. */
 export function useDevices() {
   const navigation = useAppNavigation();
-  const { run } = useSignOnRun();
+  const { run } = useSignInTask();
   const [devices, setDevices] = useState<DeviceLogin[]>([]);
   const [isLoading, setIsLoading] = useState(true);
   const [hasFailed, setHasFailed] = useState(false);
@@ -52,7 +52,7 @@ export function useDevices() {
       },
       // The old list is still the best guess.
       (error) => {
-        noteCaught(error);
+        logIfBug(error);
         end(true);
       },
     );
@@ -67,16 +67,16 @@ export function useDevices() {
   const signOut = (device: DeviceLogin) =>
     run(async () => {
       const { userNumber, userEmail, userName } = storedUserInfo();
-      if (!userNumber) throw new Refusal(NO_NUMBER);
+      if (!userNumber) throw new SignInError(NO_NUMBER);
       const { data: answer, error } = await ssoApi.mobileGenerateOtp({
         otpFor: authStorage.OTP_FOR.LOGIN,
         referrer: authStorage.REFERRER,
-        cellNumber: ssoNumber(userNumber),
+        cellNumber: withCountryCode(userNumber),
         email: userEmail,
         fullname: userName,
       });
       if (!answer?.data.success)
-        throw new Refusal(answer?.data.message?.text || refusalBy(error).message || NO_NUMBER);
+        throw new SignInError(answer?.data.message?.text || toSignInError(error).message || NO_NUMBER);
       navigation.whenInFront(() => {
         showSuccessMessage(`We have sent you a OTP at ${userNumber}`);
         navigation.push('CreateAccount', {

@@ -12,7 +12,7 @@ type AuthContinueButtonProps = {
 
 export const AuthContinueButton = ({ text, onPress, buttonEnable, forwordIcon }: AuthContinueButtonProps) => (
   <View style={styles.place}>
-    <MainButton text={text} onPress={onPress} isOn={buttonEnable} icon={forwordIcon} />
+    <MainButton text={text} onPress={onPress} isEnabled={buttonEnable} icon={forwordIcon} />
   </View>
 );
 

@@ -9,7 +9,7 @@ import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { closeSignInRoad } from './closeSignInRoad';
+import { closeSignIn } from './closeSignIn';
 import { FormScrollView } from './FormScrollView';
 
 type AuthScreenLayoutProps = Pick<ScreenHeaderProps, 'textTransform' | 'onSkip'> & {
@@ -38,7 +38,7 @@ export function AuthScreenLayout({
           buttonName="plain"
           accessibilityLabel="Close"
           source={IMAGES.closeIcon}
-          onPress={onClose ?? (() => closeSignInRoad(navigation, ssoStore.navigateTo))}
+          onPress={onClose ?? (() => closeSignIn(navigation, ssoStore.navigateTo))}
           style={styles.close}
           imageStyle={styles.closeImage}
         />

@@ -8,9 +8,9 @@ import {
   type TextStyle,
 } from 'react-native';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
-import { AppText, LARGEST } from '@/components/ui/text/AppText';
+import { AppText, MAX_FONT_SCALE } from '@/components/ui/text/AppText';
 import { AppTextInput } from '@/components/ui/text/AppTextInput';
-import { NewsText } from '@/components/ui/text/NewsText';
+import { AnnouncedText } from '@/components/ui/text/AnnouncedText';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -36,15 +36,15 @@ type AuthTextInputProps = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   textInput?: StyleProp<TextStyle>;
 };
 
-const LARGEST_HINT = 1.1;
+const MAX_PLACEHOLDER_SCALE = 1.1;
 
 const FIELD_BORDER = color.fieldBorder;
 const FOCUSED_BORDER = '#9A7BD0';
-const GOOD = color.activeText;
-const BAD = color.alarm;
+const VALID_BORDER = color.activeText;
+const INVALID_BORDER = color.alarm;
 
-const borderFor = (errorText: string | null | undefined, isFocused: boolean) =>
-  errorText ? BAD : errorText === '' ? GOOD : isFocused ? FOCUSED_BORDER : FIELD_BORDER;
+const borderColorFor = (errorText: string | null | undefined, isFocused: boolean) =>
+  errorText ? INVALID_BORDER : errorText === '' ? VALID_BORDER : isFocused ? FOCUSED_BORDER : FIELD_BORDER;
 
 /** One field of a sign-in form. */
 export function AuthTextInput({
@@ -64,14 +64,14 @@ export function AuthTextInput({
   const [isFocused, setIsFocused] = useState(false);
   const input = useRef<TextInput>(null);
   useImperativeHandle(ref, () => input.current!);
-  const ErrorLine = isErrorInBanner ? AppText : NewsText;
+  const ErrorLine = isErrorInBanner ? AppText : AnnouncedText;
   return (
     <View>
       <View
         style={[
           styles.box,
           isMobileNumber && styles.mobileBox,
-          { borderColor: borderFor(errorText, isFocused) },
+          { borderColor: borderColorFor(errorText, isFocused) },
         ]}
       >
         {isMobileNumber && <AppText text="+91" style={styles.prefix} />}
@@ -87,7 +87,7 @@ export function AuthTextInput({
           autoCapitalize="none"
           autoCorrect={false}
           // Placeholders fill their line, so they grow less than typed text.
-          maxFontSizeMultiplier={value ? LARGEST : LARGEST_HINT}
+          maxFontSizeMultiplier={value ? MAX_FONT_SCALE : MAX_PLACEHOLDER_SCALE}
           {...field}
           onFocus={(event) => {
             setIsFocused(true);
@@ -167,7 +167,7 @@ const styles = StyleSheet.create({
   error: {
     minHeight: moderateScale(20),
     marginTop: moderateScale(4),
-    color: BAD,
+    color: INVALID_BORDER,
     fontSize: moderateScale(12),
     lineHeight: moderateScale(16),
     textAlign: 'center',

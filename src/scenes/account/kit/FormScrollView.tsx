@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { KeyboardAvoidingView, ScrollView, StyleSheet, type ScrollViewProps } from 'react-native';
-import { useRoomAbove } from '@/components/page/ScreenFrame';
+import { useTopInset } from '@/components/page/ScreenFrame';
 import { platformName } from '@/platform/platformName';
 
 /** A form that the keyboard never covers. The footer stays below it, above the keyboard on Android. */
@@ -9,7 +9,7 @@ export const FormScrollView = ({ footer, ...scrollView }: ScrollViewProps & { fo
   <KeyboardAvoidingView
     behavior="padding"
     enabled={platformName() === 'android'}
-    keyboardVerticalOffset={useRoomAbove()}
+    keyboardVerticalOffset={useTopInset()}
     style={styles.fill}
   >
     <ScrollView

@@ -1,8 +1,8 @@
 import { isGuestAccount, storedUserInfo } from '@/account/currentUser';
-import { buyingGuest } from '@/account/purchase/keptPayment';
+import { findBuyingGuestId } from '@/account/purchase/keptPayment';
 import { authStorage } from '@/api/authStorage';
 import { platformName } from '@/platform/platformName';
-import { ssoNumber } from './phoneNumbers';
+import { withCountryCode } from './phoneNumbers';
 
 // Guests who buy on an iPhone get an account without a sign-in. Signing in joins it with the user's own.
 
@@ -10,15 +10,15 @@ import { ssoNumber } from './phoneNumbers';
  * Returns the guest account to join when signing in on this phone. The guest may have logged out since, or have signed
  * in elsewhere first.
  */
-export const guestToJoin = async (): Promise<string | undefined> =>
+export const findGuestIdToMerge = async (): Promise<string | undefined> =>
   platformName() === 'ios'
-    ? (isGuestAccount() && storedUserInfo().userId) || (await buyingGuest())
+    ? (isGuestAccount() && storedUserInfo().userId) || (await findBuyingGuestId())
     : undefined;
 
 /** The request body for joining both accounts, without the code or password. */
-export const joiningBody = (number: string, guestId: string) =>
+export const mergeRequestBody = (number: string, guestId: string) =>
   ({
-    cellNumber: ssoNumber(number),
+    cellNumber: withCountryCode(number),
     referrer: authStorage.REFERRER,
     register: false,
     newsletterConsent: false,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { typedNumber } from './phoneNumbers';
+import { parseTypedNumber } from './phoneNumbers';
 
 test.each([
   ['9876543210', '9876543210'],
@@ -12,4 +12,4 @@ test.each([
   ['९८७६५४३२१०', '9876543210'],
   ['+٩١ ٩٨٧٦٥٤٣٢١٠', '9876543210'],
   ['+91', ''],
-])('reads %s as %s', (text, number) => expect(typedNumber(text)).toBe(number));
+])('reads %s as %s', (text, number) => expect(parseTypedNumber(text)).toBe(number));

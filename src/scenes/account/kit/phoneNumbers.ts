@@ -1,28 +1,28 @@
 import { useEffect, useEffectEvent } from 'react';
 import * as phoneNumberHint from '@/platform/phoneNumberHint';
-import { noteCaught } from '@/utils/caught';
-import { withPlainDigits } from '@/utils/digits';
+import { logIfBug } from '@/utils/caughtErrors';
+import { toAsciiDigits } from '@/utils/digits';
 
 /** The sign-on service uses numbers with the country code. Forms show and pass on ten digits. */
-export const ssoNumber = (number: string): string => (number.length === 10 ? `91${number}` : number);
-export const localNumber = (number: string): string => number.replace(/^91(?=\d{10}$)/, '');
+export const withCountryCode = (number: string): string => (number.length === 10 ? `91${number}` : number);
+export const withoutCountryCode = (number: string): string => number.replace(/^91(?=\d{10}$)/, '');
 
-export const isLocalNumber = (text: string): boolean => /^\d{10}$/.test(text);
+export const isTenDigitNumber = (text: string): boolean => /^\d{10}$/.test(text);
 
 /** Returns the digits of a number that the user has written, without a leading "+91" or 0. */
-export const writtenNumber = (text: string): string =>
-  withPlainDigits(text)
+export const parsePhoneNumber = (text: string): string =>
+  toAsciiDigits(text)
     .replace(/[^\d+]/g, '')
     .replace(/^(\+|00)91/, '')
     .replace(/\D/g, '')
     .replace(/^(91|0)(?=\d{10}$)/, '');
 
 /** The same for a field that takes at most ten digits. */
-export const typedNumber = (text: string): string => writtenNumber(text).slice(0, 10);
+export const parseTypedNumber = (text: string): string => parsePhoneNumber(text).slice(0, 10);
 
 /** Identifies the user in a request to the sign-on service. */
-export const ssoAddress = (emailOrNumber: string, isMobile: boolean) =>
-  isMobile ? { cellNumber: ssoNumber(emailOrNumber) } : { email: emailOrNumber };
+export const getSsoIdentity = (emailOrNumber: string, isMobile: boolean) =>
+  isMobile ? { cellNumber: withCountryCode(emailOrNumber) } : { email: emailOrNumber };
 
 /** Offers the phone's own number when the page opens. `onEnd` also runs if the user picks none. */
 export function usePhoneHint(onNumber: (lastTenDigits: string) => void, onEnd?: () => void): void {
@@ -34,7 +34,7 @@ export function usePhoneHint(onNumber: (lastTenDigits: string) => void, onEnd?: 
       .ask()
       .then((number) => isOpen && picked(number.replace(/\D/g, '').slice(-10)))
       // Most users type their number.
-      .catch(noteCaught)
+      .catch(logIfBug)
       .finally(() => ended());
     return () => {
       isOpen = false;

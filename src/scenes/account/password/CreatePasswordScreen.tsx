@@ -4,11 +4,11 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { AuthContinueButton } from '../kit/AuthContinueButton';
 import { AuthScreenLayout } from '../kit/AuthScreenLayout';
-import { localNumber } from '../kit/phoneNumbers';
-import { leaveSignIn } from '../kit/leaveSignIn';
-import { ownLogin, signedInUser } from '../kit/signInSteps';
-import { Refusal } from '../kit/refusal';
-import { useSignOnRun } from '../kit/useSignOnRun';
+import { withoutCountryCode } from '../kit/phoneNumbers';
+import { continueAfterSignIn } from '../kit/continueAfterSignIn';
+import { createLoginRecord, getSignedInUser } from '../kit/signInSteps';
+import { SignInError } from '../kit/signInError';
+import { useSignInTask } from '../kit/useSignInTask';
 import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
 import { PasswordChecklist } from './PasswordChecklist';
 
@@ -16,7 +16,7 @@ import { PasswordChecklist } from './PasswordChecklist';
 export function CreatePasswordScreen() {
   const navigation = useAppNavigation();
   const { source = 'CreatePassword' } = usePageParams<'CreatePassword'>();
-  const { run } = useSignOnRun();
+  const { run } = useSignInTask();
   const password = useNewPassword();
 
   const createPassword = () =>
@@ -26,14 +26,14 @@ export function CreatePasswordScreen() {
         repeatPassword: password.text,
       });
       // Here, the service's messages are for developers.
-      if (!answer?.data.success) throw new Refusal();
-      const user = signedInUser(answer);
-      markSignedIn(ownLogin(user));
+      if (!answer?.data.success) throw new SignInError();
+      const user = getSignedInUser(answer);
+      markSignedIn(createLoginRecord(user));
       // This page stays open below the next one.
       password.type('');
       navigation.whenInFront(() => {
         showSuccessMessage('Your Strimzo account is successfully registered!');
-        const emailOrNumber = user.cellNumber ? localNumber(user.cellNumber) : user.email;
+        const emailOrNumber = user.cellNumber ? withoutCountryCode(user.cellNumber) : user.email;
         navigation.push('SSOSignIn', { emailOrNumber, source });
       });
     });
@@ -41,7 +41,9 @@ export function CreatePasswordScreen() {
   return (
     <AuthScreenLayout
       headerTitle="Create Password"
-      onSkip={() => leaveSignIn(navigation, () => navigation.navigate('MainStack', { screen: 'Premium' }))}
+      onSkip={() =>
+        continueAfterSignIn(navigation, () => navigation.navigate('MainStack', { screen: 'Premium' }))
+      }
     >
       <PasswordAdvice />
       <NewPasswordField

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -69,7 +69,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     height: moderateScale(5),
     borderRadius: moderateScale(3),
-    backgroundColor: faded(color.captionText, 0.15),
+    backgroundColor: withOpacity(color.captionText, 0.15),
   },
   bar: { height: '100%', borderRadius: moderateScale(3) },
 });

@@ -8,8 +8,8 @@ import { handleConfirmPasswordValidation, handleResetFormValidation } from '@/ut
 import { AuthContinueButton } from '../kit/AuthContinueButton';
 import { AuthScreenLayout } from '../kit/AuthScreenLayout';
 import { AuthTextInput } from '../kit/AuthTextInput';
-import { Refusal } from '../kit/refusal';
-import { useSignOnRun } from '../kit/useSignOnRun';
+import { SignInError } from '../kit/signInError';
+import { useSignInTask } from '../kit/useSignInTask';
 import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
 import { PasswordChecklist } from './PasswordChecklist';
 
@@ -17,7 +17,7 @@ import { PasswordChecklist } from './PasswordChecklist';
 export function ResetPasswordScreen() {
   const navigation = useAppNavigation();
   const { source = 'ResetPassword', isMobile = false } = usePageParams<'ResetPassword'>();
-  const { run } = useSignOnRun();
+  const { run } = useSignInTask();
   const password = useNewPassword();
   const [confirmation, setConfirmation] = useState('');
   const [confirmationError, setConfirmationError] = useState<string | null>(null);
@@ -36,7 +36,7 @@ export function ResetPasswordScreen() {
       const passwords = { password: password.text, repeatPassword: password.text };
       const { data: answer } = await ssoApi.updatePassword({ isEmail: !isMobile, ...passwords });
       // Here, the service's messages are for developers.
-      if (!answer?.data.success) throw new Refusal();
+      if (!answer?.data.success) throw new SignInError();
       analyticsTracker.track('sso_reset_password', { eventAction: 'success' });
       navigation.whenInFront(() => {
         showSuccessMessage('Password is updated successfully. Please login in with the new password.');

@@ -1,6 +1,10 @@
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 
-const UNKNOWN = { text: 'Password strength', color: faded(color.captionText, 0.15), width: '0%' } as const;
+const UNKNOWN = {
+  text: 'Password strength',
+  color: withOpacity(color.captionText, 0.15),
+  width: '0%',
+} as const;
 const weak = (width: `${number}%`) => ({ text: 'Weak Password', color: color.pink, width }) as const;
 
 /** Indexed by how many of the five rules are met. */

@@ -11,7 +11,7 @@ import { AuthContinueButton } from '../kit/AuthContinueButton';
 import { AuthScreenLayout } from '../kit/AuthScreenLayout';
 import { AuthTextInput } from '../kit/AuthTextInput';
 import { OrSeparator } from '../kit/OrSeparator';
-import { isLocalNumber } from '../kit/phoneNumbers';
+import { isTenDigitNumber } from '../kit/phoneNumbers';
 import { SocialSignInButton } from '../social/SocialSignInButton';
 import { useSignInOrRegister } from './useSignInOrRegister';
 
@@ -20,7 +20,7 @@ export function SignInOrRegisterScreen() {
   const navigation = useAppNavigation();
   const { headerTitle = 'Sign in' } = usePageParams<'SignInOrRegister'>();
   const { field, canContinue, type, leaveField, clear, pressContinue, signInOutside } = useSignInOrRegister();
-  const hasApple = useHasApple();
+  const hasApple = useCanSignInWithApple();
   return (
     <AuthScreenLayout headerTitle={headerTitle} onClose={navigation.goBack}>
       <AppText text="Sign in or Register" fontStyle="semiBold" style={styles.heading} />
@@ -35,7 +35,7 @@ export function SignInOrRegisterScreen() {
         autoComplete="username"
         inputMode="email"
         returnKeyType="done"
-        isMobileNumber={isLocalNumber(field.text)}
+        isMobileNumber={isTenDigitNumber(field.text)}
         value={field.text}
         errorText={field.errorText}
         onChangeText={type}
@@ -44,13 +44,13 @@ export function SignInOrRegisterScreen() {
         onClearText={clear}
       />
       <AuthContinueButton text="Continue" buttonEnable={canContinue} onPress={pressContinue} />
-      <Consent />
+      <TermsNotice />
     </AuthScreenLayout>
   );
 }
 
 /** All recent iPhones support it, so the button is shown until the phone says otherwise. */
-function useHasApple(): boolean {
+function useCanSignInWithApple(): boolean {
   const [hasApple, setHasApple] = useState(platformName() === 'ios');
   useEffect(() => {
     void appleSignIn.isAvailable().then(setHasApple);
@@ -58,7 +58,7 @@ function useHasApple(): boolean {
   return hasApple;
 }
 
-const Consent = () => (
+const TermsNotice = () => (
   <AppText text="By signing up, you agree to our " style={styles.consent}>
     <Link text="Privacy Policy" onPress={() => void openSupportPage('PRIVACY_POLICY')} />
     {' and '}

@@ -7,7 +7,7 @@ import { moderateScale } from '@/theme/scale';
 import { AuthContinueButton } from '../kit/AuthContinueButton';
 import { AuthScreenLayout } from '../kit/AuthScreenLayout';
 import { AuthTextInput } from '../kit/AuthTextInput';
-import { isLocalNumber } from '../kit/phoneNumbers';
+import { isTenDigitNumber } from '../kit/phoneNumbers';
 import { useSsoSignIn } from './useSsoSignIn';
 
 /** Signs in users who have an account, with a password or a one-time code. */
@@ -25,7 +25,7 @@ export function SsoSignInScreen() {
           returnKeyType="next"
           submitBehavior="submit"
           onSubmitEditing={() => secretField.current?.focus()}
-          isMobileNumber={isLocalNumber(who.text)}
+          isMobileNumber={isTenDigitNumber(who.text)}
           value={who.text}
           errorText={who.errorText}
           onChangeText={page.typeIdentifier}

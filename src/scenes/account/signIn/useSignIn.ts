@@ -1,42 +1,42 @@
 import { useRef } from 'react';
-import { askForLostSignIn } from '@/account/brokenSignIn';
+import { showLoginRequiredIfTokenLost } from '@/account/brokenSignIn';
 import { currentClientId } from '@/account/currentUser';
 import { markSignedIn } from '@/account/markSignedIn';
-import { refreshPlans } from '@/account/plans/ownPlans';
-import { ownPreferences } from '@/account/preferences/ownPreferences';
+import { refreshPlans } from '@/account/plans/userPlans';
+import { loadPreferences } from '@/account/preferences/userPreferences';
 import { openSession } from '@/account/session';
 import { useLogout } from '@/account/useLogout';
-import { authStorage, noteAsker } from '@/api/authStorage';
+import { authStorage, createSameUserCheck } from '@/api/authStorage';
 import type { SsoAnswer } from '@/api/signOnClient';
-import { storeTexts } from '@/store/storeTexts';
+import { saveOnDevice } from '@/store/saveOnDevice';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { BAD_PASSWORD } from '@/utils/formValidators';
-import { askToSignIn, type Credentials } from './askToSignIn';
-import { leaveSignIn } from '../kit/leaveSignIn';
-import { ownLogin, signedInUser, trackSignIn } from '../kit/signInSteps';
-import { agreed, Refusal } from '../kit/refusal';
+import { requestSignIn, type Credentials } from './requestSignIn';
+import { continueAfterSignIn } from '../kit/continueAfterSignIn';
+import { createLoginRecord, getSignedInUser, trackSignIn } from '../kit/signInSteps';
+import { requireSuccess, SignInError } from '../kit/signInError';
 
 type SignInPage = {
   /** Where the sign-in began. */
   source: string;
-  emptyForm: () => void;
+  clearForm: () => void;
 };
 
 /**
  * Returns a function that signs in by password or code, loads the user's preferences and plans, and opens the next
  * page.
  */
-export function useSignIn({ source, emptyForm }: SignInPage) {
+export function useSignIn({ source, clearForm }: SignInPage) {
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
 
   async function leadOn(): Promise<void> {
     const isOnboarding = source === 'LanguageSelectionScreen';
     const plansAreHere = refreshPlans();
-    await ownPreferences();
+    await loadPreferences();
     if (isOnboarding) {
-      emptyForm();
+      clearForm();
       navigation.whenInFront(() =>
         navigation.navigate('RecommendationsLoadingScreen', {
           userPreferences: true,
@@ -46,7 +46,8 @@ export function useSignIn({ source, emptyForm }: SignInPage) {
     }
     await plansAreHere;
     // The page with the progress ring opens the next one itself.
-    if (!isOnboarding) leaveSignIn(navigation, () => navigation.navigate('MainStack', { screen: 'Premium' }));
+    if (!isOnboarding)
+      continueAfterSignIn(navigation, () => navigation.navigate('MainStack', { screen: 'Premium' }));
   }
 
   /**
@@ -58,7 +59,7 @@ export function useSignIn({ source, emptyForm }: SignInPage) {
     const known = proven.current;
     proven.current = undefined;
     if (known?.identifier !== given.identifier || known.secret !== given.secret)
-      return agreed(await askToSignIn(given, isCode), BAD_PASSWORD);
+      return requireSuccess(await requestSignIn(given, isCode), BAD_PASSWORD);
     await authStorage.setAuthData(known.answer.data.data, known.answer.headers.authorization);
     return known.answer;
   }
@@ -68,24 +69,24 @@ export function useSignIn({ source, emptyForm }: SignInPage) {
     const before = await authStorage.getAuthData();
     const answer = await identify(given, isCode);
     // If this hangs, the user may go back and sign in again.
-    const isStillHere = noteAsker();
+    const isStillHere = createSameUserCheck();
 
-    const user = signedInUser(answer);
+    const user = getSignedInUser(answer);
     const hasHeard = await openSession(user);
     if (!isStillHere()) return;
     if (!hasHeard) {
       // The phone has already stored the new token, and would continue as this user. The token before it may come from
       // another failed try, so check it.
       await authStorage.putBack(before.authData?.clientId === currentClientId() ? before : {});
-      void askForLostSignIn(endSession);
+      void showLoginRequiredIfTokenLost(endSession);
       if (isCode) proven.current = { ...given, answer };
-      throw new Refusal();
+      throw new SignInError();
     }
 
-    void storeTexts([['isOnboarded', 'true']]);
+    void saveOnDevice([['isOnboarded', 'true']]);
     trackSignIn(method);
     navigation.whenInFront(() => showSuccessMessage('Signed in successfully.'));
-    markSignedIn(ownLogin(user));
+    markSignedIn(createLoginRecord(user));
     await leadOn();
   };
 }

@@ -1,47 +1,47 @@
 import { useState } from 'react';
 import { useKXSSO } from '@/account/KXSSOContext';
-import { hasStoredPreferences, ownPreferences } from '@/account/preferences/ownPreferences';
+import { hasStoredPreferences, loadPreferences } from '@/account/preferences/userPreferences';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { ssoApi } from '@/api/signOnClient';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import {
   canContinueWith,
-  faultOf,
-  identifierIn,
-  identifierLeft,
-  identifierTyped,
-  NO_IDENTIFIER,
+  getIdentifierError,
+  parseIdentifier,
+  validateIdentifierOnBlur,
+  updateIdentifier,
+  EMPTY_FIELD,
 } from './identifier';
-import { leaveSignIn } from '../kit/leaveSignIn';
-import { ssoAddress, usePhoneHint } from '../kit/phoneNumbers';
-import { agreed } from '../kit/refusal';
-import { useSignOnRun } from '../kit/useSignOnRun';
+import { continueAfterSignIn } from '../kit/continueAfterSignIn';
+import { getSsoIdentity, usePhoneHint } from '../kit/phoneNumbers';
+import { requireSuccess } from '../kit/signInError';
+import { useSignInTask } from '../kit/useSignInTask';
 
 const { REFERRER, OTP_FOR } = authStorage;
 
 export function useSignInOrRegister() {
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
-  const { run } = useSignOnRun();
+  const { run } = useSignInTask();
   const { source: opener, cellNumber } = usePageParams<'SignInOrRegister'>();
   const source = opener || 'SignInOrRegister';
 
-  const [field, setField] = useState({ ...NO_IDENTIFIER, text: cellNumber ?? '' });
-  usePhoneHint((number) => setField({ ...NO_IDENTIFIER, text: number }));
+  const [field, setField] = useState({ ...EMPTY_FIELD, text: cellNumber ?? '' });
+  usePhoneHint((number) => setField({ ...EMPTY_FIELD, text: number }));
 
   /** Checks whether there is an account. If not, the same request sends the first code. */
   const register = () =>
     run(async () => {
-      const { identifier, isMobile } = identifierIn(field.text);
+      const { identifier, isMobile } = parseIdentifier(field.text);
       const ask = isMobile ? ssoApi.mobileRegister : ssoApi.emailRegister;
       const result = await ask({
         otpFor: OTP_FOR.SIGNUP,
         referrer: REFERRER,
-        ...ssoAddress(identifier, isMobile),
+        ...getSsoIdentity(identifier, isMobile),
       });
       analyticsTracker.trackAppsFlyerEvents('logged_in');
-      const { data: account } = agreed(result).data;
+      const { data: account } = requireSuccess(result).data;
       navigation.whenInFront(() => {
         ssoActionDispatch('NAVIGATE_TO', opener || 'Profile');
         if (account?.registered === false) {
@@ -56,9 +56,9 @@ export function useSignInOrRegister() {
   const signInOutside = (signIn: () => Promise<void>) =>
     run(async () => {
       await signIn();
-      await ownPreferences();
+      await loadPreferences();
       analyticsTracker.trackAppsFlyerEvents('logged_in');
-      leaveSignIn(navigation, () => {
+      continueAfterSignIn(navigation, () => {
         if (source !== 'LanguageSelectionScreen') {
           navigation.navigate('HomeScreen', { source });
         } else if (hasStoredPreferences()) {
@@ -72,11 +72,11 @@ export function useSignInOrRegister() {
   return {
     field,
     canContinue: canContinueWith(field),
-    type: (text: string) => setField(identifierTyped(field, text)),
-    leaveField: () => setField(identifierLeft),
-    clear: () => setField(NO_IDENTIFIER),
+    type: (text: string) => setField(updateIdentifier(field, text)),
+    leaveField: () => setField(validateIdentifierOnBlur),
+    clear: () => setField(EMPTY_FIELD),
     pressContinue() {
-      const errorText = faultOf(field.text);
+      const errorText = getIdentifierError(field.text);
       setField({ ...field, errorText });
       if (!errorText) void register();
     },

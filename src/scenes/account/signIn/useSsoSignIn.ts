@@ -5,47 +5,47 @@ import { authStorage } from '@/api/authStorage';
 import { ssoApi } from '@/api/signOnClient';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
-import { withPlainDigits } from '@/utils/digits';
+import { toAsciiDigits } from '@/utils/digits';
 import { handleSignInPasswordValidation } from '@/utils/formValidators';
 import { useCountdown } from '@/utils/useCountdown';
-import { ssoAddress } from '../kit/phoneNumbers';
-import { afterWrongCode } from '../kit/afterWrongCode';
-import { agreed, messageOf } from '../kit/refusal';
-import { useSignOnRun } from '../kit/useSignOnRun';
+import { getSsoIdentity } from '../kit/phoneNumbers';
+import { replaceWrongCode } from '../kit/replaceWrongCode';
+import { requireSuccess, getErrorMessage } from '../kit/signInError';
+import { useSignInTask } from '../kit/useSignInTask';
 import { useSmsCode } from '../kit/useSmsCode';
 import {
-  faultOf,
-  identifierIn,
-  identifierLeft,
-  identifierTyped,
-  NO_IDENTIFIER,
-  type Field,
+  getIdentifierError,
+  parseIdentifier,
+  validateIdentifierOnBlur,
+  updateIdentifier,
+  EMPTY_FIELD,
+  type FormField,
 } from './identifier';
 import { useSignIn } from './useSignIn';
 
 const { REFERRER, OTP_FOR } = authStorage;
-const SECONDS_BETWEEN_CODES = 60;
+const RESEND_DELAY = 60;
 
 /** One field takes the password or the one-time code. It is validated like the other field. */
-const NO_SECRET: Field = { text: '', errorText: null };
+const EMPTY_SECRET: FormField = { text: '', errorText: null };
 /** Passwords are longer. */
-const isLikeCode = (secret: string) => /^\d{6}$/.test(secret);
+const looksLikeCode = (secret: string) => /^\d{6}$/.test(secret);
 /** Codes may be pasted with a gap, or typed with the digits of any keyboard. */
-const codeIn = (secret: string) => withPlainDigits(secret).replace(/[\s-]/g, '');
+const parseCode = (secret: string) => toAsciiDigits(secret).replace(/[\s-]/g, '');
 
 export function useSsoSignIn() {
   const navigation = useAppNavigation();
-  const { run, runBeside } = useSignOnRun();
+  const { run, runBeside } = useSignInTask();
   const { emailOrNumber = '', source = '' } = usePageParams<'SSOSignIn'>();
 
-  const [who, setWho] = useState(identifierLeft({ ...NO_IDENTIFIER, text: emailOrNumber }));
-  const [secret, setSecret] = useState(NO_SECRET);
-  const { identifier, isMobile } = identifierIn(who.text);
-  const emptyForm = () => {
-    setWho(NO_IDENTIFIER);
-    setSecret(NO_SECRET);
+  const [who, setWho] = useState(validateIdentifierOnBlur({ ...EMPTY_FIELD, text: emailOrNumber }));
+  const [secret, setSecret] = useState(EMPTY_SECRET);
+  const { identifier, isMobile } = parseIdentifier(who.text);
+  const clearForm = () => {
+    setWho(EMPTY_FIELD);
+    setSecret(EMPTY_SECRET);
   };
-  const signIn = useSignIn({ source, emptyForm });
+  const signIn = useSignIn({ source, clearForm });
 
   const [hasAskedForCode, setHasAskedForCode] = useState(false);
   // Setting a new password returns to this page with new parameters. A code requested before that is forgotten.
@@ -59,14 +59,14 @@ export function useSsoSignIn() {
   }, [source]);
 
   function checkIdentifier(): boolean {
-    const errorText = faultOf(who.text);
+    const errorText = getIdentifierError(who.text);
     setWho((before) => ({ ...before, errorText }));
     return !errorText;
   }
 
   const askForCode = (otpFor: string) => {
     const ask = isMobile ? ssoApi.mobileGenerateOtp : ssoApi.emailGenerateOtp;
-    return ask({ otpFor, referrer: REFERRER, ...ssoAddress(identifier, isMobile) });
+    return ask({ otpFor, referrer: REFERRER, ...getSsoIdentity(identifier, isMobile) });
   };
 
   function pressCode(): void {
@@ -78,8 +78,8 @@ export function useSsoSignIn() {
     });
     if (!checkIdentifier()) return;
     void run(async () => {
-      agreed(await askForCode(OTP_FOR.LOGIN));
-      startCountdown(SECONDS_BETWEEN_CODES);
+      requireSuccess(await askForCode(OTP_FOR.LOGIN));
+      startCountdown(RESEND_DELAY);
       setCodeOf({ visit });
       navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP at ${identifier}`));
     });
@@ -103,11 +103,11 @@ export function useSsoSignIn() {
     hasCode,
     hasAskedForCode,
     secondsLeft,
-    typeIdentifier: (typed: string) => setWho((before) => identifierTyped(before, typed)),
+    typeIdentifier: (typed: string) => setWho((before) => updateIdentifier(before, typed)),
     leaveIdentifier: () => void checkIdentifier(),
     typeSecret(typed: string) {
-      const text = afterWrongCode(typed.trim(), sentCode);
-      setSecret((before) => (text ? { ...before, text } : NO_SECRET));
+      const text = replaceWrongCode(typed.trim(), sentCode);
+      setSecret((before) => (text ? { ...before, text } : EMPTY_SECRET));
     },
     leaveSecret: () =>
       setSecret((before) =>
@@ -115,10 +115,10 @@ export function useSsoSignIn() {
       ),
     pressCode,
     pressSignIn() {
-      const message = faultOf(who.text) || handleSignInPasswordValidation(secret.text);
+      const message = getIdentifierError(who.text) || handleSignInPasswordValidation(secret.text);
       if (message) return showErrorMessage(message);
-      const code = codeIn(secret.text);
-      const isCode = hasCode && isLikeCode(code);
+      const code = parseCode(secret.text);
+      const isCode = hasCode && looksLikeCode(code);
       if (isCode) sentCode.current = secret.text;
       void run(() => signIn({ identifier, isMobile, secret: isCode ? code : secret.text }, isCode));
     },
@@ -128,10 +128,10 @@ export function useSsoSignIn() {
       analyticsTracker.track('sso_forgot_password', { eventAction: 'click' });
       if (!checkIdentifier()) return;
       askForCode(OTP_FOR.FORGOT_PASSWORD)
-        .then(agreed)
-        .catch((error: unknown) => showErrorMessage(messageOf(error)));
+        .then(requireSuccess)
+        .catch((error: unknown) => showErrorMessage(getErrorMessage(error)));
       // Users who return may have a new password.
-      setSecret(NO_SECRET);
+      setSecret(EMPTY_SECRET);
       navigation.push('ForgotPassword', { emailOrPhone: identifier, isMobile });
     },
   };

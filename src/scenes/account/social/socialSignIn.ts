@@ -1,5 +1,5 @@
 import { markSignedIn } from '@/account/markSignedIn';
-import { openSessionInTime } from '@/account/session';
+import { openSessionWithRetry } from '@/account/session';
 import { authStorage } from '@/api/authStorage';
 import { ssoApi, type SsoResult } from '@/api/signOnClient';
 import { LOGIN_TYPE } from '@/constants/loginTypes';
@@ -7,17 +7,17 @@ import { appleSignIn, type AppleProfile } from '@/platform/signIn/appleSignIn';
 import { facebookLogin } from '@/platform/signIn/facebookLogin';
 import { googleSignIn } from '@/platform/signIn/googleSignIn';
 import type { LoginRecord } from '@/store/types';
-import { signedInUser, trackFailedSignIn, trackSignIn, type SignedInUser } from '../kit/signInSteps';
-import { Refusal } from '../kit/refusal';
+import { getSignedInUser, trackFailedSignIn, trackSignIn, type SignedInUser } from '../kit/signInSteps';
+import { SignInError } from '../kit/signInError';
 
 const { REFERRER, SOURCE_TYPE } = authStorage;
 
 type Method = 'google' | 'facebook' | 'apple';
 
 /** Aborts the sign-in with a message for the user and, if analytics should count it, a reason. */
-function fail(method: Method, message: string, reason?: string): never {
+function failSignIn(method: Method, message: string, reason?: string): never {
   if (reason !== undefined) trackFailedSignIn(method, reason);
-  throw new Refusal(message);
+  throw new SignInError(message);
 }
 
 const CANCELLED = 'Login is cancelled.';
@@ -25,17 +25,21 @@ const NOT_SAVED = 'Failed to save profile data';
 const NOT_AUTHENTICATED = 'Error occured while authenticating. Please try again.';
 
 /** Returns the user of a saved profile. */
-function savedUser({ data: answer }: SsoResult, method: Method): SignedInUser {
+function userFromSavedProfile({ data: answer }: SsoResult, method: Method): SignedInUser {
   if (!answer?.data.success || !answer.data.data?.clientId)
-    fail(method, NOT_SAVED, method === 'apple' ? undefined : NOT_SAVED);
-  return signedInUser(answer);
+    failSignIn(method, NOT_SAVED, method === 'apple' ? undefined : NOT_SAVED);
+  return getSignedInUser(answer);
 }
 
-type Person = Pick<LoginRecord, 'loginType' | 'name' | 'email'> & { profile_url?: string };
+type SocialProfile = Pick<LoginRecord, 'loginType' | 'name' | 'email'> & { profile_url?: string };
 
-function welcome(user: SignedInUser, { profile_url = '', ...person }: Person, method: Method): void {
+function completeSocialSignIn(
+  user: SignedInUser,
+  { profile_url = '', ...person }: SocialProfile,
+  method: Method,
+): void {
   markSignedIn({ ...person, profile_url, userId: user.clientId });
-  void openSessionInTime(user);
+  void openSessionWithRetry(user);
   trackSignIn(method);
 }
 
@@ -43,31 +47,35 @@ function welcome(user: SignedInUser, { profile_url = '', ...person }: Person, me
 
 export async function signInWithGoogle(): Promise<void> {
   const account = await googleSignIn.signIn();
-  if (account.status !== 'signedIn') return fail('google', CANCELLED, account.error);
+  if (account.status !== 'signedIn') return failSignIn('google', CANCELLED, account.error);
 
   const { id: userId, email, photo } = account.profile;
   const name = account.profile.name ?? undefined;
   const profile = { referrer: REFERRER, source: SOURCE_TYPE.GMAIL, email, name, userId };
-  const user = savedUser(await ssoApi.saveLoginData(profile), 'google');
-  welcome(user, { loginType: LOGIN_TYPE.GOOGLE, name, email, profile_url: photo ?? '' }, 'google');
+  const user = userFromSavedProfile(await ssoApi.saveLoginData(profile), 'google');
+  completeSocialSignIn(
+    user,
+    { loginType: LOGIN_TYPE.GOOGLE, name, email, profile_url: photo ?? '' },
+    'google',
+  );
 }
 
 export async function signInWithFacebook(): Promise<void> {
   const account = await facebookLogin.signIn();
   switch (account.status) {
     case 'cancelled':
-      return fail('facebook', CANCELLED, 'Login is cancelled');
+      return failSignIn('facebook', CANCELLED, 'Login is cancelled');
     case 'failed':
-      return fail('facebook', `Login fail with error: ${account.error}`, account.error);
+      return failSignIn('facebook', `Login fail with error: ${account.error}`, account.error);
     case 'noProfile':
-      return fail('facebook', 'Failed to fetch profile data from Facebook');
+      return failSignIn('facebook', 'Failed to fetch profile data from Facebook');
   }
 
   const { id: userId, email, name, picture } = account.profile;
   const profile = { referrer: REFERRER, source: SOURCE_TYPE.FACEBOOK, email, name, userId };
-  const user = savedUser(await ssoApi.saveLoginData(profile), 'facebook');
+  const user = userFromSavedProfile(await ssoApi.saveLoginData(profile), 'facebook');
   const profile_url = picture?.data?.url;
-  welcome(user, { loginType: LOGIN_TYPE.FACEBOOK, name, email, profile_url }, 'facebook');
+  completeSocialSignIn(user, { loginType: LOGIN_TYPE.FACEBOOK, name, email, profile_url }, 'facebook');
 }
 
 /** Apple sends the name only the first time, and only the parts that the user shares. */
@@ -83,19 +91,19 @@ async function saveAppleUser({ user, email, fullName: names }: AppleProfile) {
     name,
     appleId: `${REFERRER}-${user}`,
   };
-  const saved = savedUser(await ssoApi.saveLoginData(profile), 'apple');
+  const saved = userFromSavedProfile(await ssoApi.saveLoginData(profile), 'apple');
   return { ...saved, name, email: email ?? undefined };
 }
 
 export async function signInWithApple(): Promise<void> {
   const account = await appleSignIn.signIn();
-  if (account.status !== 'signedIn') return fail('apple', CANCELLED, account.error);
+  if (account.status !== 'signedIn') return failSignIn('apple', CANCELLED, account.error);
 
   const known = await ssoApi.authenticateAppleId(account.profile.user);
   const isKnown = known.data?.data.success && known.data.data.data?.clientId;
   // For Apple users it doesn't know, the service answers with a refusal.
   const isUnknown = known.data?.data.success === false;
-  if (!isKnown && !isUnknown) return fail('apple', NOT_AUTHENTICATED, NOT_AUTHENTICATED);
-  const user = isKnown ? savedUser(known, 'apple') : await saveAppleUser(account.profile);
-  welcome(user, { loginType: LOGIN_TYPE.APPLE, name: user.name, email: user.email }, 'apple');
+  if (!isKnown && !isUnknown) return failSignIn('apple', NOT_AUTHENTICATED, NOT_AUTHENTICATED);
+  const user = isKnown ? userFromSavedProfile(known, 'apple') : await saveAppleUser(account.profile);
+  completeSocialSignIn(user, { loginType: LOGIN_TYPE.APPLE, name: user.name, email: user.email }, 'apple');
 }

@@ -8,7 +8,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { RecommendationSettingRow } from './RecommendationSettingRow';
 
@@ -43,7 +43,7 @@ export function RecommendationSettingsScreen() {
 }
 
 const styles = StyleSheet.create({
-  content: { paddingHorizontal: PAGE_EDGE, paddingBottom: moderateScale(30) },
+  content: { paddingHorizontal: PAGE_MARGIN, paddingBottom: moderateScale(30) },
   section: {
     paddingVertical: moderateScale(18),
     borderBottomWidth: 1,

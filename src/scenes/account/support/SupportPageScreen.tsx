@@ -7,7 +7,7 @@ import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Html } from '@/platform/Html';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { usePageParams } from '@/utils/appNavigation';
@@ -34,6 +34,6 @@ export function SupportPageScreen() {
 }
 
 const styles = StyleSheet.create({
-  content: { paddingHorizontal: PAGE_EDGE, paddingBottom: moderateScale(30) },
+  content: { paddingHorizontal: PAGE_MARGIN, paddingBottom: moderateScale(30) },
   text: { ...Typography.FONT_REGULAR, color: color.white, fontSize: 16, lineHeight: 26 },
 });

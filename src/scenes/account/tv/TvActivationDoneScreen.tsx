@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
 import { useBackKey } from '@/components/page/useBackKey';
 import { AppText } from '@/components/ui/text/AppText';
-import { NewsText } from '@/components/ui/text/NewsText';
+import { AnnouncedText } from '@/components/ui/text/AnnouncedText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { Image } from '@/platform/Image';
@@ -31,7 +31,7 @@ export function TvActivationDoneScreen() {
     <PageContainer hideHeader containerStyle={styles.content}>
       <Image source={IMAGES.tick_tv} contentFit="contain" style={styles.tick} />
       <AppText text="Great" fontStyle="bold" style={styles.great} />
-      <NewsText text="Your TV is activated successfully!" style={styles.text} />
+      <AnnouncedText text="Your TV is activated successfully!" style={styles.text} />
       <AppText text="Sit back, relax and binge on" fontStyle="bold" style={[styles.text, styles.wish]} />
       {!isHeard && (
         <View style={styles.countdown}>

@@ -3,13 +3,13 @@ import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
-import { NewsText } from '@/components/ui/text/NewsText';
+import { AnnouncedText } from '@/components/ui/text/AnnouncedText';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { FormScrollView } from '../kit/FormScrollView';
 import { CodeDigitInput } from './CodeDigitInput';
@@ -40,19 +40,26 @@ export function TvLoginScreen() {
             />
           ))}
         </View>
-        <View style={styles.refusal}>{page.isInvalid && <Refusal onPressTryAgain={page.tryAgain} />}</View>
-        <MainButton text="Activate TV" isOn={page.isComplete} onPress={page.activate} style={styles.button} />
+        <View style={styles.refusal}>
+          {page.isInvalid && <InvalidCodeMessage onPressTryAgain={page.tryAgain} />}
+        </View>
+        <MainButton
+          text="Activate TV"
+          isEnabled={page.isComplete}
+          onPress={page.activate}
+          style={styles.button}
+        />
       </FormScrollView>
       {page.isBusy && <LoaderOverlay paddingTop />}
     </PageContainer>
   );
 }
 
-const Refusal = ({ onPressTryAgain }: { onPressTryAgain: () => void }) => (
+const InvalidCodeMessage = ({ onPressTryAgain }: { onPressTryAgain: () => void }) => (
   <>
     <View style={styles.invalid}>
       <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.invalidIcon} />
-      <NewsText text="Invalid Code" style={styles.invalidText} />
+      <AnnouncedText text="Invalid Code" style={styles.invalidText} />
     </View>
     <Touchable hitSlop={12} onPress={onPressTryAgain}>
       <AppText text="Try Again" style={styles.tryAgain} />
@@ -66,7 +73,7 @@ const INVALID = color.pink;
 const styles = StyleSheet.create({
   content: { alignItems: 'center', paddingVertical: moderateScale(40) },
   heading: {
-    paddingHorizontal: PAGE_EDGE,
+    paddingHorizontal: PAGE_MARGIN,
     color: color.white,
     fontSize: moderateScale(20),
     textAlign: 'center',

@@ -1,22 +1,22 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { accountHeaders } from '@/account/accountHeaders';
-import { showIfSignInExpired } from '@/account/loginRequired';
+import { showLoginRequiredIfExpired } from '@/account/loginRequired';
 import { isRefused, plainRequest } from '@/api/plainRequest';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { withPlainDigits } from '@/utils/digits';
+import { toAsciiDigits } from '@/utils/digits';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
-import { messageOf, refusalBy } from '../kit/refusal';
+import { getErrorMessage, toSignInError } from '../kit/signInError';
 
 const NO_CODE = ['', '', '', ''];
-const FRESH_START = 1000;
+const RETRY_LOADER_TIME = 1000;
 
 /** Any answer except null means that the TV is signed in. */
-async function isTvActivated(code: string): Promise<boolean> {
+async function activateTv(code: string): Promise<boolean> {
   const url = `${config.APP_API_URL}v3.1/mobile/device-token/verify`;
   const headers = { ...(await accountHeaders()), unique_id: deviceInfo.uniqueId() };
   const options = { headers, anyBody: true };
@@ -25,7 +25,8 @@ async function isTvActivated(code: string): Promise<boolean> {
 }
 
 /** The last box keeps the cursor after its character. The next character typed there replaces it. */
-const characterIn = (text: string, old: string) => (text.length > 1 ? text.replace(old, '') : text).charAt(0);
+const getTypedCharacter = (text: string, old: string) =>
+  (text.length > 1 ? text.replace(old, '') : text).charAt(0);
 
 /** The four characters that the TV shows, one in each box. */
 export function useTvCode() {
@@ -42,14 +43,15 @@ export function useTvCode() {
   async function activate(): Promise<void> {
     setIsBusy(true);
     try {
-      const isActivated = await isTvActivated(code.join(''));
+      const isActivated = await activateTv(code.join(''));
       setIsInvalid(!isActivated);
       if (isActivated) navigation.whenInFront(() => navigation.navigate('TVActivationScreen'));
     } catch (error) {
-      const isExpired = await showIfSignInExpired(error);
+      const isExpired = await showLoginRequiredIfExpired(error);
       // A server that is down says nothing about the code.
       if (isRefused(error)) setIsInvalid(!isExpired);
-      else if (!isExpired) navigation.whenInFront(() => showErrorMessage(messageOf(refusalBy(error))));
+      else if (!isExpired)
+        navigation.whenInFront(() => showErrorMessage(getErrorMessage(toSignInError(error))));
     }
     setIsBusy(false);
   }
@@ -64,7 +66,7 @@ export function useTvCode() {
     },
     type(place: number, text: string) {
       setIsInvalid(false);
-      put(place, characterIn(withPlainDigits(text), code[place]));
+      put(place, getTypedCharacter(toAsciiDigits(text), code[place]));
       if (text) boxes.current[place + 1]?.focus();
     },
     pressKey(place: number, key: string) {
@@ -78,7 +80,7 @@ export function useTvCode() {
       setCode(NO_CODE);
       setIsInvalid(false);
       setIsBusy(true);
-      setTimeout(() => setIsBusy(false), FRESH_START);
+      setTimeout(() => setIsBusy(false), RETRY_LOADER_TIME);
     },
   };
 }

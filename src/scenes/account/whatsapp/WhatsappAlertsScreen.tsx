@@ -11,10 +11,10 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
-import { saveWhatsappConsent, whatsappConsent } from '../code/whatsappConsent';
+import { saveWhatsappConsent, fetchWhatsappConsent } from '../code/whatsappConsent';
 
 /** Turns WhatsApp alerts on and off. */
 export function WhatsappAlertsScreen() {
@@ -26,8 +26,8 @@ export function WhatsappAlertsScreen() {
 
   const load = useCallback(() => {
     setIsLoading(true);
-    whatsappConsent()
-      .then(setIsOn, noteCaught)
+    fetchWhatsappConsent()
+      .then(setIsOn, logIfBug)
       .finally(() => setIsLoading(false));
   }, []);
   useEffect(load, [load]);
@@ -47,14 +47,14 @@ export function WhatsappAlertsScreen() {
         ) : isOn === undefined ? (
           <ErrorView errorKey="whatsapperror" handleTryAgain={load} />
         ) : (
-          <Consent isOn={isOn} onPress={() => void oneAtATime(change)} />
+          <AlertsSwitch isOn={isOn} onPress={() => void oneAtATime(change)} />
         )}
       </View>
     </PageContainer>
   );
 }
 
-const Consent = ({ isOn, onPress }: { isOn: boolean; onPress: () => void }) => (
+const AlertsSwitch = ({ isOn, onPress }: { isOn: boolean; onPress: () => void }) => (
   <>
     <Image source={IMAGES.whtsAppIm} contentFit="contain" style={styles.picture} />
     {isOn && (

@@ -9,15 +9,15 @@ import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AuthTextInput } from '../kit/AuthTextInput';
-import { typedNumber, usePhoneHint } from '../kit/phoneNumbers';
-import { useNumberCheck } from './useNumberCheck';
+import { parseTypedNumber, usePhoneHint } from '../kit/phoneNumbers';
+import { useSendCodeToNumber } from './useSendCodeToNumber';
 
 /** Asks guests for the number that should get the alerts. */
 export function WhatsappNumberScreen() {
   const { ssoStore } = useKXSSO();
   const [number, setNumber] = useState('');
   usePhoneHint(setNumber);
-  const checkNumber = useNumberCheck();
+  const checkNumber = useSendCodeToNumber();
   const isComplete = number.trim().length >= 10;
   const proceed = () => {
     Keyboard.dismiss();
@@ -37,11 +37,11 @@ export function WhatsappNumberScreen() {
           isMobileNumber
           isRequired
           value={number}
-          onChangeText={(text) => setNumber(typedNumber(text))}
+          onChangeText={(text) => setNumber(parseTypedNumber(text))}
           onSubmitEditing={isComplete ? proceed : undefined}
           onClearText={() => setNumber('')}
         />
-        <MainButton text="Proceed" isOn={isComplete} onPress={proceed} />
+        <MainButton text="Proceed" isEnabled={isComplete} onPress={proceed} />
       </View>
       {ssoStore.loading && <LoaderOverlay paddingTop />}
     </PageContainer>

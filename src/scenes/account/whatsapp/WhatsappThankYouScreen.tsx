@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { refreshPlans } from '@/account/plans/ownPlans';
+import { refreshPlans } from '@/account/plans/userPlans';
 import { PageContainer } from '@/components/page/PageContainer';
 import { useBackKey } from '@/components/page/useBackKey';
 import { AppText } from '@/components/ui/text/AppText';

@@ -6,7 +6,7 @@ import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { usePageParams } from '@/utils/appNavigation';
 import { RowTitleGrid } from './RowTitleGrid';
-import { gridAnswer } from './gridAnswer';
+import { toGridPage } from './toGridPage';
 import { useGridList } from './useGridList';
 
 /** Recommendations in the languages of users who have completed onboarding. */
@@ -17,13 +17,13 @@ export function PostOnboardingForYouGrid() {
     getPreferredLanguages(getOnboardingData(state).languages.selectedLanguages),
   );
   const { entries, status, tryAgain } = useGridList({
-    ask: async ({ limit }) => {
+    fetchEntries: async ({ limit }) => {
       if (!isOnboarded || !lang) return { entries: [] };
       const { data: answer } = await corvidApi.fetchPostOnboardingRecommendations({ limit, lang });
-      return gridAnswer(answer?.data.result);
+      return toGridPage(answer?.data.result);
     },
     limit: 50,
-    reason: isOnboarded ? lang : '',
+    reloadKey: isOnboarded ? lang : '',
   });
   return (
     <RowTitleGrid

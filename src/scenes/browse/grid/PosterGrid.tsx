@@ -7,7 +7,7 @@ import { scaledPosterLayout } from '@/components/title/card/posterLayout';
 import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
 import { SkeletonGrid } from '@/components/ui/loading/SkeletonGrid';
 import type { TitleRecord } from '@/constants/records';
-import { useShownTitles } from '@/context-store/useTitleFlags';
+import { useVisibleTitles } from '@/context-store/useTitleFlags';
 import { moderateScale, Scale } from '@/theme/scale';
 import { GridPage, type GridPageProps } from './GridPage';
 
@@ -24,7 +24,7 @@ type PosterGridProps = Omit<
 /** A page with posters in two columns. Hidden titles are left out. */
 export function PosterGrid({ entries, section = '', renderTitle, ...page }: PosterGridProps) {
   const { name: routeName } = useRoute();
-  const titles = useShownTitles(usePageTitles(entries));
+  const titles = useVisibleTitles(usePageTitles(entries));
   const { width, height } = scaledPosterLayout(section, routeName).poster;
   const margin = Math.min(EDGE, (Scale.screenWidth - 2 * width) / 4);
   const place = { width, marginLeft: margin, marginRight: margin, marginTop: moderateScale(15) };

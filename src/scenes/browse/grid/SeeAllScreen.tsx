@@ -1,21 +1,22 @@
 import * as smartlook from '@/platform/measuring/smartlook';
 import { SCREENS } from '@/constants/screens';
 import { usePageParams } from '@/utils/appNavigation';
-import { linkOfEvent } from '@/utils/webAddress';
+import { getLinkFromEvent } from '@/utils/urls';
 import { RowTitleGrid } from './RowTitleGrid';
-import { linkedSection, loadSection } from './seeAllRequest';
+import { parseSectionLink, fetchSection } from './seeAllRequest';
 import { useGridList } from './useGridList';
 
 /** All titles of a Home section, either of a row there or of one that a link names. */
 export function SeeAllScreen() {
   const params = usePageParams<'SeeAll'>();
   const { pageName, pageTitle = '', widgetName, is_language_specific = false, event } = params;
-  const linked = linkedSection(linkOfEvent(event));
+  const linked = parseSectionLink(getLinkFromEvent(event));
   const section = params.section || linked.section;
   const { entries, status, tryAgain } = useGridList({
-    ask: async (wish) => (section ? loadSection(section, is_language_specific, wish) : { entries: [] }),
+    fetchEntries: async (wish) =>
+      section ? fetchSection(section, is_language_specific, wish) : { entries: [] },
     limit: 50,
-    reason: `${section}/${is_language_specific}`,
+    reloadKey: `${section}/${is_language_specific}`,
     onAsk: () => smartlook.navigation('SeeAll', 'enter'),
   });
   return (

@@ -19,7 +19,7 @@ import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 import { GridPage } from './GridPage';
 import { PosterGrid } from './PosterGrid';
-import { similarList, storedTitles } from './similarLists';
+import { getSimilarList, getStoredTitles } from './similarLists';
 import { SimilarTitleCard } from './SimilarTitleCard';
 import { reportSimilarTitlesView } from './similarTitlesEvents';
 import { loadSimilarTitles } from './similarTitlesRequest';
@@ -35,7 +35,7 @@ export function SimilarTitlesScreen() {
   const { pageName = '', contentType, strimzo_id, section, pageTitle } = params;
   useEffect(() => reportSimilarTitlesView(pageName, contentType), [pageName, contentType]);
 
-  const heading = pageName === SCREENS.HOME ? pageTitle : similarList(pageName).heading;
+  const heading = pageName === SCREENS.HOME ? pageTitle : getSimilarList(pageName).heading;
   return (
     <SimilarList
       // The page may already be open when the user asks for another list.
@@ -50,12 +50,12 @@ export function SimilarTitlesScreen() {
 function SimilarList(list: ListProps) {
   if (list.pageName === SCREENS.CAST_AND_CREWS) return <People {...list} />;
   if (list.pageName === SCREENS.MOVIES_AND_SHOWS) return <PersonTitles {...list} />;
-  return similarList(list.pageName).stored ? <StoredTitles {...list} /> : <LoadedTitles {...list} />;
+  return getSimilarList(list.pageName).stored ? <StoredTitles {...list} /> : <LoadedTitles {...list} />;
 }
 
 function LoadedTitles({ strimzo_id, contentType, ...list }: ListProps) {
   const { entries, ...grid } = useGridList({
-    ask: async () => {
+    fetchEntries: async () => {
       // Cards also leave their title's ID there.
       const titleId = strimzo_id || contextStore.getState().similarTitleData.strimzoId;
       return titleId ? loadSimilarTitles(titleId, contentType) : { entries: [] };
@@ -120,7 +120,7 @@ function useStoredTitles({ pageName, section = '', contentType }: ListProps): Ti
   const openTitle = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
   const isMovie = contentType?.toLowerCase() === 'movie';
   const stored = useContextStore((context) =>
-    storedTitles(pageName, { context, openTitle, section, isMovie }),
+    getStoredTitles(pageName, { context, openTitle, section, isMovie }),
   );
   const [titles, setTitles] = useState(stored ?? NO_TITLES);
   if (titles.length === 0 && stored?.length) setTitles(stored);

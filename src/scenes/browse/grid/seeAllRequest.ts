@@ -2,18 +2,18 @@ import { corvidApi } from '@/api/corvidApi';
 import { rowSection } from '@/components/title/card/rowSections';
 import { homeLanguageParam } from '@/context-store/homeLanguages';
 import { platformName } from '@/platform/platformName';
-import { queryPairs, valueIn } from '@/utils/webAddress';
-import { titlesOf } from '@/utils/title/titleFacts';
-import { gridAnswer } from './gridAnswer';
+import { getQueryPairs, getQueryValue } from '@/utils/urls';
+import { getRankedTitles } from '@/utils/title/titleFacts';
+import { toGridPage } from './toGridPage';
 
 /** Returns the section and title in a link such as ".../home-see-all?section=widget-3&title=Trending". */
-export function linkedSection(link: string) {
-  const pairs = queryPairs(link);
-  return { section: valueIn(pairs, 'section'), title: valueIn(pairs, 'title') };
+export function parseSectionLink(link: string) {
+  const pairs = getQueryPairs(link);
+  return { section: getQueryValue(pairs, 'section'), title: getQueryValue(pairs, 'title') };
 }
 
 /** Loads the titles and sports items of a Home section. */
-export async function loadSection(
+export async function fetchSection(
   section: string,
   isLanguageSpecific: boolean,
   wish: { limit: number; page?: number },
@@ -25,5 +25,5 @@ export async function loadSection(
     ...wish,
     language: homeLanguageParam(isLanguageSpecific && !rowSection(section).isForAllLanguages),
   });
-  return gridAnswer(answer?.data.rank && titlesOf(answer.data), answer?.data.nextPage);
+  return toGridPage(answer?.data.rank && getRankedTitles(answer.data), answer?.data.nextPage);
 }

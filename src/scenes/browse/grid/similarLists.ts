@@ -3,16 +3,16 @@ import { SCREENS } from '@/constants/screens';
 import type { StoreState } from '@/context-store/types';
 import type { SubpagesTitle } from '@/store/reducers/openTitleSubpages';
 
-type Stored = { context: StoreState; openTitle: SubpagesTitle; section: string; isMovie: boolean };
+type TitleStores = { context: StoreState; openTitle: SubpagesTitle; section: string; isMovie: boolean };
 
 type SimilarList = {
   /** Defaults to the page's name. */
   heading?: string;
   /** Returns the titles that another page has left in a store. Undefined if they come from the server. */
-  stored?(from: Stored): unknown[] | undefined;
+  stored?(from: TitleStores): unknown[] | undefined;
 };
 
-const ofTitle: SimilarList['stored'] = ({ openTitle, isMovie }) =>
+const getStoredSimilarTitles: SimilarList['stored'] = ({ openTitle, isMovie }) =>
   (isMovie ? openTitle.similarMovies : openTitle.similarShows).data;
 
 /** Keyed by page name. */
@@ -31,7 +31,8 @@ const LISTS: Record<string, SimilarList | undefined> = {
   [SCREENS.HOME]: { stored: ({ context, section }) => context.home.widgets.sections[section]?.data },
 };
 
-export const similarList = (pageName: string): SimilarList => LISTS[pageName] ?? { stored: ofTitle };
+export const getSimilarList = (pageName: string): SimilarList =>
+  LISTS[pageName] ?? { stored: getStoredSimilarTitles };
 
-export const storedTitles = (pageName: string, from: Stored) =>
-  similarList(pageName).stored?.(from) as TitleRecord[] | undefined;
+export const getStoredTitles = (pageName: string, from: TitleStores) =>
+  getSimilarList(pageName).stored?.(from) as TitleRecord[] | undefined;

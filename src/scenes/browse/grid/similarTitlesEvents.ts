@@ -4,9 +4,9 @@ import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { contextStore } from '@/context-store/contextStore';
 import { store } from '@/store/store';
-import { asPath } from '@/utils/text';
+import { joinWithSlashes } from '@/utils/text';
 import { titleClickParams } from '@/utils/title/titleEvents';
-import { getAllGenresNames, getPrimaryLanguage, scoreText, titleId } from '@/utils/title/titleFacts';
+import { getAllGenresNames, getPrimaryLanguage, formatMatchScore, titleId } from '@/utils/title/titleFacts';
 import { isEmptyObject } from '@/utils/values';
 
 const kindOf = (contentType?: string) => (contentType === 'movie' ? 'movie' : 'show');
@@ -15,7 +15,10 @@ export function reportSimilarTitleClick(title: TitleRecord): void {
   const kind = kindOf(title.content_type);
   const params = { ...titleClickParams(title), previous_page_data: `/SimilarMovies/similar${kind}s` };
   analyticsTracker.track(`${kind}_click`, { ...params, eventValue: '' });
-  analyticsTracker.track(`${kind}_watchnow_cta`, { ...params, eventValue: scoreText(title.match_score) });
+  analyticsTracker.track(`${kind}_watchnow_cta`, {
+    ...params,
+    eventValue: formatMatchScore(title.match_score),
+  });
   logTitleClick(`${kind}_click`, title, { pageName: SCREENS.SIMILAR_TITLES, location: 'similarmovies' });
 }
 
@@ -42,8 +45,8 @@ export function reportSimilarTitlesView(pageName: string, contentType?: string):
   for (const [word, hasGap] of viewedLists(pageName, contentType)) {
     const path = `/seeall/${word}`;
     void analyticsTracker.screenView(
-      asPath(path, getPrimaryLanguage(title)),
-      asPath(hasGap ? `${path}/` : path, genres, titleId(title)),
+      joinWithSlashes(path, getPrimaryLanguage(title)),
+      joinWithSlashes(hasGap ? `${path}/` : path, genres, titleId(title)),
     );
   }
 }

@@ -1,11 +1,11 @@
 import { accountHeaders } from '@/account/accountHeaders';
 import { signedInUserId } from '@/account/currentUser';
 import { constUrls } from '@/api/constUrls';
-import { pageInShape, plainRequest } from '@/api/plainRequest';
+import { fetchBody, plainRequest } from '@/api/plainRequest';
 import { paged, titleRecord } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
-import { noteCaught } from '@/utils/caught';
-import { gridAnswer } from './gridAnswer';
+import { logIfBug } from '@/utils/caughtErrors';
+import { toGridPage } from './toGridPage';
 
 const similarTitles = paged({ result: listOf(titleRecord) });
 
@@ -15,9 +15,9 @@ export async function loadSimilarTitles(titleId: string, contentType = '') {
   const headers = await accountHeaders(signedInUserId());
   try {
     const request = plainRequest.get(constUrls.mediaProgressV2(titleId, kind), { headers });
-    return gridAnswer((await pageInShape(similarTitles, request)).result);
+    return toGridPage((await fetchBody(similarTitles, request)).result);
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     return undefined;
   }
 }

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
 import { PosterCard } from '@/components/ui/picture/PosterCard';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -33,6 +33,6 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     rowGap: moderateScale(25),
     marginTop: moderateScale(12),
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
   },
 });

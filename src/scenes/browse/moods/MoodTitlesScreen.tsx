@@ -7,7 +7,7 @@ import { PageContainer } from '@/components/page/PageContainer';
 import { AppText } from '@/components/ui/text/AppText';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { usePageParams } from '@/utils/appNavigation';
@@ -38,7 +38,7 @@ export function MoodTitlesScreen() {
 
 const styles = StyleSheet.create({
   heading: {
-    marginRight: PAGE_EDGE,
+    marginRight: PAGE_MARGIN,
     color: color.white,
     fontSize: moderateScale(14),
     textAlign: 'right',

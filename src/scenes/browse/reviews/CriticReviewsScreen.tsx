@@ -17,12 +17,12 @@ import { SCREENS } from '@/constants/screens';
 import { actionDispatch } from '@/context-store/contextStore';
 import { movieDataSuccess } from '@/store/actions/titles';
 import { store } from '@/store/store';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { openShowings } from '@/utils/title/showings';
+import { getActiveShowings } from '@/utils/title/showings';
 import { getPosterURL, titleId } from '@/utils/title/titleFacts';
-import { gridAnswer } from '../grid/gridAnswer';
+import { toGridPage } from '../grid/toGridPage';
 import { useGridList } from '../grid/useGridList';
 
 const NO_TITLE: TitleRecord = {};
@@ -39,14 +39,14 @@ export function CriticReviewsScreen() {
   const id = titleId(title);
   const navigation = useAppNavigation();
   const { status, entries, tryAgain } = useGridList({
-    ask: async ({ limit }) => {
+    fetchEntries: async ({ limit }) => {
       if (!id) return { entries: [] };
       const { data: answer } = await corvidApi.getCriticsReview({ id, page: 1, limit });
-      return gridAnswer(answer && (answer.data?.result ?? []));
+      return toGridPage(answer && (answer.data?.result ?? []));
     },
     limit: 20,
-    reason: id,
-    onAsk: () => void bringTitle(title, navigation.isFocused),
+    reloadKey: id,
+    onAsk: () => void loadFullTitle(title, navigation.isFocused),
   });
   useEffect(() => actionDispatch(EVENTS[status], entries), [status, entries]);
   return (
@@ -64,7 +64,7 @@ export function CriticReviewsScreen() {
 /**
  * Loads the full title into the store, as other pages about a single title do. Listicles only have part of its data.
  */
-async function bringTitle(title: TitleRecord, isInFront: () => boolean): Promise<void> {
+async function loadFullTitle(title: TitleRecord, isInFront: () => boolean): Promise<void> {
   const id = titleId(title);
   if (!id) return;
   const { data: answer } =
@@ -96,7 +96,7 @@ function TitleBlock({ title }: { title: TitleRecord }) {
             <TitleScoreCard rating={title.critics_score} textStyle={styles.criticsScore} />
           )}
         </View>
-        {openShowings(title).length > 0 && (
+        {getActiveShowings(title).length > 0 && (
           <WatchNowButton
             item={title}
             source={source}
@@ -110,7 +110,7 @@ function TitleBlock({ title }: { title: TitleRecord }) {
 }
 
 const styles = StyleSheet.create({
-  block: { flexDirection: 'row', gap: moderateScale(15), marginHorizontal: PAGE_EDGE },
+  block: { flexDirection: 'row', gap: moderateScale(15), marginHorizontal: PAGE_MARGIN },
   placeholder: { width: moderateScale(56), height: moderateScale(82) },
   facts: { flex: 1, paddingTop: moderateScale(9) },
   scores: {

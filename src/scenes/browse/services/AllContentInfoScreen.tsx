@@ -7,13 +7,13 @@ import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { platformName } from '@/platform/platformName';
-import { askStore } from '@/store/askStore';
+import { dispatchRequest } from '@/store/dispatchRequest';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
-import { noteCaught } from '@/utils/caught';
-import { gridAnswer } from '../grid/gridAnswer';
+import { logIfBug } from '@/utils/caughtErrors';
+import { toGridPage } from '../grid/toGridPage';
 import { useGridList } from '../grid/useGridList';
 import { CountGrid, CountTile } from './CountTile';
 import { ServiceCountTile } from './ServiceCountTile';
@@ -25,25 +25,25 @@ export function AllContentInfoScreen() {
   return typeofScreen === 'genre' ? <Genres /> : <Languages />;
 }
 
-const GROWTH = {
+const PAGING = {
   limit: 15,
   step: 5,
   onAsk: () => smartlook.navigation('SearchAllStreamingServices', 'enter'),
 };
 
-async function loadServices(wish: { limit: number; page?: number }) {
+async function fetchServices(wish: { limit: number; page?: number }) {
   const request = { ...wish, module_name: 'Providers', platform: platformName() };
   try {
-    const answer = await askStore('INITIATE_FETCH_SERVICE_PROVIDERS_LOAD_MORE_LIST', request);
-    return gridAnswer(answer.rank && servicesOf(answer), answer.nextPage);
+    const answer = await dispatchRequest('INITIATE_FETCH_SERVICE_PROVIDERS_LOAD_MORE_LIST', request);
+    return toGridPage(answer.rank && servicesOf(answer), answer.nextPage);
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     return undefined;
   }
 }
 
 function Services() {
-  const list = useGridList({ ask: loadServices, ...GROWTH });
+  const list = useGridList({ fetchEntries: fetchServices, ...PAGING });
   // The search page has already loaded the first services. Show those until the user wants more.
   const known = useSelector((state: RootState) => state.providerReducer.data);
   const [wantsMore, setWantsMore] = useState(false);
@@ -66,11 +66,11 @@ const Genres = () => (
   <CountGrid
     title="All Genre"
     {...useGridList({
-      ask: async (wish) => {
+      fetchEntries: async (wish) => {
         const { data: answer } = await corvidApi.getAllGenres(wish);
-        return gridAnswer(answer?.data.genres, answer?.data.nextPage);
+        return toGridPage(answer?.data.genres, answer?.data.nextPage);
       },
-      ...GROWTH,
+      ...PAGING,
     })}
     renderEntry={({ name, icon_url, total_movies, total_shows }) => (
       <CountTile name={name} movies={total_movies} shows={total_shows}>
@@ -85,11 +85,11 @@ const Languages = () => (
   <CountGrid
     title="All Languages"
     {...useGridList({
-      ask: async (wish) => {
+      fetchEntries: async (wish) => {
         const { data: answer } = await corvidApi.getAllLanguages({ ...wish, platform: platformName() });
-        return gridAnswer(answer?.data.languages, answer?.data.nextPage);
+        return toGridPage(answer?.data.languages, answer?.data.nextPage);
       },
-      ...GROWTH,
+      ...PAGING,
     })}
     renderEntry={({ language, icon, total_movies, total_shows }) => (
       <CountTile name={language} movies={total_movies} shows={total_shows}>

@@ -4,15 +4,15 @@ import { corvidApi } from '@/api/corvidApi';
 import { platformName } from '@/platform/platformName';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { gridAnswer } from '../grid/gridAnswer';
+import { toGridPage } from '../grid/toGridPage';
 import { useGridList } from '../grid/useGridList';
 import { CountGrid } from './CountTile';
 import { ServiceCountTile } from './ServiceCountTile';
 
-async function loadServices(wish: { limit: number; page?: number }) {
+async function fetchServices(wish: { limit: number; page?: number }) {
   const request = { ...wish, module_name: 'Providers', platform: platformName() };
   const { data: answer } = await corvidApi.getPlusStreaming(request);
-  return gridAnswer(answer?.data.rank && servicesOf(answer.data), answer?.data.nextPage);
+  return toGridPage(answer?.data.rank && servicesOf(answer.data), answer?.data.nextPage);
 }
 
 export function AllStreamingServicesScreen() {
@@ -20,7 +20,7 @@ export function AllStreamingServicesScreen() {
   const { source, widgetName = '' } = usePageParams<'AllStreamingServices'>();
   const place = `/${source === 'searchPage' ? 'search' : 'home'}/${widgetName}/seeAll`;
   const list = useGridList({
-    ask: loadServices,
+    fetchEntries: fetchServices,
     limit: 14,
     step: 5,
     onAsk: () => smartlook.navigation('AllStreamingServices', 'enter'),

@@ -5,7 +5,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
 import { SkeletonGrid } from '@/components/ui/loading/SkeletonGrid';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale, Scale } from '@/theme/scale';
 import { GridPage, type GridPageProps } from '../grid/GridPage';
 
@@ -49,7 +49,7 @@ const Count = ({ of: kind, count, onPress }: { of: string; count: number; onPres
 export const CountGrid = <Entry,>(page: Omit<GridPageProps<Entry>, 'inset' | 'placeholder'>) => (
   <GridPage
     {...page}
-    inset={PAGE_EDGE - GAP / 2}
+    inset={PAGE_MARGIN - GAP / 2}
     placeholder={
       <View style={styles.placeholder}>
         <SkeletonGrid width={WIDTH} height={PICTURE_HEIGHT + COUNTS_HEIGHT} />
@@ -59,7 +59,7 @@ export const CountGrid = <Entry,>(page: Omit<GridPageProps<Entry>, 'inset' | 'pl
 );
 
 const GAP = moderateScale(12);
-const WIDTH = (Scale.screenWidth - 2 * PAGE_EDGE - GAP) / 2;
+const WIDTH = (Scale.screenWidth - 2 * PAGE_MARGIN - GAP) / 2;
 const PICTURE_HEIGHT = moderateScale(89);
 const COUNTS_HEIGHT = moderateScale(49);
 

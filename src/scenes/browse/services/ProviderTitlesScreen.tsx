@@ -5,7 +5,7 @@ import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { NoResults } from '@/components/filter/NoResults';
 import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
-import { forgetList } from '@/components/filter/filteredList';
+import { resetList } from '@/components/filter/filteredList';
 import { useFilteredList } from '@/components/filter/useFilteredList';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { HeaderProfileButton } from '@/components/page/header/HeaderProfileButton';
@@ -16,7 +16,7 @@ import * as smartlook from '@/platform/measuring/smartlook';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 
-const PAGE = SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
+const PAGE_NAME = SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
 const reactions = listReactions('service');
 
 /** The titles of a streaming service. */
@@ -26,23 +26,23 @@ export function ProviderTitlesScreen() {
     () => ({ ...providerData, name, isAboutShows: !isMovies }),
     [providerData, name, isMovies],
   );
-  const { status, count, tryAgain, listKey, feed, clearFilter } = useFilteredList(PAGE, service);
+  const { status, count, tryAgain, listKey, feed, clearFilter } = useFilteredList(PAGE_NAME, service);
   useEffect(() => smartlook.navigation('Providers', 'enter'), []);
   // Each visit starts with all titles of its service, rather than with the filter and titles of the previous visit.
   useEffect(
     () => () => {
       clearFilter();
-      forgetList(PAGE);
+      resetList(PAGE_NAME);
     },
     [clearFilter],
   );
 
   return (
     <ScreenBackground>
-      <ScreenHeader title={headingOf(count, title)}>
+      <ScreenHeader title={getHeading(count, title)}>
         <HeaderProfileButton />
       </ScreenHeader>
-      <QuickFilterBar pageName={PAGE} selectedService={service} />
+      <QuickFilterBar pageName={PAGE_NAME} selectedService={service} />
       <View style={styles.body}>
         {status === 'waiting' && <FeedSkeleton filter />}
         {status === 'failed' && <ErrorView errorKey="recommendationsforyouerror" handleTryAgain={tryAgain} />}
@@ -55,7 +55,7 @@ export function ProviderTitlesScreen() {
   );
 }
 
-const headingOf = (count: number | undefined, titles: string) =>
+const getHeading = (count: number | undefined, titles: string) =>
   count === 1 ? `1 ${titles.replace(/s$/, '')}` : `${count || ''} ${titles}`.trim();
 
 const styles = StyleSheet.create({

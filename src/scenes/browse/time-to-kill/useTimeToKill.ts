@@ -7,7 +7,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { usePageLoad } from '@/components/page/usePageLoad';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { newestRun } from '@/utils/newestRun';
+import { createRunTracker } from '@/utils/runTracker';
 
 const likedIds = () =>
   (getOnboardingData(store.getState()).onboardingMovies.likedMoviesOrShows ?? [])
@@ -18,7 +18,7 @@ const likedIds = () =>
 export function useTimeToKill(minutes: number) {
   const { data: titles, loading: isLoading } = useContextStore((state) => state.home.timeToKillMovies);
   const [hasFailed, setHasFailed] = useState(false);
-  const [loads] = useState(newestRun);
+  const [loads] = useState(createRunTracker);
 
   const load = async () => {
     const isNewest = loads.begin();

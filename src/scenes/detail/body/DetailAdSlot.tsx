@@ -1,14 +1,14 @@
 import { useEffect } from 'react';
 import { movieAdCodes, showAdCodes } from '@/components/ad/adUnits';
 import { PageAdBox } from '@/components/ad/PageAdBox';
-import { restartQuickFilterCount } from '@/store/forYouPlace';
+import { resetQuickFilterCount } from '@/store/forYouPosition';
 
 const FILMS = ['movie', 'short_film', 'documentary'];
 
 /** The ad on the page of a title. */
 export function DetailAdSlot({ contentType = 'movie' }: { contentType?: string }) {
   useEffect(() => {
-    void restartQuickFilterCount();
+    void resetQuickFilterCount();
   }, []);
   const { mediumRectangle_1: unit } = FILMS.includes(contentType.toLowerCase()) ? movieAdCodes : showAdCodes;
   return <PageAdBox unit={unit} page={contentType === 'show' ? 'show_detail' : 'movie_detail'} />;

@@ -1,18 +1,18 @@
 import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
-import { useReactionsTo } from '@/account/titles/usePageTitles';
+import { useHasActivePlan } from '@/account/plans/useActivePlan';
+import { useRegisterPageTitles } from '@/account/titles/usePageTitles';
 import { ArticleStrip } from '@/components/article/ArticleStrip';
 import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { titleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
 import type { TitleRecord } from '@/constants/records';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { getNews } from '@/utils/articles';
 import { getContentType } from '@/utils/title/titleEvents';
 import { playEpisode } from '../play/playActions';
-import { shownTrailer } from '../play/playerSource';
+import { getPlayingTrailerUrl } from '../play/playerSource';
 import { CastCrewSection } from '../sections/CastCrewSection';
 import { EpisodesSection } from '../sections/EpisodesSection';
 import { PhotosStrip } from '../sections/PhotosStrip';
@@ -28,7 +28,7 @@ import { MoreServices } from './WhereToWatch';
 export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
-  const hasGoodPlan = useHasGoodPlan();
+  const hasGoodPlan = useHasActivePlan();
   const { reviews, casts, crews } = title;
   const sections = [
     <Trailers title={title} />,
@@ -63,7 +63,7 @@ export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
 
 function Trailers({ title }: { title: TitleRecord }) {
   const page = useTitlePage();
-  const playing = usePageState((state) => (state.isTrailerRunning ? shownTrailer(state) : undefined));
+  const playing = usePageState((state) => (state.isTrailerRunning ? getPlayingTrailerUrl(state) : undefined));
   const trailers = title.videos_trailers;
   if (!trailers?.length) return null;
   return (
@@ -108,7 +108,7 @@ function News({ title }: { title: TitleRecord }) {
 function SimilarTitles({ title }: { title: TitleRecord }) {
   const page = useTitlePage();
   const similar = usePageState(({ similarTitles }) => similarTitles);
-  useReactionsTo(similar);
+  useRegisterPageTitles(similar);
   const owner = useMemo(() => titleAnalyticsRecord(title), [title]);
   if (!similar) return <SimilarSectionPlaceholder />;
   return (
@@ -125,6 +125,6 @@ function SimilarTitles({ title }: { title: TitleRecord }) {
 
 const styles = StyleSheet.create({
   sections: { paddingBottom: moderateScale(50) },
-  trailers: { marginTop: moderateScale(22), marginLeft: PAGE_EDGE },
+  trailers: { marginTop: moderateScale(22), marginLeft: PAGE_MARGIN },
   news: { marginTop: moderateScale(22) },
 });

@@ -4,7 +4,7 @@ import { SkeletonPosterRow } from '@/components/title/card/SkeletonPosterRow';
 import { TitleTopSkeleton } from '@/components/title/facts/TitleTopSkeleton';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { layout } from '@/theme/layout';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
 /** Shown while nothing is known about the title. */
@@ -60,11 +60,11 @@ export const SimilarSectionPlaceholder = () => (
   </View>
 );
 
-const WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_EDGE;
+const WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_MARGIN;
 const rounded = { borderRadius: moderateScale(4) };
 
 const styles = StyleSheet.create({
-  section: { marginTop: moderateScale(22), marginLeft: PAGE_EDGE },
+  section: { marginTop: moderateScale(22), marginLeft: PAGE_MARGIN },
   heading: { ...rounded, width: moderateScale(130), height: moderateScale(16) },
   cards: { flexDirection: 'row', gap: moderateScale(10), marginTop: moderateScale(10), overflow: 'hidden' },
   card: { ...rounded, width: moderateScale(170), height: moderateScale(96) },
@@ -77,7 +77,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     height: 30,
     marginTop: moderateScale(30),
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
   },
   similarTitle: { ...rounded, width: 70, height: 14 },
   similarLink: { ...rounded, width: 50, height: 14 },

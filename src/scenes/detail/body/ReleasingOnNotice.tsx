@@ -1,16 +1,16 @@
-import { ComingNotice } from '@/components/title/facts/ComingNotice';
+import { UpcomingNotice } from '@/components/title/facts/UpcomingNotice';
 import type { TitleRecord } from '@/constants/records';
 import { formatDateAndWeeksToGo, getFormattedDateToDisplay } from '@/utils/dates';
-import { comesOutOn } from '@/utils/title/showings';
+import { getUpcomingReleaseDate } from '@/utils/title/showings';
 
 /** Says when users can watch an upcoming title. */
 export function ReleasingOnNotice({ title }: { title: TitleRecord }) {
-  const date = comesOutOn(title);
+  const date = getUpcomingReleaseDate(title);
   if (!date) return null;
   return (
-    <ComingNotice
+    <UpcomingNotice
       text={`Releasing on ${getFormattedDateToDisplay(date, 'DD MMM YYYY')}`}
-      wait={formatDateAndWeeksToGo(date)}
+      timeLeft={formatDateAndWeeksToGo(date)}
     />
   );
 }

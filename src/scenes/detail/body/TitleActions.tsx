@@ -1,4 +1,4 @@
-import { useReactionsTo } from '@/account/titles/usePageTitles';
+import { useRegisterPageTitles } from '@/account/titles/usePageTitles';
 import { useShare } from '@/components/title/options/useShare';
 import { TitleActionRow } from '@/components/title/TitleActionRow';
 import { usePageState, useTitlePage } from '../TitlePageContext';
@@ -7,8 +7,8 @@ import { pressDislike, pressLike, pressShare } from '../titleReactions';
 export function TitleActions() {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
-  useReactionsTo(title);
-  const isDataLoaded = usePageState((state) => state.load !== 'waiting');
+  useRegisterPageTitles(title);
+  const isDataLoaded = usePageState((state) => state.loadStatus !== 'waiting');
   const share = useShare(isDataLoaded || !!title.permalink, () => pressShare(page));
   const { sourceWidget = '' } = page.params();
   return (

@@ -1,24 +1,24 @@
 import { StyleSheet, View } from 'react-native';
 import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis';
 import { titleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
-import { LINES_OF_LONG_TEXT, plainSynopsis } from '@/components/title/facts/synopsisText';
+import { MAX_COLLAPSED_LINES, plainSynopsis } from '@/components/title/facts/synopsisText';
 import { SynopsisSkeleton } from '@/components/title/facts/TitleTopSkeleton';
 import { titleDetailStyles } from '@/components/title/facts/titleDetailStyles';
 import { TitleFactsHeader } from '@/components/title/facts/TitleFactsHeader';
 import { moderateScale } from '@/theme/scale';
 import { FreeTrialExpiryNote } from '../play/FreeTrialExpiryNote';
-import { showingOn } from '../play/playability';
+import { getPlayableShowing } from '../play/playability';
 import { PlayButton } from '../play/PlayButton';
 import { usePageState } from '../TitlePageContext';
-import { useRenewalAtStart } from '../useRenewalAtStart';
+import { useRefreshAtRelease } from '../useRefreshAtRelease';
 import { ReleasingOnNotice } from './ReleasingOnNotice';
 
 /** The most important facts: what the title is, and whether it plays here. */
 export function TopBlock() {
   const title = usePageState(({ titleData }) => titleData);
-  const isDataLoaded = usePageState((state) => state.load !== 'waiting');
-  useRenewalAtStart();
-  const logo = usePageState((state) => showingOn(state)?.provider?.logo_url);
+  const isDataLoaded = usePageState((state) => state.loadStatus !== 'waiting');
+  useRefreshAtRelease();
+  const logo = usePageState((state) => getPlayableShowing(state)?.provider?.logo_url);
   // Cards only have the short synopsis, which is the beginning of the full one.
   const synopsis = title.full_synopsis || title.short_synopsis;
   return (
@@ -48,5 +48,5 @@ export function TopBlock() {
 
 const styles = StyleSheet.create({
   /** The height of a long synopsis, which most titles have. */
-  comingSynopsis: { minHeight: LINES_OF_LONG_TEXT * moderateScale(19) },
+  comingSynopsis: { minHeight: MAX_COLLAPSED_LINES * moderateScale(19) },
 });

@@ -1,4 +1,4 @@
-import { useHasService } from '@/account/plans/useGoodPlan';
+import { useHasService } from '@/account/plans/useActivePlan';
 import { useWaysOnCard } from '@/account/plans/useWaysToWatch';
 import { carries } from '@/account/plans/watching';
 import { NowhereToWatch } from '@/components/title/watch/NowhereToWatch';
@@ -6,16 +6,16 @@ import { useShowings } from '@/components/title/watch/useShowings';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { freeShowings } from '@/utils/title/showings';
-import { playBlockOf } from '../play/playButtonForm';
-import { showingAtTop } from '../play/playerSource';
+import { getPagePlayOffer } from '../play/playOffer';
+import { getTopVideo } from '../play/playerSource';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
 /** The services of a title for which the play block has no offer. */
 export function WhereToWatch() {
   const title = usePageState(({ titleData }) => titleData);
-  const hasPlayBlock = usePageState((state) => !!playBlockOf(state));
-  const load = usePageState((state) => state.load);
-  const shownAtTop = usePageState(showingAtTop);
+  const hasPlayBlock = usePageState((state) => !!getPagePlayOffer(state));
+  const load = usePageState((state) => state.loadStatus);
+  const shownAtTop = usePageState(getTopVideo);
   const showings = useShowings(title).filter((showing) => showing !== shownAtTop);
   // Data from a card may lack what makes the title playable here.
   const mayBePlayable = !!useWaysOnCard(title).showing && load === 'waiting';
@@ -30,7 +30,7 @@ export function WhereToWatch() {
  */
 export function MoreServices({ place }: { place: 'top' | 'end' }) {
   const title = usePageState(({ titleData }) => titleData);
-  const hasPlayBlock = usePageState((state) => !!playBlockOf(state));
+  const hasPlayBlock = usePageState((state) => !!getPagePlayOffer(state));
   const plansToBuy = usePageState((state) => state.plansToBuy);
   const isInPlan = usePageState(({ access }) => access === 'inPlan');
   const hasService = useHasService();

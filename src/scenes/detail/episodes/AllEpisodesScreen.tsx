@@ -10,28 +10,28 @@ import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { getContentType } from '@/utils/title/titleEvents';
 import { getPosterURL } from '@/utils/title/titleFacts';
-import { counted } from '@/utils/values';
+import { formatCount } from '@/utils/values';
 import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 import { reportEpisodeScreen, reportSort, reportSeasonChoice, reportYearChoice } from './allEpisodesEvents';
 import { EpisodeFilterDropdown } from './EpisodeFilterDropdown';
 import {
-  choiceAfter,
-  choiceAtStart,
+  episodeChoiceReducer,
+  createEpisodeChoice,
   chosenEpisodes,
-  NONE,
+  NOT_SELECTED,
   seasonOptions,
   yearOptions,
   type EpisodeOption,
 } from './episodeLists';
 import { EpisodeTile } from './EpisodeTile';
 
-const ANY_SEASON: EpisodeOption = { id: NONE, value: 'Season' };
-const ANY_YEAR: EpisodeOption = { id: NONE, value: 'Year' };
+const ANY_SEASON: EpisodeOption = { id: NOT_SELECTED, value: 'Season' };
+const ANY_YEAR: EpisodeOption = { id: NOT_SELECTED, value: 'Year' };
 
 /** All episodes of the series whose page is below this one, by season or by year. */
 export function AllEpisodesScreen() {
@@ -42,7 +42,7 @@ export function AllEpisodesScreen() {
   );
   const seasons = useMemo(() => seasonOptions(episodes.data), [episodes.data]);
   const years = useMemo(() => yearOptions(episodes.data), [episodes.data]);
-  const [choice, tell] = useReducer(choiceAfter, seasons, choiceAtStart);
+  const [choice, dispatch] = useReducer(episodeChoiceReducer, seasons, createEpisodeChoice);
   const shown = useMemo(() => chosenEpisodes(episodes.data, years, choice), [episodes.data, years, choice]);
 
   useEffect(() => {
@@ -51,12 +51,12 @@ export function AllEpisodesScreen() {
   }, [choice.season, choice.year]);
 
   const chooseSeason = ({ id }: EpisodeOption) => {
-    tell({ type: 'seasonChosen', id });
+    dispatch({ type: 'seasonChosen', id });
     reportSeasonChoice(title, choice.season);
   };
   const chooseYear = ({ id }: EpisodeOption) => {
-    tell({ type: 'yearChosen', id });
-    if (id !== NONE) reportYearChoice(title, choice.year);
+    dispatch({ type: 'yearChosen', id });
+    if (id !== NOT_SELECTED) reportYearChoice(title, choice.year);
   };
   const openEpisode = (episode: EpisodeRecord) => {
     navigation.goBack();
@@ -69,7 +69,7 @@ export function AllEpisodesScreen() {
       <View style={styles.filters}>
         {seasons.length > 0 && (
           <EpisodeFilterDropdown
-            data={choice.season === NONE ? [ANY_SEASON, ...seasons] : seasons}
+            data={choice.season === NOT_SELECTED ? [ANY_SEASON, ...seasons] : seasons}
             selectedItem={choice.season}
             onSelection={chooseSeason}
           />
@@ -77,7 +77,7 @@ export function AllEpisodesScreen() {
         <AppText text="OR" fontStyle="medium" style={styles.or} />
         {seasons.length > 0 && (
           <EpisodeFilterDropdown
-            data={choice.year === NONE ? [ANY_YEAR, ...years] : years}
+            data={choice.year === NOT_SELECTED ? [ANY_YEAR, ...years] : years}
             selectedItem={choice.year}
             onSelection={chooseYear}
           />
@@ -88,7 +88,7 @@ export function AllEpisodesScreen() {
           style={styles.sort}
           buttonProps={SORT_LABEL}
           onPress={() => {
-            tell({ type: 'sortPressed' });
+            dispatch({ type: 'sortPressed' });
             reportSort(choice);
           }}
         />
@@ -150,8 +150,8 @@ function factsText({ release_year, show_end_year, episodes = [] }: TitleRecord, 
   return [
     release_year && `${release_year} - `,
     show_end_year && ` ${show_end_year} . `,
-    seasonCount > 0 && `${counted(seasonCount, 'Season')} . `,
-    counted(episodes.length, 'Episode'),
+    seasonCount > 0 && `${formatCount(seasonCount, 'Season')} . `,
+    formatCount(episodes.length, 'Episode'),
   ]
     .filter(Boolean)
     .join('');
@@ -165,7 +165,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: moderateScale(14),
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
   },
   facts: { flex: 1, gap: moderateScale(6) },
   name: { color: color.white, fontSize: moderateScale(16) },
@@ -182,7 +182,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
     marginVertical: moderateScale(18),
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
   },
   or: { color: color.mutedText, fontSize: moderateScale(12) },
   sort: { padding: moderateScale(6) },
@@ -195,5 +195,5 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   pair: { justifyContent: 'space-between' },
-  grid: { paddingHorizontal: PAGE_EDGE, paddingBottom: moderateScale(30) },
+  grid: { paddingHorizontal: PAGE_MARGIN, paddingBottom: moderateScale(30) },
 });

@@ -5,7 +5,7 @@ import { FadeModal } from '@/components/ui/popup/FadeModal';
 import { SelectableChip } from '@/components/ui/button/SelectableChip';
 import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
 import { Image } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import type { EpisodeOption } from './episodeLists';
@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: faded(color.ink, 0.34),
+    backgroundColor: withOpacity(color.ink, 0.34),
   },
   popup: {
     width: moderateScale(210),

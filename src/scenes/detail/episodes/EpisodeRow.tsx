@@ -5,9 +5,9 @@ import { AppText } from '@/components/ui/text/AppText';
 import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
 import type { EpisodeRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { NO_PICTURE } from '@/utils/pictures';
@@ -63,7 +63,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     minHeight: HEIGHT,
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
     marginBottom: GAP,
     paddingRight: moderateScale(8),
     borderRadius: moderateScale(6),
@@ -87,7 +87,7 @@ const styles = StyleSheet.create({
     width: moderateScale(30),
     height: moderateScale(30),
     borderRadius: moderateScale(15),
-    backgroundColor: faded(color.ink, 0.5),
+    backgroundColor: withOpacity(color.ink, 0.5),
   },
   play: { width: moderateScale(14), height: moderateScale(14) },
 });

@@ -5,7 +5,7 @@ import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import type { EpisodeRecord } from '@/constants/records';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale, Scale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
 import { formatDateMMDDYY } from '@/utils/dates';
@@ -33,7 +33,7 @@ export const EpisodeTile = memo(function EpisodeTile({ episode, onPress }: Episo
 });
 
 /** Two tiles fill the width of the page. */
-const WIDTH = (Scale.screenWidth - 2 * PAGE_EDGE - moderateScale(10)) / 2;
+const WIDTH = (Scale.screenWidth - 2 * PAGE_MARGIN - moderateScale(10)) / 2;
 
 const styles = StyleSheet.create({
   tile: { width: WIDTH, marginBottom: moderateScale(24) },

@@ -1,15 +1,15 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
-import { asPath } from '@/utils/text';
+import { joinWithSlashes } from '@/utils/text';
 import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
-import { NONE, type EpisodeChoice } from './episodeLists';
+import { NOT_SELECTED, type EpisodeChoice } from './episodeLists';
 
 const genresOf = (title: TitleRecord) => getAllGenresNames(title).join(',');
 
 export function reportEpisodeScreen(title: TitleRecord, source?: string): void {
   void analyticsTracker.screenView(
-    asPath('/seeall/episodes', title.name, getPrimaryLanguage(title)),
-    asPath('/seeall/episodes/', genresOf(title), titleId(title), source),
+    joinWithSlashes('/seeall/episodes', title.name, getPrimaryLanguage(title)),
+    joinWithSlashes('/seeall/episodes/', genresOf(title), titleId(title), source),
   );
 }
 
@@ -18,16 +18,16 @@ export function reportEpisodeScreen(title: TitleRecord, source?: string): void {
 const reportChoice = (event: string, before: string | number, title: TitleRecord) =>
   analyticsTracker.track(event, {
     eventAction: `${before}/showdetail`,
-    eventLabel: asPath(title.name, getPrimaryLanguage(title), genresOf(title), title._id),
+    eventLabel: joinWithSlashes(title.name, getPrimaryLanguage(title), genresOf(title), title._id),
   });
 
-const seasonText = (season: number) => (season === NONE ? 'All seasons' : season);
+const seasonText = (season: number) => (season === NOT_SELECTED ? 'All seasons' : season);
 
 export const reportSeasonChoice = (title: TitleRecord, before: number) =>
   reportChoice('season_dropdown_episodes', seasonText(before), title);
 
 export const reportYearChoice = (title: TitleRecord, before: number) =>
-  reportChoice('year_dropdown_episodes', before === NONE ? 'All Year' : before, title);
+  reportChoice('year_dropdown_episodes', before === NOT_SELECTED ? 'All Year' : before, title);
 
 export const reportSort = ({ season, isNextDescending }: EpisodeChoice) =>
   analyticsTracker.track('sort_episodes', {

@@ -1,5 +1,11 @@
 import { expect, test } from 'vitest';
-import { choiceAfter, choiceAtStart, chosenEpisodes, seasonOptions, yearOptions } from './episodeLists';
+import {
+  episodeChoiceReducer,
+  createEpisodeChoice,
+  chosenEpisodes,
+  seasonOptions,
+  yearOptions,
+} from './episodeLists';
 
 const episode = (season_number: number, episode_number: number, air_date?: string) => ({
   season_number,
@@ -22,9 +28,9 @@ test('lists each season and year once, in the order of the episodes', () => {
 });
 
 test('starts with season 1 or, without one, with the first season', () => {
-  expect(choiceAtStart(seasons).season).toBe(1);
-  expect(choiceAtStart(seasons.slice(0, 1)).season).toBe(2);
-  expect(choiceAtStart([]).season).toBe(-1);
+  expect(createEpisodeChoice(seasons).season).toBe(1);
+  expect(createEpisodeChoice(seasons.slice(0, 1)).season).toBe(2);
+  expect(createEpisodeChoice([]).season).toBe(-1);
 });
 
 test('offers episodes without a season as an option of their own', () => {
@@ -32,22 +38,22 @@ test('offers episodes without a season as an option of their own', () => {
   const all = [...EPISODES, special];
   const [other] = seasonOptions(all).slice(-1);
   expect(other.value).toBe('Other Episodes');
-  const choice = choiceAfter(choiceAtStart(seasons), { type: 'seasonChosen', id: other.id });
+  const choice = episodeChoiceReducer(createEpisodeChoice(seasons), { type: 'seasonChosen', id: other.id });
   expect(chosenEpisodes(all, years, choice)).toEqual([special]);
 });
 
 test('filters by either season or year, and sorts both ways', () => {
-  let choice = choiceAtStart(seasons);
+  let choice = createEpisodeChoice(seasons);
   const shown = () =>
     chosenEpisodes(EPISODES, years, choice).map((one) => `${one.season_number}.${one.episode_number}`);
   expect(shown()).toEqual(['1.1', '1.3']);
-  choice = choiceAfter(choice, { type: 'sortPressed' });
+  choice = episodeChoiceReducer(choice, { type: 'sortPressed' });
   expect(shown()).toEqual(['1.3', '1.1']);
-  choice = choiceAfter(choice, { type: 'yearChosen', id: 1 });
+  choice = episodeChoiceReducer(choice, { type: 'yearChosen', id: 1 });
   expect(choice.season).toBe(-1);
   expect(shown()).toEqual(['1.1', '2.2', '1.3']);
   // Choosing `NONE` changes nothing.
-  expect(choiceAfter(choice, { type: 'seasonChosen', id: -1 })).toBe(choice);
-  choice = choiceAfter(choice, { type: 'seasonChosen', id: 0 });
+  expect(episodeChoiceReducer(choice, { type: 'seasonChosen', id: -1 })).toBe(choice);
+  choice = episodeChoiceReducer(choice, { type: 'seasonChosen', id: 0 });
   expect(shown()).toEqual(['0.1']);
 });

@@ -1,7 +1,7 @@
 import type { EpisodeRecord } from '@/constants/records';
 import { getYearFromDate } from '@/utils/dates';
-import { byNumber } from '@/utils/title/episodeOrder';
-import { firstOfEach } from '@/utils/values';
+import { compareEpisodeNumbers } from '@/utils/title/episodeOrder';
+import { uniqueBy } from '@/utils/values';
 
 /** A season or year to choose from. */
 export type EpisodeOption = { id: number; value: string | number };
@@ -12,18 +12,18 @@ export const seasonOf = ({ season_number = NO_SEASON }: EpisodeRecord): number =
 
 /** Returns the seasons in the order of the episodes. */
 export const seasonOptions = (episodes: readonly EpisodeRecord[]): EpisodeOption[] =>
-  firstOfEach(episodes, seasonOf)
+  uniqueBy(episodes, seasonOf)
     .map(seasonOf)
     .map((id) => ({ id, value: id === NO_SEASON ? 'Other Episodes' : `Season ${id}` }));
 
 /** Returns the years in which episodes were aired, in the order of the list. */
 export const yearOptions = (episodes: readonly EpisodeRecord[]): EpisodeOption[] =>
-  firstOfEach(episodes, ({ air_date }) => getYearFromDate(air_date))
+  uniqueBy(episodes, ({ air_date }) => getYearFromDate(air_date))
     .flatMap(({ air_date }) => getYearFromDate(air_date) ?? [])
     .map((value, id) => ({ id, value }));
 
 /** The ID that stands for no season or no year. */
-export const NONE = -1;
+export const NOT_SELECTED = -1;
 
 /** Either a season or a year is chosen, by the ID of its option. */
 export type EpisodeChoice = {
@@ -35,23 +35,23 @@ export type EpisodeChoice = {
   isNextDescending: boolean;
 };
 
-export const choiceAtStart = (seasons: readonly EpisodeOption[]): EpisodeChoice => ({
-  season: (seasons.find(({ id }) => id === 1) ?? seasons[0])?.id ?? NONE,
-  year: NONE,
+export const createEpisodeChoice = (seasons: readonly EpisodeOption[]): EpisodeChoice => ({
+  season: (seasons.find(({ id }) => id === 1) ?? seasons[0])?.id ?? NOT_SELECTED,
+  year: NOT_SELECTED,
   isDescending: false,
   isNextDescending: true,
 });
 
 type ChoiceEvent = { type: 'seasonChosen' | 'yearChosen'; id: number } | { type: 'sortPressed' };
 
-export function choiceAfter(choice: EpisodeChoice, event: ChoiceEvent): EpisodeChoice {
+export function episodeChoiceReducer(choice: EpisodeChoice, event: ChoiceEvent): EpisodeChoice {
   if (event.type === 'sortPressed') {
     const { isNextDescending } = choice;
     return { ...choice, isDescending: isNextDescending, isNextDescending: !isNextDescending };
   }
   // A list only offers `NONE` while nothing in it is chosen.
-  if (event.id === NONE) return choice;
-  const [season, year] = event.type === 'seasonChosen' ? [event.id, NONE] : [NONE, event.id];
+  if (event.id === NOT_SELECTED) return choice;
+  const [season, year] = event.type === 'seasonChosen' ? [event.id, NOT_SELECTED] : [NOT_SELECTED, event.id];
   return { ...choice, season, year, isDescending: false };
 }
 
@@ -69,5 +69,5 @@ export function chosenEpisodes(
         ? seasonOf(episode) === season
         : getYearFromDate(episode.air_date) === chosenYear,
     )
-    .sort((a, b) => direction * byNumber(a, b));
+    .sort((a, b) => direction * compareEpisodeNumbers(a, b));
 }

@@ -9,7 +9,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
 const KINDS = ['Popular', 'Moiews', 'Shows', 'Awards'];
-const nothing = () => {};
+const noop = () => {};
 
 /** An unfinished page for all titles of a person. It shows the For You feed, and its buttons do nothing. */
 export function CastTitlesSeeAllScreen() {
@@ -22,7 +22,7 @@ export function CastTitlesSeeAllScreen() {
             <AppButton
               key={kind}
               text={kind}
-              onClick={nothing}
+              onClick={noop}
               buttonStyle={styles.kind}
               textStyle={styles.kindText}
             />

@@ -3,7 +3,7 @@ import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis'
 import { plainSynopsis } from '@/components/title/facts/synopsisText';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import type { PersonDetailRecord } from '@/constants/records';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { personSummary } from './personPage';
@@ -29,5 +29,5 @@ export function PersonBioSection({ aboutPerson: person }: { aboutPerson: PersonD
 
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(14) },
-  heading: { marginLeft: PAGE_EDGE, marginBottom: moderateScale(8) },
+  heading: { marginLeft: PAGE_MARGIN, marginBottom: moderateScale(8) },
 });

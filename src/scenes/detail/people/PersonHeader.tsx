@@ -7,7 +7,7 @@ import type { PersonDetailRecord } from '@/constants/records';
 import { ImageBackground } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { formatDateDDMMYY } from '@/utils/dates';
@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: moderateScale(16),
     marginVertical: moderateScale(8),
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
   },
   placeholder: { width: moderateScale(56), height: moderateScale(82) },
   facts: { flex: 1, gap: moderateScale(6) },

@@ -4,15 +4,15 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
-import { WhenNear } from '@/components/ui/scroll/WhenNear';
+import { LazyView } from '@/components/ui/scroll/LazyView';
 import type { PersonDetailRecord } from '@/constants/records';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleId } from '@/utils/title/titleFacts';
 import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 
-const SHOWN = 5;
+const MAX_PHOTOS = 5;
 
 /** The first photos of a person, alternately wide and narrow. */
 export function PersonPhotosStrip({ person }: { person: PersonDetailRecord }) {
@@ -31,14 +31,14 @@ export function PersonPhotosStrip({ person }: { person: PersonDetailRecord }) {
   };
   return (
     <View style={styles.section}>
-      {photos.length >= SHOWN ? (
+      {photos.length >= MAX_PHOTOS ? (
         <SeeAllHeader title="Photos" onPress={seeAll} sectionTitleStyle={styles.titleText} />
       ) : (
         <SectionTitle text="Photos" style={[styles.titleText, styles.title]} />
       )}
-      <WhenNear height={WIDE.height} style={styles.strip}>
+      <LazyView height={WIDE.height} style={styles.strip}>
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.photos}>
-          {photos.slice(0, SHOWN).map(({ url }, place) => (
+          {photos.slice(0, MAX_PHOTOS).map(({ url }, place) => (
             <PosterImage
               key={`key${place}`}
               {...(place % 2 ? NARROW : WIDE)}
@@ -49,7 +49,7 @@ export function PersonPhotosStrip({ person }: { person: PersonDetailRecord }) {
             />
           ))}
         </ScrollView>
-      </WhenNear>
+      </LazyView>
       <PhotoViewerModal
         photos={photos}
         startAt={opened}
@@ -66,8 +66,8 @@ const NARROW = { width: moderateScale(81.42), height: moderateScale(111) };
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(22) },
   titleText: { fontSize: moderateScale(15) },
-  title: { marginLeft: PAGE_EDGE },
+  title: { marginLeft: PAGE_MARGIN },
   strip: { marginTop: moderateScale(12) },
-  photos: { gap: moderateScale(14), paddingHorizontal: PAGE_EDGE },
+  photos: { gap: moderateScale(14), paddingHorizontal: PAGE_MARGIN },
   placeholder: { width: moderateScale(56), height: moderateScale(111) },
 });

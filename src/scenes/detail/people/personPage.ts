@@ -1,7 +1,7 @@
 import type { PersonPageParams } from '@/constants/pageParams';
 import type { PersonDetailRecord, TitleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
-import { asPath } from '@/utils/text';
+import { joinWithSlashes } from '@/utils/text';
 import { titleId } from '@/utils/title/titleFacts';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
 
@@ -33,8 +33,8 @@ export function personScreenView(
 ): [name: string, screenClass: string] {
   const page = isCrew(person) ? '/crewdetails' : '/actordetails';
   return [
-    asPath(page, person.name, isCrew(person) ? person.profession?.[0] : person.gender),
-    asPath(page, '', titleId(person), source, sourceWidget, keywordSearched),
+    joinWithSlashes(page, person.name, isCrew(person) ? person.profession?.[0] : person.gender),
+    joinWithSlashes(page, '', titleId(person), source, sourceWidget, keywordSearched),
   ];
 }
 

@@ -8,11 +8,11 @@ import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import type { TryAgainButtonProps } from '@/components/page/error/TryAgainButton';
 import { usePageLoad } from '@/components/page/usePageLoad';
 import { usePageParams } from '@/utils/appNavigation';
-import { newestRun } from '@/utils/newestRun';
+import { createRunTracker } from '@/utils/runTracker';
 import { personTitles } from '@/utils/title/personTitles';
 import { markWatchlist, personScreenView, retryErrorKey } from './personPage';
 
-type Load =
+type LoadState =
   | { state: 'waiting' | 'gone' }
   | { state: 'failed'; message: string }
   | { state: 'ready'; person: PersonDetailRecord; titles: TitleRecord[]; knownFor: TitleRecord[] };
@@ -21,10 +21,10 @@ type Load =
  * Loads the person of an open page. The store only holds one person, whose photos the next page shows. So each page
  * keeps its own, and puts it back into the store on focus.
  */
-export function usePerson(key: string): { load: Load; retry: TryAgainButtonProps } {
+export function usePerson(key: string): { load: LoadState; retry: TryAgainButtonProps } {
   const params = usePageParams<'CastDetail'>();
-  const [load, setLoad] = useState<Load>({ state: 'waiting' });
-  const [loads] = useState(newestRun);
+  const [load, setLoad] = useState<LoadState>({ state: 'waiting' });
+  const [loads] = useState(createRunTracker);
 
   async function ask() {
     const isNewest = loads.begin();

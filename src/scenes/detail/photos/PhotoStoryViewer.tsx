@@ -13,7 +13,7 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { horizontalScale, moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
 import { PhotoTimer } from './PhotoTimer';
@@ -55,7 +55,7 @@ export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoS
           data={photosData}
           renderItem={renderPhoto}
           onChangeIndex={setIndex}
-          onHold={setIsHeld}
+          onHeldChange={setIsHeld}
         />
       </View>
       <View style={styles.header}>
@@ -144,18 +144,18 @@ const styles = StyleSheet.create({
     backgroundColor: '#322549',
   },
   filled: { height: '100%', backgroundColor: color.pink },
-  close: { alignSelf: 'flex-end', marginTop: moderateScale(20), marginHorizontal: PAGE_EDGE },
+  close: { alignSelf: 'flex-end', marginTop: moderateScale(20), marginHorizontal: PAGE_MARGIN },
   closeIcon: { width: moderateScale(18), height: moderateScale(18) },
   photos: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0 },
   photo: { backgroundColor: 'transparent', height: layout.SCREEN_HEIGHT },
   placeholder: { width: moderateScale(120), height: moderateScale(120) },
   caption: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'none' },
-  title: { marginTop: moderateScale(6), marginHorizontal: PAGE_EDGE },
+  title: { marginTop: moderateScale(6), marginHorizontal: PAGE_MARGIN },
   line: { height: 1, marginTop: moderateScale(10), backgroundColor: color.sheetLine },
   creditRow: {
     minHeight: moderateScale(54),
     paddingVertical: moderateScale(19),
-    paddingHorizontal: PAGE_EDGE,
+    paddingHorizontal: PAGE_MARGIN,
     backgroundColor: '#0E061C',
   },
   credit: { color: color.captionText, fontSize: moderateScale(12) },

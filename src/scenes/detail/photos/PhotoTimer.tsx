@@ -4,7 +4,7 @@ import { color } from '@/theme/colors';
 
 type PhotoTimerProps = { width: number; isPaused: boolean; onEnd: () => void };
 
-const PHOTO_TIME = 3000;
+const PHOTO_DURATION = 3000;
 
 /** The progress bar of the current photo. It is also the timer for the next one, so that the two can't drift apart. */
 export function PhotoTimer({ width, isPaused, onEnd }: PhotoTimerProps) {
@@ -17,7 +17,7 @@ export function PhotoTimer({ width, isPaused, onEnd }: PhotoTimerProps) {
     const start = Date.now();
     const run = Animated.timing(progress, {
       toValue: 1,
-      duration: Math.max(0, PHOTO_TIME - spent.current),
+      duration: Math.max(0, PHOTO_DURATION - spent.current),
       easing: Easing.linear,
       useNativeDriver: true,
     });

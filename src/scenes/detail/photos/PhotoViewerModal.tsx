@@ -2,8 +2,8 @@ import { useState } from 'react';
 import type { PhotoRecord } from '@/constants/records';
 import { Modal } from '@/platform/Modal';
 import { color } from '@/theme/colors';
-import { useClosedByLinks } from '@/utils/linkArrival';
-import { fromPosition } from '@/utils/values';
+import { useCloseOnLink } from '@/utils/linkArrival';
+import { rotateList } from '@/utils/values';
 import { PhotoStoryViewer } from './PhotoStoryViewer';
 
 type PhotoViewerModalProps = {
@@ -19,7 +19,7 @@ export function PhotoViewerModal({ photos, startAt, source, onClose }: PhotoView
   // Keeps showing the same photos while the viewer fades out.
   const [lastStart, setLastStart] = useState(0);
   if (startAt !== null && startAt !== lastStart) setLastStart(startAt);
-  useClosedByLinks(startAt === null ? undefined : onClose);
+  useCloseOnLink(startAt === null ? undefined : onClose);
   if (photos.length === 0) return null;
   return (
     <Modal
@@ -30,7 +30,7 @@ export function PhotoViewerModal({ photos, startAt, source, onClose }: PhotoView
       backdropColor={color.background}
     >
       <PhotoStoryViewer
-        photosData={fromPosition(photos, startAt ?? lastStart)}
+        photosData={rotateList(photos, startAt ?? lastStart)}
         source={source}
         closeModal={onClose}
       />

@@ -12,7 +12,7 @@ import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 import { getWebpUrl } from '@/utils/pictures';
@@ -25,7 +25,7 @@ export function PhotosScreen() {
   const { type, castName } = usePageParams<'Photos'>();
   const isOfPerson = type === 'Cast';
   const [person] = useState(() => contextStore.getState().actorDetail.data);
-  const title = useTitleBelow();
+  const title = useInitialTitle();
   const photos = (isOfPerson ? person : title.data).photos ?? NO_PHOTOS;
   const [opened, setOpened] = useState<number | null>(null);
 
@@ -49,7 +49,7 @@ export function PhotosScreen() {
               style={styles.cell}
             >
               {!!photo.url && (
-                <Image source={{ uri: smallVersion(photo.url) }} transition={150} style={styles.photo} />
+                <Image source={{ uri: getThumbnailUrl(photo.url) }} transition={150} style={styles.photo} />
               )}
             </Touchable>
           ))}
@@ -65,7 +65,7 @@ export function PhotosScreen() {
  * Returns the title as it was when this page opened, or once it had loaded. A link may open another title above, which
  * then replaces it in the store.
  */
-function useTitleBelow() {
+function useInitialTitle() {
   const inFront = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
   const [title, setTitle] = useState(inFront);
   if (title.loading && !inFront.loading) setTitle(inFront);
@@ -73,7 +73,7 @@ function useTitleBelow() {
 }
 
 const HALF_SCREEN = layout.SCREEN_WIDTH / 2;
-const smallVersion = (url: string) => getWebpUrl(HALF_SCREEN, HALF_SCREEN, url);
+const getThumbnailUrl = (url: string) => getWebpUrl(HALF_SCREEN, HALF_SCREEN, url);
 
 const GAP = 5;
 const CELL = Math.floor((layout.SCREEN_WIDTH - 4 * GAP) / 3);
@@ -81,7 +81,7 @@ const CELL = Math.floor((layout.SCREEN_WIDTH - 4 * GAP) / 3);
 const styles = StyleSheet.create({
   heading: {
     marginVertical: moderateScale(10),
-    marginLeft: PAGE_EDGE,
+    marginLeft: PAGE_MARGIN,
     color: color.white,
     fontSize: moderateScale(18),
   },

@@ -11,13 +11,13 @@ import { moderateScale } from '@/theme/scale';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { partnerShowing } from '@/utils/title/showings';
 import { audioChoice } from './audioChoice';
-import { episodeAfter, isSinglePiece } from './episodes';
+import { getNextEpisodeIndex, isSingleVideo } from './episodes';
 import { leaveFullScreen } from './fullScreen';
 import { lookForEarlyEpisode } from './partnerPlayback';
 import { offerNextEpisode, playNextEpisode, renewStream } from './playActions';
-import { getStill } from './playerPictures';
-import { showingOn } from './playability';
-import { playerSourceOf, type PlayerSource } from './playerSource';
+import { getStill } from './playerPreview';
+import { getPlayableShowing } from './playability';
+import { getPlayerSource, type PlayerSource } from './playerSource';
 import { playerTitle, episodeLabel } from './playerTitles';
 import type { TitlePage } from '../titlePage';
 import { usePageState, useTitlePage } from '../TitlePageContext';
@@ -27,9 +27,9 @@ import { reportMediaProgress } from './watchProgress';
 /** The top of the page: a trailer or a still and, in full screen, the title itself. */
 export function DetailPlayerBlock() {
   const state = usePageState((whole) => whole);
-  const source = playerSourceOf(state);
+  const source = getPlayerSource(state);
   // Players take a while to start, so show a picture until the title has loaded.
-  if (source.kind === 'still' || state.load === 'waiting')
+  if (source.kind === 'still' || state.loadStatus === 'waiting')
     return <PosterImage source={getStill(state.titleData)} borderRadius={0} style={styles.still} />;
   return source.kind === 'video' ? <PartnerPlayer /> : <YouTubeTrailer source={source} />;
 }
@@ -45,14 +45,14 @@ function PartnerPlayer() {
       ref={page.player}
       uri={isFullScreen ? videoMeta.url : videoMeta.trailerUrl}
       videoMeta={videoMeta}
-      provider={showingOn(state)}
+      provider={getPlayableShowing(state)}
       data={titleData}
       isFullScreen={isFullScreen}
       trailerAutoPlay={state.trailerAutoPlay}
-      isMovie={isSinglePiece(titleData)}
+      isMovie={isSingleVideo(titleData)}
       progressData={state.resumePoint}
       isLoading={state.isPlayRequested && state.isPlayerDataLoading}
-      isLastEpisode={episodeAfter(state, episodeIndex) <= episodeIndex}
+      isLastEpisode={getNextEpisodeIndex(state, episodeIndex) <= episodeIndex}
       title={playerTitle(state)}
       episodeLabel={episodeLabel(state)}
       source={source}
@@ -69,17 +69,17 @@ const playerHandlers = (page: TitlePage): VideoPlayerProps => ({
     if (progress.isLeaving && progress.status.ended) offerNextEpisode(page);
   },
   onVideoLoad({ audioTracks = [], textTracks = [] }) {
-    const { isFullScreen, videoMeta, episodeIndex } = page.now();
+    const { isFullScreen, videoMeta, episodeIndex } = page.getState();
     if (!isFullScreen) return;
     void lookForEarlyEpisode(page, episodeIndex);
     const isKnown = !!videoMeta.audioTracks;
     const selectedAudio = (!isKnown && audioChoice(audioTracks, getLocale())) || videoMeta.selectedAudio;
-    page.tell({
+    page.dispatch({
       type: 'tracksChosen',
       tracks: { audioTracks, implicitSubtitles: textTracks, selectedAudio },
     });
   },
-  onTrailerState: (isPlaying) => page.tell({ type: 'trailerStateChanged', isPlaying }),
+  onTrailerState: (isPlaying) => page.dispatch({ type: 'trailerStateChanged', isPlaying }),
   renewStream: () => renewStream(page),
   onPressNextEpisode: () => void playNextEpisode(page),
   onFullScreen: () => leaveFullScreen(page),
@@ -101,7 +101,7 @@ function YouTubeTrailer({ source }: { source: Extract<PlayerSource, { kind: 'you
 
   useEffect(() => {
     if (isPartner) return;
-    const { titleData } = page.now();
+    const { titleData } = page.getState();
     const kind = titleData.content_type === 'movie' ? 'MOVIE_TRAILER_PLAY' : 'SHOW_TRAILER_PLAY';
     logTitleActionEvent(page, titleData, EVENT_TYPE[kind]);
     if (trailer) logVideoClick(page, titleData, trailer);
@@ -116,9 +116,11 @@ function YouTubeTrailer({ source }: { source: Extract<PlayerSource, { kind: 'you
         height={height}
         play={play}
         controls={!isPartner}
-        onReady={() => page.tell({ type: 'youTubeReady' })}
-        onChangeState={(state) => page.tell({ type: 'youTubeStateChanged', isPlaying: state === 'playing' })}
-        onError={() => page.tell({ type: 'youTubeRefused' })}
+        onReady={() => page.dispatch({ type: 'youTubeReady' })}
+        onChangeState={(state) =>
+          page.dispatch({ type: 'youTubeStateChanged', isPlaying: state === 'playing' })
+        }
+        onError={() => page.dispatch({ type: 'youTubeRefused' })}
       />
       {/* Catches taps that would open the video's own page. */}
       <TouchableWithoutFeedback accessible={false} focusable={false}>

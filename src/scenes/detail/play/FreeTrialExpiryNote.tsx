@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { useGoodPlan } from '@/account/plans/useGoodPlan';
+import { useActivePlan } from '@/account/plans/useActivePlan';
 import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
 import { openPlans } from '@/components/plan/openPlan';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -12,7 +12,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { wholeDaysUntil } from '@/utils/dates';
-import { counted } from '@/utils/values';
+import { formatCount } from '@/utils/values';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
 /** Says how long the free pack still plays this title. */
@@ -21,7 +21,7 @@ export function FreeTrialExpiryNote() {
   const isInPlan = usePageState(({ access }) => access === 'inPlan');
   const { plansToBuy } = useWaysToWatch(usePageState(({ titleData }) => titleData));
   const isSignedIn = useIsSignedIn();
-  const plan = useGoodPlan();
+  const plan = useActivePlan();
 
   const daysLeft = wholeDaysUntil(plan?.expiry);
   if (!isSignedIn || !isFreePack(plan) || !isInPlan || !plansToBuy.length || daysLeft < 0) return null;
@@ -29,11 +29,11 @@ export function FreeTrialExpiryNote() {
   return (
     <View style={styles.row}>
       <Image source={IMAGES.information} contentFit="contain" style={styles.icon} />
-      <AppText text={`${UI_TEXT.freeTrailExpireText} ${counted(daysLeft, 'Day')}`} style={styles.text} />
+      <AppText text={`${UI_TEXT.freeTrailExpireText} ${formatCount(daysLeft, 'Day')}`} style={styles.text} />
       <View style={styles.separator} />
       <Touchable
         hitSlop={moderateScale(10)}
-        onPress={() => openPlans(page.navigation, page.now().titleData)}
+        onPress={() => openPlans(page.navigation, page.getState().titleData)}
         style={styles.link}
       >
         <Image source={IMAGES.crown2} contentFit="contain" style={styles.icon} />

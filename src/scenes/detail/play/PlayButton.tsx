@@ -7,9 +7,9 @@ import { AppText } from '@/components/ui/text/AppText';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { isSinglePiece } from './episodes';
+import { isSingleVideo } from './episodes';
 import { playTitle, resumeTitle, subscribeToPlay, upgradePlan } from './playActions';
-import { isOfferDisabled, minutesLeft, playBlockOf, progressBar } from './playButtonForm';
+import { isOfferDisabled, minutesLeft, getPagePlayOffer, getProgressBarLength } from './playOffer';
 import { episodeLabel } from './playerTitles';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 import type { TitlePageState } from '../titlePageState';
@@ -19,7 +19,7 @@ export function PlayButton() {
   const page = useTitlePage();
   const state = usePageState((whole) => whole);
   const plansToBuy = state.plansToBuy ?? [];
-  switch (playBlockOf(state)) {
+  switch (getPagePlayOffer(state)) {
     // Reserves room for the button.
     case 'wait':
       return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
@@ -45,16 +45,16 @@ export function PlayButton() {
     case 'play':
       return (
         <PlayCtaButton title="Play" onPress={() => void playTitle(page)}>
-          <WhatPlays state={state} />
+          <PlayButtonCaption state={state} />
         </PlayCtaButton>
       );
     case 'resume':
       return (
         <View>
           <PlayCtaButton title="Resume" onPress={() => void resumeTitle(page)}>
-            <WhatPlays state={state} />
+            <PlayButtonCaption state={state} />
           </PlayCtaButton>
-          {state.resumePoint && <ProgressBar {...progressBar(state.resumePoint)} />}
+          {state.resumePoint && <ProgressBar {...getProgressBarLength(state.resumePoint)} />}
         </View>
       );
     default:
@@ -62,9 +62,9 @@ export function PlayButton() {
   }
 }
 
-function WhatPlays({ state }: { state: TitlePageState }) {
+function PlayButtonCaption({ state }: { state: TitlePageState }) {
   const { titleData, partnerLinks, resumePoint } = state;
-  const isSingle = isSinglePiece(titleData);
+  const isSingle = isSingleVideo(titleData);
   const minutes = resumePoint && !partnerLinks ? minutesLeft(resumePoint) : undefined;
   return (
     <>
@@ -87,7 +87,7 @@ function WhatPlays({ state }: { state: TitlePageState }) {
   );
 }
 
-const ProgressBar = ({ percent, isFull }: ReturnType<typeof progressBar>) => (
+const ProgressBar = ({ percent, isFull }: ReturnType<typeof getProgressBarLength>) => (
   <View style={[styles.progress, { width: percent ? `${percent}%` : 0.1 }, isFull && styles.fullProgress]} />
 );
 

@@ -9,7 +9,7 @@ export function TrackPicker() {
   const { subtitles, implicitSubtitles, audioTracks, selectedSubtitle, selectedAudio } = videoMeta;
   const goOn = () => page.player.current?.onPlayPause(false);
   const choose = (tracks: Partial<VideoMeta>) => {
-    page.tell({ type: 'tracksChosen', tracks });
+    page.dispatch({ type: 'tracksChosen', tracks });
     goOn();
   };
   return (

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { episodeAfter, groupEpisodesBySeason } from './episodes';
+import { getNextEpisodeIndex, groupEpisodesBySeason } from './episodes';
 
 test('sorts the episodes of a daily show by date, and leaves undated ones in place', () => {
   const days = ['2024-03-06T18:30:00Z', '2024-03-05', undefined, undefined];
@@ -36,5 +36,5 @@ test.each([
     season_number: seasons[place],
     air_date: day === undefined ? day : new Date(Date.now() + day * DAY).toISOString(),
   }));
-  expect(episodeAfter({ orderedEpisodes, earlyIds: [] }, 1)).toBe(index);
+  expect(getNextEpisodeIndex({ orderedEpisodes, earlyEpisodeIds: [] }, 1)).toBe(index);
 });

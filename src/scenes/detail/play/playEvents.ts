@@ -2,7 +2,7 @@ import { logREAnalytics } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
-import { playAction, playLabel } from '@/components/player/playPaths';
+import { getPlayEventAction, getPlayEventLabel } from '@/components/player/playPaths';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import { getAllGenresNames, titleId } from '@/utils/title/titleFacts';
 import { paidOrFree, providerNames } from '@/utils/title/showings';
@@ -16,13 +16,13 @@ const genresOf = (title: TitleRecord) => getAllGenresNames(title).join(',');
 
 /** For a series, the path ends with the episode. */
 const actionOf = (title: TitleRecord, episode?: EpisodeRecord) =>
-  playAction(title, title.content_type === 'show' ? episodeCode(episode) : '');
+  getPlayEventAction(title, title.content_type === 'show' ? episodeCode(episode) : '');
 
 export function trackPlay(page: TitlePage, title: TitleRecord, episode: number): void {
   if (!title.where_to_watch?.length) return;
   analyticsTracker.track('title_play', {
-    eventAction: actionOf(title, page.now().orderedEpisodes[episode]),
-    eventLabel: playLabel(title, genresOf(title), [10]),
+    eventAction: actionOf(title, page.getState().orderedEpisodes[episode]),
+    eventLabel: getPlayEventLabel(title, genresOf(title), [10]),
     eventValue: '',
     strimzo_id: title.strimzo_id,
     previous_page_data: '',
@@ -32,10 +32,10 @@ export function trackPlay(page: TitlePage, title: TitleRecord, episode: number):
 
 export function trackResume(page: TitlePage, title: TitleRecord): void {
   if (!title.where_to_watch?.length) return;
-  const { orderedEpisodes, episodeIndex } = page.now();
+  const { orderedEpisodes, episodeIndex } = page.getState();
   analyticsTracker.track('title_resume', {
     eventAction: actionOf(title, orderedEpisodes[episodeIndex]),
-    eventLabel: playLabel(title, genresOf(title), [10, 20]),
+    eventLabel: getPlayEventLabel(title, genresOf(title), [10, 20]),
     eventValue: title._id ?? '',
   });
   logTitlePlay(page, title);

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { isEntitled, resolvePlayability, type Account } from './playability';
-import { isOfferDisabled, playButtonForm } from './playButtonForm';
+import { isOfferDisabled, getPlayOffer } from './playOffer';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
 const HOUR = 60 * 60 * 1000;
@@ -40,7 +40,7 @@ const account = (more: Partial<Account> = {}): Account => ({
 function formFor(who: Account, what = title) {
   const playability = resolvePlayability(what, who, NOW);
   const needsSignIn = playability.needsSignIn ?? false;
-  return playButtonForm({ ...playability, needsSignIn });
+  return getPlayOffer({ ...playability, needsSignIn });
 }
 
 test.each([

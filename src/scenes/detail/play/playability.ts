@@ -1,4 +1,4 @@
-import { goodPlan, isForPlans, waysToWatch, withAwaitedPlan } from '@/account/plans/watching';
+import { activePlan, isIncludedInPlans, waysToWatch, withAwaitedPlan } from '@/account/plans/watching';
 import type { SubscriptionPlan, TitleRecord, UserSubscription, WhereToWatchEntry } from '@/constants/records';
 import { partnerShowing } from '@/utils/title/showings';
 
@@ -26,7 +26,7 @@ export type Playability = {
 };
 
 /** Returns `showing` or, for example while the user's plans are loading, the first partner that shows the title. */
-export const showingOn = ({
+export const getPlayableShowing = ({
   showing,
   titleData,
 }: Pick<Playability, 'showing'> & { titleData: TitleRecord }) => showing ?? partnerShowing(titleData);
@@ -42,11 +42,11 @@ function waysOf({ plans, isPlanAwaited, catalogue }: Account, title: TitleRecord
  */
 export const isEntitled = (account: Account, title: TitleRecord): boolean =>
   account.isGuestAccount
-    ? !!goodPlan(account.plans) || !!account.isPlanAwaited
+    ? !!activePlan(account.plans) || !!account.isPlanAwaited
     : waysOf(account, title).isInPlan;
 
 export function resolvePlayability(title: TitleRecord, account: Account, now?: number): Playability {
-  if (!isForPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
+  if (!isIncludedInPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
   const { showing, isInPlan, plansToBuy, isUpgrade } = waysOf(account, title, now);
   if (isInPlan) return { showing, access: 'inPlan', plansToBuy, needsSignIn: null };
   return { showing, access: isUpgrade ? 'needsBiggerPlan' : 'needsPlan', plansToBuy, needsSignIn: false };

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { PlaybackResponse } from '@/constants/records';
-import { readPlayback } from './playbackAnswer';
+import { parsePlaybackAnswer } from './playbackAnswer';
 
 const REGION = 'This title is not available to watch in your region.';
 const DEVICES = 'Only five devices are allowed to watch movie at a time';
@@ -34,7 +34,7 @@ test.each<[string, PlaybackResponse | undefined, object]>([
     { playback: [{ format: 'DEEP_LINK', playback_url: 'zee5://1' }] },
     { kind: 'links', links: [{ format: 'DEEP_LINK', playback_url: 'zee5://1' }] },
   ],
-])('recognises %s', (_case, answer, outcome) => expect(readPlayback(answer)).toEqual(outcome));
+])('recognises %s', (_case, answer, outcome) => expect(parsePlaybackAnswer(answer)).toEqual(outcome));
 
 test('returns a stream with its licence server and subtitles', () => {
   const answer: PlaybackResponse = {
@@ -50,7 +50,7 @@ test('returns a stream with its licence server and subtitles', () => {
       { language: 'Whistling', content: 'b.vtt' },
     ],
   };
-  expect(readPlayback(answer)).toEqual({
+  expect(parsePlaybackAnswer(answer)).toEqual({
     kind: 'stream',
     source: {
       url: 'film.mpd',
@@ -69,7 +69,7 @@ test('returns the token that one service sends with every stream', () => {
     playback: [{ playback_url: 'film.m3u8' }],
     values: { token: 't', kid: 'k' },
   };
-  expect(readPlayback(answer, { name: 'LIONSGATE PLAY' })).toMatchObject({
+  expect(parsePlaybackAnswer(answer, { name: 'LIONSGATE PLAY' })).toMatchObject({
     source: { url: 'film.m3u8', token: 't', kid: 'k' },
   });
 });

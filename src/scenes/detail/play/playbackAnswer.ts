@@ -1,5 +1,5 @@
-import { UNAVAILABLE } from '@/components/player/openPartnerApp';
-import { wantsSignIn } from '@/components/player/playbackRequest';
+import { VIDEO_UNAVAILABLE_MESSAGE } from '@/components/player/openPartnerApp';
+import { requiresSignIn } from '@/components/player/playbackRequest';
 import type { VideoMeta } from '@/components/player/playerTypes';
 import type { PlaybackResponse, PlaybackSource, ProviderRecord } from '@/constants/records';
 import { config } from '@/platform/config';
@@ -10,54 +10,57 @@ import { getLanguageCode } from '@/utils/languages';
 const ANOTHER_REGION = 'This title is not available to watch in your region.';
 
 /** Why a title doesn't play. The message is "" if the server sent none. */
-export type Refusal = { message: string; isMaxDeviceReached: boolean };
+export type PlaybackRefusal = { message: string; isMaxDeviceReached: boolean };
 
 export type PartnerPlaybackOutcome =
   | { kind: 'stream'; source: VideoMeta }
   /** The partner's own app or site plays the title. */
   | { kind: 'links'; links: PlaybackSource[] }
   | { kind: 'signIn' }
-  | ({ kind: 'refused' } & Refusal);
+  | ({ kind: 'refused' } & PlaybackRefusal);
 
-const refused = (message = '', isMaxDeviceReached = false): PartnerPlaybackOutcome => ({
+const createRefusal = (message = '', isMaxDeviceReached = false): PartnerPlaybackOutcome => ({
   kind: 'refused',
   message,
   isMaxDeviceReached,
 });
 
 /** Interprets the answer of the player service, or the lack of one. */
-export function readPlayback(
+export function parsePlaybackAnswer(
   answer: PlaybackResponse | undefined,
   service?: ProviderRecord,
 ): PartnerPlaybackOutcome {
-  if (!answer) return refused();
+  if (!answer) return createRefusal();
   const { success, status, message, msg, playback } = answer;
-  if (wantsSignIn(answer)) return { kind: 'signIn' };
-  if (success === false && message === ANOTHER_REGION) return refused(message);
-  if (status === 429) return refused(message, true);
+  if (requiresSignIn(answer)) return { kind: 'signIn' };
+  if (success === false && message === ANOTHER_REGION) return createRefusal(message);
+  if (status === 429) return createRefusal(message, true);
   // In practice, refusals without a message are about the number of devices.
-  if (success === false) return refused(message, !message || message.startsWith('Only five devices'));
+  if (success === false) return createRefusal(message, !message || message.startsWith('Only five devices'));
   const source = playback?.[0];
-  if (!source) return refused(msg || message);
+  if (!source) return createRefusal(msg || message);
 
   if (service?.name?.toLowerCase().includes(SUBSCRIPTION_OTTS.LIONSGATE))
-    return { kind: 'stream', source: tokenStream(source, answer) };
+    return { kind: 'stream', source: createTokenStream(source, answer) };
   switch (source.format) {
     case 'VOD_HLS':
     case 'VOD_DASH':
       return {
         kind: 'stream',
-        source: platformName() === 'ios' ? { url: source.playback_url } : stream(source, answer),
+        source: platformName() === 'ios' ? { url: source.playback_url } : createStream(source, answer),
       };
     case 'DEEP_LINK':
     case 'DEEP_LINK_WEB':
       return { kind: 'links', links: playback };
     default:
-      return refused(UNAVAILABLE);
+      return createRefusal(VIDEO_UNAVAILABLE_MESSAGE);
   }
 }
 
-const stream = ({ playback_url, keys }: PlaybackSource, { subtitles = [] }: PlaybackResponse): VideoMeta => ({
+const createStream = (
+  { playback_url, keys }: PlaybackSource,
+  { subtitles = [] }: PlaybackResponse,
+): VideoMeta => ({
   url: playback_url,
   drm: 'widevine',
   licenseUrl: keys?.find(({ license_url }) => license_url?.includes('widevine'))?.license_url,
@@ -70,7 +73,7 @@ const stream = ({ playback_url, keys }: PlaybackSource, { subtitles = [] }: Play
 });
 
 /** This service has its own licence servers, which require a token for every stream. */
-const tokenStream = ({ playback_url }: PlaybackSource, { values }: PlaybackResponse): VideoMeta => ({
+const createTokenStream = ({ playback_url }: PlaybackSource, { values }: PlaybackResponse): VideoMeta => ({
   url: playback_url,
   drm: platformName() === 'ios' ? 'fairplay' : 'widevine',
   licenseUrl: config.LIONSGATE_LICENSE_URL,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { TitleRecord } from '@/constants/records';
-import { titlePageAtStart } from '../titlePageState';
-import { shownTrailer } from './playerSource';
+import { createTitlePageState } from '../titlePageState';
+import { getPlayingTrailerUrl } from './playerSource';
 
 const youTube = (id: string) => `https://www.youtube.com/watch?v=${id}`;
 const FILM: TitleRecord = {
@@ -32,5 +32,5 @@ test.each<[string, TitleRecord, string | undefined, string | undefined]>([
     'https://cdn.example/t.mp4',
   ],
 ])('returns the trailer at the top of the page of %s', (_title, titleData, trailerUrl, shown) =>
-  expect(shownTrailer({ ...titlePageAtStart(titleData), videoMeta: { trailerUrl } })).toBe(shown),
+  expect(getPlayingTrailerUrl({ ...createTitlePageState(titleData), videoMeta: { trailerUrl } })).toBe(shown),
 );

@@ -5,7 +5,8 @@ type Playing = Pick<TitlePageState, 'titleData' | 'orderedEpisodes' | 'episodeIn
 /** The "E3. " before an episode's name, which repeats the code shown before it. */
 const EPISODE_NUMBER = /^E\d+\. /;
 
-const joined = (sign: string, ...parts: (string | false | undefined)[]) => parts.filter(Boolean).join(sign);
+const joinParts = (sign: string, ...parts: (string | false | undefined)[]) =>
+  parts.filter(Boolean).join(sign);
 
 /** In the player's bar: "Kadal • S1 : E3 - The Long Corridor". */
 export function playerTitle({ titleData: { name = '' }, orderedEpisodes, episodeIndex }: Playing): string {
@@ -13,12 +14,12 @@ export function playerTitle({ titleData: { name = '' }, orderedEpisodes, episode
   if (!episode) return name;
   const { season_number, episode_number, name: ofEpisode = '' } = episode;
   const isNumbered = episode_number !== undefined;
-  const code = joined(
+  const code = joinParts(
     ' : ',
     season_number !== undefined && `S${season_number}`,
     isNumbered && `E${episode_number}`,
   );
-  return `${name} • ${joined(' - ', code, isNumbered ? ofEpisode.replace(EPISODE_NUMBER, '') : ofEpisode)}`;
+  return `${name} • ${joinParts(' - ', code, isNumbered ? ofEpisode.replace(EPISODE_NUMBER, '') : ofEpisode)}`;
 }
 
 /** Returns "Season 1 : Episode 3" or, for a daily show, "Season 1 : Monday's Guests". */
@@ -26,7 +27,7 @@ export function episodeLabel({ titleData, orderedEpisodes, episodeIndex }: Playi
   const episode = orderedEpisodes[episodeIndex];
   if (!episode) return titleData.name ?? '';
   const { season_number, episode_number, name } = episode;
-  return joined(
+  return joinParts(
     ' : ',
     season_number !== undefined && `Season ${season_number}`,
     episode_number === undefined ? name : `Episode ${episode_number}`,

@@ -1,25 +1,25 @@
 import { isGuestAccount, isSignedIn } from '@/account/currentUser';
-import { loadMissingPlans } from '@/account/plans/ownPlans';
+import { loadMissingPlans } from '@/account/plans/userPlans';
 import { loadMissingPlansOnSale } from '@/account/plans/planCatalogue';
-import { isPlanAwaited } from '@/account/plans/useGoodPlan';
-import { isForPlans } from '@/account/plans/watching';
+import { isPlanAwaited } from '@/account/plans/useActivePlan';
+import { isIncludedInPlans } from '@/account/plans/watching';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
-import { getKnownPlansOnSale } from '@/store/selectors';
+import { getPlansOnSaleIfLoaded } from '@/store/selectors';
 import { store } from '@/store/store';
-import { isSinglePiece } from './episodes';
+import { isSingleVideo } from './episodes';
 import { requestPartnerPlayback } from './partnerPlayback';
 import { isEntitled, resolvePlayability, type Account } from './playability';
 import type { TitlePage } from '../titlePage';
 import { loadResumePoint } from './watchProgress';
 
-function accountNow(): Account {
+function getCurrentAccount(): Account {
   const state = store.getState();
   return {
     isGuestAccount: isGuestAccount(),
     plans: state.plansReducer.mySubscriptionPlans,
     isPlanAwaited: isPlanAwaited(state),
-    catalogue: getKnownPlansOnSale(state),
+    catalogue: getPlansOnSaleIfLoaded(state),
   };
 }
 
@@ -27,7 +27,7 @@ function accountNow(): Account {
  * Identifies what the offer depends on: the user's account and plans and, if they still need a plan, whether those on
  * sale have loaded.
  */
-function standingOf(account: Account, title: TitleRecord): string {
+function offerKeyOf(account: Account, title: TitleRecord): string {
   const { plans, catalogue } = account;
   return [
     isSignedIn(),
@@ -37,11 +37,12 @@ function standingOf(account: Account, title: TitleRecord): string {
 }
 
 /** Updates the offer when the plans change. They may load after the title, or be bought meanwhile. */
-export function followPlans(page: TitlePage): () => void {
+export function updateOfferWithPlans(page: TitlePage): () => void {
   const follow = () => {
     // Don't interrupt a film that is playing.
-    if (!page.decidedFor || page.now().isPlayRequested) return;
-    if (page.decidedFor !== standingOf(accountNow(), page.now().titleData)) void preparePlayback(page);
+    if (!page.decidedFor || page.getState().isPlayRequested) return;
+    if (page.decidedFor !== offerKeyOf(getCurrentAccount(), page.getState().titleData))
+      void preparePlayback(page);
   };
   follow();
   return store.subscribe(follow);
@@ -55,27 +56,27 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   page.pendingDecision = decision;
   if (!(await decision)) return;
 
-  const { titleData, access } = page.now();
+  const { titleData, access } = page.getState();
   const asked = page.pendingPlayback;
   const lookUp = access === 'inPlan' && loadResumePoint(page);
   // The resume point of a series tells which episode to request.
-  if (!isSinglePiece(titleData)) await lookUp;
+  if (!isSingleVideo(titleData)) await lookUp;
   // The user may have tapped an episode by now, and be waiting for that one.
   if (isNewest() && page.pendingPlayback === asked) await requestPartnerPlayback(page);
 }
 
 /** Returns whether to request the stream from the partner. */
 async function decidePlayability(page: TitlePage, isNewest: () => boolean): Promise<boolean> {
-  const { titleData } = page.now();
-  const isPlayable = isForPlans(titleData);
+  const { titleData } = page.getState();
+  const isPlayable = isIncludedInPlans(titleData);
   if (isPlayable) await loadMissingPlans();
   // Users who may watch need no offer, and shouldn't have to wait for one.
-  if (isPlayable && !isEntitled(accountNow(), titleData)) await loadMissingPlansOnSale();
+  if (isPlayable && !isEntitled(getCurrentAccount(), titleData)) await loadMissingPlansOnSale();
   if (!isNewest()) return false;
 
-  const account = accountNow();
-  page.decidedFor = standingOf(account, titleData);
-  page.tell({ type: 'playabilityKnown', playability: resolvePlayability(titleData, account) });
+  const account = getCurrentAccount();
+  page.decidedFor = offerKeyOf(account, titleData);
+  page.dispatch({ type: 'playabilityKnown', playability: resolvePlayability(titleData, account) });
   if (!isPlayable) return false;
   actionDispatch(
     'STORE_PROVIDER_ID',

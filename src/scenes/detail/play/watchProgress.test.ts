@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { resumePointOf } from '@/components/player/resumePoint';
-import { minutesLeft, progressBar } from './playButtonForm';
+import { getResumePoint } from '@/components/player/resumePoint';
+import { minutesLeft, getProgressBarLength } from './playOffer';
 
 vi.mock('@react-navigation/native', () => ({}));
 
@@ -14,7 +14,7 @@ test.each([
   ['all but the end', { progress: 594, duration: 600 }, { progress: 594, duration: 600 }],
   ['the end', { progress: 595.4, duration: 600.4 }, undefined],
   ['a plain zero', { progress: 0, duration: 10 }, undefined],
-])('finds the resume point: %s', (_case, kept, point) => expect(resumePointOf(kept)).toEqual(point));
+])('finds the resume point: %s', (_case, kept, point) => expect(getResumePoint(kept)).toEqual(point));
 
 test.each([
   [{ progress: 30, duration: 600 }, 10, { percent: 5, isFull: false }],
@@ -24,5 +24,5 @@ test.each([
   [{ progress: 30, duration: 0 }, undefined, { percent: 0, isFull: false }],
 ])('%o leaves %s minutes', (point, minutes, bar) => {
   expect(minutesLeft(point)).toBe(minutes);
-  expect(progressBar(point)).toEqual(bar);
+  expect(getProgressBarLength(point)).toEqual(bar);
 });

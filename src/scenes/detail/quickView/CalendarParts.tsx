@@ -4,9 +4,9 @@ import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
-import { getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
+import { getPrimaryLanguage, formatContentType } from '@/utils/title/titleFacts';
 import { getProvidersLogoUrl } from '@/utils/title/showings';
 import { ProviderText } from '@/components/service/ProviderText';
 import { useShowings } from '@/components/title/watch/useShowings';
@@ -16,7 +16,7 @@ import { DotSeparator } from '@/components/ui/DotSeparator';
 
 /** "Movie • Hindi • 2026" */
 export function CalendarFacts({ title }: { title: TitleRecord }) {
-  const facts = [kindText(title), getPrimaryLanguage(title), title.release_year].filter(Boolean);
+  const facts = [formatContentType(title), getPrimaryLanguage(title), title.release_year].filter(Boolean);
   return (
     <View style={styles.row}>
       {facts.map((fact, place) => (
@@ -62,7 +62,7 @@ const styles = StyleSheet.create({
     gap: moderateScale(8),
     marginTop: moderateScale(14),
     marginBottom: moderateScale(10),
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
   },
   logo: { width: 46, height: 26, borderRadius: 4 },
   names: { flex: 1 },

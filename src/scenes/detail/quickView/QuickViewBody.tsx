@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
 import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis';
@@ -90,7 +90,7 @@ const styles = StyleSheet.create({
     gap: moderateScale(6),
     marginTop: moderateScale(16),
     marginBottom: moderateScale(10),
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
   },
   name: { color: color.background, fontSize: moderateScale(18) },
   // Reserves three lines, as for a long synopsis, so that nothing below moves when the server's text arrives.

@@ -4,22 +4,22 @@ import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { freeVideo } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
-import { firstOfEach } from '@/utils/values';
+import { uniqueBy } from '@/utils/values';
 
-type QuickViewOffersProps = {
+type QuickViewShowingsProps = {
   title?: TitleRecord;
   /** Without a showing, it opens the title's own page. */
   onWatch: (showing?: WhereToWatchEntry) => void;
 };
 
 /** The ways to watch the title, at the bottom of the sheet. */
-export function QuickViewShowings({ title, onWatch }: QuickViewOffersProps) {
+export function QuickViewShowings({ title, onWatch }: QuickViewShowingsProps) {
   const video = freeVideo(title);
   if (video) {
     return <WideButton title={UI_TEXT.playNow} icon="PlayIconw" onPress={() => onWatch(video)} />;
@@ -27,7 +27,7 @@ export function QuickViewShowings({ title, onWatch }: QuickViewOffersProps) {
   return (
     <View style={styles.strip}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tiles}>
-        {firstOfEach(title?.where_to_watch ?? [], wordsOf).map((showing, place) => (
+        {uniqueBy(title?.where_to_watch ?? [], labelOf).map((showing, place) => (
           <Showing key={place} showing={showing} onPress={() => onWatch(showing)} />
         ))}
       </ScrollView>
@@ -36,7 +36,7 @@ export function QuickViewShowings({ title, onWatch }: QuickViewOffersProps) {
 }
 
 /** A service may list HD and SD as separate showings. */
-const wordsOf = ({ provider, subscription_type }: WhereToWatchEntry) =>
+const labelOf = ({ provider, subscription_type }: WhereToWatchEntry) =>
   `${provider?.name} ${subscription_type === 'free'}`;
 
 function Showing({ showing, onPress }: { showing: WhereToWatchEntry; onPress: () => void }) {
@@ -76,7 +76,7 @@ export const WideButton = ({ title, icon, onPress }: WideButtonProps) => (
 
 const styles = StyleSheet.create({
   strip: { height: moderateScale(76), borderTopWidth: 1, borderColor: color.lineOnWhite },
-  tiles: { alignItems: 'center', gap: moderateScale(10), paddingHorizontal: PAGE_EDGE },
+  tiles: { alignItems: 'center', gap: moderateScale(10), paddingHorizontal: PAGE_MARGIN },
   tile: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -100,7 +100,7 @@ const styles = StyleSheet.create({
     gap: moderateScale(8),
     height: moderateScale(55),
     marginVertical: moderateScale(10),
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
     borderRadius: moderateScale(8),
     backgroundColor: color.violetOnWhite,
   },

@@ -4,10 +4,10 @@ import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
-import { matchYoutubeURL } from '@/utils/webAddress';
-import { trailersInOrder } from '@/utils/title/trailers';
+import { matchYoutubeURL } from '@/utils/urls';
+import { sortTrailers } from '@/utils/title/trailers';
 import { useAutoplay } from '@/components/player/useAutoplay';
 import { WebTrailerPlayer } from '@/components/player/WebTrailerPlayer';
 import { YouTubeVideo } from '@/components/player/YouTubeVideo';
@@ -22,7 +22,7 @@ type QuickViewTrailerAreaProps = {
 
 /** The title's first trailer, or its picture. */
 export function QuickViewTrailerArea({ title, isInset }: QuickViewTrailerAreaProps) {
-  const trailer = trailersInOrder(title.videos_trailers).at(0);
+  const trailer = sortTrailers(title.videos_trailers).at(0);
   const id = matchYoutubeURL(trailer?.video_url);
   const backdrop = title.s3_backdrop?.[0];
   return (
@@ -33,8 +33,8 @@ export function QuickViewTrailerArea({ title, isInset }: QuickViewTrailerAreaPro
         <View style={[styles.box, isInset && styles.rounded]}>
           <PosterImage
             source={backdrop}
-            width={layout.SCREEN_WIDTH - (isInset ? 2 * PAGE_EDGE : 0)}
-            height={trailer ? HEIGHT : HEIGHT_ALONE}
+            width={layout.SCREEN_WIDTH - (isInset ? 2 * PAGE_MARGIN : 0)}
+            height={trailer ? HEIGHT : PICTURE_HEIGHT}
             borderRadius={0}
           />
           {id && <YouTubeTrailer key={id} videoId={id} title={title} />}
@@ -46,7 +46,7 @@ export function QuickViewTrailerArea({ title, isInset }: QuickViewTrailerAreaPro
 
 const HEIGHT = moderateScale(220);
 /** For a picture without a trailer. */
-const HEIGHT_ALONE = moderateScale(250);
+const PICTURE_HEIGHT = moderateScale(250);
 
 /** Covers the title's picture once the video is ready. If the video can't be played, the picture stays. */
 function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecord }) {
@@ -70,7 +70,7 @@ function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecor
 }
 
 const styles = StyleSheet.create({
-  inset: { paddingTop: PAGE_EDGE, paddingHorizontal: PAGE_EDGE },
+  inset: { paddingTop: PAGE_MARGIN, paddingHorizontal: PAGE_MARGIN },
   box: { overflow: 'hidden', backgroundColor: color.background },
   rounded: { borderRadius: moderateScale(10) },
 });

@@ -4,13 +4,13 @@ import { rowSection } from '@/components/title/card/rowSections';
 import type { TitleDetailParams } from '@/constants/pageParams';
 import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
-import { asPath } from '@/utils/text';
+import { joinWithSlashes } from '@/utils/text';
 import { getContentType, getEventName, titleClickParams } from '@/utils/title/titleEvents';
 import {
   getAllGenresNames,
   getFirstGenre,
   getPrimaryLanguage,
-  scoreText,
+  formatMatchScore,
   titleId,
 } from '@/utils/title/titleFacts';
 import { getProviders } from '@/utils/title/showings';
@@ -25,8 +25,8 @@ function reportScreenView(title: TitleRecord, params: TitleDetailParams, ...orig
   const page = `/${quickViewKind(params)}details`;
   const services = getProviders(title).map(({ provider }) => provider?.name);
   void analyticsTracker.screenView(
-    asPath(page, title.name, getPrimaryLanguage(title)),
-    asPath(
+    joinWithSlashes(page, title.name, getPrimaryLanguage(title)),
+    joinWithSlashes(
       page,
       title.name,
       getFirstGenre(title),
@@ -61,8 +61,8 @@ export function reportLike(title: TitleRecord): void {
   const genres = getAllGenresNames(title).join(',');
   analyticsTracker.track(getEventName(title, kind), {
     eventAction: `${ROUTE}/${title.liked ? 'dislikeMovie' : 'likeMovie'}`,
-    eventLabel: asPath(title.name, getPrimaryLanguage(title), genres, title.strimzo_id),
-    eventValue: scoreText(title.match_score),
+    eventLabel: joinWithSlashes(title.name, getPrimaryLanguage(title), genres, title.strimzo_id),
+    eventValue: formatMatchScore(title.match_score),
   });
 }
 
@@ -70,8 +70,8 @@ export function reportWatch(title: TitleRecord, params: TitleDetailParams): void
   const { source, sourceWidget } = params;
   analyticsTracker.track(`${quickViewKind(params)}_watchnow_cta`, {
     ...titleClickParams(title),
-    eventValue: scoreText(title.match_score),
-    previous_page_data: asPath('', ROUTE, title.content_type),
+    eventValue: formatMatchScore(title.match_score),
+    previous_page_data: joinWithSlashes('', ROUTE, title.content_type),
   });
   reportScreenView(title, params, source === 'New Details Page' ? 'intermediate' : source, sourceWidget);
 }

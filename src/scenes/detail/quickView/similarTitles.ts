@@ -2,7 +2,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { ACTION_TYPES as TYPE } from '@/store/actionTypes';
 import { store } from '@/store/store';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
-import { newEntries } from '@/utils/title/titleIdentity';
+import { removeDuplicates } from '@/utils/title/titleIdentity';
 
 const EVENTS = {
   movie: {
@@ -28,5 +28,7 @@ export async function fetchSimilarTitles(
   const { data: answer } = await corvidApi.getSimilarMoviesOrShows({ seokey, type, responseType: 'full' });
   if (!isWanted()) return;
   const titles = answer?.data?.result;
-  store.dispatch(titles ? { type: success, payload: markTitleFlags(newEntries(titles)) } : { type: failure });
+  store.dispatch(
+    titles ? { type: success, payload: markTitleFlags(removeDuplicates(titles)) } : { type: failure },
+  );
 }

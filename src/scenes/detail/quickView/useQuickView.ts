@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { isWaitingForServer, toggleLike } from '@/account/titles/likes';
-import { useReactionsTo } from '@/account/titles/usePageTitles';
+import { useRegisterPageTitles } from '@/account/titles/usePageTitles';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import * as smartlook from '@/platform/measuring/smartlook';
@@ -8,15 +8,15 @@ import { useLoad } from '@/platform/useLoad';
 import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { useAppNavigation, useLeavePage, usePageParams } from '@/utils/appNavigation';
-import { newestRun } from '@/utils/newestRun';
+import { createRunTracker } from '@/utils/runTracker';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
-import { isFreeVideo, showingLink, showingOnPage } from '@/utils/title/showings';
+import { isFreeVideo, showingLink, findOnPageVideo } from '@/utils/title/showings';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { markTitleFlags, titleOfCard } from '@/account/titles/markTitleFlags';
 import { quickViewKind, reportLike, reportQuickView, reportWatch } from './quickViewEvents';
 import { fetchSimilarTitles } from './similarTitles';
 
-type Load = { state: 'waiting' | 'ready' | 'failed'; title?: TitleRecord };
+type LoadState = { state: 'waiting' | 'ready' | 'failed'; title?: TitleRecord };
 
 /** Provides the title of the sheet: first the tapped card's data, then the server's. */
 export function useQuickView() {
@@ -27,10 +27,10 @@ export function useQuickView() {
   const [isOpen, setIsOpen] = useState(true);
   /** Opens the service once the sheet is gone, because an iPhone would close both together. */
   const openService = useRef(() => {});
-  const [loads] = useState(newestRun);
+  const [loads] = useState(createRunTracker);
   const card = useMemo(() => titleOfCard(clickedData ?? {}), [clickedData]);
-  const [{ state, title = card }, setLoad] = useState<Load>({ state: 'waiting' });
-  useReactionsTo(title);
+  const [{ state, title = card }, setLoad] = useState<LoadState>({ state: 'waiting' });
+  useRegisterPageTitles(title);
 
   async function load(): Promise<boolean> {
     const isNewest = loads.begin();
@@ -89,7 +89,7 @@ export function useQuickView() {
     watch: (showing?: WhereToWatchEntry) => {
       close();
       reportWatch(title, params);
-      const isOnPage = showing && isFreeVideo(showing) && showingOnPage(title);
+      const isOnPage = showing && isFreeVideo(showing) && findOnPageVideo(title);
       const link = showing && !isOnPage && showingLink(showing);
       if (link) {
         openService.current = () => void openInAppBrowser(link);

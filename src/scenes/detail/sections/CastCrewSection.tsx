@@ -5,12 +5,12 @@ import { PersonCard } from '@/components/person/PersonCard';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
-import { WhenNear } from '@/components/ui/scroll/WhenNear';
+import { LazyView } from '@/components/ui/scroll/LazyView';
 import { SCREENS } from '@/constants/screens';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
@@ -19,17 +19,20 @@ type CastCrewSectionProps = {
   title: 'Cast' | 'Crew';
 };
 
-const NOBODY: PersonEntry[] = [];
-const SHOWN_ROWS = 5;
+const NO_PEOPLE: PersonEntry[] = [];
+const MAX_COLLAPSED_ROWS = 5;
 
 /** A title's cast or crew: a strip of pictures, or a list of names if any picture is missing. */
-export const CastCrewSection = memo(function CastCrewSection({ data = NOBODY, title }: CastCrewSectionProps) {
+export const CastCrewSection = memo(function CastCrewSection({
+  data = NO_PEOPLE,
+  title,
+}: CastCrewSectionProps) {
   const [isExpanded, setIsExpanded] = useState(false);
   if (data.length === 0) return null;
 
-  const isList = data.some((entry) => lacksPicture(entry, title));
-  const isLong = isList && data.length > SHOWN_ROWS;
-  const shown = isLong && !isExpanded ? data.slice(0, SHOWN_ROWS) : data;
+  const isList = data.some((entry) => isPictureMissing(entry, title));
+  const isLong = isList && data.length > MAX_COLLAPSED_ROWS;
+  const shown = isLong && !isExpanded ? data.slice(0, MAX_COLLAPSED_ROWS) : data;
   const cards = shown.map((entry, place) => (
     <PersonCard key={`key${place}`} item={entry} title={title} flag={isList} />
   ));
@@ -39,11 +42,11 @@ export const CastCrewSection = memo(function CastCrewSection({ data = NOBODY, ti
       {isList ? (
         <View style={styles.content}>{cards}</View>
       ) : (
-        <WhenNear height={CARD_HEIGHT} style={styles.content}>
+        <LazyView height={CARD_HEIGHT} style={styles.content}>
           <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
             {cards}
           </ScrollView>
-        </WhenNear>
+        </LazyView>
       )}
       {isLong && (
         <Touchable hitSlop={8} onPress={() => setIsExpanded(!isExpanded)} style={styles.toggle}>
@@ -64,7 +67,7 @@ export const CastCrewSection = memo(function CastCrewSection({ data = NOBODY, ti
   );
 });
 
-const lacksPicture = ({ cast, crew }: PersonEntry, title: string) =>
+const isPictureMissing = ({ cast, crew }: PersonEntry, title: string) =>
   (title === SCREENS.CAST && !cast?.headshot) || (title === SCREENS.CREW && !crew?.headshot);
 
 /** The height of a picture, and of a name and a role in up to two lines each. */
@@ -72,9 +75,9 @@ const CARD_HEIGHT = moderateScale(175);
 
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(22) },
-  heading: { marginLeft: PAGE_EDGE, fontSize: moderateScale(15) },
+  heading: { marginLeft: PAGE_MARGIN, fontSize: moderateScale(15) },
   content: { marginTop: moderateScale(8) },
-  strip: { gap: moderateScale(10), paddingHorizontal: PAGE_EDGE },
+  strip: { gap: moderateScale(10), paddingHorizontal: PAGE_MARGIN },
   toggle: {
     flexDirection: 'row',
     alignItems: 'center',

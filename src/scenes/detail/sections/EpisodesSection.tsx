@@ -5,15 +5,15 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
-import { WhenNear } from '@/components/ui/scroll/WhenNear';
+import { LazyView } from '@/components/ui/scroll/LazyView';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { asPath } from '@/utils/text';
+import { joinWithSlashes } from '@/utils/text';
 import { getFirstGenre, getPrimaryLanguage } from '@/utils/title/titleFacts';
 import { seasonOf, seasonOptions, type EpisodeOption } from '../episodes/episodeLists';
 import { EpisodeRow, EPISODE_ROW_HEIGHT } from '../episodes/EpisodeRow';
@@ -26,7 +26,7 @@ type EpisodesSectionProps = {
   onSelect: (episode: EpisodeRecord) => void;
 };
 
-const SHOWN = 5;
+const MAX_COLLAPSED_EPISODES = 5;
 
 /** The episodes of one season. Only the first ones are shown until the user asks for all. */
 export const EpisodesSection = memo(function EpisodesSection({
@@ -47,7 +47,7 @@ export const EpisodesSection = memo(function EpisodesSection({
   const season = seasons.find(({ id }) => id === chosen) ?? seasons[0];
   const ofSeason = episodes.filter((episode) => seasonOf(episode) === season?.id);
   const isBeyond = ({ episode_number }: EpisodeRecord, place: number) =>
-    episodes.length > SHOWN && (episode_number ?? place + 1) > SHOWN;
+    episodes.length > MAX_COLLAPSED_EPISODES && (episode_number ?? place + 1) > MAX_COLLAPSED_EPISODES;
   const hasMore = ofSeason.some(isBeyond);
   const shown = isExpanded ? ofSeason : ofSeason.filter((episode, place) => !isBeyond(episode, place));
 
@@ -74,7 +74,7 @@ export const EpisodesSection = memo(function EpisodesSection({
           </Touchable>
         )}
       </View>
-      <WhenNear height={shown.length * EPISODE_ROW_HEIGHT}>
+      <LazyView height={shown.length * EPISODE_ROW_HEIGHT}>
         {shown.map((episode, place) => (
           <EpisodeRow
             key={`key${place}`}
@@ -83,7 +83,7 @@ export const EpisodesSection = memo(function EpisodesSection({
             onPress={() => onSelect(episode)}
           />
         ))}
-      </WhenNear>
+      </LazyView>
       {hasMore && (
         <Touchable hitSlop={8} onPress={() => setIsExpanded(!isExpanded)} style={styles.toggle}>
           <AppText text={UI_TEXT.seeAllEpisodes} fontStyle="semiBold" style={styles.toggleText} />
@@ -103,7 +103,12 @@ const Arrow = ({ isUp }: { isUp: boolean }) => (
 function reportSeason(before: number, title: TitleRecord): void {
   analyticsTracker.track('season_dropdown_episodes', {
     eventAction: `${before}/showdetail`,
-    eventLabel: asPath(title.name, getPrimaryLanguage(title), getFirstGenre(title), title.strimzo_id),
+    eventLabel: joinWithSlashes(
+      title.name,
+      getPrimaryLanguage(title),
+      getFirstGenre(title),
+      title.strimzo_id,
+    ),
   });
 }
 
@@ -113,7 +118,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
     marginBottom: moderateScale(12),
   },
   heading: { fontSize: moderateScale(15) },

@@ -6,15 +6,15 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
-import { WhenNear } from '@/components/ui/scroll/WhenNear';
+import { LazyView } from '@/components/ui/scroll/LazyView';
 import type { TitleRecord } from '@/constants/records';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getAllGenresNames, titleId } from '@/utils/title/titleFacts';
 import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 
-const SHOWN = 5;
+const MAX_PHOTOS = 5;
 
 /** The first photos of a title. A tap opens all of them, the tapped one first. */
 export const PhotosStrip = memo(function PhotosStrip({ title }: { title: TitleRecord }) {
@@ -48,14 +48,14 @@ export const PhotosStrip = memo(function PhotosStrip({ title }: { title: TitleRe
 
   return (
     <View style={styles.section}>
-      {photos.length > SHOWN ? (
+      {photos.length > MAX_PHOTOS ? (
         <SeeAllHeader title="Photos and Stills" onPress={seeAll} sectionTitleStyle={styles.titleText} />
       ) : (
         <SectionTitle text="Photos and Stills" style={[styles.titleText, styles.title]} />
       )}
-      <WhenNear height={CARD.height} style={styles.row}>
+      <LazyView height={CARD.height} style={styles.row}>
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>
-          {photos.slice(0, SHOWN).map((photo, place) => (
+          {photos.slice(0, MAX_PHOTOS).map((photo, place) => (
             <PosterImage
               key={`key${place}`}
               {...CARD}
@@ -66,7 +66,7 @@ export const PhotosStrip = memo(function PhotosStrip({ title }: { title: TitleRe
             />
           ))}
         </ScrollView>
-      </WhenNear>
+      </LazyView>
       <PhotoViewerModal photos={photos} startAt={opened} onClose={() => setOpened(null)} />
     </View>
   );
@@ -76,9 +76,9 @@ const CARD = { width: moderateScale(170), height: moderateScale(0.5625 * 170) };
 
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(22) },
-  title: { marginHorizontal: PAGE_EDGE },
+  title: { marginHorizontal: PAGE_MARGIN },
   titleText: { fontSize: moderateScale(15) },
   row: { marginTop: moderateScale(8) },
-  cards: { gap: moderateScale(10), paddingHorizontal: PAGE_EDGE },
+  cards: { gap: moderateScale(10), paddingHorizontal: PAGE_MARGIN },
   placeholder: { width: moderateScale(56), height: moderateScale(56) },
 });

@@ -5,10 +5,10 @@ import { TitlePosterCard } from '@/components/title/card/TitlePosterCard';
 import { InViewportWatcher } from '@/components/ui/scroll/InViewportWatcher';
 import { SectionTitleText } from '@/components/ui/text/SectionTitleText';
 import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
-import { WhenNear } from '@/components/ui/scroll/WhenNear';
+import { LazyView } from '@/components/ui/scroll/LazyView';
 import type { TitleRecord } from '@/constants/records';
-import { useShownTitles } from '@/context-store/useTitleFlags';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { useVisibleTitles } from '@/context-store/useTitleFlags';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
@@ -36,7 +36,7 @@ type SimilarTitlesWidgetProps = {
 
 const NO_OWNER: RowOwner = {};
 /** Longer rows have a grid behind "See All". */
-const SHOWN = 10;
+const MAX_CARDS = 10;
 
 /** A row of titles on the page of another title or of a person. */
 export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
@@ -51,7 +51,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
   const [isVisible, setIsVisible] = useState(false);
-  const data = useShownTitles(titles);
+  const data = useVisibleTitles(titles);
   if (data.length === 0) return null;
 
   const row = { title, pageName, routeName };
@@ -78,7 +78,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
 
   return (
     <View>
-      {data.length > SHOWN ? (
+      {data.length > MAX_CARDS ? (
         <SeeAllHeader
           title={title}
           onPress={seeAll}
@@ -90,16 +90,16 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
           <SectionTitleText text={title} style={[styles.heading, styles.loneHeading]} />
         </InViewportWatcher>
       )}
-      <WhenNear height={ROW_HEIGHT} style={styles.row}>
+      <LazyView height={ROW_HEIGHT} style={styles.row}>
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>
           {data
-            .slice(0, SHOWN)
+            .slice(0, MAX_CARDS)
             .map(
               (similar, place) =>
                 similar && <SimilarTitleCard key={place} title={similar} onPress={openTitle} />,
             )}
         </ScrollView>
-      </WhenNear>
+      </LazyView>
     </View>
   );
 });
@@ -122,8 +122,8 @@ const ROW_HEIGHT = moderateScale(250);
 const styles = StyleSheet.create({
   header: { marginTop: moderateScale(30) },
   heading: { fontSize: moderateScale(15) },
-  loneHeading: { marginLeft: PAGE_EDGE },
+  loneHeading: { marginLeft: PAGE_MARGIN },
   row: { marginTop: moderateScale(10) },
-  cards: { gap: moderateScale(10), paddingHorizontal: PAGE_EDGE },
+  cards: { gap: moderateScale(10), paddingHorizontal: PAGE_MARGIN },
   card: { marginLeft: 0, marginRight: 0 },
 });

@@ -3,9 +3,9 @@ import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { PersonAnalyticsRecord, TitleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
 import type { TitleRecord } from '@/constants/records';
-import { asPath } from '@/utils/text';
+import { joinWithSlashes } from '@/utils/text';
 import { getContentType, titleClickParams } from '@/utils/title/titleEvents';
-import { getPrimaryLanguage, scoreText, titleId } from '@/utils/title/titleFacts';
+import { getPrimaryLanguage, formatMatchScore, titleId } from '@/utils/title/titleFacts';
 
 /** Identifies the row in events. */
 type SimilarRow = { title: string; pageName: string; routeName: string };
@@ -34,7 +34,7 @@ export function reportClick(title: TitleRecord, { title: heading, routeName }: S
   };
   const track = (name: string, eventValue: string) => analyticsTracker.track(name, { ...params, eventValue });
   track(`${kind}_click`, '');
-  track(`${kind}_watchnow_cta`, scoreText(title.match_score));
+  track(`${kind}_watchnow_cta`, formatMatchScore(title.match_score));
   logTitleEvent(`${kind}_click`, title, routeName, {
     ...details,
     event_location: `${routeName}_${heading.toLowerCase().replaceAll(' ', '_')}`,
@@ -46,7 +46,7 @@ export function reportImpression(title: TitleRecord, { title: heading, routeName
   const place = `${routeName}/${heading}`;
   analyticsTracker.track('widget_impression', {
     eventAction: place,
-    eventLabel: asPath(title.name, getPrimaryLanguage(title), title.release_year, title._id),
+    eventLabel: joinWithSlashes(title.name, getPrimaryLanguage(title), title.release_year, title._id),
   });
   logREAnalytics('widget_impression', {
     page_name: routeName,
@@ -70,15 +70,15 @@ function seeAllScreen(owner: RowOwner, page: string, heading: string, pageName: 
     case 'MovieDetail': {
       const row = getContentType(owner.contentType) === 'show' ? 'Similar Shows' : 'Similar Movies';
       return [
-        asPath('/seeall', row, owner.movie, owner.languages, ''),
-        asPath('/seeall', row, owner.genres, owner.uniqueId),
+        joinWithSlashes('/seeall', row, owner.movie, owner.languages, ''),
+        joinWithSlashes('/seeall', row, owner.genres, owner.uniqueId),
       ];
     }
     case 'ActorDetail': {
       const role = owner.contentType === 'cast' ? '' : owner.role;
       return [
-        asPath('/seeall/movies & shows', owner.name, owner.gender, ''),
-        asPath('/seeall/movies & shows', role, owner.id),
+        joinWithSlashes('/seeall/movies & shows', owner.name, owner.gender, ''),
+        joinWithSlashes('/seeall/movies & shows', role, owner.id),
       ];
     }
     default:

@@ -5,7 +5,7 @@ import { AdBanner } from '@/components/ad/AdBanner';
 import { adsAllowed } from '@/components/ad/adsAllowed';
 import { useHasBeenFocused } from '@/components/page/useHasBeenFocused';
 import { store } from '@/store/store';
-import { adBox, isPromotion } from './adRules';
+import { getAdSize, isPromotion } from './adRules';
 import { HomeAdsWidget } from './HomeAdsWidget';
 
 type AdsEntryProps = {
@@ -22,7 +22,7 @@ export function AdsEntry({ content_type, adCode, adSize, isPremiumUser }: AdsEnt
   const [pageHasAds, setPageHasAds] = useState(homeHasAds);
   useFocusEffect(useCallback(() => setPageHasAds(homeHasAds()), []));
   const isSeen = useHasBeenFocused();
-  const box = adBox({ content_type, adCode, isPremiumUser }, pageHasAds);
+  const box = getAdSize({ content_type, adCode, isPremiumUser }, pageHasAds);
   if (!box) return null;
   return (
     <View style={[styles.box, box]}>

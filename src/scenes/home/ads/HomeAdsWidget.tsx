@@ -1,14 +1,14 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AdSlot } from '@/components/ad/AdSlot';
-import { restartQuickFilterCount } from '@/store/forYouPlace';
+import { resetQuickFilterCount } from '@/store/forYouPosition';
 import { AD_SIZES } from '@/constants/adSizes';
 
 type HomeAdsWidgetProps = { adCode: string; adSize: string; content_type: string };
 
 export function HomeAdsWidget({ adCode, adSize, content_type }: HomeAdsWidgetProps) {
   useEffect(() => {
-    void restartQuickFilterCount();
+    void resetQuickFilterCount();
   }, []);
   return (
     <View style={styles.place}>

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { adBox } from './adRules';
+import { getAdSize } from './adRules';
 
 const phone = vi.hoisted(() => ({ name: 'android' }));
 vi.mock('@/platform/platformName', () => ({ platformName: () => phone.name }));
@@ -15,15 +15,15 @@ test.each([
   ['an ad without an ad unit', '', false, '', undefined],
   ['an ad', '', false, '/unit', [300, 280]],
 ])('reserves the right space for %s', (_what, content_type, isPremiumUser, adCode, size) => {
-  const box = adBox({ content_type, isPremiumUser, adCode }, true);
+  const box = getAdSize({ content_type, isPremiumUser, adCode }, true);
   expect(box && [box.width, box.height]).toEqual(size);
 });
 
 test('reserves no space on pages without ads, and taller promotions for premium users on iPhones', () => {
   const ad = { content_type: '', isPremiumUser: false, adCode: '/unit' };
-  expect(adBox(ad, false)).toEqual({ width: 0, height: 0 });
+  expect(getAdSize(ad, false)).toEqual({ width: 0, height: 0 });
   phone.name = 'ios';
-  expect(adBox({ ...ad, content_type: PROMOTION, isPremiumUser: true }, true)).toEqual({
+  expect(getAdSize({ ...ad, content_type: PROMOTION, isPremiumUser: true }, true)).toEqual({
     width: 300,
     height: 280,
   });

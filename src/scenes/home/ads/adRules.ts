@@ -1,18 +1,18 @@
 import { platformName } from '@/platform/platformName';
 
-type AdsPlace = { content_type: string; adCode: string; isPremiumUser: boolean };
-type Box = { width: number; height: number };
+type AdEntry = { content_type: string; adCode: string; isPremiumUser: boolean };
+type AdSize = { width: number; height: number };
 
-const PROMOTION: Box = { width: 390, height: 150 };
-const IPHONE_PROMOTION: Box = { width: 300, height: 280 };
+const PROMOTION: AdSize = { width: 390, height: 150 };
+const IPHONE_PROMOTION: AdSize = { width: 300, height: 280 };
 
 export const isPromotion = (content_type?: string) => content_type === 'ads_promotion';
 
 /** Returns the size of an ad on Home, or undefined if this user shouldn't see it. Subscribers see promotions too. */
-export function adBox(
-  { content_type, adCode, isPremiumUser }: AdsPlace,
+export function getAdSize(
+  { content_type, adCode, isPremiumUser }: AdEntry,
   pageHasAds: boolean,
-): Box | undefined {
+): AdSize | undefined {
   if (isPromotion(content_type)) {
     if (isPremiumUser) return platformName() === 'ios' ? IPHONE_PROMOTION : PROMOTION;
     return adCode ? PROMOTION : undefined;

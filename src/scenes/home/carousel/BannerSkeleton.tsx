@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { layout } from '@/theme/layout';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
 export const BannerSkeleton = () => (
@@ -11,6 +11,6 @@ export const BannerSkeleton = () => (
 );
 
 const styles = StyleSheet.create({
-  strip: { paddingHorizontal: PAGE_EDGE, marginVertical: moderateScale(10) },
-  banner: { width: layout.SCREEN_WIDTH - PAGE_EDGE, height: moderateScale(175), borderRadius: 10 },
+  strip: { paddingHorizontal: PAGE_MARGIN, marginVertical: moderateScale(10) },
+  banner: { width: layout.SCREEN_WIDTH - PAGE_MARGIN, height: moderateScale(175), borderRadius: 10 },
 });

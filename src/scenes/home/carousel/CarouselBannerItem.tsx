@@ -12,15 +12,15 @@ import { Title } from '@/components/ui/text/Title';
 import type { BannerRecord, RankingRow, TitleRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { freeShowings, isStillToCome } from '@/utils/title/showings';
+import { freeShowings, isUpcoming } from '@/utils/title/showings';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
 import { ServiceButton } from '@/scenes/home/plans/ServiceButton';
 import { useSlidePress } from './useSlidePress';
 
-const SAID_BY_PICTURE = { 'aria-hidden': true };
+const HIDDEN_FROM_SCREEN_READERS = { 'aria-hidden': true };
 
 type CarouselBannerItemProps = { item: RankingRow; index: number; carouselLength: number };
 
@@ -34,7 +34,7 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
   const title = slideTitle(item);
   if (!title && !item.banner) return null;
   return (
-    <Touchable isShortcut onPress={pressSlide}>
+    <Touchable isExtraTouchArea onPress={pressSlide}>
       <Touchable
         accessibilityLabel={title?.name ?? item.banner?.custom_text ?? item.banner?.name}
         onPress={pressSlide}
@@ -53,9 +53,9 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
         <BlurView intensity={25} tint="default" style={styles.card}>
           <View style={[StyleSheet.absoluteFill, styles.cardShade]} />
           {title ? (
-            <TitleWords title={title} isShow={item.content_type === 'show'} onPressService={pressService} />
+            <TitleInfo title={title} isShow={item.content_type === 'show'} onPressService={pressService} />
           ) : (
-            <BannerWords banner={item.banner!} />
+            <BannerText banner={item.banner!} />
           )}
         </BlurView>
         <View style={[styles.edge, styles.rightEdge, index < carouselLength - 1 && styles.glass]} />
@@ -64,23 +64,28 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
   );
 });
 
-const BannerWords = ({ banner }: { banner: BannerRecord }) => (
+const BannerText = ({ banner }: { banner: BannerRecord }) => (
   <View style={styles.bannerWords}>
-    <Title text={banner.custom_text} numberOfLines={2} textProps={SAID_BY_PICTURE} style={styles.headline} />
+    <Title
+      text={banner.custom_text}
+      numberOfLines={2}
+      textProps={HIDDEN_FROM_SCREEN_READERS}
+      style={styles.headline}
+    />
     <View style={styles.pill}>
       <AppText text={banner.custom_cta_text} fontStyle="semiBold" style={styles.pillText} />
     </View>
   </View>
 );
 
-type TitleWordsProps = { title: TitleRecord; isShow: boolean; onPressService: () => void };
+type TitleInfoProps = { title: TitleRecord; isShow: boolean; onPressService: () => void };
 
-function TitleWords({ title, isShow, onPressService }: TitleWordsProps) {
+function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
   const ways = useWaysOnCard(title);
   const way = wayToWatch(title, ways);
   // Without episodes, the date may be that of the next season, so ignore it. The title's page knows more.
   const dated = isShow && !title.episodes?.length ? { ...title, release_date: undefined } : title;
-  const hasOffer = ways.showing && !isStillToCome(dated);
+  const hasOffer = ways.showing && !isUpcoming(dated);
   const [shownBy] = way === 'free' ? freeShowings(title) : [ways.showing ?? title.where_to_watch?.[0]];
   const isSaved = useContextStore((state) => state.watchlist.data.some((saved) => sharesAnyId(saved, title)));
   const markedTitle = useMemo(() => ({ ...title, addedToWatchList: isSaved }), [title, isSaved]);
@@ -95,7 +100,7 @@ function TitleWords({ title, isShow, onPressService }: TitleWordsProps) {
         text={title.name}
         fontStyle="semiBold"
         numberOfLines={1}
-        textProps={SAID_BY_PICTURE}
+        textProps={HIDDEN_FROM_SCREEN_READERS}
         style={styles.name}
       />
       <AppText text={shownBy?.provider?.name} numberOfLines={1} style={styles.service} />
@@ -116,7 +121,7 @@ function TitleWords({ title, isShow, onPressService }: TitleWordsProps) {
 
 const FADE = ['rgba(18,8,50,0)', 'rgba(18,8,50,0)', 'rgba(18,9,50,1)', 'rgba(19,11,46,1)'] as const;
 const FADE_AT = [0, 0.4, 0.92, 1] as const;
-const GLASS = faded(color.white, 0.25);
+const GLASS = withOpacity(color.white, 0.25);
 
 const styles = StyleSheet.create({
   picture: { aspectRatio: 16 / 9 },
@@ -164,7 +169,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(8),
     borderWidth: 1,
     borderRadius: moderateScale(5),
-    borderColor: faded(color.white, 0.31),
+    borderColor: withOpacity(color.white, 0.31),
   },
   ratingText: { color: color.white, fontSize: moderateScale(12) },
 });

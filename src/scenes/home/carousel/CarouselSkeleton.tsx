@@ -3,7 +3,7 @@ import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
 export const CarouselSkeleton = () => (
@@ -32,7 +32,7 @@ const styles = StyleSheet.create({
   },
   slide: {
     flexShrink: 0,
-    width: layout.SCREEN_WIDTH - PAGE_EDGE,
+    width: layout.SCREEN_WIDTH - PAGE_MARGIN,
     height: moderateScale(120),
     borderRadius: 10,
   },

@@ -8,12 +8,12 @@ import { CarouselBannerItem } from './CarouselBannerItem';
 import { CarouselSkeleton } from './CarouselSkeleton';
 import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
 import { useCarouselRows } from './useCarouselRows';
-import { useHeaderRoom } from '@/scenes/home/useHeaderRoom';
+import { useHeaderHeight } from '@/scenes/home/useHeaderHeight';
 
 /** A carousel of featured titles, sports and offers. It advances by itself. */
 export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) {
   const { rows, isLoading } = useCarouselRows(section);
-  const headerRoom = useHeaderRoom();
+  const headerRoom = useHeaderHeight();
   const [activeIndex, setActiveIndex] = useState(0);
   const count = rows.length;
   const renderSlide = useCallback(

@@ -4,7 +4,7 @@ import { bannerLabel, bannerSlidePath, titleSlidePath } from '@/components/slide
 import type { BannerRecord, TitleRecord } from '@/constants/records';
 import { titleId } from '@/utils/title/titleFacts';
 
-const PLACE = 'home_page_carousel_banner';
+const EVENT_LOCATION = 'home_page_carousel_banner';
 const text = (value?: string) => value ?? '';
 
 const trackClick = (eventAction: string, eventLabel: string, eventValue: string) =>
@@ -21,19 +21,19 @@ export const reportCarouselBanner = (banner: BannerRecord) =>
   trackClick(bannerSlidePath(banner), bannerLabel(banner), text(banner._id));
 
 export const reportPlansFromBanner = (banner: BannerRecord) =>
-  trackSubscriptionStep('subscription_journey_started', PLACE, {
+  trackSubscriptionStep('subscription_journey_started', EVENT_LOCATION, {
     eventLabel: `/${bannerLabel(banner)}`,
     eventValue: text(banner._id),
   });
 
 export const reportPlanFromBanner = (banner: BannerRecord) =>
-  trackSubscriptionStep('subscription_plan_selected', PLACE, {
+  trackSubscriptionStep('subscription_plan_selected', EVENT_LOCATION, {
     eventLabel: bannerLabel(banner),
     eventValue: text(banner._id),
   });
 
 export const reportPlansFromTitle = (kind: string, title: TitleRecord) =>
-  trackSubscriptionStep('subscription_journey_started', PLACE, {
+  trackSubscriptionStep('subscription_journey_started', EVENT_LOCATION, {
     eventLabel: `/${kind}/${text(title.name)}`,
     eventValue: text(title._id),
   });

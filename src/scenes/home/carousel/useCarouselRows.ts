@@ -6,7 +6,7 @@ import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
-import { unlessSame } from '@/utils/values';
+import { reuseIfEqual } from '@/utils/values';
 
 const NO_ROWS: RankingRow[] = [];
 
@@ -19,7 +19,7 @@ async function loadRows(section: string): Promise<boolean> {
   });
   const before = contextStore.getState().home.widgets.sections[section]?.data;
   if (!answer?.data) return false;
-  const data = unlessSame(before, answer.data.rank ?? NO_ROWS);
+  const data = reuseIfEqual(before, answer.data.rank ?? NO_ROWS);
   actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data });
   if (data !== before) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + section, data);
   return true;

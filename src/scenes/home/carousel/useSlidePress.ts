@@ -1,5 +1,5 @@
-import { hasGoodPlan } from '@/account/plans/useGoodPlan';
-import { maySell } from '@/account/plans/watching';
+import { hasActivePlan } from '@/account/plans/useActivePlan';
+import { canOfferPlans } from '@/account/plans/watching';
 import { openPlans } from '@/components/plan/openPlan';
 import { bannerTarget, slideTitle, type BannerTarget } from '@/components/slide/bannerSlides';
 import { openBannerTarget, openTitleSlide } from '@/components/slide/openSlide';
@@ -51,7 +51,7 @@ export function useSlidePress(row: RankingRow) {
     pressSlide: () => requestAnimationFrame(openSlide),
     pressService: () => {
       if (!title) return;
-      if (!maySell(title) || hasGoodPlan(store.getState())) return openTitle(navigation, kind, title);
+      if (!canOfferPlans(title) || hasActivePlan(store.getState())) return openTitle(navigation, kind, title);
       reportPlansFromTitle(kind, title);
       openPlans(navigation, title);
     },

@@ -7,7 +7,7 @@ import { LargeArticleCard } from '@/components/article/LargeArticleCard';
 import { logArticleClick, openArticleOnWeb } from '@/components/article/openArticle';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
-import { articleClick } from './articleClicks';
+import { getClickAction } from './articleClicks';
 
 type ArticleCardProps = {
   item: NewsItem;
@@ -26,10 +26,10 @@ export const ArticleCard = memo(function ArticleCard({
   const { name: routeName } = useRoute();
 
   const open = async () => {
-    const { route, clicked, engineEvent } = articleClick(item.content_type);
+    const { route, appsFlyerEvent, engineEvent } = getClickAction(item.content_type);
     const event_location = `${routeName}_${titleOfWidget}`.toLowerCase().replaceAll(' ', '_');
     void EngagementCounter('article', item.strimzo_id);
-    analyticsTracker.trackAppsFlyerEvents(clicked);
+    analyticsTracker.trackAppsFlyerEvents(appsFlyerEvent);
     if (engineEvent) logArticleClick(engineEvent, item.strimzo_id, { page_name: routeName, event_location });
     if (await openArticleOnWeb(item)) return;
     navigation.push(route, {

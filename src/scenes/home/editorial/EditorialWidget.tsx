@@ -51,7 +51,9 @@ export function EditorialWidget({
       {(outcome === 'coming' || outcome === 'shown') && (
         <HomeSectionHeader title={title} seeAll handleSeeAll={openNewsRoom} />
       )}
-      {outcome === 'coming' && <ArticleListSkeleton hasOrigin={section !== HOME_SCREEN_SECTIONS.LISTICLES} />}
+      {outcome === 'coming' && (
+        <ArticleListSkeleton hasPublisher={section !== HOME_SCREEN_SECTIONS.LISTICLES} />
+      )}
       {outcome === 'shown' && <ArticleList newsItems={articles} section={section} title={title} />}
     </>
   );

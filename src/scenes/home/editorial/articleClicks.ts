@@ -1,34 +1,34 @@
 import type { RouteName } from '@/constants/routeNames';
 
-type ArticleClick = {
+type ArticleClickAction = {
   route: RouteName;
   /** The AppsFlyer event. */
-  clicked: string;
+  appsFlyerEvent: string;
   /** The recommendation engine's event. For news, the article's own page reports it. */
   engineEvent?: string;
 };
 
-const CLICKS: Record<string, ArticleClick> = {
-  news: { route: 'NewsDetails', clicked: 'news_clicked' },
+const CLICK_ACTIONS: Record<string, ArticleClickAction> = {
+  news: { route: 'NewsDetails', appsFlyerEvent: 'news_clicked' },
   interviews: {
     route: 'InterviewDetails',
-    clicked: 'interview_clicked',
+    appsFlyerEvent: 'interview_clicked',
     engineEvent: 'interview_click',
   },
   interview: {
     route: 'InterviewDetails',
-    clicked: 'interview_clicked',
+    appsFlyerEvent: 'interview_clicked',
     engineEvent: 'listicle_click',
   },
-  listicles: { route: 'ListicleDetails', clicked: 'listicle_clicked', engineEvent: 'listicle_click' },
-  review: { route: 'NewsDetails', clicked: 'news_clicked', engineEvent: 'review_click' },
+  listicles: { route: 'ListicleDetails', appsFlyerEvent: 'listicle_clicked', engineEvent: 'listicle_click' },
+  review: { route: 'NewsDetails', appsFlyerEvent: 'news_clicked', engineEvent: 'review_click' },
 };
-const ANY_OTHER: ArticleClick = {
+const DEFAULT_CLICK_ACTION: ArticleClickAction = {
   route: 'NewsDetails',
-  clicked: 'news_clicked',
+  appsFlyerEvent: 'news_clicked',
   engineEvent: 'listicle_click',
 };
 
 /** Returns what a tap on an article of this kind opens and reports. */
-export const articleClick = (kind = ''): ArticleClick =>
-  Object.hasOwn(CLICKS, kind) ? CLICKS[kind] : ANY_OTHER;
+export const getClickAction = (kind = ''): ArticleClickAction =>
+  Object.hasOwn(CLICK_ACTIONS, kind) ? CLICK_ACTIONS[kind] : DEFAULT_CLICK_ACTION;

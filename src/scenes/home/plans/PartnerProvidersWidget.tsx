@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
+import { useHasActivePlan } from '@/account/plans/useActivePlan';
 import { corvidApi } from '@/api/corvidApi';
 import { SERVICE_TILE } from '@/components/service/ServiceTile';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
@@ -10,7 +10,7 @@ import type { RankingRow } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
 import { PartnerTile } from './PartnerTile';
@@ -54,7 +54,7 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
 
 /** Placeholder for the heading, the logos and, for subscribers, the offer of a bigger plan. */
 function PartnerProvidersSkeleton() {
-  const hasPlan = useHasGoodPlan();
+  const hasPlan = useHasActivePlan();
   return (
     <View style={[styles.widget, styles.placeholder, hasPlan && styles.roomForOffer]}>
       {[0, 1, 2, 3].map((logo) => (
@@ -71,9 +71,9 @@ const styles = StyleSheet.create({
     gap: 6,
     height: moderateScale(28 + 5) + SERVICE_TILE.height,
     paddingTop: moderateScale(28 + 5),
-    paddingLeft: PAGE_EDGE,
+    paddingLeft: PAGE_MARGIN,
     overflow: 'hidden',
   },
   roomForOffer: { height: moderateScale(28 + 5 + 106) + SERVICE_TILE.height },
-  strip: { gap: 6, paddingTop: moderateScale(5), paddingHorizontal: PAGE_EDGE },
+  strip: { gap: 6, paddingTop: moderateScale(5), paddingHorizontal: PAGE_MARGIN },
 });

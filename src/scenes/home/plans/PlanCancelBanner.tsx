@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { CloseButton } from '@/components/ui/button/CloseButton';
-import { NewsText } from '@/components/ui/text/NewsText';
+import { AnnouncedText } from '@/components/ui/text/AnnouncedText';
 import { GradientView } from '@/components/ui/picture/GradientView';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -15,7 +15,7 @@ export function PlanCancelBanner() {
   const { description } = useContextStore((state) => state.planCancelSuccessBanner);
   return (
     <GradientView colors={COLORS} style={styles.strip}>
-      <NewsText text={description} fontStyle="medium" style={styles.text} />
+      <AnnouncedText text={description} fontStyle="medium" style={styles.text} />
       <CloseButton
         onPress={() => actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' })}
       />

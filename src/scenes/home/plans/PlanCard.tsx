@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useRoute } from '@react-navigation/native';
-import { spokenLogos } from '@/components/service/spokenLogos';
+import { getLogoRowLabelProps } from '@/components/service/getLogoRowLabelProps';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
@@ -11,13 +11,13 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { priceText, termOf } from '@/utils/price';
-import { reportPlan } from './planWidgetEvents';
+import { formatPrice, formatPlanPeriod } from '@/utils/price';
+import { reportPlanClick } from './planWidgetEvents';
 
 type PlanCardProps = {
   plan: SubscriptionPlan;
   /** Sets the colour, so that neighbouring cards differ. */
-  place: number;
+  position: number;
   style?: StyleProp<ViewStyle>;
 };
 
@@ -28,19 +28,19 @@ const BACKGROUNDS = [
   { backgroundColor: '#19B03F', art: IMAGES.planArt4 },
   { backgroundColor: '#6A19C0', art: IMAGES.planArt5 },
 ];
-const MOST_LOGOS = 5;
+const MAX_LOGOS = 5;
 
-export const PlanCard = memo(function PlanCard({ plan, place, style }: PlanCardProps) {
+export const PlanCard = memo(function PlanCard({ plan, position, style }: PlanCardProps) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
-  const { art, backgroundColor } = BACKGROUNDS[place % BACKGROUNDS.length];
+  const { art, backgroundColor } = BACKGROUNDS[position % BACKGROUNDS.length];
   const services = plan.providers ?? [];
   // The price charged. Other fields hold the price before the discount.
   const { price_after_discount: price = plan.price, promo_discount: saving = plan.discount } =
     plan.plan_discount ?? {};
 
   const open = () => {
-    reportPlan(plan, routeName);
+    reportPlanClick(plan, routeName);
     navigation.push('SubscriptionPlanDetail', { item: plan });
   };
   return (
@@ -54,14 +54,14 @@ export const PlanCard = memo(function PlanCard({ plan, place, style }: PlanCardP
         <AppText text={plan.name} fontStyle="bold" numberOfLines={1} style={styles.name} />
         <AppText text={plan.description} numberOfLines={2} style={styles.description} />
         {services.length > 0 && (
-          <View {...spokenLogos(services, false)} style={styles.logos}>
-            {services.slice(0, MOST_LOGOS).map(({ _id, logo_url }, index) => (
+          <View {...getLogoRowLabelProps(services, false)} style={styles.logos}>
+            {services.slice(0, MAX_LOGOS).map(({ _id, logo_url }, index) => (
               <Image key={_id ?? index} source={logo_url} contentFit="fill" style={styles.logo} />
             ))}
-            {services.length > MOST_LOGOS && (
+            {services.length > MAX_LOGOS && (
               <View style={[styles.logo, styles.more]}>
                 <AppText
-                  text={`+${services.length - MOST_LOGOS}`}
+                  text={`+${services.length - MAX_LOGOS}`}
                   fontStyle="medium"
                   style={styles.moreText}
                 />
@@ -71,12 +71,12 @@ export const PlanCard = memo(function PlanCard({ plan, place, style }: PlanCardP
         )}
         <View style={styles.priceLine}>
           <AppText text={plan.currency_symbol} fontStyle="bold" style={styles.small} />
-          <AppText text={priceText(price)} fontStyle="bold" style={styles.price} />
-          <AppText text={` per ${termOf(plan)}`} fontStyle="bold" style={styles.small} />
+          <AppText text={formatPrice(price)} fontStyle="bold" style={styles.price} />
+          <AppText text={` per ${formatPlanPeriod(plan)}`} fontStyle="bold" style={styles.small} />
         </View>
         {!!saving && (
           <AppText
-            text={`${UI_TEXT.saveUpto} ${plan.currency_symbol ?? ''}${priceText(saving)}`}
+            text={`${UI_TEXT.saveUpto} ${plan.currency_symbol ?? ''}${formatPrice(saving)}`}
             fontStyle="medium"
             style={styles.saving}
           />

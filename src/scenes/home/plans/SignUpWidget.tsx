@@ -6,7 +6,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Text } from '@/components/ui/text/Text';
 import { Image } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -55,8 +55,8 @@ const styles = StyleSheet.create({
     paddingVertical: moderateScale(17),
     borderWidth: 1,
     borderRadius: moderateScale(8),
-    borderColor: faded(color.softText, 0.25),
-    backgroundColor: faded(color.raisedButton, 0.45),
+    borderColor: withOpacity(color.softText, 0.25),
+    backgroundColor: withOpacity(color.raisedButton, 0.45),
   },
   words: { width: '60%', paddingLeft: moderateScale(17) },
   heading: { color: color.white, fontSize: moderateScale(14) },

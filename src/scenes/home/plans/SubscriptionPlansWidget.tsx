@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
 import { constUrls } from '@/api/constUrls';
-import { pageInShape, plainRequest } from '@/api/plainRequest';
+import { fetchBody, plainRequest } from '@/api/plainRequest';
 import { Carousel } from '@/components/ui/scroll/Carousel';
 import { useRowWidth } from '@/components/ui/scroll/useRowWidth';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
@@ -12,18 +12,18 @@ import { paged, subscriptionPlan, type SubscriptionPlan } from '@/constants/reco
 import { isRecord, listOf, type Shape } from '@/constants/shapes';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { BannerSkeleton } from '@/scenes/home/carousel/BannerSkeleton';
 import { PlanCard } from './PlanCard';
-import { reportAllPlans } from './planWidgetEvents';
+import { reportSeeAllPlans } from './planWidgetEvents';
 
 type SubscriptionPlansWidgetProps = { title?: string; section?: string };
 
-const MOST_PLANS = 10;
+const MAX_PLANS = 10;
 /** The part of the row that shows the edge of the next plan. */
-const NEXT_PLAN = moderateScale(36);
+const NEXT_PLAN_WIDTH = moderateScale(36);
 
 /** Some sections send the bare plan instead of a row that contains it. */
 const planRow: Shape<SubscriptionPlan> = (row) =>
@@ -31,7 +31,7 @@ const planRow: Shape<SubscriptionPlan> = (row) =>
 const planRanking = paged({ rank: listOf(planRow) });
 
 const renderPlan = (plan: SubscriptionPlan, place: number) => (
-  <PlanCard plan={plan} place={place} style={styles.card} />
+  <PlanCard plan={plan} position={place} style={styles.card} />
 );
 
 /** A carousel of the plans to choose from. */
@@ -41,7 +41,7 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
   const { width, onLayout } = useRowWidth();
   const [plans, setPlans] = useState<SubscriptionPlan[]>([]);
   const load = async () => {
-    setPlans(await plansOf(section));
+    setPlans(await fetchPlans(section));
     return true;
   };
   const outcome = useWidgetLoad(load, plans.length > 0);
@@ -49,7 +49,7 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
   if (outcome === 'failed' || outcome === 'empty') return null;
 
   const openPlans = () => {
-    reportAllPlans(routeName);
+    reportSeeAllPlans(routeName);
     navigation.navigate('SubscriptionPlanPage');
   };
   return (
@@ -57,7 +57,7 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
       {hasCatalogue && <HomeSectionHeader title={title} seeAll handleSeeAll={openPlans} />}
       {outcome === 'shown' ? (
         <View style={styles.strip}>
-          <Carousel data={plans} renderItem={renderPlan} slideWidth={width - NEXT_PLAN} isPlaying />
+          <Carousel data={plans} renderItem={renderPlan} slideWidth={width - NEXT_PLAN_WIDTH} isPlaying />
         </View>
       ) : (
         <BannerSkeleton />
@@ -66,16 +66,16 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
   );
 }
 
-async function plansOf(section: string): Promise<SubscriptionPlan[]> {
+async function fetchPlans(section: string): Promise<SubscriptionPlan[]> {
   const headers = {
     'Content-Type': 'application/json',
     client_id: getUserData(store.getState()).userId ?? '',
   };
   const request = plainRequest.get(constUrls.getRanking(section), { headers });
-  return (await pageInShape(planRanking, request)).rank?.slice(0, MOST_PLANS) ?? [];
+  return (await fetchBody(planRanking, request)).rank?.slice(0, MAX_PLANS) ?? [];
 }
 
 const styles = StyleSheet.create({
-  strip: { marginVertical: moderateScale(10), paddingLeft: PAGE_EDGE },
+  strip: { marginVertical: moderateScale(10), paddingLeft: PAGE_MARGIN },
   card: { marginRight: moderateScale(10) },
 });

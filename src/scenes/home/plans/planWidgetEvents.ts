@@ -3,20 +3,20 @@ import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { SubscriptionPlan } from '@/constants/records';
 
-const PLACE = 'home_page_subs_plans_widget';
+const EVENT_LOCATION = 'home_page_subs_plans_widget';
 
-export function reportAllPlans(page_name: string): void {
+export function reportSeeAllPlans(page_name: string): void {
   const event = 'subscription_journey_started';
-  trackSubscriptionStep(event, `${PLACE}_see_all`);
+  trackSubscriptionStep(event, `${EVENT_LOCATION}_see_all`);
   const details = { event_category: event, event_action: 'see_all_click', formatted_id: '', page_name };
   logREAnalytics(event, details);
 }
 
-export function reportPlan(plan: SubscriptionPlan, page_name: string): void {
+export function reportPlanClick(plan: SubscriptionPlan, page_name: string): void {
   const event = 'subscription_plan_selected';
   const eventLabel = String(plan.name ?? '');
   const eventValue = String(plan._id ?? '');
-  trackSubscriptionStep(event, PLACE, { eventLabel, eventValue });
+  trackSubscriptionStep(event, EVENT_LOCATION, { eventLabel, eventValue });
   const details = {
     event_category: event,
     event_action: 'card_click',

@@ -10,7 +10,7 @@ import { useForYouTitles } from './useForYouTitles';
 /** Six titles based on all of the user's preferences. */
 export function ForYouRow({ title, section }: HomeWidgetProps) {
   const navigation = useAppNavigation();
-  const { isShown, titles, isLoading } = useForYouTitles({ bodyOf: tasteBody });
+  const { isShown, titles, isLoading } = useForYouTitles({ getBody: getRequestBody });
   if (!isShown) return null;
   const openForYou = () => {
     smartlook.navigation('HomeScreen', 'exit');
@@ -19,7 +19,7 @@ export function ForYouRow({ title, section }: HomeWidgetProps) {
   return <TitleRow {...{ title, section, titles, isLoading }} seeAll onSeeAll={openForYou} />;
 }
 
-function tasteBody(is_onboarding: boolean) {
+function getRequestBody(is_onboarding: boolean) {
   const preferences = getOnboardingData(store.getState());
   return {
     limit: 6,

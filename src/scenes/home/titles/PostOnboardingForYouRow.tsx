@@ -10,7 +10,7 @@ import { useForYouTitles } from './useForYouTitles';
 export function PostOnboardingForYouRow({ title, section }: HomeWidgetProps) {
   const navigation = useAppNavigation();
   const { isShown, titles, isLoading } = useForYouTitles({
-    bodyOf: () => ({ limit: 10 }),
+    getBody: () => ({ limit: 10 }),
     onAnswer: ({ type }) => store.dispatch(setLanguageOnboardingType(type)),
   });
   if (!isShown) return null;

@@ -1,7 +1,7 @@
 import { useDeferredValue } from 'react';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import type { TitleRecord } from '@/constants/records';
-import { useShownTitles } from '@/context-store/useTitleFlags';
+import { useVisibleTitles } from '@/context-store/useTitleFlags';
 import { TitleRowList } from './TitleRowList';
 import { TitleRowSkeleton } from './TitleRowSkeleton';
 
@@ -18,7 +18,7 @@ type TitleRowProps = {
 
 /** A heading over a strip of titles. Without titles, it takes up no space. */
 export function TitleRow({ title, section, widgetName, titles, isLoading, seeAll, onSeeAll }: TitleRowProps) {
-  const shown = useShownTitles(titles);
+  const shown = useVisibleTitles(titles);
   // Several rows often arrive at once. Deferred rendering keeps them from blocking the scrolling.
   const drawn = useDeferredValue(shown);
   const hasTitles = drawn.length > 0;

@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { scaledPosterLayout, titleRowHeight } from '@/components/title/card/posterLayout';
 import { rowSection } from '@/components/title/card/rowSections';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
-import { cardsInSight } from '@/components/ui/scroll/cardsInSight';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { countVisibleCards } from '@/components/ui/scroll/countVisibleCards';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
 const GAP = moderateScale(10);
@@ -14,7 +14,7 @@ const LINES = [0.9, 0.55, 0.7];
 /** Placeholder for titles that are loading. */
 export const TitleRowSkeleton = memo(function TitleRowSkeleton({ section }: { section: string }) {
   const { poster } = scaledPosterLayout(section, 'HomeScreen');
-  const cards = Array.from({ length: cardsInSight(poster.width, GAP) }, (_card, place) => place);
+  const cards = Array.from({ length: countVisibleCards(poster.width, GAP) }, (_card, place) => place);
   const lines = rowSection(section).isWide ? LINES.slice(0, 2) : LINES;
   return (
     <View style={[styles.strip, { height: titleRowHeight(section) }]}>
@@ -35,7 +35,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     gap: GAP,
     marginTop: moderateScale(10),
-    paddingLeft: PAGE_EDGE,
+    paddingLeft: PAGE_MARGIN,
     overflow: 'hidden',
   },
   card: { gap: moderateScale(8) },

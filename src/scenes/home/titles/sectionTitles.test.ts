@@ -3,7 +3,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { homeLanguageParam } from '@/context-store/homeLanguages';
 import { store } from '@/store/store';
-import { titlesOf } from '@/utils/title/titleFacts';
+import { getRankedTitles } from '@/utils/title/titleFacts';
 import { loadSection, sectionKey } from './sectionTitles';
 
 const film = { strimzo_id: 'f', name: 'Film' };
@@ -20,8 +20,8 @@ test("a row keeps the titles in the server's order", () => {
     { review },
     { sport: film },
   ];
-  expect(titlesOf({ rank })).toEqual([film, series, film]);
-  expect(titlesOf({})).toEqual([]);
+  expect(getRankedTitles({ rank })).toEqual([film, series, film]);
+  expect(getRankedTitles({})).toEqual([]);
   expect([sectionKey('widget-7'), sectionKey('a-b-c'), sectionKey('Trending')]).toEqual([
     'widget7',
     'ab-c',

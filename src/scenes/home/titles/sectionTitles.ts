@@ -6,11 +6,11 @@ import { storeData } from '@/context-store/homeSync';
 import { corvidApi } from '@/api/corvidApi';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import { newestAnswer } from '@/utils/newestAnswer';
-import { titlesOf } from '@/utils/title/titleFacts';
-import { newEntries } from '@/utils/title/titleIdentity';
-import { unlessSame } from '@/utils/values';
+import { getRankedTitles } from '@/utils/title/titleFacts';
+import { removeDuplicates } from '@/utils/title/titleIdentity';
+import { reuseIfEqual } from '@/utils/values';
 
 /** Returns a section's key in the stores and on the device: "widget7" for "widget-7". */
 export const sectionKey = (section: string): string => section.replace('-', '');
@@ -31,8 +31,8 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
   const { data: answer } = await newestAnswer(key, request);
   if (!answer?.data) return false;
   const before = contextStore.getState().home.widgets.sections[key]?.data;
-  const titles = newEntries(titlesOf(answer.data));
-  const data = unlessSame(before, markTitleFlags(titles));
+  const titles = removeDuplicates(getRankedTitles(answer.data));
+  const data = reuseIfEqual(before, markTitleFlags(titles));
   actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: key, data });
   // Stored without the user's marks, which must not outlive a sign-out.
   if (data !== before) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key, titles);
@@ -40,9 +40,9 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
 }
 
 /** Removes a section from the store and the device, so that it loads as if for the first time. */
-export function forgetSection(section: string): void {
+export function removeSection(section: string): void {
   for (const key of new Set([section, sectionKey(section)])) {
     actionDispatch('FETCH_SECTION_DATA_FAILURE', key);
-    void storage.remove(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key).catch(noteCaught);
+    void storage.remove(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key).catch(logIfBug);
   }
 }

@@ -8,13 +8,13 @@ import type { TitleRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
-import { newEntries } from '@/utils/title/titleIdentity';
+import { removeDuplicates } from '@/utils/title/titleIdentity';
 
 type ForYouAnswer = { result?: TitleRecord[]; type?: string };
 
-type ForYouTitles = {
+type ForYouTitlesOptions = {
   /** Returns the request's parameters, based on the current preferences. The languages are added to them. */
-  bodyOf: (isFirstRequest: boolean) => object;
+  getBody: (isFirstRequest: boolean) => object;
   onAnswer?: (answer: ForYouAnswer) => void;
 };
 
@@ -22,7 +22,7 @@ type ForYouTitles = {
  * Loads recommendations for users who have finished choosing their preferences, with at least one language. For others,
  * the row is hidden, as it is while its titles can't be loaded.
  */
-export function useForYouTitles({ bodyOf, onAnswer }: ForYouTitles) {
+export function useForYouTitles({ getBody, onAnswer }: ForYouTitlesOptions) {
   const isOnboarded = useContextStore((state) => state.onboardUser.isNonOnboarded === false);
   const lang = useSelector((state: RootState) =>
     getPreferredLanguages(getOnboardingData(state).languages.selectedLanguages),
@@ -33,14 +33,14 @@ export function useForYouTitles({ bodyOf, onAnswer }: ForYouTitles) {
 
   const load = async (isCurrent: () => boolean) => {
     if (!isOnboarded || !lang) return true;
-    const body = { lang, ...bodyOf(isFirstRequest.current) };
+    const body = { lang, ...getBody(isFirstRequest.current) };
     isFirstRequest.current = false;
     const { data } = await corvidApi.fetchRecommendationsV3(body);
     if (!isCurrent()) return false;
     const answer = data?.data as ForYouAnswer | undefined;
     if (!answer) return false;
     onAnswer?.(answer);
-    setFound(newEntries(answer.result ?? []));
+    setFound(removeDuplicates(answer.result ?? []));
     return true;
   };
   const outcome = useWidgetLoad(load, titles.length > 0, lang);

@@ -2,7 +2,7 @@ import { useImperativeHandle, useMemo, useRef, useState, type ReactNode, type Re
 import { Animated, Easing, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Draggable, type Release } from '@/platform/Draggable';
 import { layout } from '@/theme/layout';
-import { directionOf, type Direction } from './swipeRule';
+import { getSwipeDirection, type Direction } from './swipeRule';
 
 export type CardStackHandle = {
   /** Swipes the top card away, as a finger would. */
@@ -25,12 +25,12 @@ type CardStackProps<Card> = {
 };
 
 /** How many cards below the top one are already rendered, so that their pictures load in time. */
-const AHEAD = 3;
+const PRELOADED_CARDS = 3;
 const { SCREEN_WIDTH, SCREEN_HEIGHT } = layout;
-const OUT = { left: -1.4 * SCREEN_WIDTH, right: 1.4 * SCREEN_WIDTH, up: -SCREEN_HEIGHT };
+const OFF_SCREEN = { left: -1.4 * SCREEN_WIDTH, right: 1.4 * SCREEN_WIDTH, up: -SCREEN_HEIGHT };
 /** Milliseconds. */
-const SLOWEST = 420;
-const AT_HOME = { x: 0, y: 0, speedX: 0, speedY: 0 };
+const MAX_EXIT_DURATION = 420;
+const AT_REST = { x: 0, y: 0, speedX: 0, speedY: 0 };
 
 /** Cards on top of each other. The top one follows the finger, and leaves in the direction of the swipe. */
 export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, children }: CardStackProps<Card>) {
@@ -39,28 +39,28 @@ export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, childr
   const [top, setTop] = useState(0);
   /** The cards before this one have left the screen. */
   const [firstInSight, setFirstInSight] = useState(0);
-  const [offsetOf] = useState(makeOffsets);
+  const [offsetOf] = useState(createOffsets);
 
   function send(direction: Direction, release: Release, isByFinger: boolean): void {
     const index = nextTop.current;
     if (index >= cards.length) return;
     nextTop.current = index + 1;
     setTop(index + 1);
-    fly(offsetOf(index), direction, release).start(() =>
+    animateExit(offsetOf(index), direction, release).start(() =>
       setFirstInSight((first) => Math.max(first, index + 1)),
     );
     onSwipe({ index, direction, isByFinger });
   }
-  useImperativeHandle(ref, () => ({ swipe: (direction) => send(direction, AT_HOME, false) }));
+  useImperativeHandle(ref, () => ({ swipe: (direction) => send(direction, AT_REST, false) }));
 
   const letGo = (index: number, release: Release) => {
     if (index !== nextTop.current) return;
-    const direction = directionOf(release);
+    const direction = getSwipeDirection(release);
     if (direction) send(direction, release, true);
-    else returnHome(offsetOf(index), release);
+    else animateReturn(offsetOf(index), release);
   };
 
-  const inSight = cards.slice(firstInSight, top + 1 + AHEAD).map((card, place) => {
+  const inSight = cards.slice(firstInSight, top + 1 + PRELOADED_CARDS).map((card, place) => {
     const index = firstInSight + place;
     return (
       <StackedCard
@@ -84,8 +84,8 @@ export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, childr
 }
 
 /** Returns a function for each card's offset. Index -1 counts as gone, so that the first card is in front. */
-function makeOffsets() {
-  const offsets = new Map([[-1, new Animated.ValueXY({ x: OUT.right, y: 0 })]]);
+function createOffsets() {
+  const offsets = new Map([[-1, new Animated.ValueXY({ x: OFF_SCREEN.right, y: 0 })]]);
   return (index: number): Animated.ValueXY => {
     const offset = offsets.get(index) ?? new Animated.ValueXY();
     offsets.set(index, offset);
@@ -94,22 +94,22 @@ function makeOffsets() {
 }
 
 /** The card continues in the direction of the drag, at the speed of the finger. */
-function fly(offset: Animated.ValueXY, direction: Direction, { x, y, speedX, speedY }: Release) {
+function animateExit(offset: Animated.ValueXY, direction: Direction, { x, y, speedX, speedY }: Release) {
   const isUp = direction === 'up';
-  const [way, speed] = isUp ? [OUT.up - y, speedY] : [OUT[direction] - x, speedX];
+  const [way, speed] = isUp ? [OFF_SCREEN.up - y, speedY] : [OFF_SCREEN[direction] - x, speedX];
   const slope = (isUp ? x / (y || -1) : y / (x || 1)) || 0;
-  const aside = Math.max(-0.6, Math.min(0.6, slope)) * OUT[direction];
+  const aside = Math.max(-0.6, Math.min(0.6, slope)) * OFF_SCREEN[direction];
   // This easing begins at three times the average speed.
   const atThisSpeed = (3000 * way) / speed;
   return Animated.timing(offset, {
-    toValue: isUp ? { x: aside, y: OUT.up } : { x: OUT[direction], y: aside },
-    duration: atThisSpeed > 0 ? Math.max(220, Math.min(SLOWEST, atThisSpeed)) : SLOWEST,
+    toValue: isUp ? { x: aside, y: OFF_SCREEN.up } : { x: OFF_SCREEN[direction], y: aside },
+    duration: atThisSpeed > 0 ? Math.max(220, Math.min(MAX_EXIT_DURATION, atThisSpeed)) : MAX_EXIT_DURATION,
     easing: Easing.out(Easing.cubic),
     useNativeDriver: true,
   });
 }
 
-const returnHome = (offset: Animated.ValueXY, { speedX, speedY }: Release) =>
+const animateReturn = (offset: Animated.ValueXY, { speedX, speedY }: Release) =>
   Animated.spring(offset, {
     toValue: { x: 0, y: 0 },
     velocity: { x: speedX, y: speedY },

@@ -6,20 +6,20 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
-type LikeHeartsProps = { count: number; wanted: number };
+type LikeHeartsProps = { count: number; target: number };
 
 /** Shows how many titles the user has liked, and how many we hope for. */
-export const LikeHearts = ({ count, wanted }: LikeHeartsProps) => (
+export const LikeHearts = ({ count, target }: LikeHeartsProps) => (
   <>
     <Text
-      text={count < wanted ? 'Swipe Your Type' : 'Carry on loving'}
+      text={count < target ? 'Swipe Your Type' : 'Carry on loving'}
       fontStyle="bold"
       style={styles.heading}
       heading="page"
     />
     <View style={styles.hearts} accessibilityLabel={`${count} liked`}>
-      {count < wanted &&
-        Array.from({ length: wanted }, (_heart, place) => <Heart key={place} isFilled={place < count} />)}
+      {count < target &&
+        Array.from({ length: target }, (_heart, place) => <Heart key={place} isFilled={place < count} />)}
     </View>
   </>
 );

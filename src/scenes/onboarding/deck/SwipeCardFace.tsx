@@ -2,17 +2,17 @@ import { memo, useMemo } from 'react';
 import { Animated, StyleSheet, View, type ImageSourcePropType } from 'react-native';
 import { OnboardProviderText } from '@/components/service/OnboardProviderText';
 import { ProviderText } from '@/components/service/ProviderText';
-import { pictureAddress } from '@/components/ui/picture/PosterImage';
+import { getSizedPictureUrl } from '@/components/ui/picture/PosterImage';
 import { GradientView } from '@/components/ui/picture/GradientView';
 import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
 import { Text } from '@/components/ui/text/Text';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
-import { getAllGenresNames, getPosterURL, kindText } from '@/utils/title/titleFacts';
+import { getAllGenresNames, getPosterURL, formatContentType } from '@/utils/title/titleFacts';
 import { getProviders } from '@/utils/title/showings';
 
 /** Names of this length need a second line, and get more room above. */
@@ -28,7 +28,7 @@ export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: Swip
   return (
     <View style={styles.card}>
       <PlaceholderImage
-        source={{ uri: pictureAddress(getPosterURL(title), 267, 380) || NO_PICTURE }}
+        source={{ uri: getSizedPictureUrl(getPosterURL(title), 267, 380) || NO_PICTURE }}
         placeholderFit="contain"
         contentFit="contain"
         priority="high"
@@ -44,36 +44,45 @@ export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: Swip
         />
         <Image source={IMAGES.rectangleSplitter} contentFit="contain" style={styles.line} />
         {genres.length > 0 && (
-          <ProviderText label={` ${kindText(title)} `} providers={genres} providerTextStyle={styles.fact} />
+          <ProviderText
+            label={` ${formatContentType(title)} `}
+            providers={genres}
+            providerTextStyle={styles.fact}
+          />
         )}
         {services.length > 0 && (
           <OnboardProviderText label="on " providers={services} providerTextStyle={styles.fact} />
         )}
       </GradientView>
-      <Verdict along={offset.x} way={1} across={offset.y} icon={IMAGES.likeIconFeather} />
-      <Verdict along={offset.x} way={-1} across={offset.y} icon={IMAGES.dislikeIconFeather} />
-      <Verdict along={offset.y} way={-1} across={offset.x} icon={IMAGES.skip} />
+      <RatingIcon axisOffset={offset.x} sign={1} crossAxisOffset={offset.y} icon={IMAGES.likeIconFeather} />
+      <RatingIcon
+        axisOffset={offset.x}
+        sign={-1}
+        crossAxisOffset={offset.y}
+        icon={IMAGES.dislikeIconFeather}
+      />
+      <RatingIcon axisOffset={offset.y} sign={-1} crossAxisOffset={offset.x} icon={IMAGES.skip} />
     </View>
   );
 });
 
-type VerdictProps = {
-  along: Animated.Value;
-  way: 1 | -1;
-  across: Animated.Value;
+type RatingIconProps = {
+  axisOffset: Animated.Value;
+  sign: 1 | -1;
+  crossAxisOffset: Animated.Value;
   icon: ImageSourcePropType;
 };
 
 /** Appears as the card is dragged in its direction, more than in any other. */
-function Verdict({ along, way, across, icon }: VerdictProps) {
+function RatingIcon({ axisOffset, sign, crossAxisOffset, icon }: RatingIconProps) {
   const look = useMemo(() => {
     const far = 1000;
-    const aside = across.interpolate({ inputRange: [-far, 0, far], outputRange: [far, 0, far] });
-    const lead = Animated.subtract(Animated.multiply(along, way), aside);
+    const aside = crossAxisOffset.interpolate({ inputRange: [-far, 0, far], outputRange: [far, 0, far] });
+    const lead = Animated.subtract(Animated.multiply(axisOffset, sign), aside);
     const rise = (start: number) =>
       lead.interpolate({ inputRange: [25, 110], outputRange: [start, 1], extrapolate: 'clamp' });
     return { opacity: rise(0), transform: [{ scale: rise(0.6) }] };
-  }, [along, way, across]);
+  }, [axisOffset, sign, crossAxisOffset]);
   return (
     <Animated.View style={[styles.verdict, look]}>
       <Image source={icon} contentFit="contain" style={styles.verdictIcon} />
@@ -81,7 +90,7 @@ function Verdict({ along, way, across, icon }: VerdictProps) {
   );
 }
 
-const VERDICT = moderateScale(76);
+const RATING_ICON_SIZE = moderateScale(76);
 
 const styles = StyleSheet.create({
   card: {
@@ -111,10 +120,10 @@ const styles = StyleSheet.create({
     alignSelf: 'center',
     alignItems: 'center',
     justifyContent: 'center',
-    width: VERDICT,
-    height: VERDICT,
-    borderRadius: VERDICT / 2,
-    backgroundColor: faded(color.background, 0.85),
+    width: RATING_ICON_SIZE,
+    height: RATING_ICON_SIZE,
+    borderRadius: RATING_ICON_SIZE / 2,
+    backgroundColor: withOpacity(color.background, 0.85),
   },
   verdictIcon: { width: '46%', height: '46%' },
 });

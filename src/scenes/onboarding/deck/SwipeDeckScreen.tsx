@@ -15,11 +15,11 @@ import { layout } from '@/theme/layout';
 import { moderateScale, verticalScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import type { CardStackHandle } from './CardStack';
-import { DeckTable } from './DeckTable';
+import { CardDeck } from './CardDeck';
 import { LikeHearts } from './LikeHearts';
 import { useSwipeDeck } from './useSwipeDeck';
 
-const ENOUGH_LIKES = 5;
+const TARGET_LIKES = 5;
 
 /** A deck of films and series. The user swipes right to like, left to dislike and up to skip. */
 export function SwipeDeckScreen() {
@@ -50,7 +50,7 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
       <View style={styles.header}>
         {!isSettings && (
           <>
-            <LikeHearts count={likes} wanted={ENOUGH_LIKES} />
+            <LikeHearts count={likes} target={TARGET_LIKES} />
             <Touchable
               accessibilityLabel="Skip the rest"
               hitSlop={10}
@@ -69,7 +69,7 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
         )}
       </View>
 
-      <DeckTable
+      <CardDeck
         ref={stack}
         pageHeight={pageHeight}
         cards={titles}
@@ -95,7 +95,7 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
       </View>
 
       <View style={styles.bottom}>
-        {!isSettings && !isEmpty && likes < ENOUGH_LIKES ? (
+        {!isSettings && !isEmpty && likes < TARGET_LIKES ? (
           <Text
             text="Swipe Right if you like a movie. Left if you don’t. And Up for next."
             style={styles.coachLine}

@@ -3,7 +3,7 @@ import type { deckRanking, TitleRecord } from '@/constants/records';
 import { titleId } from '@/utils/title/titleFacts';
 
 /** Returns the films and series to rate, in the editors' order. */
-export const titlesOf = ({ rank = [] }: ValueOf<typeof deckRanking>): TitleRecord[] =>
+export const getDeckTitles = ({ rank = [] }: ValueOf<typeof deckRanking>): TitleRecord[] =>
   [...rank]
     .sort((row, other) => (row.order ?? 0) - (other.order ?? 0))
     .flatMap((row) => row.show ?? row.movie ?? [])

@@ -1,14 +1,14 @@
 import { signedInUserId } from '@/account/currentUser';
-import { noteRatings } from '@/account/preferences/ownPreferences';
+import { noteRatings } from '@/account/preferences/userPreferences';
 import { addTo } from '@/account/titles/likes';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { sendEngineEvent } from '@/analytics/sendEngineEvent';
+import { sendRecommendationEvent } from '@/analytics/sendRecommendationEvent';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
-import { keepRating } from '@/context-store/deckRatings';
+import { saveRating } from '@/context-store/deckRatings';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { getPrimaryLanguage, scoreText, titleId } from '@/utils/title/titleFacts';
+import { getPrimaryLanguage, formatMatchScore, titleId } from '@/utils/title/titleFacts';
 import { getContentType, titleEventName, titleLabel } from '@/utils/title/titleEvents';
 
 export type Rating = 'like' | 'dislike' | 'skip';
@@ -16,22 +16,22 @@ export type Rating = 'like' | 'dislike' | 'skip';
 /** Saves the user's rating of a title, and reports it to the server. `gesture` is how it was given. */
 export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, gesture: string): void {
   if (rating === 'like') {
-    keep('likedMoviesOrShows', title);
+    saveRatingAtOnce('likedMoviesOrShows', title);
     void addTo('liked', title);
     dispatchBoth('ONBOARDING_LIKE', title);
   }
   if (rating === 'dislike') void dislike(title);
-  void report(title, rating, pageName, gesture);
+  void reportRating(title, rating, pageName, gesture);
 }
 
 /** Noted at once, as the server's preferences may load before the onboarding ends, and lack this rating. */
-function keep(...rating: Parameters<typeof keepRating>): void {
-  keepRating(...rating);
+function saveRatingAtOnce(...rating: Parameters<typeof saveRating>): void {
+  saveRating(...rating);
   void noteRatings();
 }
 
 async function dislike(title: TitleRecord): Promise<void> {
-  keep('dislikedMoviesOrShows', title);
+  saveRatingAtOnce('dislikedMoviesOrShows', title);
   const id = titleId(title) ?? '';
   const isMovie = title.content_type === 'movie';
   await corvidApi.dislikeMoviesOrShows({
@@ -44,7 +44,7 @@ async function dislike(title: TitleRecord): Promise<void> {
   dispatchBoth('ONBOARDING_DISLIKE', title);
 }
 
-async function report(
+async function reportRating(
   title: TitleRecord,
   rating: Rating,
   pageName: string,
@@ -63,13 +63,13 @@ async function report(
     event_location: rating === 'like' ? pageName : event,
     ...(rating === 'skip' && { like: true }),
   };
-  await sendEngineEvent(event, details, signedInUserId());
+  await sendRecommendationEvent(event, details, signedInUserId());
 
   const label = titleLabel(title, id);
   if (rating === 'like') {
     analyticsTracker.track(`onboarding_fav_${getContentType(content_type)}s`, {
       eventAction: label,
-      eventValue: scoreText(match_score),
+      eventValue: formatMatchScore(match_score),
     });
   }
   analyticsTracker.track(event, { eventAction, eventLabel: label });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { directionOf } from './swipeRule';
+import { getSwipeDirection } from './swipeRule';
 
 test.each([
   ['pulled far to the right', { x: 130, y: 20 }, 'right'],
@@ -12,5 +12,5 @@ test.each([
   ['pulled out and flicked back', { x: 80, y: 0, speedX: -1800 }, undefined],
   ['only touched', { x: 0, y: 0 }, undefined],
 ])('decides the direction of a card %s', (_how, release, direction) =>
-  expect(directionOf({ speedX: 0, speedY: 0, ...release })).toBe(direction),
+  expect(getSwipeDirection({ speedX: 0, speedY: 0, ...release })).toBe(direction),
 );

@@ -5,24 +5,24 @@ import { corvidApi } from '@/api/corvidApi';
 import { isUnreadable } from '@/api/httpClients';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { platformName } from '@/platform/platformName';
-import { bringInTime } from '@/platform/askAgain';
+import { loadWithRetry } from '@/platform/retry';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { newestRun } from '@/utils/newestRun';
-import { titlesOf } from './deckTitles';
+import { createRunTracker } from '@/utils/runTracker';
+import { getDeckTitles } from './deckTitles';
 
 /** The next page is requested this many titles before the end. */
-const RESERVE = 10;
+const PRELOAD_DISTANCE = 10;
 
 /** "unread" is an answer that the app can't read. "unanswered" is any other failure. */
 type Failure = 'unread' | 'unanswered';
 
-const deckNow = () => getOnboardingData(store.getState()).onboardingMovies;
+const getDeck = () => getOnboardingData(store.getState()).onboardingMovies;
 
-const visits = newestRun();
+const visits = createRunTracker();
 
-async function askForPage(page?: number) {
+async function fetchDeckPage(page?: number) {
   const result = await corvidApi.getOnboardingMovies({
     limit: 25,
     module_name: 'Onboarding',
@@ -32,7 +32,7 @@ async function askForPage(page?: number) {
     page,
   });
   const { data: answer } = result;
-  const loaded = answer && { data: titlesOf(answer.data), response: answer.data };
+  const loaded = answer && { data: getDeckTitles(answer.data), response: answer.data };
   const failure: Failure = isUnreadable(result) ? 'unread' : 'unanswered';
   return { loaded, failure };
 }
@@ -40,7 +40,7 @@ async function askForPage(page?: number) {
 async function loadFirstPage(): Promise<Failure | undefined> {
   const isNewest = visits.begin();
   dispatchBoth('INITIATE_FETCH_ONBOARDING_MOVIES');
-  const { loaded, failure } = await askForPage();
+  const { loaded, failure } = await fetchDeckPage();
   if (!isNewest()) return undefined;
   if (loaded) dispatchBoth('FETCH_ONBOARDING_MOVIES_SUCCESS', loaded);
   else dispatchBoth('FETCH_ONBOARDING_MOVIES_FAILURE', []);
@@ -51,11 +51,11 @@ async function loadFirstPage(): Promise<Failure | undefined> {
 function loadNextPage(page: number): void {
   const isNewest = visits.current();
   const load = async () => {
-    const { loaded } = await askForPage(page);
+    const { loaded } = await fetchDeckPage(page);
     if (loaded && isNewest()) dispatchBoth('FETCH_MORE_ONBOARDING_MOVIES_SUCCESS', loaded);
     return !!loaded;
   };
-  void bringInTime(load, isNewest);
+  void loadWithRetry(load, isNewest);
 }
 
 /** Returns new titles from the server or, with `isSettings`, those of this run that aren't rated yet. */
@@ -80,8 +80,8 @@ export function useDeckTitles(isSettings: boolean) {
     load,
     /** Called when the title at this index has been rated. Returns whether it was the last one. */
     leave(index: number): boolean {
-      const { data, nextPage } = deckNow();
-      if (!isSettings && index === data.length - RESERVE && nextPage > 0) loadNextPage(nextPage);
+      const { data, nextPage } = getDeck();
+      if (!isSettings && index === data.length - PRELOAD_DISTANCE && nextPage > 0) loadNextPage(nextPage);
       return index === data.length - 1;
     },
   };

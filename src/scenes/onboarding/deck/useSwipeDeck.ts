@@ -4,7 +4,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actionDispatch } from '@/context-store/contextStore';
 import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from '@/context-store/storageKeys';
 import { announce } from '@/platform/screenReader';
-import { storeTexts } from '@/store/storeTexts';
+import { saveOnDevice } from '@/store/saveOnDevice';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 import type { Swipe } from './CardStack';
@@ -46,7 +46,7 @@ export function useSwipeDeck() {
   function finish(): void {
     // A second tap may come while the next page opens.
     if (!navigation.isFocused()) return;
-    void storeTexts([
+    void saveOnDevice([
       ['isSkip', 'false'],
       ['isOnboarded', 'true'],
     ]);
@@ -59,12 +59,12 @@ export function useSwipeDeck() {
 
   const oneAtATime = useOneAtATime();
   async function skipAll(): Promise<void> {
-    await storeTexts([
+    await saveOnDevice([
       [HAS_NON_ONBOARDED_USER_STORAGE_KEY, 'true'],
       [HAS_ONBOARDED_STORAGE_KEY, 'true'],
     ]);
     reportEnd('skip', counts);
-    void storeTexts([
+    void saveOnDevice([
       ['isOnboarded', 'false'],
       ['isSkip', 'true'],
     ]);

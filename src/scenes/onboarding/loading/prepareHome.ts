@@ -1,13 +1,13 @@
 import { signedInUserId } from '@/account/currentUser';
-import { ownAnswer } from '@/account/ownAnswer';
+import { unlessUserChanged } from '@/account/userRequests';
 import { corvidApi } from '@/api/corvidApi';
 import { isUnreadable } from '@/api/httpClients';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { keepHomeWidgets, syncRequired } from '@/context-store/homeSync';
+import { saveHomeWidgets, syncRequired } from '@/context-store/homeSync';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
-import { storeTexts } from '@/store/storeTexts';
+import { saveOnDevice } from '@/store/saveOnDevice';
 
 /** Preloads Home's list of widgets, so that it is there when the user arrives. */
 export async function prepareHome(): Promise<void> {
@@ -25,7 +25,7 @@ async function loadWidgets(): Promise<void> {
   if (answer) {
     const list = answer.data.result?.[0]?.active ?? [];
     actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS', list);
-    void keepHomeWidgets(list);
+    void saveHomeWidgets(list);
   } else {
     actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_FAILURE');
   }
@@ -38,9 +38,9 @@ export async function checkOnboarding(): Promise<void> {
   const request = userId
     ? corvidApi.getUserOnboardingPreferences(userId)
     : corvidApi.getUserOnboardingPreferencesForNonLoggedIn(deviceInfo.uniqueId());
-  const answer = (await ownAnswer(request))?.data;
+  const answer = (await unlessUserChanged(request))?.data;
   if (!answer) return;
   const isKnown = !!answer.data.data?.length;
-  void storeTexts([['ISONBOARDED', String(isKnown)]]);
+  void saveOnDevice([['ISONBOARDED', String(isKnown)]]);
   actionDispatch('ONBOARDED_CHECK', isKnown);
 }

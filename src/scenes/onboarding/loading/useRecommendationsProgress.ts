@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { hasGoodPlan } from '@/account/plans/useGoodPlan';
+import { hasActivePlan } from '@/account/plans/useActivePlan';
 import { refreshOptions } from '@/account/preferences/optionLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { useBackKey } from '@/components/page/useBackKey';
 import { leaveApp } from '@/platform/backKey';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { keepOnboarding, readText, reportCompletion } from './keepOnboarding';
+import { saveOnboarding, readStoredText, reportCompletion } from './saveOnboarding';
 import { checkOnboarding, prepareHome } from './prepareHome';
 
 const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
@@ -29,7 +29,7 @@ export function useRecommendationsProgress() {
   // The choices are always saved, even if a link takes the user away before the ring is full.
   const run = useEffectEvent(async () => {
     const isSkipped = isSkipOnboarding === 'true';
-    const marks = Promise.all([readText('isOnboarded'), readText('isSkip')]);
+    const marks = Promise.all([readStoredText('isOnboarded'), readStoredText('isSkip')]);
     void marks.then(([, isSkip]) => setHasFinishedDeck(!!isSkip && isSkip !== 'true'));
     if (userPreferences) {
       const lists = ['languages', 'ottProviders', 'onboardGenres', 'onboardCasts', 'onboardCrews'] as const;
@@ -47,11 +47,11 @@ export function useRecommendationsProgress() {
     }
     void reportCompletion();
     const [isOnboarded] = await marks;
-    await keepOnboarding(userPreferences, isOnboarded !== null);
+    await saveOnboarding(userPreferences, isOnboarded !== null);
     if (isSkipped) await pause(1900);
     whenInFront(() => {
       // Subscribers who have signed in start on Premium.
-      const isSubscriber = userPreferences && hasGoodPlan(store.getState());
+      const isSubscriber = userPreferences && hasActivePlan(store.getState());
       resetTo('MainStack', isSkipOnboarding && !isSubscriber ? DESTINATIONS[isSkipOnboarding] : undefined);
     });
   });

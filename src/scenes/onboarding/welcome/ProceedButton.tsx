@@ -7,7 +7,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { useCountdown } from '@/utils/useCountdown';
 
-const SECONDS = 10;
+const COUNTDOWN_SECONDS = 10;
 
 type ProceedButtonProps = {
   /** Counts down ten seconds, and then continues by itself. */
@@ -22,32 +22,35 @@ type ProceedButtonProps = {
 
 export const ProceedButton = ({ isCounting, ...button }: ProceedButtonProps) =>
   isCounting ? (
-    <CountingButton {...button} />
+    <CountdownButton {...button} />
   ) : (
-    <AppButton {...look(button.arrow)} onClick={() => button.onPress(0)} />
+    <AppButton {...getButtonProps(button.arrow)} onClick={() => button.onPress(0)} />
   );
 
-function CountingButton({
+function CountdownButton({
   onPress,
   onCountedDown,
   ringSize,
   ringWidth,
   arrow,
 }: Omit<ProceedButtonProps, 'isCounting'>) {
-  const [secondsLeft] = useCountdown(SECONDS);
+  const [secondsLeft] = useCountdown(COUNTDOWN_SECONDS);
   const goOn = useEffectEvent(onCountedDown);
   useEffect(() => {
     if (secondsLeft === 0) goOn();
   }, [secondsLeft]);
 
   return (
-    <AppButton {...look(arrow)} onClick={() => onPress(secondsLeft === SECONDS ? 0 : secondsLeft)}>
+    <AppButton
+      {...getButtonProps(arrow)}
+      onClick={() => onPress(secondsLeft === COUNTDOWN_SECONDS ? 0 : secondsLeft)}
+    >
       <View style={[styles.ring, { left: (HEIGHT - ringSize) / 2 }]}>
         <View style={styles.fromTheTop}>
           <CircularProgressRing
             size={ringSize}
             width={ringWidth}
-            progress={(100 / SECONDS) * (SECONDS - secondsLeft)}
+            progress={(100 / COUNTDOWN_SECONDS) * (COUNTDOWN_SECONDS - secondsLeft)}
             color={color.white}
             backgroundColor="#C22A56"
           />
@@ -60,7 +63,7 @@ function CountingButton({
   );
 }
 
-const look = (arrow?: ImageSourcePropType) => ({
+const getButtonProps = (arrow?: ImageSourcePropType) => ({
   text: 'Proceed',
   icon: true,
   rightIconSource: arrow,

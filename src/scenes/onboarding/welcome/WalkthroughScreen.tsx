@@ -40,8 +40,8 @@ const SLIDES = [
     image: IMAGES.app_intro5,
   },
 ];
-const LAST = SLIDES.length - 1;
-const SLIDE_TIME = 4000;
+const LAST_SLIDE = SLIDES.length - 1;
+const SLIDE_DURATION = 4000;
 const VIEW = '/welcome///';
 
 /** Shows new users what the app can do. The slides advance by themselves, and so does the page at the end. */
@@ -65,8 +65,8 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
   const [isHeld, setIsHeld] = useState(false);
 
   useEffect(() => {
-    if (!isRunning || isHeld || slide === LAST) return;
-    const timer = setTimeout(() => slider.current?.show(slide + 1), SLIDE_TIME);
+    if (!isRunning || isHeld || slide === LAST_SLIDE) return;
+    const timer = setTimeout(() => slider.current?.show(slide + 1), SLIDE_DURATION);
     return () => clearTimeout(timer);
   }, [isRunning, isHeld, slide]);
 
@@ -98,7 +98,7 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
           data={SLIDES}
           renderItem={(texts) => <WalkthroughSlide {...texts} />}
           onChangeIndex={setSlide}
-          onHold={setIsHeld}
+          onHeldChange={setIsHeld}
         />
       </View>
       <Touchable hitSlop={10} onPress={chooseLanguages} style={styles.skip}>
@@ -109,14 +109,14 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
       <View style={styles.footer}>
         <CarouselDots activeIndex={slide} dotsLength={SLIDES.length} dotStyle={styles.dot} />
         <ProceedButton
-          isCounting={isRunning && slide === LAST}
+          isCounting={isRunning && slide === LAST_SLIDE}
           onPress={proceed}
           onCountedDown={chooseLanguages}
           ringSize={moderateScale(36)}
           ringWidth={moderateScale(4)}
           arrow={IMAGES.app_intro_backward_arrow}
         />
-        <Text text={slide === LAST ? UI_TEXT.appWalkThroughText : ''} style={styles.hint} />
+        <Text text={slide === LAST_SLIDE ? UI_TEXT.appWalkThroughText : ''} style={styles.hint} />
         {userPreferences && (
           <Text text="Already have an account?" style={styles.account}>
             <Text

@@ -10,7 +10,7 @@ import { moderateScale, Scale } from '@/theme/scale';
 type WalkthroughSlideProps = { image: ImageSourcePropType; title?: string; bodyText: string };
 
 /** These parts stand out from the text around them. */
-const BOASTS = /(\+|200K\+|50\+|OTTs)/;
+const HIGHLIGHTED_TEXT = /(\+|200K\+|50\+|OTTs)/;
 
 export function WalkthroughSlide({ image, title, bodyText }: WalkthroughSlideProps) {
   const { top, bottom } = useSafeAreaInsets();
@@ -23,7 +23,7 @@ export function WalkthroughSlide({ image, title, bodyText }: WalkthroughSlidePro
       <Image source={IMAGES.app_intro_line} contentFit="contain" style={styles.line} />
       <Text style={styles.text}>
         {bodyText
-          .split(BOASTS)
+          .split(HIGHLIGHTED_TEXT)
           .map((part, place) =>
             place % 2 ? <Text key={place} text={part} fontStyle="extraBold" style={styles.boast} /> : part,
           )}
@@ -32,18 +32,18 @@ export function WalkthroughSlide({ image, title, bodyText }: WalkthroughSlidePro
   );
 }
 
-const isLow = Scale.lowerDevice();
-const PICTURE_HEIGHT = (isLow ? 0.48 : 0.56) * layout.SCREEN_HEIGHT;
+const isSmallScreen = Scale.lowerDevice();
+const PICTURE_HEIGHT = (isSmallScreen ? 0.48 : 0.56) * layout.SCREEN_HEIGHT;
 
 const styles = StyleSheet.create({
   slide: { flex: 1, alignItems: 'center', paddingHorizontal: moderateScale(28) },
   picture: { width: '100%' },
-  title: { color: color.white, fontSize: moderateScale(isLow ? 22 : 24), textAlign: 'center' },
+  title: { color: color.white, fontSize: moderateScale(isSmallScreen ? 22 : 24), textAlign: 'center' },
   line: { width: moderateScale(120), height: moderateScale(3), marginVertical: moderateScale(10) },
   text: {
     color: color.softText,
-    fontSize: moderateScale(isLow ? 18 : 20),
-    lineHeight: moderateScale(isLow ? 24 : 27),
+    fontSize: moderateScale(isSmallScreen ? 18 : 20),
+    lineHeight: moderateScale(isSmallScreen ? 24 : 27),
     textAlign: 'center',
   },
   boast: { color: color.white, fontWeight: '800' },

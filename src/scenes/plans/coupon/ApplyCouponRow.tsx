@@ -10,8 +10,8 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { priceText } from '@/utils/price';
-import { isUnchecked, removeCoupon, useCouponOf } from './coupon';
+import { formatPrice } from '@/utils/price';
+import { isCouponPending, removeCoupon, useCouponOf } from './coupon';
 
 /** Opens the coupon page, or shows the coupon applied to the plan. */
 export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPlan }) {
@@ -37,7 +37,7 @@ export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPla
       <AppText text={UI_TEXT.remove} fontStyle="bold" style={styles.remove} />
     </Touchable>
   );
-  if (isUnchecked(coupon))
+  if (isCouponPending(coupon))
     return (
       <View style={styles.row}>
         <Loader size={20} />
@@ -62,7 +62,7 @@ export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPla
           <AppText text={coupon.couponName} fontStyle="bold" style={null} />
           {` ${UI_TEXT.applied} `}
           <AppText
-            text={`(– ${plan.currency_symbol || '₹'}${priceText(coupon.priceDeducted ?? 0)})`}
+            text={`(– ${plan.currency_symbol || '₹'}${formatPrice(coupon.priceDeducted ?? 0)})`}
             fontStyle="bold"
             style={null}
           />

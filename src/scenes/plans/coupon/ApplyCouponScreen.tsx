@@ -4,7 +4,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { WhitePage } from '../WhitePage';
 import { AppText } from '@/components/ui/text/AppText';
 import { AppTextInput } from '@/components/ui/text/AppTextInput';
-import { NewsText } from '@/components/ui/text/NewsText';
+import { AnnouncedText } from '@/components/ui/text/AnnouncedText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -13,7 +13,7 @@ import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { withPlainDigits } from '@/utils/digits';
+import { toAsciiDigits } from '@/utils/digits';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { applyCoupon } from './coupon';
 
@@ -56,7 +56,7 @@ export function ApplyCouponScreen() {
             maxLength={40}
             value={code}
             onChangeText={(text) => {
-              setCode(withPlainDigits(text));
+              setCode(toAsciiDigits(text));
               setRefusal(undefined);
             }}
             onSubmitEditing={() => void apply()}
@@ -79,7 +79,7 @@ export function ApplyCouponScreen() {
           {refusal && (
             <>
               {/* The key makes screen readers announce the same answer to another try. */}
-              <NewsText key={tries} text={refusal.message} fontStyle="medium" style={styles.refusal} />
+              <AnnouncedText key={tries} text={refusal.message} fontStyle="medium" style={styles.refusal} />
               <AppText text={refusal.advice} style={styles.text} />
             </>
           )}

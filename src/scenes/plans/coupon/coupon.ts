@@ -3,13 +3,13 @@ import { accountHeaders } from '@/account/accountHeaders';
 import { correctPrice } from '@/account/plans/planCatalogue';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
-import { bodyInShape, isRefused, plainRequest, refusalMessage, refusalStatus } from '@/api/plainRequest';
+import { parseBody, isRefused, plainRequest, refusalMessage, refusalStatus } from '@/api/plainRequest';
 import { planAsSent, type SubscriptionPlan } from '@/constants/records';
 import { listOf, number, record, text } from '@/constants/shapes';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { CouponDetails, StoreState } from '@/context-store/types';
-import { bringInTime } from '@/platform/askAgain';
+import { loadWithRetry } from '@/platform/retry';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { UI_TEXT } from '@/theme/uiText';
@@ -33,10 +33,11 @@ export const couponOf = (plan: PlanWithCode) => couponIn(contextStore.getState()
 export const useCouponOf = (plan: PlanWithCode) => useContextStore((state) => couponIn(state, plan));
 
 /** Whether the server hasn't confirmed the coupon yet, so that the price is unknown. */
-export const isUnchecked = (coupon?: CouponDetails) => !!coupon && coupon.priceAfterDiscount === undefined;
+export const isCouponPending = (coupon?: CouponDetails) =>
+  !!coupon && coupon.priceAfterDiscount === undefined;
 
 /** Returns a plan's price and saving, with the confirmed coupon, if any. */
-export function useCostOf(plan: SubscriptionPlan) {
+export function usePlanPrice(plan: SubscriptionPlan) {
   const coupon = useCouponOf(plan);
   const { price_after_discount, promo_discount } = plan.plan_discount ?? {};
   return {
@@ -67,7 +68,7 @@ function setCouponPrice(plan: SubscriptionPlan, couponName = '', price = 0, disc
  * Takes over a price from the server that differs from the page's. The plan or its coupon has changed, or the coupon
  * isn't valid.
  */
-export function takeNamedPrice(plan: SubscriptionPlan, price: number): void {
+export function applyServerPrice(plan: SubscriptionPlan, price: number): void {
   const { price_after_discount: listed = 0 } = plan.plan_discount ?? {};
   const coupon = couponOf(plan);
   if (coupon && price < listed) return setCouponPrice(plan, coupon.couponName, price);
@@ -76,15 +77,15 @@ export function takeNamedPrice(plan: SubscriptionPlan, price: number): void {
 }
 
 /** The number of open pages on which users choose a plan. */
-let openPages = 0;
+let openPlanPages = 0;
 
 /** Keeps applied coupons as long as any page for choosing a plan is open. */
-export function useCouponsWhileOpen(): void {
+export function useClearCouponsOnLeave(): void {
   useEffect(() => {
-    openPages += 1;
+    openPlanPages += 1;
     return () => {
-      openPages -= 1;
-      if (openPages === 0) actionDispatch('GET_APPLIED_COUPON_DETAILS', {});
+      openPlanPages -= 1;
+      if (openPlanPages === 0) actionDispatch('GET_APPLIED_COUPON_DETAILS', {});
     };
   }, []);
 }
@@ -94,13 +95,13 @@ type CouponAnswer = { message: string; advice?: string; discount?: Discount };
 
 const NO_ANSWER: CouponAnswer = { message: 'Something went wrong.' };
 
-async function askForDiscount(coupon: string, plan: SubscriptionPlan): Promise<CouponAnswer> {
+async function fetchDiscount(coupon: string, plan: SubscriptionPlan): Promise<CouponAnswer> {
   const answer = await plainRequest.post(
     constUrls.applyCoupon,
     { coupon, product_id: config.RAZORPAY_PRODUCT_ID },
     { headers: { ...(await accountHeaders()), device_id: deviceInfo.uniqueId() } },
   );
-  const { code, message = '', plan: answered } = bodyInShape(couponAnswer, answer);
+  const { code, message = '', plan: answered } = parseBody(couponAnswer, answer);
   if (code !== APPLIED) return { message: message || UI_TEXT.invalidCoupon };
   const discounted = answered?.plans?.strimzo?.find(({ plan_code }) => plan_code === plan.plan_code);
   const discount = discounted?.plan_discount;
@@ -110,9 +111,9 @@ async function askForDiscount(coupon: string, plan: SubscriptionPlan): Promise<C
 }
 
 /** Applies the server's answer to a coupon, and reports it. */
-function conclude(code: string, plan: SubscriptionPlan, answer: CouponAnswer) {
+function applyCouponAnswer(code: string, plan: SubscriptionPlan, answer: CouponAnswer) {
   const { message, advice = UI_TEXT.tryAnotherCoupon, discount } = answer;
-  if (discount && openPages > 0) setCouponPrice(plan, code, discount.price_after_discount, discount);
+  if (discount && openPlanPages > 0) setCouponPrice(plan, code, discount.price_after_discount, discount);
   analyticsTracker.track(discount ? 'coupon_applied_success' : 'coupon_applied_failure', {
     eventAction: `/${code}`,
     eventLabel: `/${plan.name ?? ''}/${plan.plan_code ?? ''}`,
@@ -121,23 +122,23 @@ function conclude(code: string, plan: SubscriptionPlan, answer: CouponAnswer) {
 }
 
 /** Some servers reject a coupon with an error status, and send the reason with it. */
-const answerOfRefusal = (error: unknown): CouponAnswer => ({
+const answerFromError = (error: unknown): CouponAnswer => ({
   message: (isRefused(error) && refusalMessage(error)) || NO_ANSWER.message,
   advice: refusalStatus(error) === undefined ? 'Please try again' : undefined,
 });
 
 /** Applies a coupon to a plan. Returns whether it was accepted, and a message for the user. */
 export const applyCoupon = async (code: string, plan: SubscriptionPlan) =>
-  conclude(code, plan, await askForDiscount(code, plan).catch(answerOfRefusal));
+  applyCouponAnswer(code, plan, await fetchDiscount(code, plan).catch(answerFromError));
 
 /**
  * The same for a coupon from a link, with retries until the server answers. Until then, the price is unknown, unless
  * the user removes the coupon.
  */
-export function takeCouponOfLink(
+export function applyCouponFromLink(
   code: string,
   plan: SubscriptionPlan,
-  tell: (outcome: ReturnType<typeof conclude>) => void,
+  tell: (outcome: ReturnType<typeof applyCouponAnswer>) => void,
 ): void {
   const before = couponOf(plan);
   const unchecked: CouponDetails = { couponName: code };
@@ -148,14 +149,14 @@ export function takeCouponOfLink(
     if (refusalStatus(error) !== undefined) failures += 1;
     // Retry once after a server error, as the server may be down for a moment. Some always fail for expired coupons.
     if (!isRefused(error) && failures < 2) throw error;
-    return answerOfRefusal(error);
+    return answerFromError(error);
   };
   const check = async () => {
-    const answer = await askForDiscount(code, plan).catch(answerOfFailure);
+    const answer = await fetchDiscount(code, plan).catch(answerOfFailure);
     if (!isWanted()) return true;
-    setCoupon(plan, isUnchecked(before) ? undefined : before);
-    tell(conclude(code, plan, answer));
+    setCoupon(plan, isCouponPending(before) ? undefined : before);
+    tell(applyCouponAnswer(code, plan, answer));
     return true;
   };
-  void bringInTime(check, isWanted);
+  void loadWithRetry(check, isWanted);
 }

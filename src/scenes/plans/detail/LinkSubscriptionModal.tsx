@@ -3,7 +3,7 @@ import { ButtonPair } from '@/components/ui/button/ButtonPair';
 import { AppText } from '@/components/ui/text/AppText';
 import { FadeModal } from '@/components/ui/popup/FadeModal';
 import { Loader } from '@/components/ui/loading/Loader';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
 type LinkSubscriptionModalProps = {
@@ -39,8 +39,8 @@ export const LinkSubscriptionModal = ({
         ))}
         <View style={styles.waiting}>{isLoader && <Loader size={26} />}</View>
         <ButtonPair
-          quiet={{ text: 'Skip', onPress: onSkipPress }}
-          main={{ text: 'Continue', onPress: onContinuePress }}
+          secondary={{ text: 'Skip', onPress: onSkipPress }}
+          primary={{ text: 'Continue', onPress: onContinuePress }}
         />
       </View>
     </View>
@@ -52,7 +52,7 @@ const styles = StyleSheet.create({
     flex: 1,
     justifyContent: 'center',
     padding: moderateScale(20),
-    backgroundColor: faded(color.ink, 0.7),
+    backgroundColor: withOpacity(color.ink, 0.7),
   },
   card: {
     gap: moderateScale(10),

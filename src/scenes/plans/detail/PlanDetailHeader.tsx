@@ -10,7 +10,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { sharePlans } from '../sharePlans';
-import { CloseCross } from '../WhitePage';
+import { CloseButton } from '../WhitePage';
 
 export function PlanDetailHeader({ plan }: { plan: SubscriptionPlan }) {
   const navigation = useAppNavigation();
@@ -26,7 +26,7 @@ export function PlanDetailHeader({ plan }: { plan: SubscriptionPlan }) {
       <Touchable accessibilityLabel="Share" hitSlop={16} onPress={share}>
         <Image source={IMAGES.shareIcon} tintColor={color.ink} contentFit="contain" style={styles.share} />
       </Touchable>
-      <CloseCross onPress={navigation.goBack} />
+      <CloseButton onPress={navigation.goBack} />
     </View>
   );
 }

@@ -5,7 +5,7 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { knownService } from '@/utils/knownServices';
+import { findKnownService } from '@/utils/knownServices';
 
 const FEATURES = [
   { icon: IMAGES.moviesOrShows, text: '10000+ titles across genres and languages' },
@@ -18,7 +18,7 @@ type PlanFeatureGridProps = { planName?: string; item: SubscriptionPlan };
 
 /** What a plan offers, with footnotes on its limits. */
 export function PlanFeatureGrid({ planName, item: plan }: PlanFeatureGridProps) {
-  const footnotes = (plan.providers ?? []).flatMap(({ name }) => knownService(name)?.footnote ?? []);
+  const footnotes = (plan.providers ?? []).flatMap(({ name }) => findKnownService(name)?.footnote ?? []);
   return (
     <View style={styles.section}>
       <AppText

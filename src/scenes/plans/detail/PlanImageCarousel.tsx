@@ -28,7 +28,7 @@ export function PlanImageCarousel({
       <Carousel
         data={pictures}
         isPlaying
-        evenlyLit
+        disableDimming
         onChangeIndex={setShown}
         renderItem={(picture) => (
           <Image source={picture} transition={150} style={[styles.picture, imageContainerStyle]} />

@@ -8,10 +8,10 @@ import type { SubscriptionPlan } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { priceText, termOf } from '@/utils/price';
-import { useCostOf } from '../coupon/coupon';
-import { renewalRule } from '../renewalRule';
-import { useFreePack } from './useFreePack';
+import { formatPrice, formatPlanPeriod } from '@/utils/price';
+import { usePlanPrice } from '../coupon/coupon';
+import { getRenewalText } from '../getRenewalText';
+import { useClaimFreePack } from './useClaimFreePack';
 
 type PlanPriceCardProps = {
   item: SubscriptionPlan;
@@ -26,12 +26,12 @@ type PlanPriceCardProps = {
 /** What the plan costs, and the button that buys it. */
 export function PlanPriceCard({ item: plan, isPriceKnown, onPress, isBusy, setIsBusy }: PlanPriceCardProps) {
   const isSignedIn = useIsSignedIn();
-  const takeFreePack = useFreePack(setIsBusy);
-  const { price } = useCostOf(plan);
+  const takeFreePack = useClaimFreePack(setIsBusy);
+  const { price } = usePlanPrice(plan);
   return (
     <>
       {/* If a coupon covers the full price, we get no card that a renewal could be charged to. */}
-      {(isFreePack(plan) || price !== 0) && <AppText text={renewalRule(plan)} style={styles.renewal} />}
+      {(isFreePack(plan) || price !== 0) && <AppText text={getRenewalText(plan)} style={styles.renewal} />}
       <Touchable
         disabled={isBusy || !isPriceKnown}
         onPress={isFreePack(plan) && isSignedIn ? takeFreePack : onPress}
@@ -51,19 +51,19 @@ export function PlanPriceCard({ item: plan, isPriceKnown, onPress, isBusy, setIs
 }
 
 function Cost({ plan }: { plan: SubscriptionPlan }) {
-  const { price, saving } = useCostOf(plan);
+  const { price, saving } = usePlanPrice(plan);
   const { currency_symbol = '' } = plan;
   return (
     <View style={styles.cost}>
       <View style={styles.priceLine}>
         <AppText text={currency_symbol} fontStyle="bold" style={styles.currency} />
-        <AppText text={priceText(price)} fontStyle="bold" style={styles.price} />
-        <AppText text={` per ${termOf(plan)}`} fontStyle="medium" style={styles.period} />
+        <AppText text={formatPrice(price)} fontStyle="bold" style={styles.price} />
+        <AppText text={` per ${formatPlanPeriod(plan)}`} fontStyle="medium" style={styles.period} />
       </View>
       {saving > 0 && (
         <View style={styles.chip}>
           <AppText
-            text={`${UI_TEXT.saveUpto} ${currency_symbol}${priceText(saving)}`}
+            text={`${UI_TEXT.saveUpto} ${currency_symbol}${formatPrice(saving)}`}
             fontStyle="bold"
             style={styles.saving}
           />

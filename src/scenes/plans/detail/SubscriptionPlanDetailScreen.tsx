@@ -3,13 +3,13 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { openAppleAccount } from '@/account/appleAccount';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
-import { useOwnPlans } from '@/account/plans/ownPlans';
-import { goodPlans, isSamePlan } from '@/account/plans/watching';
+import { useHasActivePlan } from '@/account/plans/useActivePlan';
+import { useUserPlans } from '@/account/plans/userPlans';
+import { activePlans, isSamePlan } from '@/account/plans/watching';
 import { canHaveFreePack, freePackRule, planInUse, planToGiveUp } from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { ExchangeAppleNote } from '@/components/plan/AppleNote';
-import { wantedIn } from '@/components/plan/openPlan';
+import { PlanSwitchBillingNote } from '@/components/plan/AppleBillingNote';
+import { pickReturnParams } from '@/components/plan/openPlan';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -23,14 +23,14 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
-import { isUnchecked, takeCouponOfLink, useCouponOf, useCouponsWhileOpen } from '../coupon/coupon';
+import { isCouponPending, applyCouponFromLink, useCouponOf, useClearCouponsOnLeave } from '../coupon/coupon';
 import { ApplyCouponRow } from '../coupon/ApplyCouponRow';
-import { ExchangeNote } from '../ExchangeNote';
-import { planDay } from '../membership/planDay';
-import { PlanFit } from '../PlanFit';
+import { PlanSwitchNote } from '../PlanSwitchNote';
+import { formatPlanDate } from '../membership/formatPlanDate';
+import { TitleInPlanNote } from '../TitleInPlanNote';
 import { WhitePage } from '../WhitePage';
 import { LinkSubscriptionModal } from './LinkSubscriptionModal';
-import { reportService } from './planDetailEvents';
+import { reportServiceClick } from './planDetailEvents';
 import { PlanDetailHeader } from './PlanDetailHeader';
 import { PlanFeatureGrid } from './PlanFeatureGrid';
 import { PlanImageCarousel } from './PlanImageCarousel';
@@ -43,7 +43,7 @@ const NO_PLAN: SubscriptionPlan = {};
 /** The page of one plan, where users can buy it. */
 export function SubscriptionPlanDetailScreen() {
   const { item: opened = NO_PLAN } = usePageParams<'SubscriptionPlanDetail'>();
-  useCouponsWhileOpen();
+  useClearCouponsOnLeave();
   // Prefer the catalogue's record, as the price may have changed since the page was opened.
   const onSale = useSelector(getPlansOnSale).find(({ plan_code }) => plan_code === opened.plan_code);
   const plan = (opened.plan_code && onSale) || opened;
@@ -55,14 +55,14 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const { movieOrShowData: wanted } = usePageParams<'SubscriptionPlanDetail'>();
   const [isBusy, setIsBusy] = useState(false);
   const { pressPrice, linkModal } = usePurchaseStart(plan, setIsBusy);
-  const isSubscribed = useHasGoodPlan();
-  const ownPlans = useOwnPlans();
+  const isSubscribed = useHasActivePlan();
+  const ownPlans = useUserPlans();
   const inUse = planInUse(ownPlans, plan);
   const present = planToGiveUp(ownPlans, plan);
   const runningOut =
-    platformName() === 'ios' && goodPlans(ownPlans).find((own) => isSamePlan(own, plan) && !own.isOverdue);
+    platformName() === 'ios' && activePlans(ownPlans).find((own) => isSamePlan(own, plan) && !own.isOverdue);
   const coupon = useCouponOf(plan);
-  useCouponOfLink(plan);
+  useCouponFromLink(plan);
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_plan_details'), []);
 
   // The App Store charges its own price, so a coupon would promise too much there.
@@ -83,7 +83,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
         <PlanFeatureGrid planName={plan.name} item={plan} />
       </ScrollView>
       <View style={styles.footer}>
-        <PlanFit plan={plan} title={wanted} ground="white" />
+        <TitleInPlanNote plan={plan} title={wanted} colorScheme="white" />
         {inUse ? (
           <PlanInUse plan={inUse} />
         ) : isFreePack(plan) && !canHaveFreePack(ownPlans) ? (
@@ -92,14 +92,14 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
           <PlanRunningOut plan={runningOut} />
         ) : (
           <>
-            {present && <ExchangeNote plan={plan} present={present} style={styles.note} />}
-            {present && <ExchangeAppleNote present={present} style={styles.note} />}
+            {present && <PlanSwitchNote plan={plan} currentPlan={present} style={styles.note} />}
+            {present && <PlanSwitchBillingNote currentPlan={present} style={styles.note} />}
             {/* Users who turn out to have a plan can still remove the coupon they came with. */}
             {takesCoupons && (!isSubscribed || coupon) && <ApplyCouponRow plansData={plan} />}
             {!!plan.plan_code && (
               <PlanPriceCard
                 item={plan}
-                isPriceKnown={isFreePack(plan) || !isUnchecked(coupon)}
+                isPriceKnown={isFreePack(plan) || !isCouponPending(coupon)}
                 onPress={pressPrice}
                 isBusy={isBusy}
                 setIsBusy={setIsBusy}
@@ -116,14 +116,14 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
 }
 
 /** Applies the coupon from a link, each time the link is opened. */
-function useCouponOfLink(plan: SubscriptionPlan): void {
+function useCouponFromLink(plan: SubscriptionPlan): void {
   const navigation = useAppNavigation();
   const visit = usePageParams<'SubscriptionPlanDetail'>();
   const take = useEffectEvent(() => {
     const code = visit.couponToApplyFromNotif;
     // The App Store charges its own price.
     if (code === undefined || platformName() === 'ios') return;
-    takeCouponOfLink(code, plan, ({ isApplied, message }) =>
+    applyCouponFromLink(code, plan, ({ isApplied, message }) =>
       navigation.whenInFront(() => (isApplied ? showSuccessMessage : showErrorMessage)(message)),
     );
   });
@@ -147,7 +147,7 @@ function PlanInUse({ plan }: { plan: UserSubscription }) {
 
 /** On an iPhone, users can't buy the plan again before it ends. Apple renews plans bought there. */
 function PlanRunningOut({ plan: { name, expiry } }: { plan: UserSubscription }) {
-  const end = planDay(expiry);
+  const end = formatPlanDate(expiry);
   return (
     <>
       <AppText
@@ -163,11 +163,11 @@ function Services({ plan }: { plan: SubscriptionPlan }) {
   const navigation = useAppNavigation();
   const visit = usePageParams<'SubscriptionPlanDetail'>();
   const open = (service: ProviderRecord) => {
-    reportService(service, plan);
+    reportServiceClick(service, plan);
     navigation.push('ChannelPartnerDetails', {
       partnerDetails: service,
       seoUrl: service.seourl,
-      ...wantedIn(visit),
+      ...pickReturnParams(visit),
     });
   };
   if (!plan.providers?.length) return null;

@@ -1,9 +1,9 @@
-import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { parseBody, plainRequest } from '@/api/plainRequest';
 import type { GuestAccount } from '@/constants/pageParams';
 import { record, text } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 
 const guestAnswer = record({ data: record({ clientId: text, name: text, email: text }, 'clientId') });
 
@@ -14,9 +14,9 @@ export async function dummyUserData(): Promise<GuestAccount | 'Error'> {
       device_id: deviceInfo.uniqueId(),
       client_id: '',
     });
-    return bodyInShape(guestAnswer, answer).data ?? 'Error';
+    return parseBody(guestAnswer, answer).data ?? 'Error';
   } catch (error) {
-    noteCaught(error);
+    logIfBug(error);
     return 'Error';
   }
 }

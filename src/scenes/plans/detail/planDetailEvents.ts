@@ -9,7 +9,7 @@ export const trackPlanLink = (
   { name, plan_code }: SubscriptionPlan,
 ) => analyticsTracker.track(ACTIVITY, { eventAction, eventLabel: name, eventValue: plan_code });
 
-export function reportService({ name }: ProviderRecord, plan: SubscriptionPlan): void {
+export function reportServiceClick({ name }: ProviderRecord, plan: SubscriptionPlan): void {
   const eventAction = 'provider_logo_click';
   const eventLabel = `${name ?? ''}/${plan.name ?? ''}`;
   analyticsTracker.track(ACTIVITY, { eventAction, eventLabel, eventValue: plan.plan_code });

@@ -1,28 +1,28 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { currentClientId, isSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { plansIfKnown, welcomePlans } from '@/account/plans/ownPlans';
-import { goodPlan, startsBeside } from '@/account/plans/watching';
+import { tryFetchPlans, applyPlansAndReload } from '@/account/plans/userPlans';
+import { activePlan, canStartNow } from '@/account/plans/watching';
 import { isLeftWithGuest } from '@/account/purchase/keptPayment';
 import { planInUse } from '@/account/purchase/planExchange';
 import { usePurchase } from '@/account/purchase/purchase';
-import { becomeGuest } from '@/account/purchase/tills';
+import { becomeGuest } from '@/account/purchase/checkouts';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { noteAsker } from '@/api/authStorage';
-import { isPlayed, openWanted } from '@/components/plan/openWanted';
+import { createSameUserCheck } from '@/api/authStorage';
+import { isTitleToWatchInPlans, openTitleToWatch } from '@/components/plan/openTitleToWatch';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
 import { platformName } from '@/platform/platformName';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { otherwise } from '@/utils/caught';
+import { fallbackTo } from '@/utils/caughtErrors';
 import { showErrorMessage, showInfoMessage, TRY_AGAIN } from '@/utils/flashMessages';
-import { useClosedByLinks } from '@/utils/linkArrival';
+import { useCloseOnLink } from '@/utils/linkArrival';
 import { useOneAtATime } from '@/utils/useOneAtATime';
-import { whyNotSoldHere } from '../regionCheck';
+import { fetchRegionRefusalMessage } from '../regionCheck';
 import { dummyUserData } from './guestAccount';
 
 /** Opens what the buyer came for if the bank confirms the payment after they have returned to the plan. */
-function useLateArrival({ plan_code }: SubscriptionPlan): void {
+function useOpenTitleAfterLatePayment({ plan_code }: SubscriptionPlan): void {
   const navigation = useAppNavigation();
   const visit = usePageParams<'SubscriptionPlanDetail'>();
   const [service] = useState(() => contextStore.getState().currentProviderId);
@@ -30,7 +30,7 @@ function useLateArrival({ plan_code }: SubscriptionPlan): void {
   const [before] = useState(purchase);
   const leadOn = useEffectEvent(() => {
     if (purchase === before || purchase.step !== 'bought' || purchase.payment.planCode !== plan_code) return;
-    if (visit.movieOrShowData && navigation.isFocused()) openWanted(navigation, visit, service);
+    if (visit.movieOrShowData && navigation.isFocused()) openTitleToWatch(navigation, visit, service);
   });
   useEffect(() => leadOn(), [purchase]);
 }
@@ -43,8 +43,8 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   const [isLinking, setIsLinking] = useState(false);
   const [isMakingGuest, setIsMakingGuest] = useState(false);
   const oneAtATime = useOneAtATime();
-  useLateArrival(plan);
-  useClosedByLinks(() => setIsLinking(false));
+  useOpenTitleAfterLatePayment(plan);
+  useCloseOnLink(() => setIsLinking(false));
 
   const road = { plansData: plan, movieOrShowData, movieORShowSeoURL, navigateBackToDetails };
   const payment = { ...road, source: 'PlanDetails' };
@@ -56,27 +56,27 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
 
   /** For users who turn out to have a plan. If it plays what they came for, they need no other. */
   function welcomeBack(plans: UserSubscription[], message: string): void {
-    welcomePlans(plans);
-    if (isPlayed(road, plans)) openWanted(navigation, road);
+    applyPlansAndReload(plans);
+    if (isTitleToWatchInPlans(road, plans)) openTitleToWatch(navigation, road);
     showInfoMessage(message);
   }
 
   async function buyInAppStore() {
-    const refusal = await whyNotSoldHere();
+    const refusal = await fetchRegionRefusalMessage();
     await untilInFront();
     if (refusal) return showErrorMessage(refusal);
     const isKnown = !!currentClientId();
     if (isFreePack(plan)) return isKnown ? undefined : askWhoBuys();
     if (!isKnown) return setIsLinking(true);
 
-    const plans = await plansIfKnown();
+    const plans = await tryFetchPlans();
     await untilInFront();
     if (!plans) return showErrorMessage(TRY_AGAIN);
-    const owned = goodPlan(plans);
+    const owned = activePlan(plans);
     if (owned && !isFreePack(owned)) {
       // The user may have paid for it as a guest. Then the App Store has already started it.
-      const isPaid = () => isLeftWithGuest(currentClientId(), plan.plan_code).catch(otherwise(false));
-      if (planInUse(plans, plan) || !(startsBeside(plan, plans) || (await isPaid())))
+      const isPaid = () => isLeftWithGuest(currentClientId(), plan.plan_code).catch(fallbackTo(false));
+      if (planInUse(plans, plan) || !(canStartNow(plan, plans) || (await isPaid())))
         welcomeBack(plans, 'You are already Subscribed with this number.');
       else navigation.push('InAppPurchase', payment);
     } else if (isSignedIn()) navigation.replace('InApp', { ...payment, isDummy: false });
@@ -108,17 +108,17 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   };
 
   const buyAsGuest = async () => {
-    const isStillGuest = noteAsker();
+    const isStillGuest = createSameUserCheck();
     setIsMakingGuest(true);
     const guest = await dummyUserData();
-    const plans = guest === 'Error' ? undefined : await plansIfKnown(guest.clientId);
+    const plans = guest === 'Error' ? undefined : await tryFetchPlans(guest.clientId);
     setIsMakingGuest(false);
     setIsLinking(false);
     await untilInFront();
     // Guests who have signed in meanwhile want the plan on their account.
     if (!isStillGuest()) return;
     if (guest === 'Error' || !plans) return showErrorMessage('Something went wrong.! Please Try Again');
-    const owned = goodPlan(plans);
+    const owned = activePlan(plans);
     if (!owned) return navigation.push('InApp', { ...payment, dummydata: guest, isDummy: true });
     // The plan was hidden by signing out, but the App Store still charges for it.
     becomeGuest(guest);

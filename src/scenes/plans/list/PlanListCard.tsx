@@ -1,37 +1,37 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { BlurView } from 'expo-blur';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { planPlays } from '@/account/plans/watching';
+import { planIncludes } from '@/account/plans/watching';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
-import { spokenLogos } from '@/components/service/spokenLogos';
+import { getLogoRowLabelProps } from '@/components/service/getLogoRowLabelProps';
 import { Image, type ImageProps } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { priceText, termOf } from '@/utils/price';
-import { useCostOf } from '../coupon/coupon';
-import { PlanFit } from '../PlanFit';
+import { formatPrice, formatPlanPeriod } from '@/utils/price';
+import { usePlanPrice } from '../coupon/coupon';
+import { TitleInPlanNote } from '../TitleInPlanNote';
 
-const MOST_LOGOS = 8;
+const MAX_LOGOS = 8;
 
 type PlanListCardProps = {
   plan: SubscriptionPlan;
   /** The title or match that the user wants to watch, if any. */
-  wanted?: TitleRecord;
+  titleToWatch?: TitleRecord;
   /** The user has this plan, and it is neither cancelled nor overdue. */
   isInUse: boolean;
   onPress: (plan: SubscriptionPlan) => void;
 };
 
 /** A plan with its services and its price. */
-export function PlanListCard({ plan, wanted, isInUse, onPress }: PlanListCardProps) {
+export function PlanListCard({ plan, titleToWatch, isInUse, onPress }: PlanListCardProps) {
   const services = plan.providers ?? [];
-  const isBesideThePoint = !!wanted && !planPlays(plan, wanted);
+  const isBesideThePoint = !!titleToWatch && !planIncludes(plan, titleToWatch);
   return (
     <View style={styles.place}>
       <Touchable onPress={() => onPress(plan)} style={styles.card}>
@@ -42,17 +42,17 @@ export function PlanListCard({ plan, wanted, isInUse, onPress }: PlanListCardPro
           style={[styles.name, (plan.recommended_plan || isFreePack(plan)) && styles.besideRibbon]}
         />
         <AppText text={plan.description} style={styles.description} />
-        <View {...spokenLogos(services, false)} style={styles.logos}>
-          {services.slice(0, MOST_LOGOS).map((service, index) => (
+        <View {...getLogoRowLabelProps(services, false)} style={styles.logos}>
+          {services.slice(0, MAX_LOGOS).map((service, index) => (
             <ServiceLogo key={service._id ?? index} service={service} contentFit="fill" style={styles.logo} />
           ))}
-          {services.length > MOST_LOGOS && (
+          {services.length > MAX_LOGOS && (
             <View style={[styles.logo, styles.more]}>
-              <AppText text={`+${services.length - MOST_LOGOS}`} fontStyle="bold" style={styles.moreText} />
+              <AppText text={`+${services.length - MAX_LOGOS}`} fontStyle="bold" style={styles.moreText} />
             </View>
           )}
         </View>
-        <PlanFit plan={plan} title={wanted} ground="dark" style={styles.fit} />
+        <TitleInPlanNote plan={plan} title={titleToWatch} colorScheme="dark" style={styles.fit} />
         <View style={styles.divider} />
         <View style={styles.bottom}>
           <Price plan={plan} />
@@ -91,7 +91,7 @@ export function PlanListCard({ plan, wanted, isInUse, onPress }: PlanListCardPro
 }
 
 function Price({ plan }: { plan: SubscriptionPlan }) {
-  const { price, saving } = useCostOf(plan);
+  const { price, saving } = usePlanPrice(plan);
   const { free_for, currency_symbol = '', plan_discount } = plan;
   return (
     <View style={styles.priceBlock}>
@@ -103,13 +103,13 @@ function Price({ plan }: { plan: SubscriptionPlan }) {
       ) : (
         <View style={styles.priceLine}>
           <AppText text={currency_symbol} fontStyle="bold" style={styles.currency} />
-          <AppText text={priceText(price)} fontStyle="bold" style={styles.price} />
-          <AppText text={` per ${termOf(plan)}`} style={styles.small} />
+          <AppText text={formatPrice(price)} fontStyle="bold" style={styles.price} />
+          <AppText text={` per ${formatPlanPeriod(plan)}`} style={styles.small} />
         </View>
       )}
       {Math.trunc(plan_discount?.discount_value ?? 0) > 0 && (
         <AppText
-          text={`Save upto ${currency_symbol}${priceText(saving)}`}
+          text={`Save upto ${currency_symbol}${formatPrice(saving)}`}
           fontStyle="medium"
           style={styles.saving}
         />
@@ -134,14 +134,14 @@ const Ribbon = ({ source, text, textColor = color.white, style }: RibbonProps) =
 );
 
 const styles = StyleSheet.create({
-  place: { marginHorizontal: PAGE_EDGE, marginBottom: moderateScale(18) },
+  place: { marginHorizontal: PAGE_MARGIN, marginBottom: moderateScale(18) },
   card: {
     overflow: 'hidden',
     padding: moderateScale(15),
     borderWidth: 1,
     borderColor: color.faintBorder,
     borderRadius: moderateScale(10),
-    backgroundColor: faded(color.softText, 0.08),
+    backgroundColor: withOpacity(color.softText, 0.08),
   },
   // In browsers, the card doesn't clip it.
   blur: { borderRadius: moderateScale(9) },
@@ -166,7 +166,7 @@ const styles = StyleSheet.create({
     marginVertical: moderateScale(14),
     borderTopWidth: 1,
     borderStyle: 'dashed',
-    borderColor: faded(color.softText, 0.35),
+    borderColor: withOpacity(color.softText, 0.35),
   },
   // With large text, the button wraps below the price on narrow phones.
   bottom: {

@@ -2,12 +2,12 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BlurView } from 'expo-blur';
 import { Touchable } from '@/components/ui/button/Touchable';
-import { groundOfBlur } from '@/components/page/header/MainHeader';
-import { useBackRule } from '@/components/page/useBackRule';
+import { blurBackground } from '@/components/page/header/MainHeader';
+import { useGoBack } from '@/components/page/useGoBack';
 import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { sharePlans } from '../sharePlans';
 
@@ -17,12 +17,12 @@ const MESSAGE = 'Watch More. Pay Less. Check our bundled subscription plans on S
 
 /** Stays at the top, and blurs the plans that scroll under it. */
 export function PlansHeader({ scrolled }: { scrolled: Animated.Value }) {
-  const leave = useBackRule();
+  const leave = useGoBack();
   const { top } = useSafeAreaInsets();
   const opacity = scrolled.interpolate({ inputRange: [0, 100], outputRange: [0, 1], extrapolate: 'clamp' });
   return (
     <View style={[styles.header, { height: top + PLANS_HEADER_HEIGHT, paddingTop: top }]}>
-      <Animated.View style={[StyleSheet.absoluteFill, groundOfBlur, { opacity }]}>
+      <Animated.View style={[StyleSheet.absoluteFill, blurBackground, { opacity }]}>
         <BlurView
           tint={platformName() === 'ios' ? 'systemUltraThinMaterialLight' : 'light'}
           intensity={30}
@@ -49,7 +49,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
-    paddingHorizontal: PAGE_EDGE,
+    paddingHorizontal: PAGE_MARGIN,
   },
   back: { justifyContent: 'center', width: 50, height: 25 },
   icon: { width: moderateScale(18), height: moderateScale(18) },

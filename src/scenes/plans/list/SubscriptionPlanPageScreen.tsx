@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useOwnPlans } from '@/account/plans/ownPlans';
+import { useUserPlans } from '@/account/plans/userPlans';
 import { planInUse } from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { AppText } from '@/components/ui/text/AppText';
@@ -13,10 +13,10 @@ import { ErrorView } from '@/components/page/error/ErrorView';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale, Scale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { useCouponsWhileOpen } from '../coupon/coupon';
+import { useClearCouponsOnLeave } from '../coupon/coupon';
 import { PlanListCard } from './PlanListCard';
 import { PLANS_HEADER_HEIGHT, PlansHeader } from './PlansHeader';
 import { usePlanList } from './usePlanList';
@@ -26,12 +26,12 @@ import { usePlanPress } from './usePlanPress';
 /** The plans on sale, one card each. */
 export function SubscriptionPlanPageScreen() {
   const { plans, wanted, isFiltered, isLoading, hasFailed, tryAgain, showAllPlans } = usePlanList();
-  const ownPlans = useOwnPlans();
+  const ownPlans = useUserPlans();
   const pressPlan = usePlanPress();
   const scrolled = useRef(new Animated.Value(0)).current;
   const { top, bottom } = useSafeAreaInsets();
   useHardwareBackGoBack();
-  useCouponsWhileOpen();
+  useClearCouponsOnLeave();
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_all_plans'), []);
 
   return (
@@ -64,7 +64,7 @@ export function SubscriptionPlanPageScreen() {
             <PlanListCard
               key={plan.plan_code ?? index}
               plan={plan}
-              wanted={wanted}
+              titleToWatch={wanted}
               isInUse={!!planInUse(ownPlans, plan)}
               onPress={pressPlan}
             />
@@ -133,7 +133,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: moderateScale(14),
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
     marginVertical: moderateScale(18),
   },
   brand: { alignItems: 'center', gap: moderateScale(4) },

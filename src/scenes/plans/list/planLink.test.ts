@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { config } from '@/platform/config';
-import { planOfLink } from './planLink';
+import { parsePlanLink } from './planLink';
 
 test.each([
   ['strimzo://plans/gold/SAVE20', { planCode: 'gold', coupon: 'SAVE20' }],
@@ -11,4 +11,4 @@ test.each([
   ['strimzo://plans/', undefined],
   ['https://elsewhere.example/plans/gold', undefined],
   [undefined, undefined],
-])('reads the plan from the link %s', (link, plan) => expect(planOfLink(link)).toEqual(plan));
+])('reads the plan from the link %s', (link, plan) => expect(parsePlanLink(link)).toEqual(plan));

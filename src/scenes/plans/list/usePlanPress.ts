@@ -1,4 +1,4 @@
-import { wantedIn } from '@/components/plan/openPlan';
+import { pickReturnParams } from '@/components/plan/openPlan';
 import { reportPlanChoice } from '@/components/plan/planChoice';
 import type { SubscriptionPlan } from '@/constants/records';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
@@ -14,7 +14,7 @@ export function usePlanPress() {
     reportPlanChoice(plan, CHOICE);
     navigation.push('SubscriptionPlanDetail', {
       item: plan,
-      ...(visit.source === 'MovieDetailsPage' && wantedIn(visit)),
+      ...(visit.source === 'MovieDetailsPage' && pickReturnParams(visit)),
     });
   };
 }

@@ -1,16 +1,20 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { showIfSignInExpired } from '@/account/loginRequired';
-import { bringPlans } from '@/account/plans/ownPlans';
+import { showLoginRequiredIfExpired } from '@/account/loginRequired';
+import { refreshPlansUntilAnswered } from '@/account/plans/userPlans';
 import { useLogout } from '@/account/useLogout';
-import { noteAsker } from '@/api/authStorage';
+import { createSameUserCheck } from '@/api/authStorage';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { composeFeedbackMail } from '@/components/feedback/feedbackMail';
-import { AppleNote, leadToAppleAccount, leaveToApple } from '@/components/plan/AppleNote';
+import {
+  AppleBillingNote,
+  remindToCancelWithApple,
+  explainAppleRenewal,
+} from '@/components/plan/AppleBillingNote';
 import { ButtonPair } from '@/components/ui/button/ButtonPair';
-import { useQuestion } from '@/components/ui/popup/useQuestion';
+import { useConfirmation } from '@/components/ui/popup/useConfirmation';
 import { AppText } from '@/components/ui/text/AppText';
-import { NewsText } from '@/components/ui/text/NewsText';
+import { AnnouncedText } from '@/components/ui/text/AnnouncedText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -24,7 +28,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { WhitePage } from '../WhitePage';
 import { cancelPlan, isBeingCancelled } from './cancelPlan';
-import { planDay } from './planDay';
+import { formatPlanDate } from './formatPlanDate';
 
 const WAITING = 'Cancelling your membership.\nThis can take a few seconds.';
 const GOODBYE = 'Your membership has been cancelled. We hope to have you back soon.';
@@ -40,7 +44,7 @@ export function CancelSubscriptionScreen() {
   const [endSession] = useLogout();
   const { plan = {} } = usePageParams<'CancelSubscription'>();
   const [isCancelling, setIsCancelling] = useState(() => isBeingCancelled(plan));
-  const ask = useQuestion();
+  const ask = useConfirmation();
 
   const track = (event: string, eventAction: string) =>
     analyticsTracker.track(event, {
@@ -50,32 +54,32 @@ export function CancelSubscriptionScreen() {
     });
 
   const cancel = async () => {
-    const isStillHere = noteAsker();
+    const isStillHere = createSameUserCheck();
     setIsCancelling(true);
     let cancellation;
     try {
       cancellation = await cancelPlan(plan);
     } catch (error) {
-      const isExpired = await showIfSignInExpired(error, endSession);
+      const isExpired = await showLoginRequiredIfExpired(error, endSession);
       setIsCancelling(false);
       if (isExpired) return;
       navigation.whenInFront(() => showErrorMessage(TRY_AGAIN));
       // Without a connection, the plan may have been cancelled all the same.
-      return void bringPlans();
+      return void refreshPlansUntilAnswered();
     }
     if (!isStillHere()) return;
     if (cancellation === 'leftToApple')
       return navigation.whenInFront(() => {
         navigation.goBack();
-        leaveToApple(plan.name);
+        explainAppleRenewal(plan.name);
       });
-    bringPlans();
+    refreshPlansUntilAnswered();
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
     store.dispatch(setSyncSubscriptionScreen(true));
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: true, description: GOODBYE });
     navigation.whenInFront(() => {
       navigation.navigate('HomeScreen');
-      leadToAppleAccount(plan.name);
+      remindToCancelWithApple(plan.name);
     });
   };
   const waitForEnd = useEffectEvent(() => {
@@ -84,7 +88,7 @@ export function CancelSubscriptionScreen() {
   useEffect(() => waitForEnd(), []);
 
   const askOnceMore = () => {
-    ask({ message: 'Are you sure you want to cancel?', no: 'No', yes: 'Yes' }, cancel);
+    ask({ message: 'Are you sure you want to cancel?', cancelLabel: 'No', confirmLabel: 'Yes' }, cancel);
     track('subscription_cancellation_complete', 'initial_cancel_cta_click');
   };
   const keepPlan = () => {
@@ -97,7 +101,7 @@ export function CancelSubscriptionScreen() {
       <WhitePage>
         <View style={styles.waiting}>
           <Loader size={35} />
-          <NewsText text={WAITING} style={[styles.text, styles.waitingText]} />
+          <AnnouncedText text={WAITING} style={[styles.text, styles.waitingText]} />
         </View>
       </WhitePage>
     );
@@ -115,11 +119,11 @@ export function CancelSubscriptionScreen() {
           {!!plan.expiry && (
             <>
               {' i.e on '}
-              <AppText text={planDay(plan.expiry)} fontStyle="medium" style={null} />
+              <AppText text={formatPlanDate(plan.expiry)} fontStyle="medium" style={null} />
             </>
           )}
         </AppText>
-        <AppleNote style={styles.text} />
+        <AppleBillingNote style={styles.text} />
         <AppText text={UI_TEXT.subsCanceltext3} style={styles.text} />
         <AppText text={UI_TEXT.subsCanceltext4} style={styles.text}>
           <AppText text={UI_TEXT.subsCanceltext5} fontStyle="medium" style={null} />
@@ -127,8 +131,8 @@ export function CancelSubscriptionScreen() {
         </AppText>
       </ScrollView>
       <ButtonPair
-        quiet={{ text: UI_TEXT.notNow, onPress: keepPlan }}
-        main={{ text: UI_TEXT.cancelMembership, onPress: askOnceMore, isAlarming: true }}
+        secondary={{ text: UI_TEXT.notNow, onPress: keepPlan }}
+        primary={{ text: UI_TEXT.cancelMembership, onPress: askOnceMore, isDestructive: true }}
         style={styles.buttons}
       />
     </WhitePage>

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { isLive } from '@/account/plans/isLive';
-import { goodPlan } from '@/account/plans/watching';
+import { activePlan } from '@/account/plans/watching';
 import { planToGiveUp } from '@/account/purchase/planExchange';
-import { usePaymentNews } from '@/account/purchase/purchase';
-import { ExchangeAppleNote } from '@/components/plan/AppleNote';
+import { usePendingPaymentMessages } from '@/account/purchase/purchase';
+import { PlanSwitchBillingNote } from '@/components/plan/AppleBillingNote';
 import { openAllPlans } from '@/components/plan/openPlan';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -15,12 +15,12 @@ import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constant
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { priceText } from '@/utils/price';
-import { OwnPlanCard } from './OwnPlanCard';
+import { formatPrice } from '@/utils/price';
+import { UserPlanCard } from './UserPlanCard';
 import { UpgradeCard } from './UpgradeCard';
 import { useMyPlans } from './useMyPlans';
 
@@ -30,9 +30,9 @@ const CAN_BE_COPIED = { selectable: true };
 /** The user's plans, and those they can switch to. */
 export function MySubscriptionScreen() {
   const { load, plans, purpose, title, offers, tryAgain } = useMyPlans();
-  const paymentNews = usePaymentNews();
+  const paymentNews = usePendingPaymentMessages();
   const own = plans.map((plan, index) => (
-    <OwnPlanCard key={plan.subscription_id ?? index} plan={plan} all={plans} />
+    <UserPlanCard key={plan.subscription_id ?? index} plan={plan} all={plans} />
   ));
   return (
     <PageContainer title="My Subscription" translucent containerStyle={styles.page}>
@@ -44,7 +44,7 @@ export function MySubscriptionScreen() {
       {load === 'ready' && plans.length === 0 && !purpose && <NoPlan />}
       {!purpose && own}
       {isFreePack(plans[0]) && !isLive(plans[0]) && <AppText text={UI_TEXT.expireDesc} style={styles.news} />}
-      {load === 'ready' && <Offers plans={offers} own={plans} purpose={purpose} title={title} />}
+      {load === 'ready' && <Offers plans={offers} userPlans={plans} purpose={purpose} title={title} />}
       {purpose && own}
     </PageContainer>
   );
@@ -52,19 +52,19 @@ export function MySubscriptionScreen() {
 
 type OffersProps = {
   plans: SubscriptionPlan[];
-  own: UserSubscription[];
+  userPlans: UserSubscription[];
   purpose?: string;
   title?: TitleRecord;
 };
 
-function Offers({ plans, own, purpose, title }: OffersProps) {
+function Offers({ plans, userPlans, purpose, title }: OffersProps) {
   const navigation = useAppNavigation();
   const visit = usePageParams<'MySubscription'>();
-  if (plans.length === 0 && own.length === 0) return null;
+  if (plans.length === 0 && userPlans.length === 0) return null;
   const { currency_symbol = '', plan_discount } = plans[0] ?? {};
   const heading = purpose
     ? `Plans ${purpose}`
-    : `${UI_TEXT.upgradeYourPlanText}${currency_symbol}${priceText(plan_discount?.price_after_discount)}`;
+    : `${UI_TEXT.upgradeYourPlanText}${currency_symbol}${formatPrice(plan_discount?.price_after_discount)}`;
   return (
     <>
       {plans.length > 0 && (
@@ -74,11 +74,13 @@ function Offers({ plans, own, purpose, title }: OffersProps) {
         <UpgradeCard
           key={plan.plan_code ?? index}
           plan={plan}
-          present={planToGiveUp(own, plan)}
+          currentPlan={planToGiveUp(userPlans, plan)}
           title={title}
         />
       ))}
-      {plans.length > 0 && <ExchangeAppleNote present={goodPlan(own)} style={styles.appleNote} />}
+      {plans.length > 0 && (
+        <PlanSwitchBillingNote currentPlan={activePlan(userPlans)} style={styles.appleNote} />
+      )}
       <MainButton
         isQuiet
         text={UI_TEXT.viewAllPlans}
@@ -107,7 +109,7 @@ function NoPlan() {
 }
 
 const styles = StyleSheet.create({
-  page: { paddingHorizontal: PAGE_EDGE },
+  page: { paddingHorizontal: PAGE_MARGIN },
   skeleton: { width: '100%', height: moderateScale(180), borderRadius: moderateScale(12) },
   news: {
     marginVertical: moderateScale(10),

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
-import { spokenLogos } from '@/components/service/spokenLogos';
+import { getLogoRowLabelProps } from '@/components/service/getLogoRowLabelProps';
 import type { ProviderRecord } from '@/constants/records';
 
 /** The logos of all services in a plan. */
 export const PlanServices = ({ services = [] }: { services?: ProviderRecord[] }) => (
-  <View {...spokenLogos(services)} style={styles.services}>
+  <View {...getLogoRowLabelProps(services)} style={styles.services}>
     {services.map((service, index) => (
       <ServiceLogo key={service._id ?? index} service={service} contentFit="fill" style={styles.service} />
     ))}

@@ -1,18 +1,18 @@
 import { StyleSheet, View } from 'react-native';
-import { isLive, isRenewed } from '@/account/plans/isLive';
-import { useOwnPlans } from '@/account/plans/ownPlans';
+import { isLive, isAutoRenewing } from '@/account/plans/isLive';
+import { useUserPlans } from '@/account/plans/userPlans';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PageContainer } from '@/components/page/PageContainer';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { PILL } from '@/components/ui/button/MainButton';
+import { PILL_SHAPE } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
-import { spokenLogos } from '@/components/service/spokenLogos';
+import { getLogoRowLabelProps } from '@/components/service/getLogoRowLabelProps';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { planDay } from './planDay';
+import { formatPlanDate } from './formatPlanDate';
 
 const BENEFITS = [
   'Share with friends and family and stream on upto 2 devices',
@@ -26,13 +26,13 @@ export function SubscriptionManageScreen() {
   // The plan may have been cancelled since: on another device, or by a user who went back before the answer came. And a
   // new free pack is opened with the catalogue's record.
   const plan =
-    useOwnPlans().find(
+    useUserPlans().find(
       ({ plan_code, subscription_id }) =>
         plan_code === opened.plan_code &&
         (!opened.subscription_id || subscription_id === opened.subscription_id),
     ) ?? opened;
   const { name = '', plan_code, providers = [], purchase_date, expiry, isOverdue } = plan;
-  const goesOn = isRenewed(plan);
+  const goesOn = isAutoRenewing(plan);
   const isRunningOut = isLive(plan) && !goesOn;
 
   const giveUp = () => {
@@ -58,7 +58,7 @@ export function SubscriptionManageScreen() {
           <AppText text=" 10000+ " fontStyle="bold" style={null} />
           {UI_TEXT.titlesAcrossText}
         </AppText>
-        <View {...spokenLogos(providers)} style={styles.services}>
+        <View {...getLogoRowLabelProps(providers)} style={styles.services}>
           {providers.map((service, index) => (
             <ServiceLogo
               key={service._id ?? index}
@@ -74,12 +74,15 @@ export function SubscriptionManageScreen() {
         ))}
         {!!purchase_date && goesOn && (
           <AppText
-            text={`This pack was purchased on ${planDay(purchase_date)} and ${isOverdue ? 'could not be renewed' : 'will be auto-renewed'}${expiry ? ` on ${planDay(expiry)}` : ''}.`}
+            text={`This pack was purchased on ${formatPlanDate(purchase_date)} and ${isOverdue ? 'could not be renewed' : 'will be auto-renewed'}${expiry ? ` on ${formatPlanDate(expiry)}` : ''}.`}
             style={[styles.text, styles.dates]}
           />
         )}
         {isRunningOut && !!expiry && (
-          <AppText text={`You can watch until ${planDay(expiry)}.`} style={[styles.text, styles.dates]} />
+          <AppText
+            text={`You can watch until ${formatPlanDate(expiry)}.`}
+            style={[styles.text, styles.dates]}
+          />
         )}
       </View>
       {!!plan_code && goesOn && (
@@ -103,7 +106,7 @@ const styles = StyleSheet.create({
   service: { width: '30.5%', maxWidth: 100, aspectRatio: 100 / 56, borderRadius: 6 },
   dates: { marginTop: moderateScale(8) },
   giveUp: {
-    ...PILL,
+    ...PILL_SHAPE,
     alignSelf: 'center',
     minWidth: 167,
     height: 40,

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { isBigger } from '@/account/plans/watching';
-import { openPlan, wanted } from '@/components/plan/openPlan';
+import { openPlan, createReturnParams } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { Loader } from '@/components/ui/loading/Loader';
 import { AppText } from '@/components/ui/text/AppText';
@@ -14,41 +14,41 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
-import { priceText, termOf } from '@/utils/price';
-import { useCostOf } from '../coupon/coupon';
-import { ExchangeNote } from '../ExchangeNote';
-import { PlanFit } from '../PlanFit';
-import { whyNotSoldHere } from '../regionCheck';
-import { renewalRule } from '../renewalRule';
+import { formatPrice, formatPlanPeriod } from '@/utils/price';
+import { usePlanPrice } from '../coupon/coupon';
+import { PlanSwitchNote } from '../PlanSwitchNote';
+import { TitleInPlanNote } from '../TitleInPlanNote';
+import { fetchRegionRefusalMessage } from '../regionCheck';
+import { getRenewalText } from '../getRenewalText';
 import { PlanServices } from './PlanServices';
 
 type UpgradeCardProps = {
   plan: SubscriptionPlan;
   /** The user's current plan, which `plan` replaces. */
-  present?: UserSubscription;
+  currentPlan?: UserSubscription;
   /** The title or match that the user wants to watch, if any. */
   title?: TitleRecord;
 };
 
 /** A plan that the user can switch to. */
-export function UpgradeCard({ plan, present, title }: UpgradeCardProps) {
+export function UpgradeCard({ plan, currentPlan, title }: UpgradeCardProps) {
   const navigation = useAppNavigation();
   const { name, description, currency_symbol = '', providers } = plan;
-  const { price } = useCostOf(plan);
-  const isUpgrade = !!present && isBigger(plan, present);
+  const { price } = usePlanPrice(plan);
+  const isUpgrade = !!currentPlan && isBigger(plan, currentPlan);
   const [isBusy, setIsBusy] = useState(false);
   const oneAtATime = useOneAtATime();
   const exchange = async () => {
     setIsBusy(true);
-    const refusal = await whyNotSoldHere();
+    const refusal = await fetchRegionRefusalMessage();
     setIsBusy(false);
     navigation.whenInFront(() => {
       if (refusal) showErrorMessage(refusal);
-      else navigation.push('InAppPurchase', { plansData: plan, ...(title && wanted(title)) });
+      else navigation.push('InAppPurchase', { plansData: plan, ...(title && createReturnParams(title)) });
     });
   };
   // The App Store itself exchanges one paid plan for another. Otherwise, the plan is bought like a first one.
-  const isExchanged = platformName() === 'ios' && !!present && !isFreePack(present);
+  const isExchanged = platformName() === 'ios' && !!currentPlan && !isFreePack(currentPlan);
   const choose = () => {
     if (isExchanged) void oneAtATime(exchange);
     else openPlan(navigation, plan, title);
@@ -58,16 +58,16 @@ export function UpgradeCard({ plan, present, title }: UpgradeCardProps) {
       <View style={styles.top}>
         <AppText text={name} fontStyle="bold" style={styles.name} />
         {price !== undefined && (
-          <AppText text={`${currency_symbol}${priceText(price)}`} fontStyle="bold" style={styles.price}>
-            <AppText text={` per ${termOf(plan)}`} style={styles.text} />
+          <AppText text={`${currency_symbol}${formatPrice(price)}`} fontStyle="bold" style={styles.price}>
+            <AppText text={` per ${formatPlanPeriod(plan)}`} style={styles.text} />
           </AppText>
         )}
       </View>
       <AppText text={description} style={styles.text} />
       <PlanServices services={providers} />
-      <PlanFit plan={plan} title={title} ground="dark" />
-      {present && <ExchangeNote plan={plan} present={present} style={styles.text} />}
-      {isExchanged && <AppText text={renewalRule(plan)} style={styles.text} />}
+      <TitleInPlanNote plan={plan} title={title} colorScheme="dark" />
+      {currentPlan && <PlanSwitchNote plan={plan} currentPlan={currentPlan} style={styles.text} />}
+      {isExchanged && <AppText text={getRenewalText(plan)} style={styles.text} />}
       <AppButton
         text={isUpgrade ? UI_TEXT.upgradeNow : UI_TEXT.SubscribeNow}
         onClick={choose}

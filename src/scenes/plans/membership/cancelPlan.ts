@@ -1,17 +1,17 @@
 import { accountHeaders } from '@/account/accountHeaders';
-import { isRenewed } from '@/account/plans/isLive';
-import { believeEndOf, plansOnceBooked, refreshPlans } from '@/account/plans/ownPlans';
+import { isAutoRenewing } from '@/account/plans/isLive';
+import { acceptCancellationOf, waitForPlans, refreshPlans } from '@/account/plans/userPlans';
 import { constUrls } from '@/api/constUrls';
-import { plainRequest, WAIT_FOR_MONEY } from '@/api/plainRequest';
+import { plainRequest, PAYMENT_TIMEOUT } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
-import { bringInTime } from '@/platform/askAgain';
+import { loadWithRetry } from '@/platform/retry';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { MINUTE, SECOND } from '@/utils/dates';
 
 /** A server that refuses may still have ended the subscription. Watch the plans for this long to find out. */
 const WAIT_AFTER_REFUSAL = 2 * SECOND;
-const LATEST_BOOKING = 5 * MINUTE;
+const CANCELLATION_TIMEOUT = 5 * MINUTE;
 
 /** `leftToApple` if the server has agreed, but the subscription continues. Then only the user can end it. */
 type Cancellation = 'ended' | 'leftToApple';
@@ -27,7 +27,7 @@ async function end({ product_id, subscription_id }: UserSubscription): Promise<C
   const request = plainRequest.delete(constUrls.cancelsubscription, {
     headers,
     anyBody: true,
-    timeout: WAIT_FOR_MONEY,
+    timeout: PAYMENT_TIMEOUT,
   });
   const refusal: unknown = await request.then(
     () => undefined,
@@ -38,37 +38,37 @@ async function end({ product_id, subscription_id }: UserSubscription): Promise<C
   // term.
   const hasEnded = (plans: UserSubscription[]) => {
     const own = plans.filter((plan) => plan.subscription_id === subscription_id);
-    return !own.some(isRenewed) && (own.length > 0 || !refusal);
+    return !own.some(isAutoRenewing) && (own.length > 0 || !refusal);
   };
-  const plans = await plansOnceBooked(hasEnded, refusal ? WAIT_AFTER_REFUSAL : undefined);
+  const plans = await waitForPlans(hasEnded, refusal ? WAIT_AFTER_REFUSAL : undefined);
   const isOn = plans && !hasEnded(plans);
   if (isOn && !refusal) {
     // If the server books it later, the pages update. Apple's subscriptions continue.
-    const latest = Date.now() + LATEST_BOOKING;
-    void bringInTime(
+    const latest = Date.now() + CANCELLATION_TIMEOUT;
+    void loadWithRetry(
       async () => hasEnded((await refreshPlans()) ?? plans),
       () => Date.now() < latest,
     );
     return 'leftToApple';
   }
   if (isOn ?? refusal) throw refusal;
-  if (!plans) believeEndOf(subscription_id);
+  if (!plans) acceptCancellationOf(subscription_id);
   return 'ended';
 }
 
-let underWay: { id?: string; ending: Promise<Cancellation> } | undefined;
+let pendingCancellation: { id?: string; ending: Promise<Cancellation> } | undefined;
 
 /** Whether the cancellation is still in flight. The user may have gone back meanwhile. */
 export const isBeingCancelled = ({ subscription_id }: UserSubscription): boolean =>
-  !!underWay && underWay.id === subscription_id;
+  !!pendingCancellation && pendingCancellation.id === subscription_id;
 
 /** Cancels a subscription at the end of its term. Rejects if the server doesn't. Concurrent calls share one request. */
 export async function cancelPlan(plan: UserSubscription): Promise<Cancellation> {
-  if (!underWay || !isBeingCancelled(plan)) {
+  if (!pendingCancellation || !isBeingCancelled(plan)) {
     const ending = end(plan).finally(() => {
-      if (underWay?.ending === ending) underWay = undefined;
+      if (pendingCancellation?.ending === ending) pendingCancellation = undefined;
     });
-    underWay = { id: plan.subscription_id, ending };
+    pendingCancellation = { id: plan.subscription_id, ending };
   }
-  return underWay.ending;
+  return pendingCancellation.ending;
 }

@@ -1,17 +1,17 @@
 import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
-import { refreshPlans, useOwnPlans } from '@/account/plans/ownPlans';
+import { refreshPlans, useUserPlans } from '@/account/plans/userPlans';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
 import { hasService, plansWith, waysToWatch } from '@/account/plans/watching';
 import { biggerPlans, leastLossFirst } from '@/account/purchase/planExchange';
-import { reportKeptPayment } from '@/account/purchase/purchase';
+import { resumeOpenPayment } from '@/account/purchase/purchase';
 import { usePageParams } from '@/utils/appNavigation';
 
 /** Returns the user's plans: those already known at first, then fresh ones each time the page gets focus. */
 export function useMyPlans() {
   const { movieOrShowData: title, partnerDetails: service } = usePageParams<'MySubscription'>();
   const catalogue = usePlansOnSale();
-  const plans = useOwnPlans();
+  const plans = useUserPlans();
   const [answer, setAnswer] = useState<'waiting' | 'arrived' | 'failed'>('waiting');
 
   const load = useCallback(async () => {
@@ -21,7 +21,7 @@ export function useMyPlans() {
   useFocusEffect(
     useCallback(() => {
       void load();
-      void reportKeptPayment();
+      void resumeOpenPayment();
     }, [load]),
   );
 

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { exchangeText } from '@/account/purchase/planExchange';
-import { whomToWrite } from '@/account/purchase/purchaseNews';
-import { isDearer } from '@/account/purchase/purchaseState';
-import { ExchangeAppleNote } from '@/components/plan/AppleNote';
+import { contactSupportText } from '@/account/purchase/purchaseNews';
+import { costsMore } from '@/account/purchase/purchaseState';
+import { PlanSwitchBillingNote } from '@/components/plan/AppleBillingNote';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { PILL } from '@/components/ui/button/MainButton';
+import { PILL_SHAPE } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
-import { useNews } from '@/components/ui/text/NewsText';
+import { useAnnouncement } from '@/components/ui/text/AnnouncedText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';
@@ -15,9 +15,9 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { priceText } from '@/utils/price';
+import { formatPrice } from '@/utils/price';
 import { WhitePage } from '../WhitePage';
-import { newsTitle, usePurchasePage } from './usePurchasePage';
+import { getOutcomeTitle, usePurchasePage } from './usePurchasePage';
 
 const CONNECTING =
   platformName() === 'ios' ? UI_TEXT.connectingToAppleServerText : UI_TEXT.connectingToServer;
@@ -29,19 +29,19 @@ export function PurchaseScreen() {
   const notPaid = { label: 'I Have Not Paid', run: sayNotPaid };
 
   if (purchase.step === 'asking') {
-    const { wish, price, currency = '', present } = purchase;
-    const cost = currency + priceText(price);
-    const isRepriced = isDearer(wish, price, currency);
+    const { selection, price, currency = '', currentPlan } = purchase;
+    const cost = currency + formatPrice(price);
+    const isRepriced = costsMore(selection, price, currency);
     const news = [
       isRepriced && `${plan.name} now costs ${cost}.`,
-      present && exchangeText(present, plan),
+      currentPlan && exchangeText(currentPlan, plan),
       'You haven’t been charged yet.',
     ];
     return (
-      <News
+      <PurchaseMessage
         title={isRepriced ? 'The price has changed' : 'You already have a plan'}
         text={news.filter(Boolean).join(' ')}
-        more={<ExchangeAppleNote present={present} style={styles.text} />}
+        more={<PlanSwitchBillingNote currentPlan={currentPlan} style={styles.text} />}
         actions={[
           { label: platformName() === 'ios' ? 'Continue' : `Pay ${cost}`, run: agree },
           { label: UI_TEXT.notNow, run: backToPlan },
@@ -54,15 +54,15 @@ export function PurchaseScreen() {
     const check = { label: 'Check Again', run: checkAgain };
     const leave = { label: 'Keep Browsing', run: goOn };
     return receipt ? (
-      <News
+      <PurchaseMessage
         isGood
         isBusy={isChecking}
         title="Your payment is safe"
-        text={`We haven’t been able to activate ${planName} yet. We’ll keep trying, even if you leave this page or close the app, and you won’t be charged again. If it takes too long, ${whomToWrite(purchase.payment)}`}
+        text={`We haven’t been able to activate ${planName} yet. We’ll keep trying, even if you leave this page or close the app, and you won’t be charged again. If it takes too long, ${contactSupportText(purchase.payment)}`}
         actions={[check, leave]}
       />
     ) : (
-      <News
+      <PurchaseMessage
         isBusy={isChecking}
         title="Have you paid?"
         text={`We haven’t received a payment for ${planName} yet. If you’ve paid, your plan will start as soon as your bank confirms the payment. You don’t need to pay again.`}
@@ -70,10 +70,10 @@ export function PurchaseScreen() {
       />
     );
   }
-  const title = newsTitle(purchase);
+  const title = getOutcomeTitle(purchase);
   if (purchase.step === 'ended' && title)
     return (
-      <News
+      <PurchaseMessage
         title={title}
         text={purchase.message}
         actions={[
@@ -85,7 +85,7 @@ export function PurchaseScreen() {
   // Users needn't wait for a price, nor for news of a payment that they probably haven't made.
   const canLeave = purchase.step === 'ordering' || purchase.step === 'none' || isBackFromSheet;
   return (
-    <WhitePage onBackKey={canLeave ? backToPlan : stay}>
+    <WhitePage onBackKey={canLeave ? backToPlan : stayOnPage}>
       <View style={styles.news}>
         <Loader size={35} />
         <AppText
@@ -103,7 +103,7 @@ export function PurchaseScreen() {
   );
 }
 
-type NewsProps = {
+type PurchaseMessageProps = {
   isGood?: boolean;
   /** Shows and announces "Checking...". Afterwards, the message is announced again. */
   isBusy?: boolean;
@@ -113,7 +113,7 @@ type NewsProps = {
   actions: { label: string; run: () => void }[];
 };
 
-const stay = () => {};
+const stayOnPage = () => {};
 
 const CHECKING = 'Checking...';
 
@@ -121,9 +121,16 @@ const CHECKING = 'Checking...';
 const CAN_BE_COPIED = { selectable: true };
 
 /** A message that the user should read. The first button is the one most users want, the last one leaves the page. */
-const News = ({ isGood = false, isBusy = false, title, text, more, actions }: NewsProps) => (
+const PurchaseMessage = ({
+  isGood = false,
+  isBusy = false,
+  title,
+  text,
+  more,
+  actions,
+}: PurchaseMessageProps) => (
   <WhitePage onBackKey={actions.at(-1)?.run}>
-    <View {...useNews(isBusy ? CHECKING : `${title}\n${text}`)} style={styles.news}>
+    <View {...useAnnouncement(isBusy ? CHECKING : `${title}\n${text}`)} style={styles.news}>
       {isBusy ? (
         <Loader size={48} />
       ) : (
@@ -170,7 +177,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   actions: { gap: moderateScale(8), padding: moderateScale(20) },
-  button: { ...PILL, height: moderateScale(50), backgroundColor: color.accent },
+  button: { ...PILL_SHAPE, height: moderateScale(50), backgroundColor: color.accent },
   quiet: { backgroundColor: 'transparent' },
   label: { color: color.ink, fontSize: moderateScale(16) },
 });

@@ -3,44 +3,44 @@ import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native'
 import { currentClientId } from '@/account/currentUser';
 import { showLoginRequired } from '@/account/loginRequired';
 import {
-  agree,
+  confirmOrder,
   buyPlan,
   leavePurchase,
-  reportNow,
-  sayNotPaid,
+  retryNow,
+  confirmNotPaid,
   usePurchase,
 } from '@/account/purchase/purchase';
 import { waitingText } from '@/account/purchase/purchaseNews';
-import { isOver, NO_PURCHASE, type NoPurchase, type Purchase } from '@/account/purchase/purchaseState';
-import { appStoreTill, gatewayTill, type Till } from '@/account/purchase/tills';
+import { isOver, NO_PURCHASE, type NoPurchaseReason, type Purchase } from '@/account/purchase/purchaseState';
+import { appStoreCheckout, gatewayCheckout, type Checkout } from '@/account/purchase/checkouts';
 import { useLogout } from '@/account/useLogout';
-import { noteAsker } from '@/api/authStorage';
+import { createSameUserCheck } from '@/api/authStorage';
 import { announce } from '@/platform/screenReader';
-import { openWanted } from '@/components/plan/openWanted';
+import { openTitleToWatch } from '@/components/plan/openTitleToWatch';
 import type { GuestAccount } from '@/constants/pageParams';
 import type { SubscriptionPlan } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { SECOND } from '@/utils/dates';
 import { showErrorMessage, showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
-import { couponOf, takeNamedPrice } from '../coupon/coupon';
+import { couponOf, applyServerPrice } from '../coupon/coupon';
 
-const TILLS: Record<string, (guest?: GuestAccount) => Till> = {
-  PurchaseRazorPay: () => gatewayTill,
-  InApp: appStoreTill,
-  InAppPurchase: () => appStoreTill(),
+const CHECKOUTS: Record<string, (guest?: GuestAccount) => Checkout> = {
+  PurchaseRazorPay: () => gatewayCheckout,
+  InApp: appStoreCheckout,
+  InAppPurchase: () => appStoreCheckout(),
 };
 
 const NO_PLAN: SubscriptionPlan = {};
 
 /** Titles of the outcomes that stay on the purchase page, so that users can read them in their own time. */
-const NEWS: Partial<Record<NoPurchase, string>> = {
+const NEWS: Partial<Record<NoPurchaseReason, string>> = {
   waiting: 'Waiting for approval',
   refused: 'The payment was not accepted',
   leftWithGuest: 'One more step',
   unheard: 'No payment received',
 };
-export const newsTitle = (purchase: Purchase) =>
+export const getOutcomeTitle = (purchase: Purchase) =>
   purchase.step === 'ended' ? NEWS[purchase.reason] : undefined;
 
 /** Buys the plan that the page was opened with, and leaves the page when the purchase is over. */
@@ -61,8 +61,8 @@ export function usePurchasePage() {
   /** The service that the title was opened for. Saved here because pages below change it once the plan arrives. */
   const [service] = useState(() => contextStore.getState().currentProviderId);
   const till = useMemo(
-    (): Till => ({
-      ...TILLS[route](guest),
+    (): Checkout => ({
+      ...CHECKOUTS[route](guest),
       untilInFront: () => new Promise(navigation.whenInFront),
     }),
     [route, guest, navigation],
@@ -70,8 +70,8 @@ export function usePurchasePage() {
 
   const { getState } = useNavigation();
   const backToPlan = () => {
-    if (purchase.step === 'asking' && purchase.price && purchase.currency === purchase.wish.currency)
-      takeNamedPrice(plan, purchase.price);
+    if (purchase.step === 'asking' && purchase.price && purchase.currency === purchase.selection.currency)
+      applyServerPrice(plan, purchase.price);
     // Go back to the page that offered the upgrade.
     if (route === 'InAppPurchase') return navigation.goBack();
     const isOpen = getState()?.routes.some(({ name }) => name === 'SubscriptionPlanDetail');
@@ -123,7 +123,7 @@ export function usePurchasePage() {
   }, []);
 
   const hasBegun = useRef(false);
-  const [isBuyerHere] = useState(noteAsker);
+  const [isBuyerHere] = useState(createSameUserCheck);
   const leaveAtEnd = useEffectEvent((now: Purchase) => {
     if (now.step === 'none' && hasBegun.current) {
       // The buyer has signed out, or has bought something else. Nothing more will happen on this page.
@@ -134,7 +134,7 @@ export function usePurchasePage() {
     if (now.step === 'bought') {
       const news = `You have successfully subscribed to ${now.payment.planName}`;
       // Premium shows it on a banner, which screen readers reach late.
-      if (openWanted(navigation, wanted, service)) showSuccessMessage(news);
+      if (openTitleToWatch(navigation, wanted, service)) showSuccessMessage(news);
       else announce(news);
       return;
     }
@@ -142,9 +142,9 @@ export function usePurchasePage() {
       backToPlan();
       return showInfoMessage(waitingText(now.payment));
     }
-    if (now.step !== 'ended' || newsTitle(now)) return;
+    if (now.step !== 'ended' || getOutcomeTitle(now)) return;
     if (now.reason === 'owned') {
-      openWanted(navigation, wanted, service);
+      openTitleToWatch(navigation, wanted, service);
       return showInfoMessage(now.message);
     }
     backToPlan();
@@ -167,15 +167,15 @@ export function usePurchasePage() {
     checkAgain() {
       if (isChecking) return;
       setIsChecking(true);
-      reportNow();
+      retryNow();
     },
-    agree: () => void agree(till),
+    agree: () => void confirmOrder(till),
     sayNotPaid() {
-      sayNotPaid();
+      confirmNotPaid();
       // Users are asked this when they come to pay, so continue with the purchase.
       buy();
     },
     backToPlan,
-    goOn: () => void openWanted(navigation, wanted, service),
+    goOn: () => void openTitleToWatch(navigation, wanted, service),
   };
 }

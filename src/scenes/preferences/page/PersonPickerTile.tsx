@@ -4,7 +4,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
@@ -65,7 +65,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: color.popup,
   },
-  selectedCard: { backgroundColor: faded(color.popup, 0.15) },
+  selectedCard: { backgroundColor: withOpacity(color.popup, 0.15) },
   // Presses on the picture go to the tile.
   picture: { pointerEvents: 'none' },
   dimmed: { opacity: 0.35 },

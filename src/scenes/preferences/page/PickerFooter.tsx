@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { GradientView } from '@/components/ui/picture/GradientView';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
 type PickerFooterProps = {
@@ -12,7 +12,7 @@ type PickerFooterProps = {
 };
 
 /** The space kept free for the footer at the end of the list. */
-export const ROOM_FOR_FOOTER = moderateScale(140);
+export const FOOTER_SPACE = moderateScale(140);
 
 /** Confirms the choice, whatever the button says. It overlaps the end of the list. */
 export const PickerFooter = ({ text, icon, onPress }: PickerFooterProps) => (
@@ -27,7 +27,7 @@ export const PickerFooter = ({ text, icon, onPress }: PickerFooterProps) => (
   </GradientView>
 );
 
-const FADE = [faded(color.background, 0), faded(color.background, 0.95)] as const;
+const FADE = [withOpacity(color.background, 0), withOpacity(color.background, 0.95)] as const;
 
 const styles = StyleSheet.create({
   band: {

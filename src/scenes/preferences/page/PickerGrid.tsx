@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { FlashList, type ListRenderItemInfo } from '@shopify/flash-list';
 import { Loader } from '@/components/ui/loading/Loader';
 import { moderateScale } from '@/theme/scale';
-import { ROOM_FOR_FOOTER } from './PickerFooter';
+import { FOOTER_SPACE } from './PickerFooter';
 import { KINDS, type Options, type PreferenceKind } from '../preferenceKinds';
 import type { Picker } from '../usePicker';
 
@@ -17,7 +17,7 @@ type PickerGridProps<Kind extends PreferenceKind> = {
   picker: Picker<Kind>;
   Tile: ComponentType<OptionTileProps<Options[Kind]>>;
   /** Returns whether to show an option as ticked although it isn't chosen. */
-  isAlsoLit?: (option: Options[Kind]) => boolean;
+  isAlsoSelected?: (option: Options[Kind]) => boolean;
   onPress: (option: Options[Kind]) => void;
   columns?: number;
   onEndReached?: () => void;
@@ -25,19 +25,19 @@ type PickerGridProps<Kind extends PreferenceKind> = {
   endThreshold?: number;
   isLoadingMore?: boolean;
   /** Kept free after the last option. */
-  roomBelow?: number;
+  bottomSpace?: number;
 };
 
 export function PickerGrid<Kind extends PreferenceKind>({
   picker,
   Tile,
-  isAlsoLit,
+  isAlsoSelected,
   onPress,
   columns = 2,
   onEndReached,
   endThreshold,
   isLoadingMore = false,
-  roomBelow = ROOM_FOR_FOOTER,
+  bottomSpace = FOOTER_SPACE,
 }: PickerGridProps<Kind>) {
   const { offered, chosen } = picker;
   const identity = KINDS[picker.kind].identity as keyof Options[Kind];
@@ -45,10 +45,14 @@ export function PickerGrid<Kind extends PreferenceKind>({
   const renderItem = useCallback(
     ({ item }: ListRenderItemInfo<Options[Kind]>) => (
       <View style={styles.cell}>
-        <Tile option={item} isChosen={ticked.has(item[identity]) || !!isAlsoLit?.(item)} onPress={onPress} />
+        <Tile
+          option={item}
+          isChosen={ticked.has(item[identity]) || !!isAlsoSelected?.(item)}
+          onPress={onPress}
+        />
       </View>
     ),
-    [Tile, ticked, identity, isAlsoLit, onPress],
+    [Tile, ticked, identity, isAlsoSelected, onPress],
   );
   return (
     <FlashList
@@ -62,7 +66,7 @@ export function PickerGrid<Kind extends PreferenceKind>({
       onEndReachedThreshold={endThreshold}
       showsVerticalScrollIndicator={false}
       ListFooterComponent={
-        <View style={[styles.end, { height: roomBelow }]}>{isLoadingMore && <Loader size={25} />}</View>
+        <View style={[styles.end, { height: bottomSpace }]}>{isLoadingMore && <Loader size={25} />}</View>
       }
       contentContainerStyle={styles.grid}
     />

@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { MissingList } from '@/components/page/error/MissingList';
+import { EmptyOrErrorView } from '@/components/page/error/EmptyOrErrorView';
 import { OnboardingBackground } from '@/components/page/OnboardingBackground';
 import { PickerHeader } from '@/components/page/header/PickerHeader';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
@@ -56,7 +56,7 @@ export function PickerPage<Kind extends PreferenceKind>({
         <>
           <View style={[styles.options, isMissing && !footer && styles.aboveFooter]}>
             {isMissing ? (
-              <MissingList
+              <EmptyOrErrorView
                 isEmpty={!list.hasFailed}
                 text="Nothing to choose from right now"
                 errorKey={KINDS[kind].errorKey}

@@ -4,9 +4,9 @@ import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import { WIDE_CARD_WIDTH } from '@/components/title/card/WideTitleCard';
 import { CardStrip } from '@/components/ui/scroll/CardStrip';
 import type { RankingRow } from '@/constants/records';
-import { label, readSent } from '@/constants/shapes';
+import { label, parseFromServer } from '@/constants/shapes';
 import { ProviderRowShimmer } from '@/scenes/premium/placeholders';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { SubscriptionWidgetCard, type SubscriptionWidgetCardProps } from './SubscriptionWidgetCard';
 
@@ -27,7 +27,7 @@ const CARDS_HEIGHT = moderateScale(160);
 export const CardSection = ({ title, onSeeAll, ...row }: CardSectionProps) => (
   <View>
     <HomeSectionHeader
-      title={readSent(label, title)}
+      title={parseFromServer(label, title)}
       seeAll={!row.isServices}
       handleSeeAll={onSeeAll}
       sectionTitle={styles.heading}
@@ -56,6 +56,6 @@ const styles = StyleSheet.create({
   heading: { marginTop: 0 },
   logos: { height: 60 + moderateScale(10) },
   cards: { minHeight: CARDS_HEIGHT },
-  placeholder: { maxHeight: CARDS_HEIGHT, marginLeft: PAGE_EDGE, overflow: 'hidden' },
+  placeholder: { maxHeight: CARDS_HEIGHT, marginLeft: PAGE_MARGIN, overflow: 'hidden' },
   logoPlaceholder: { marginTop: moderateScale(10) },
 });

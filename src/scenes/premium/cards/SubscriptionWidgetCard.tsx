@@ -1,14 +1,14 @@
 import { memo } from 'react';
 import { useIsSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { useGoodPlan, useHasGoodPlan } from '@/account/plans/useGoodPlan';
+import { useActivePlan, useHasActivePlan } from '@/account/plans/useActivePlan';
 import { PlanTile } from '@/components/plan/PlanTile';
 import { ServiceTile } from '@/components/service/ServiceTile';
 import { WIDE_CARD_WIDTH, WideTitleCard } from '@/components/title/card/WideTitleCard';
 import type { RankingRow, TitleRecord } from '@/constants/records';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { cardFacts, cardPicture, planMark, recordOf, type CardRecord } from './widgetCards';
+import { cardFacts, cardPicture, getPlanBadge, getRowRecord, type CardRecord } from './widgetCards';
 
 export type SubscriptionWidgetCardProps = {
   item: RankingRow | TitleRecord;
@@ -32,7 +32,7 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
 }: SubscriptionWidgetCardProps) {
   const isSignedIn = useIsSignedIn();
   if ('upgrade_plan' in row && row.upgrade_plan) return <PlanActionTile />;
-  const record = recordOf(row, isSports);
+  const record = getRowRecord(row, isSports);
   if (!record) return null;
   if ('provider' in row && row.provider === record)
     return <ServiceTile service={row.provider} onPress={() => onPress(record)} />;
@@ -44,7 +44,7 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
       caption={cardFacts(title, showProvider && !isSports)}
       picture={cardPicture(title, isSports)}
       rating={title.strimzo_rating}
-      mark={planMark(title, isSignedIn)}
+      planBadge={getPlanBadge(title, isSignedIn)}
       width={width}
       borderRadius={borderRadius}
       onPress={() => onPress(title)}
@@ -55,8 +55,8 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
 /** Offers a first plan to users who don't pay for one yet, and an upgrade to the others. */
 function PlanActionTile() {
   const navigation = useAppNavigation();
-  const plan = useGoodPlan();
-  const paysForPlan = useHasGoodPlan() && !isFreePack(plan);
+  const plan = useActivePlan();
+  const paysForPlan = useHasActivePlan() && !isFreePack(plan);
   return paysForPlan ? (
     <PlanTile text={UI_TEXT.upgradePlan} onPress={() => navigation.navigate('MySubscription')} />
   ) : (

@@ -6,7 +6,7 @@ import { titleClickParams } from '@/utils/title/titleEvents';
 import { titleId } from '@/utils/title/titleFacts';
 import type { CardRecord } from './widgetCards';
 
-export function reportTitle(title: TitleRecord, pageName: string, heading: string, place: string): void {
+export function reportTitleClick(title: TitleRecord, pageName: string, heading: string, place: string): void {
   const event = title.content_type === 'movie' ? 'movie_click' : 'show_click';
   analyticsTracker.track(event, {
     ...titleClickParams(title),
@@ -20,7 +20,7 @@ export function reportTitle(title: TitleRecord, pageName: string, heading: strin
   });
 }
 
-export const reportPartner = (service: CardRecord, heading: string) =>
+export const reportPartnerClick = (service: CardRecord, heading: string) =>
   reportServiceClick({
     provider_name: `/${service.name ?? ''}/`,
     event_location: `/premium/${heading}/`,

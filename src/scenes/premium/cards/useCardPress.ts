@@ -4,58 +4,63 @@ import { openSport, reportSport } from '@/components/title/openSport';
 import { useAppNavigation, type AppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { isFreeOnYouTube } from '@/utils/title/showings';
-import { reportPartner, reportTitle } from './cardEvents';
+import { reportPartnerClick, reportTitleClick } from './cardEvents';
 import type { CardRecord } from './widgetCards';
 
 type CardList = {
   /** Returns the location that analytics events report for a tapped card. */
-  place: (heading: string) => string;
+  getLocation: (heading: string) => string;
   /** Returns extra parameters for the title's page. */
   about?: (title: CardRecord, heading: string) => object;
   /** The server counts the titles opened from here. */
-  countsTitles?: boolean;
+  countsTitleClicks?: boolean;
   /** All records are sports items, whatever their `content_type`. */
-  allSports?: boolean;
+  hasOnlySports?: boolean;
 };
 
 /** The lists whose cards open a page. For titles, the key is the `source` parameter of that page. */
 const LISTS = {
   SubscriptionScreen: {
-    place: (heading) => `/premium/${heading.trim()}`,
+    getLocation: (heading) => `/premium/${heading.trim()}`,
     about: (_title, sectionTitle) => ({ sectionTitle }),
-    countsTitles: true,
+    countsTitleClicks: true,
   },
-  ChannelPartnerDetails: { place: (heading) => `/provider/${heading}` },
+  ChannelPartnerDetails: { getLocation: (heading) => `/provider/${heading}` },
   SubscriptionSeeAll: {
-    place: (heading) => `/premium/${heading.trim()}/seeall`,
+    getLocation: (heading) => `/premium/${heading.trim()}/seeall`,
     about: (title, sectionTitle) => ({
       sectionTitle,
       showOnlyMovieButton: isFreeOnYouTube(title),
       showMovieAndTrailerButton: isFreeOnYouTube(title) && !!title.videos_trailers?.length,
     }),
   },
-  ChannelPartnerSeeAll: { place: (heading) => `/provider/${heading}/seeall` },
-  SportsSeeAll: { place: (heading) => `/sportsdetails/${heading.trim()}/seeall`, allSports: true },
+  ChannelPartnerSeeAll: { getLocation: (heading) => `/provider/${heading}/seeall` },
+  SportsSeeAll: { getLocation: (heading) => `/sportsdetails/${heading.trim()}/seeall`, hasOnlySports: true },
 } satisfies Record<string, CardList>;
 
 type CardSource = keyof typeof LISTS;
 
 /** Lists mix titles and partner services. Services have neither of these fields. */
-const isPartner = (record: CardRecord) => !record.where_to_watch && !record.content_type;
+const isService = (record: CardRecord) => !record.where_to_watch && !record.content_type;
 
 function openCard(navigation: AppNavigation, record: CardRecord, source: CardSource, heading: string): void {
   if (!navigation.isFocused()) return;
-  const { place, about, countsTitles, allSports }: CardList = LISTS[source];
-  if (allSports || record.content_type === 'sport') {
-    reportSport(record, place(heading));
+  const { getLocation, about, countsTitleClicks, hasOnlySports }: CardList = LISTS[source];
+  if (hasOnlySports || record.content_type === 'sport') {
+    reportSport(record, getLocation(heading));
     return openSport(navigation, record);
   }
-  if (isPartner(record)) {
-    reportPartner(record, heading);
+  if (isService(record)) {
+    reportPartnerClick(record, heading);
     return navigation.push('ChannelPartnerDetails', { partnerDetails: record });
   }
-  if (countsTitles) countTitleClick(record);
-  reportTitle(record, source === 'SubscriptionScreen' ? 'Premium' : source, heading, place(heading));
+  if (countsTitleClicks) countTitleClick(record);
+  reportTitleClick(
+    record,
+    source === 'SubscriptionScreen' ? 'Premium' : source,
+    heading,
+    getLocation(heading),
+  );
   navigation.push('MovieDetail', {
     ...titleDetailParams(record, source),
     showMovieAndTrailerButton: false,

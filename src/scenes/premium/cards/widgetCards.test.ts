@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { cardFacts, cardPicture, planMark } from './widgetCards';
+import { cardFacts, cardPicture, getPlanBadge } from './widgetCards';
 
 const film = { content_type: 'short_film', primary_language: { name: 'Tamil' } };
 const offeredBy = (name: string, from_user_subscription?: boolean) => ({
@@ -14,7 +14,7 @@ test.each([
   ['in a plan of others, seen by a guest', false, false, 'needs a plan'],
   ['in no plan', undefined, true, undefined],
 ])('returns the plan mark of a title %s', (_where, isIncluded, isSignedIn, mark) => {
-  expect(planMark(offeredBy('ZEE5', isIncluded), isSignedIn)).toBe(mark);
+  expect(getPlanBadge(offeredBy('ZEE5', isIncluded), isSignedIn)).toBe(mark);
 });
 
 test.each([

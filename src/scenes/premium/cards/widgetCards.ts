@@ -1,13 +1,13 @@
-import type { PlanMark } from '@/components/title/card/WideTitleCard';
+import type { PlanBadge } from '@/components/title/card/WideTitleCard';
 import type { ProviderRecord, RankingRow, ServiceRecord, TitleRecord } from '@/constants/records';
 import { isFree } from '@/utils/title/showings';
-import { kindText } from '@/utils/title/titleFacts';
+import { formatContentType } from '@/utils/title/titleFacts';
 
 /** The record that a card shows and passes to its press handler. */
 export type CardRecord = TitleRecord & ServiceRecord & ProviderRecord;
 
 /** In sports lists, the row is the record itself. */
-export function recordOf(row: RankingRow | TitleRecord, isSports: boolean): CardRecord | undefined {
+export function getRowRecord(row: RankingRow | TitleRecord, isSports: boolean): CardRecord | undefined {
   if (isSports) return row as CardRecord;
   const { movie, provider, show, sport } = row as RankingRow;
   return movie ?? provider ?? show ?? sport;
@@ -21,7 +21,7 @@ export function cardPicture(title: TitleRecord, isSports: boolean): string | und
 }
 
 /** Most titles get no mark, because they have nothing to do with plans. */
-export function planMark(title: TitleRecord, isSignedIn: boolean): PlanMark | undefined {
+export function getPlanBadge(title: TitleRecord, isSignedIn: boolean): PlanBadge | undefined {
   const isIncluded = title.where_to_watch?.[0]?.from_user_subscription;
   if (isIncluded && isSignedIn) return 'in your plan';
   return isIncluded === false && !isFree(title) ? 'needs a plan' : undefined;
@@ -31,5 +31,5 @@ export function planMark(title: TitleRecord, isSignedIn: boolean): PlanMark | un
 export function cardFacts(title: TitleRecord, withService: boolean): string {
   const service = title.where_to_watch?.[0]?.provider?.name;
   const second = withService ? service : title.primary_language?.name;
-  return [kindText(title), second].filter(Boolean).join(' • ');
+  return [formatContentType(title), second].filter(Boolean).join(' • ');
 }

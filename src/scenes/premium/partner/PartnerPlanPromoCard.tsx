@@ -7,7 +7,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { priceText, termOf } from '@/utils/price';
+import { formatPrice, formatPlanPeriod } from '@/utils/price';
 import type { PartnerOffer } from './partnerOffer';
 import { partnerIcon } from './partnerIcon';
 
@@ -46,8 +46,8 @@ export function PartnerPlanPromoCard({ partner, offer, onPress, style }: Partner
           <View style={styles.prices}>
             <AppText text={`${UI_TEXT.starts} `} fontStyle="bold" style={styles.starts} />
             <AppText text={currency_symbol} fontStyle="bold" style={styles.small} />
-            <AppText text={priceText(prices.price_after_discount)} fontStyle="bold" style={styles.price} />
-            <AppText text={` per ${termOf(offer.plan)}`} fontStyle="medium" style={styles.small} />
+            <AppText text={formatPrice(prices.price_after_discount)} fontStyle="bold" style={styles.price} />
+            <AppText text={` per ${formatPlanPeriod(offer.plan)}`} fontStyle="medium" style={styles.small} />
           </View>
           {Math.trunc(discount_value) > 0 && saving > 0 && (
             <AppText

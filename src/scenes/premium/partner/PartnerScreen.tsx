@@ -2,12 +2,12 @@ import { useCallback, useEffect, useMemo, useRef, useState, type ReactNode } fro
 import { StyleSheet, View } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { useDrawnWidgets } from '@/components/widget/useDrawnWidgets';
+import { useWidgetsToRender } from '@/components/widget/useWidgetsToRender';
 import { WidgetsOrError } from '@/components/widget/widgetOutcomes';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
-import { wantedIn } from '@/components/plan/openPlan';
+import { pickReturnParams } from '@/components/plan/openPlan';
 import { PageContainer } from '@/components/page/PageContainer';
 import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
 import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
@@ -16,7 +16,7 @@ import type { ProviderRecord, RankingRow } from '@/constants/records';
 import { BannerShimmer, HeadingShimmer, WidgetListFooterShimmer } from '@/scenes/premium/placeholders';
 import { BannerSlider } from '@/scenes/premium/slides/BannerSlider';
 import { layout } from '@/theme/layout';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { PartnerPlanPromoCard } from './PartnerPlanPromoCard';
@@ -26,11 +26,11 @@ import { usePartnerOffer } from './usePartnerOffer';
 import { usePartnerPage } from './usePartnerPage';
 
 const FIRST_WIDGETS = 3;
-const NOBODY: ProviderRecord & { provider?: string } = {};
+const NO_PARTNER: ProviderRecord & { provider?: string } = {};
 
 /** A link may reuse this page for another service. The key then resets its state. */
 export function PartnerScreen() {
-  const { partnerDetails = NOBODY, seoUrl } = usePageParams<'ChannelPartnerDetails'>();
+  const { partnerDetails = NO_PARTNER, seoUrl } = usePageParams<'ChannelPartnerDetails'>();
   const partner = useMemo(
     () => ({ ...partnerDetails, name: partnerDetails.name || partnerDetails.provider }),
     [partnerDetails],
@@ -47,8 +47,8 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   const { card, showPlanPromo, offer, openOffer, openUpgrade } = usePartnerOffer(partner, link);
   const [emptyOnes, setEmptyOnes] = useState<PartnerWidgetEntry[]>([]);
   const filled = widgets.filter((widget) => !emptyOnes.includes(widget));
-  const { drawn, drawMore } = useDrawnWidgets(filled, FIRST_WIDGETS);
-  useScreenView(title);
+  const { drawn, drawMore } = useWidgetsToRender(filled, FIRST_WIDGETS);
+  useReportScreenView(title);
 
   const openAll = useCallback(
     ({ section, title: heading, pin_it, template_name }: PartnerWidgetEntry, data: RankingRow[]) =>
@@ -57,7 +57,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
         partnerDetails: partner,
         showPlanPromo,
         ...offer,
-        ...wantedIn(visit),
+        ...pickReturnParams(visit),
       }),
     [navigation, partner, showPlanPromo, offer, visit],
   );
@@ -95,7 +95,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
           <View
             style={styles.widgets}
             onLayout={({ nativeEvent: { layout: place } }) => {
-              if (place.height < ROOM && !isFailing.current) drawMore();
+              if (place.height < VISIBLE_HEIGHT && !isFailing.current) drawMore();
             }}
           >
             {widgets.map(
@@ -120,16 +120,16 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
 }
 
 /** Reports a view on both focus and blur. */
-function useScreenView(title: string): void {
+function useReportScreenView(title: string): void {
   const isFocused = useIsFocused();
   useEffect(() => void analyticsTracker.screenView(`/premium/${title}`), [isFocused, title]);
 }
 
 /** A list that doesn't fill the screen can't be scrolled to its end. */
-const ROOM = layout.SCREEN_HEIGHT - HEADER_HEIGHT;
+const VISIBLE_HEIGHT = layout.SCREEN_HEIGHT - HEADER_HEIGHT;
 
 const styles = StyleSheet.create({
-  offer: { marginHorizontal: PAGE_EDGE, marginTop: moderateScale(14) },
+  offer: { marginHorizontal: PAGE_MARGIN, marginTop: moderateScale(14) },
   widgets: { gap: moderateScale(20), marginTop: moderateScale(20) },
-  placeholder: { gap: moderateScale(10), marginTop: moderateScale(20), marginLeft: PAGE_EDGE },
+  placeholder: { gap: moderateScale(10), marginTop: moderateScale(20), marginLeft: PAGE_MARGIN },
 });

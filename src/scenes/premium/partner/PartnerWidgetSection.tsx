@@ -4,7 +4,7 @@ import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import type { ProviderRecord, RankingRow } from '@/constants/records';
 import { CardSection } from '@/scenes/premium/cards/CardSection';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
-import { loadPartnerRows } from './partnerRequests';
+import { fetchPartnerRows } from './partnerRequests';
 
 type PartnerWidgetSectionProps = {
   widget: PartnerWidgetEntry;
@@ -24,7 +24,7 @@ export const PartnerWidgetSection = memo(function PartnerWidgetSection({
   const [rows, setRows] = useState<RankingRow[]>();
   const pressCard = useCardPress('ChannelPartnerDetails', widget.title);
   const load = async () => {
-    const { rank: loaded = [] } = await loadPartnerRows(partner.seourl, widget, 1);
+    const { rank: loaded = [] } = await fetchPartnerRows(partner.seourl, widget, 1);
     setRows(loaded);
     if (loaded.length === 0) onEmpty(widget);
     return true;

@@ -1,10 +1,10 @@
 import type { ProviderRecord } from '@/constants/records';
 import { config } from '@/platform/config';
-import { knownService } from '@/utils/knownServices';
+import { findKnownService } from '@/utils/knownServices';
 
 /** Returns undefined if the service has no icon. */
 export function partnerIcon({ icon_url, name }: ProviderRecord): string | undefined {
   if (icon_url) return icon_url;
-  const icon = knownService(name)?.icon;
+  const icon = findKnownService(name)?.icon;
   return icon && `${config.IMAGE_HOST_URL}images/${icon}`;
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { partnerOffer } from './partnerOffer';
+import { getPartnerOffer } from './partnerOffer';
 
 const plan = (plan_code: string, price?: number, services = ['ZEE5'], free_plan = false) => ({
   plan_code,
@@ -14,7 +14,7 @@ test.each([
   ['one with a price before one without', [plan('a'), plan('b', 99), plan('c')], 'b'],
   ['none without plans', [], undefined],
 ])('offers %s', (_which, plans, code) => {
-  expect(partnerOffer(plans, { name: 'ZEE5' })?.plan.plan_code).toBe(code);
+  expect(getPartnerOffer(plans, { name: 'ZEE5' })?.plan.plan_code).toBe(code);
 });
 
 const catalogue = [
@@ -25,7 +25,7 @@ const catalogue = [
 ];
 
 test('names the service as the plan does, whatever its link calls it', () => {
-  const offer = partnerOffer(catalogue, { name: 'Zee' }, 'https://s/subscriptions/zee5/');
+  const offer = getPartnerOffer(catalogue, { name: 'Zee' }, 'https://s/subscriptions/zee5/');
   expect(offer?.service).toEqual({ name: 'ZEE5' });
 });
 
@@ -46,7 +46,7 @@ test.each([
   ['that only the free pack has', { name: 'Dust' }, undefined, undefined],
   ['without a name', {}, undefined, undefined],
 ])('looks up plans for a service %s', (_how, partner, link, codes) => {
-  expect(partnerOffer(catalogue, partner, link)?.uniquePlans.map(({ plan_code }) => plan_code)).toEqual(
+  expect(getPartnerOffer(catalogue, partner, link)?.uniquePlans.map(({ plan_code }) => plan_code)).toEqual(
     codes,
   );
 });

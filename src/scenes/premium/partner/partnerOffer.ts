@@ -2,11 +2,11 @@ import { carries, plansWith, serviceIn } from '@/account/plans/watching';
 import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 
 /** The index of the service in a link such as "https://site/subscriptions/zee5/", split by slashes. */
-const SERVICE_IN_LINK = 4;
+const SERVICE_INDEX_IN_LINK = 4;
 
 /** Returns the service named by the link if a plan includes it, and otherwise the one named by the record. */
-function wantedService(catalogue: readonly SubscriptionPlan[], { name = '' }: ProviderRecord, link = '') {
-  const linked = { name: link.split('/')[SERVICE_IN_LINK] };
+function findService(catalogue: readonly SubscriptionPlan[], { name = '' }: ProviderRecord, link = '') {
+  const linked = { name: link.split('/')[SERVICE_INDEX_IN_LINK] };
   return catalogue.some((plan) => carries(plan, linked)) ? linked : { name };
 }
 
@@ -18,12 +18,12 @@ export type PartnerOffer = {
 };
 
 /** Returns the paid plans that include a service, with their record of it. Undefined if there are none. */
-export function partnerOffer(
+export function getPartnerOffer(
   catalogue: readonly SubscriptionPlan[],
   partner: ProviderRecord,
   link?: string,
 ): (PartnerOffer & { service?: ProviderRecord }) | undefined {
-  const wanted = wantedService(catalogue, partner, link);
+  const wanted = findService(catalogue, partner, link);
   const uniquePlans = plansWith(wanted, catalogue);
   const [plan] = uniquePlans;
   return plan && { service: serviceIn(plan, wanted), plan, uniquePlans };

@@ -1,12 +1,12 @@
 import { currentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
 import { constUrls } from '@/api/constUrls';
-import { pageInShape, plainRequest } from '@/api/plainRequest';
+import { fetchBody, plainRequest } from '@/api/plainRequest';
 import { filtersOf, partnerWidgetList, type PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import { rankingResponse, type RankingResponse } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
-import { PAGE_LENGTH } from '@/scenes/premium/rankingRequest';
+import { PAGE_SIZE } from '@/scenes/premium/rankingRequest';
 
 const headers = () => ({
   'Content-Type': 'application/json',
@@ -21,15 +21,15 @@ export async function loadPartnerWidgets(partnerKey?: string): Promise<PartnerWi
     headers: headers(),
     params,
   });
-  return (await pageInShape(partnerWidgetList, request)).result?.[0]?.active ?? [];
+  return (await fetchBody(partnerWidgetList, request)).result?.[0]?.active ?? [];
 }
 
-function ask(params: object, more: object = {}): Promise<RankingResponse> {
+function fetchPartnerRanking(params: object, more: object = {}): Promise<RankingResponse> {
   const request = plainRequest.get(constUrls.providerwidgetranking, {
     headers: { ...headers(), ...more },
     params: { platform: platformName(), ...params },
   });
-  return pageInShape(rankingResponse, request);
+  return fetchBody(rankingResponse, request);
 }
 
 const about = ({ section, title, template_name, pin_it }: PartnerWidgetEntry) => ({
@@ -37,17 +37,17 @@ const about = ({ section, title, template_name, pin_it }: PartnerWidgetEntry) =>
 });
 
 /** The slides at the top of the page. */
-export const loadPartnerSlides = (partnerKey: string | undefined, widget: PartnerWidgetEntry) =>
-  ask({
+export const fetchPartnerSlides = (partnerKey: string | undefined, widget: PartnerWidgetEntry) =>
+  fetchPartnerRanking({
     module_name: partnerKey,
-    limit: widget.template_name === 'ott_banner' ? 30 : PAGE_LENGTH,
+    limit: widget.template_name === 'ott_banner' ? 30 : PAGE_SIZE,
     page: 0,
     ...about(widget),
   });
 
 /** Loads one page of a widget's rows. Pages start at 1. */
-export const loadPartnerRows = (partnerKey: string | undefined, widget: PartnerWidgetEntry, page: number) =>
-  ask(
-    { module_name: partnerKey, limit: PAGE_LENGTH, page, ...about(widget), ...filtersOf(widget) },
+export const fetchPartnerRows = (partnerKey: string | undefined, widget: PartnerWidgetEntry, page: number) =>
+  fetchPartnerRanking(
+    { module_name: partnerKey, limit: PAGE_SIZE, page, ...about(widget), ...filtersOf(widget) },
     { device_id: deviceInfo.uniqueId() },
   );

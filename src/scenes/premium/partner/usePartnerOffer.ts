@@ -1,30 +1,30 @@
 import { useMemo } from 'react';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
-import { useGoodPlan, useHasGoodPlan, useHasService } from '@/account/plans/useGoodPlan';
-import { openPlan, openUpgradeFor } from '@/components/plan/openPlan';
+import { useActivePlan, useHasActivePlan, useHasService } from '@/account/plans/useActivePlan';
+import { openPlan, openServiceUpgrade } from '@/components/plan/openPlan';
 import { reportPlanChoice } from '@/components/plan/planChoice';
 import type { ProviderRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { partnerOffer } from './partnerOffer';
+import { getPartnerOffer } from './partnerOffer';
 
 /** Decides whether a service's page offers a first plan, an upgrade or nothing. */
 export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const navigation = useAppNavigation();
   const visit = usePageParams<'ChannelPartnerDetails'>();
   const catalogue = usePlansOnSale();
-  const plan = useGoodPlan();
-  const hasPlan = useHasGoodPlan();
+  const plan = useActivePlan();
+  const hasPlan = useHasActivePlan();
   const hasService = useHasService();
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
-  const offer = useMemo(() => partnerOffer(catalogue, partner, link), [catalogue, partner, link]);
+  const offer = useMemo(() => getPartnerOffer(catalogue, partner, link), [catalogue, partner, link]);
 
   const isMissed = !!offer && !!plan && !hasService(offer.service);
   return {
     card: hasPlan ? offersUpgrade && isMissed && ('upgrade' as const) : offer && ('offer' as const),
     showPlanPromo: !hasPlan,
     offer,
-    openUpgrade: () => openUpgradeFor(navigation, offer?.service, visit),
+    openUpgrade: () => openServiceUpgrade(navigation, offer?.service, visit),
     openOffer: () => {
       if (!offer) return;
       reportPlanChoice(offer.plan, {

@@ -3,8 +3,8 @@ import { openPlan } from '@/components/plan/openPlan';
 import type { PageParams } from '@/constants/pageParams';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { PartnerPlanPromoCard } from '@/scenes/premium/partner/PartnerPlanPromoCard';
-import { loadPartnerRows } from '@/scenes/premium/partner/partnerRequests';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { fetchPartnerRows } from '@/scenes/premium/partner/partnerRequests';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { RowGrid } from './RowGrid';
@@ -25,7 +25,7 @@ function PartnerGrid({
   movieOrShowData: wanted,
 }: Partial<PageParams['ChannelPartnerSeeAll']>) {
   const navigation = useAppNavigation();
-  const paging = useRowPaging(list.data ?? [], (page) => loadPartnerRows(partner.seourl, list, page));
+  const paging = useRowPaging(list.data ?? [], (page) => fetchPartnerRows(partner.seourl, list, page));
   return (
     <RowGrid
       {...paging}
@@ -49,7 +49,7 @@ function PartnerGrid({
 
 const styles = StyleSheet.create({
   offer: {
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
     marginTop: moderateScale(4),
     marginBottom: moderateScale(18),
   },

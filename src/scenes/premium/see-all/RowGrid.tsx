@@ -7,12 +7,12 @@ import { Loader } from '@/components/ui/loading/Loader';
 import { SkeletonGrid } from '@/components/ui/loading/SkeletonGrid';
 import { useRowWidth } from '@/components/ui/scroll/useRowWidth';
 import type { RankingRow, TitleRecord } from '@/constants/records';
-import { label, readSent } from '@/constants/shapes';
+import { label, parseFromServer } from '@/constants/shapes';
 import {
   SubscriptionWidgetCard,
   type SubscriptionWidgetCardProps,
 } from '@/scenes/premium/cards/SubscriptionWidgetCard';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
 type Row = RankingRow | TitleRecord;
@@ -49,10 +49,15 @@ export function RowGrid({
   ...card
 }: RowGridProps) {
   const { width, onLayout } = useRowWidth();
-  const cellWidth = (width - 2 * PAGE_EDGE - GAP) / 2;
+  const cellWidth = (width - 2 * PAGE_MARGIN - GAP) / 2;
   const lines = useMemo(() => inPairs(rows), [rows]);
   return (
-    <PageContainer translucent title={readSent(label, title)} textTransform="none" onNearEnd={loadMore}>
+    <PageContainer
+      translucent
+      title={parseFromServer(label, title)}
+      textTransform="none"
+      onNearEnd={loadMore}
+    >
       {({ onScroll, paddingTop }) => (
         <FlatList
           data={lines}
@@ -95,7 +100,7 @@ export function RowGrid({
 const styles = StyleSheet.create({
   /** Lets the empty state fill the list. */
   list: { flexGrow: 1 },
-  line: { flexDirection: 'row', gap: GAP, marginBottom: GAP, marginLeft: PAGE_EDGE },
+  line: { flexDirection: 'row', gap: GAP, marginBottom: GAP, marginLeft: PAGE_MARGIN },
   firstLine: { marginTop: GAP },
   placeholder: { flex: 1, marginTop: GAP },
   footer: { alignItems: 'center', justifyContent: 'center', height: moderateScale(45) },

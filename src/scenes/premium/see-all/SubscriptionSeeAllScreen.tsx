@@ -2,17 +2,17 @@ import { useState } from 'react';
 import type { SeeAllItem } from '@/constants/pageParams';
 import type { RankingRow } from '@/constants/records';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
-import { loadRanking } from '@/scenes/premium/rankingRequest';
+import { fetchRanking } from '@/scenes/premium/rankingRequest';
 import { usePageParams } from '@/utils/appNavigation';
-import { linkOfEvent } from '@/utils/webAddress';
+import { getLinkFromEvent } from '@/utils/urls';
 import { RowGrid } from './RowGrid';
-import { linkedList, pagesOfList } from './seeAllPages';
+import { parseListLink, createPageLoader } from './seeAllPages';
 import { useRowPaging } from './useRowPaging';
 
 /** A full list from the Premium tab, from a sports page or from a link. */
 export function SubscriptionSeeAllScreen() {
   const { item = {}, pageName, event } = usePageParams<'SubscriptionSeeAll'>();
-  const link = pageName === 'notification' ? linkOfEvent(event) : '';
+  const link = pageName === 'notification' ? getLinkFromEvent(event) : '';
   // An open page may be reused for another list. The keys then reset its state.
   const { section_title, section, strimzoId } = item;
   const name = [section_title, section, strimzoId].join('/');
@@ -21,7 +21,7 @@ export function SubscriptionSeeAllScreen() {
 
 function ListGrid({ list }: { list: SeeAllItem }) {
   const { section_title: title = '', isSports = false } = list;
-  const [loadPage] = useState(() => pagesOfList(list));
+  const [loadPage] = useState(() => createPageLoader(list));
   const paging = useRowPaging(list.data ?? [], loadPage);
   const pressCard = useCardPress(isSports ? 'SportsSeeAll' : 'SubscriptionSeeAll', title);
   return <RowGrid {...paging} title={title} isSports={isSports} showProvider onPress={pressCard} />;
@@ -30,8 +30,8 @@ function ListGrid({ list }: { list: SeeAllItem }) {
 const NO_ROWS: RankingRow[] = [];
 
 function LinkedGrid({ link }: { link: string }) {
-  const [{ title, addressOf }] = useState(() => linkedList(link));
-  const paging = useRowPaging(NO_ROWS, (page) => loadRanking(addressOf(page)));
+  const [{ title, addressOf }] = useState(() => parseListLink(link));
+  const paging = useRowPaging(NO_ROWS, (page) => fetchRanking(addressOf(page)));
   const pressCard = useCardPress('SubscriptionSeeAll', title);
   return <RowGrid {...paging} title={title} showProvider onPress={pressCard} />;
 }

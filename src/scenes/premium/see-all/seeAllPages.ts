@@ -1,13 +1,13 @@
 import { sportsListRequest } from '@/account/sportsRequest';
 import type { SeeAllItem } from '@/constants/pageParams';
 import { config } from '@/platform/config';
-import { loadRanking, PAGE_LENGTH, rankingAddress } from '@/scenes/premium/rankingRequest';
-import { queryPairs, valueIn } from '@/utils/webAddress';
+import { fetchRanking, PAGE_SIZE, getRankingUrl } from '@/scenes/premium/rankingRequest';
+import { getQueryPairs, getQueryValue } from '@/utils/urls';
 
 /** Sports lists are identified by their headings. */
-async function sportsPage(list: SeeAllItem, page: number) {
+async function fetchSportsPage(list: SeeAllItem, page: number) {
   const { section_title, format, strimzoId, tournamentId } = list;
-  const place = { page, limit: PAGE_LENGTH };
+  const place = { page, limit: PAGE_SIZE };
   switch (section_title) {
     case 'Highlights':
       if (!tournamentId?._id) return { result: [], nextPage: 0 };
@@ -24,25 +24,25 @@ async function sportsPage(list: SeeAllItem, page: number) {
 }
 
 /** Returns the function that loads the pages of a list. */
-export function pagesOfList(list: SeeAllItem) {
-  if (list.isSports) return (page: number) => sportsPage(list, page);
+export function createPageLoader(list: SeeAllItem) {
+  if (list.isSports) return (page: number) => fetchSportsPage(list, page);
   const { extraParams, section_title: title, section, pin_it, template_name, end_point } = list;
   const widget = { ...extraParams, title, section, pin_it, template_name, end_point };
-  return (page: number) => loadRanking(rankingAddress(widget, page));
+  return (page: number) => fetchRanking(getRankingUrl(widget, page));
 }
 
 /** Matches query pairs by name, such as "page=1". */
-const isAbout = (name: string) => (pair: string) => pair.startsWith(`${name}=`);
+const hasName = (name: string) => (pair: string) => pair.startsWith(`${name}=`);
 
 /** Returns the heading of the list that a link names, and the URLs of its pages. */
-export function linkedList(link: string): { title: string; addressOf: (page: number) => string } {
-  const pairs = queryPairs(link);
+export function parseListLink(link: string): { title: string; addressOf: (page: number) => string } {
+  const pairs = getQueryPairs(link);
   // Parameters after `randomId`, such as `utm_source`, were added on the way.
-  const end = pairs.findIndex(isAbout('randomId'));
-  const own = (end < 0 ? pairs : pairs.slice(0, end)).filter((pair) => !isAbout('page')(pair));
-  const number = valueIn(pairs, 'randomId').slice(0, 4) || 1000;
+  const end = pairs.findIndex(hasName('randomId'));
+  const own = (end < 0 ? pairs : pairs.slice(0, end)).filter((pair) => !hasName('page')(pair));
+  const number = getQueryValue(pairs, 'randomId').slice(0, 4) || 1000;
   return {
-    title: valueIn(own, 'title'),
+    title: getQueryValue(own, 'title'),
     addressOf: (page) =>
       `${config.APP_API_URL}v2.1/mobile/ranking/?${[...own, `page=${page}`, `randomId=${number}`].join('&')}`,
   };

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import type { RankingRow, TitleRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
-import { PAGE_LENGTH } from '@/scenes/premium/rankingRequest';
-import { recordOf } from '@/scenes/premium/cards/widgetCards';
-import { nextEntries } from '@/utils/growingLists';
+import { PAGE_SIZE } from '@/scenes/premium/rankingRequest';
+import { getRowRecord } from '@/scenes/premium/cards/widgetCards';
+import { fetchNextEntries } from '@/utils/pagedLists';
 
 /** Rankings return `rank`, sports lists `result`. */
 type RowPage<Row> = { rank?: readonly Row[]; result?: readonly Row[]; nextPage?: number };
@@ -15,12 +15,12 @@ export function useRowPaging<Row extends RankingRow | TitleRecord>(
 ) {
   const [shown, setShown] = useState(() => ({ rows: firstPage, nextPage: firstPage.length > 0 ? 2 : 1 }));
   // With only a few rows, users couldn't scroll to load more. So pages are loaded up to this number.
-  const [wantedRows, setWantedRows] = useState(PAGE_LENGTH);
+  const [wantedRows, setWantedRows] = useState(PAGE_SIZE);
   const isWanted = ({ rows, nextPage }: typeof shown) => nextPage > 0 && rows.length < wantedRows;
   const { state, tryAgain } = useLoad(async () => {
     let now = shown;
     while (isWanted(now)) {
-      now = await withNextPage(now, loadPage);
+      now = await fetchNextRows(now, loadPage);
       setShown(now);
     }
     return true;
@@ -35,7 +35,7 @@ export function useRowPaging<Row extends RankingRow | TitleRecord>(
   };
 }
 
-async function withNextPage<Row extends RankingRow | TitleRecord>(
+async function fetchNextRows<Row extends RankingRow | TitleRecord>(
   { rows, nextPage: page }: { rows: readonly Row[]; nextPage: number },
   loadPage: (page: number) => Promise<RowPage<Row>>,
 ) {
@@ -43,6 +43,11 @@ async function withNextPage<Row extends RankingRow | TitleRecord>(
     const { rank, result, nextPage } = await loadPage(number);
     return { entries: rank ?? result ?? [], nextPage };
   };
-  const { entries, nextPage } = (await nextEntries(rows, page, ask, (row) => recordOf(row, false) ?? row))!;
+  const { entries, nextPage } = (await fetchNextEntries(
+    rows,
+    page,
+    ask,
+    (row) => getRowRecord(row, false) ?? row,
+  ))!;
   return { rows: [...rows, ...entries], nextPage };
 }

@@ -2,16 +2,16 @@ import { useCallback, useEffect, useRef } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { Carousel, type CarouselHandle } from '@/components/ui/scroll/Carousel';
-import { fittingDots } from '@/components/ui/scroll/CarouselDots';
+import { getDotsScale } from '@/components/ui/scroll/CarouselDots';
 import { useRowWidth } from '@/components/ui/scroll/useRowWidth';
 import type { RankingRow } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { PremiumBannerSlide } from './PremiumBannerSlide';
-import { slideClock } from './slideClock';
+import { createSlideTimer } from './slideTimer';
 
 /** The Premium tab and the service pages advance their slides independently. */
-const CLOCKS = { premium: slideClock(), partner: slideClock() };
+const CLOCKS = { premium: createSlideTimer(), partner: createSlideTimer() };
 
 type BannerSliderProps = { data: readonly RankingRow[]; page: keyof typeof CLOCKS };
 
@@ -55,10 +55,10 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
         renderItem={renderSlide}
         slideWidth={width}
         offset={offset}
-        evenlyLit
+        disableDimming
         onChangeIndex={onChangeIndex}
       />
-      <View style={[styles.dots, fittingDots(count)]}>
+      <View style={[styles.dots, getDotsScale(count)]}>
         {data.map((_row, index) => (
           <Dot key={index} place={index} width={width} offset={offset} />
         ))}

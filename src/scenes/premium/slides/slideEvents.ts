@@ -10,7 +10,7 @@ import { titleId } from '@/utils/title/titleFacts';
 const PREMIUM_CAROUSEL = 'subscriptions_carousel';
 const PARTNER_PAGE = 'ChannelPartnerDetails';
 
-const carouselOn = (routeName: string) =>
+const getCarouselName = (routeName: string) =>
   routeName === PARTNER_PAGE ? 'provider_page_carousel' : PREMIUM_CAROUSEL;
 
 type Click = { path: string; label: string; value: string };
@@ -22,7 +22,7 @@ const track = (event: string, { path, label, value }: Click) =>
     eventValue: value,
   });
 
-const tellEngine = (event: string, click: Click, formatted_id: string, page_name: string) =>
+const logSlideEvent = (event: string, click: Click, formatted_id: string, page_name: string) =>
   logREAnalytics(event, {
     event_category: event,
     event_action: click.path,
@@ -33,14 +33,14 @@ const tellEngine = (event: string, click: Click, formatted_id: string, page_name
   });
 
 export function reportTitleSlide(kind: string, title: TitleRecord, routeName: string): void {
-  const event = carouselOn(routeName);
+  const event = getCarouselName(routeName);
   const click = {
     path: titleSlidePath(kind, title),
     label: `plain/${title.name ?? ''}`,
     value: titleId(title) ?? '',
   };
   track(event, click);
-  tellEngine(event, { ...click, path: 'banner_click' }, getFormattedMovieId(title), routeName);
+  logSlideEvent(event, { ...click, path: 'banner_click' }, getFormattedMovieId(title), routeName);
 }
 
 /**
@@ -52,7 +52,7 @@ export function reportBannerSlide(banner: BannerRecord, target: BannerTarget, ro
   const click = { path: bannerSlidePath(banner), label: bannerLabel(banner), value };
   if (target.kind === 'article') {
     track(PREMIUM_CAROUSEL, click);
-    tellEngine(PREMIUM_CAROUSEL, click, value, routeName);
+    logSlideEvent(PREMIUM_CAROUSEL, click, value, routeName);
     return;
   }
   if (routeName !== PARTNER_PAGE) {
@@ -65,5 +65,5 @@ export function reportBannerSlide(banner: BannerRecord, target: BannerTarget, ro
         : { eventLabel: click.label, eventValue: click.value },
     );
   }
-  tellEngine(carouselOn(routeName), { ...click, path: 'banner_click' }, value, routeName);
+  logSlideEvent(getCarouselName(routeName), { ...click, path: 'banner_click' }, value, routeName);
 }

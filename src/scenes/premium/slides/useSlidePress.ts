@@ -8,7 +8,7 @@ import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { reportBannerSlide, reportTitleSlide } from './slideEvents';
 
-function targetOf({ banner, subscription_plan }: RankingRow) {
+function getSlideTarget({ banner, subscription_plan }: RankingRow) {
   const plans = getPlansOnSale(store.getState());
   return banner?.cta_mobile
     ? bannerTarget(banner.cta_mobile, plans, config.STAGING_WEB_SITE_URL)
@@ -23,7 +23,7 @@ export function useSlidePress(row: RankingRow): () => void {
   const { content_type: kind = '', banner } = row;
   return () => {
     if (kind === 'banner' || kind === 'subscription_plan') {
-      const target = targetOf(row);
+      const target = getSlideTarget(row);
       if (banner) reportBannerSlide(banner, target, routeName);
       openBannerTarget(navigation, target, wanted);
       return;

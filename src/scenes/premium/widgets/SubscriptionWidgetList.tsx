@@ -1,14 +1,14 @@
 import { memo, useEffect, useReducer, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { hasGoodPlan } from '@/account/plans/useGoodPlan';
-import { useDrawnWidgets } from '@/components/widget/useDrawnWidgets';
-import { isAtEnd, isEndNear, type Place } from '@/components/widget/viewedWidgets';
+import { hasActivePlan } from '@/account/plans/useActivePlan';
+import { useWidgetsToRender } from '@/components/widget/useWidgetsToRender';
+import { isAtEnd, isNearEnd, type VerticalRange } from '@/components/widget/createWidgetViewTracker';
 import { WidgetList, type WidgetListHandle } from '@/components/widget/WidgetList';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { MAIN_HEADER_HEIGHT } from '@/components/page/header/MainHeader';
-import { UpButton } from '@/components/ui/button/UpButton';
+import { ScrollToTopButton } from '@/components/ui/button/ScrollToTopButton';
 import { useScrollThresholds } from '@/components/ui/scroll/useScrollThresholds';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { store } from '@/store/store';
@@ -27,11 +27,11 @@ type SubscriptionWidgetListProps = {
 };
 
 /** The plan offer leaves room for one widget fewer. */
-const firstWidgets = () => (hasGoodPlan(store.getState()) ? 5 : 4);
+const getInitialWidgetCount = () => (hasActivePlan(store.getState()) ? 5 : 4);
 
 /** Renders only what is visible at first. Once the user scrolls, renders ahead. */
-const isMoreDue = (view: Place, contentHeight: number) =>
-  isAtEnd(view, contentHeight) || (view.y > 0 && isEndNear(view, contentHeight));
+const shouldRenderMore = (view: VerticalRange, contentHeight: number) =>
+  isAtEnd(view, contentHeight) || (view.y > 0 && isNearEnd(view, contentHeight));
 
 /** The widgets of the Premium tab. Renders two more whenever the user comes near the end. */
 export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
@@ -41,8 +41,8 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
   onRefresh,
 }: SubscriptionWidgetListProps) {
   const { top } = useSafeAreaInsets();
-  const [first] = useState(firstWidgets);
-  const { drawn, areFirstDrawn, drawMore } = useDrawnWidgets(widgets, first);
+  const [first] = useState(getInitialWidgetCount);
+  const { drawn, areFirstDrawn, drawMore } = useWidgetsToRender(widgets, first);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
   const onLookAround = usePremiumImpressions(widgets);
   const list = useRef<WidgetListHandle>(null);
@@ -66,10 +66,10 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
           order !== 1 && styles.gap,
         ]}
         footer={drawn.length < widgets.length && <WidgetListFooterShimmer />}
-        isMoreDue={isMoreDue}
+        isMoreDue={shouldRenderMore}
         onMoreDue={drawMore}
-        onLookAround={onLookAround}
-        scrolled={scrolled}
+        onPositionsChange={onLookAround}
+        scrollOffset={scrolled}
         onScroll={handleScroll}
         onRefresh={onRefresh}
         errorKey="premiumerror"
@@ -92,7 +92,7 @@ function BackToTop({ isShown, onPress }: { isShown: boolean; onPress: () => void
   }, [below, isShown]);
   return (
     <Animated.View aria-hidden={!isShown} style={[styles.button, { transform: [{ translateY: below }] }]}>
-      <UpButton onPress={onPress} />
+      <ScrollToTopButton onPress={onPress} />
     </Animated.View>
   );
 }

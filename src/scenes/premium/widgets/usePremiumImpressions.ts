@@ -2,16 +2,16 @@ import { useMemo } from 'react';
 import { logREAnalytics } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { viewedWidgets } from '@/components/widget/viewedWidgets';
+import { createWidgetViewTracker } from '@/components/widget/createWidgetViewTracker';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { checkStringLength } from '@/utils/title/titleEvents';
 import { RECOMMENDATION_TEMPLATES } from './premiumTemplates';
 
-const NEARLY_ALL = 0.8;
-const PAUSE = 20_000;
+const MIN_VISIBLE_SHARE = 0.8;
+const REPORT_INTERVAL = 20_000;
 
 /** Templates reported within the last `PAUSE`, on any Premium page. */
-const resting = new Set<string>();
+const recentlyReported = new Set<string>();
 
 function reportImpression(widget: PremiumWidgetEntry): void {
   const { title = '' } = widget;
@@ -35,17 +35,20 @@ function reportImpression(widget: PremiumWidgetEntry): void {
 export function reportViewed(viewed: readonly PremiumWidgetEntry[]): void {
   for (const template of RECOMMENDATION_TEMPLATES) {
     const widget = viewed.find(({ template_name }) => template_name === template);
-    if (!widget || resting.has(template)) continue;
+    if (!widget || recentlyReported.has(template)) continue;
     reportImpression(widget);
-    resting.add(template);
-    setTimeout(() => resting.delete(template), PAUSE);
+    recentlyReported.add(template);
+    setTimeout(() => recentlyReported.delete(template), REPORT_INTERVAL);
   }
 }
 
 /** Reports the widgets that the user has looked at. */
 export function usePremiumImpressions(widgets: readonly PremiumWidgetEntry[]) {
   return useMemo(
-    () => viewedWidgets(NEARLY_ALL, (viewed) => reportViewed(viewed.map((index) => widgets[index]))),
+    () =>
+      createWidgetViewTracker(MIN_VISIBLE_SHARE, (viewed) =>
+        reportViewed(viewed.map((index) => widgets[index])),
+      ),
     [widgets],
   );
 }

@@ -1,19 +1,19 @@
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
 import { currentClientId } from '@/account/currentUser';
-import { ownAnswer } from '@/account/ownAnswer';
+import { unlessUserChanged } from '@/account/userRequests';
 import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import type { RankingRow } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { loadRanking, PAGE_LENGTH, rankingAddress } from '@/scenes/premium/rankingRequest';
+import { fetchRanking, PAGE_SIZE, getRankingUrl } from '@/scenes/premium/rankingRequest';
 import { subscriptionWidgetListdata } from '@/store/actions/user';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
 import { isBannerWidget } from './premiumTemplates';
 
 const NO_ROWS: RankingRow[] = [];
-const MOST_SLIDES = 30;
+const MAX_SLIDES = 30;
 
 /** Only rows of a slider have a `content_type`. */
 const SLIDE_KINDS = ['banner', 'movie', 'show', 'subscription_plan'];
@@ -26,11 +26,11 @@ const cachedRows = (state: RootState, section?: string) =>
   )?.data;
 
 /** Rows depend on the user's progress and plans. If the user changes in the meantime, they are requested again. */
-async function rowsOf(widget: PremiumWidgetEntry): Promise<RankingRow[]> {
-  const limit = isBannerWidget(widget.template_name) ? MOST_SLIDES : PAGE_LENGTH;
-  const request = loadRanking(rankingAddress(widget, 1, limit), { device_id: deviceInfo.uniqueId() });
-  const answer = await ownAnswer(request);
-  return answer ? (answer.rank ?? []) : rowsOf(widget);
+async function fetchRows(widget: PremiumWidgetEntry): Promise<RankingRow[]> {
+  const limit = isBannerWidget(widget.template_name) ? MAX_SLIDES : PAGE_SIZE;
+  const request = fetchRanking(getRankingUrl(widget, 1, limit), { device_id: deviceInfo.uniqueId() });
+  const answer = await unlessUserChanged(request);
+  return answer ? (answer.rank ?? []) : fetchRows(widget);
 }
 
 /** Loads a widget's rows: slides, or cards, which are cached for all Premium pages. */
@@ -39,7 +39,7 @@ export function useSectionRows(widget: PremiumWidgetEntry) {
   const cards = useSelector((state: RootState) => cachedRows(state, section)) ?? NO_ROWS;
   const [slides, setSlides] = useState(NO_ROWS);
   const load = async () => {
-    const rows = await rowsOf(widget);
+    const rows = await fetchRows(widget);
     const isSlider = areSlides(rows);
     setSlides(isSlider ? rows : NO_ROWS);
     if (!isSlider)

@@ -14,7 +14,7 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 
 const BUTTONS = { buttonPositive: 'Ok', buttonNegative: 'Cancel' };
 
-async function askForCamera(): Promise<PermissionAnswer> {
+async function requestCameraPermissions(): Promise<PermissionAnswer> {
   const answer = await requestCamera({
     title: 'Permission to use camera',
     message: 'We need your permission to use your camera',
@@ -36,7 +36,7 @@ export function CameraCaptureScreen() {
   const camera = useRef<CameraPreviewHandle>(null);
   const oneAtATime = useOneAtATime();
   useEffect(() => {
-    void askForCamera().then(setPermission);
+    void requestCameraPermissions().then(setPermission);
   }, []);
 
   const takePicture = async () => {

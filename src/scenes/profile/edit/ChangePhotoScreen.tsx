@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
-import { changeOwnPhoto } from '@/account/ownDetails';
+import { changeUserPhoto } from '@/account/userDetails';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { PageContainer } from '@/components/page/PageContainer';
 import { MainButton } from '@/components/ui/button/MainButton';
@@ -10,10 +10,10 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
-import { wholeSquare, type CropArea, type PictureSize } from '@/utils/cropArea';
+import { getLargestSquare, type CropArea, type PictureSize } from '@/utils/cropArea';
 import { SquareCropper } from './SquareCropper';
 
-const PHOTO_SIDE = PixelRatio.getPixelSizeForLayoutSize(layout.SCREEN_WIDTH / 2);
+const PHOTO_SIZE = PixelRatio.getPixelSizeForLayoutSize(layout.SCREEN_WIDTH / 2);
 
 /** Crops a picture to a profile photo. */
 export function ChangePhotoScreen() {
@@ -30,9 +30,9 @@ export function ChangePhotoScreen() {
 
   const finish = async () => {
     setIsCutting(true);
-    const photo = picture && (await cropImage(photoUri, area ?? wholeSquare(picture), PHOTO_SIDE));
+    const photo = picture && (await cropImage(photoUri, area ?? getLargestSquare(picture), PHOTO_SIZE));
     setIsCutting(false);
-    if (photo) changeOwnPhoto(photo);
+    if (photo) changeUserPhoto(photo);
     navigation.whenInFront(photo ? navigation.goBack : () => showErrorMessage(SOMETHING_WENT_WRONG));
   };
 
@@ -43,7 +43,7 @@ export function ChangePhotoScreen() {
           <SquareCropper
             uri={photoUri}
             picture={picture}
-            area={area ?? wholeSquare(picture)}
+            area={area ?? getLargestSquare(picture)}
             onChange={setArea}
           />
         )}
@@ -51,7 +51,7 @@ export function ChangePhotoScreen() {
       </View>
       <MainButton
         text="Done"
-        isOn={!!picture && !isCutting}
+        isEnabled={!!picture && !isCutting}
         onPress={() => void oneAtATime(finish)}
         style={styles.done}
       />

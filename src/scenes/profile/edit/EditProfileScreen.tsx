@@ -2,16 +2,16 @@ import { useState } from 'react';
 import { KeyboardAvoidingView, StyleSheet, View, type TextInputProps } from 'react-native';
 import { useSelector } from 'react-redux';
 import { loadDeletionInfo } from '@/account/accountDeletion';
-import { changeOwnDetails, isMadeUpEmail } from '@/account/ownDetails';
+import { changeUserDetails, isMadeUpEmail } from '@/account/userDetails';
 import { PageContainer } from '@/components/page/PageContainer';
 import { UserPicture } from '@/components/person/UserPicture';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { MainButton, PILL } from '@/components/ui/button/MainButton';
+import { MainButton, PILL_SHAPE } from '@/components/ui/button/MainButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { AppTextInput } from '@/components/ui/text/AppTextInput';
 import { IconButton } from '@/components/ui/button/IconButton';
-import { useQuestion } from '@/components/ui/popup/useQuestion';
+import { useConfirmation } from '@/components/ui/popup/useConfirmation';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
@@ -20,12 +20,12 @@ import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { PhotoSourceSheet } from './PhotoSourceSheet';
 
@@ -36,7 +36,7 @@ export function EditProfileScreen() {
   const hasEmail = useSelector((state: RootState) => !isMadeUpEmail(getUserData(state).emailId));
   const [name, setName] = useState(userName ?? '');
   const [isSheetOpen, setIsSheetOpen] = useState(false);
-  const saveName = () => changeOwnDetails({ userName: name.trim() });
+  const saveName = () => changeUserDetails({ userName: name.trim() });
   const { isLoading, askToDelete } = useAccountDeletion(saveName);
 
   return (
@@ -84,7 +84,7 @@ export function EditProfileScreen() {
 function useAccountDeletion(saveName: () => void) {
   const navigation = useAppNavigation();
   const [isLoading, setIsLoading] = useState(false);
-  const ask = useQuestion();
+  const ask = useConfirmation();
   const begin = async () => {
     saveName();
     setIsLoading(true);
@@ -92,7 +92,7 @@ function useAccountDeletion(saveName: () => void) {
       await loadDeletionInfo();
       navigation.whenInFront(() => navigation.navigate('DeleteAccount'));
     } catch (error) {
-      noteCaught(error);
+      logIfBug(error);
       navigation.whenInFront(() => showErrorMessage(SOMETHING_WENT_WRONG));
     }
     setIsLoading(false);
@@ -102,8 +102,8 @@ function useAccountDeletion(saveName: () => void) {
       {
         title: 'Alert',
         message: 'This will permanently delete your account, click continue to proceed',
-        no: 'Close',
-        yes: 'Continue',
+        cancelLabel: 'Close',
+        confirmLabel: 'Continue',
       },
       begin,
     );
@@ -154,7 +154,7 @@ function NameField({ value, ...field }: FieldProps) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.background },
-  content: { paddingHorizontal: PAGE_EDGE, paddingTop: moderateScale(10) },
+  content: { paddingHorizontal: PAGE_MARGIN, paddingTop: moderateScale(10) },
   picture: { alignSelf: 'center', marginBottom: moderateScale(28) },
   camera: { position: 'absolute', right: moderateScale(8), bottom: moderateScale(8) },
   cameraIcon: { width: moderateScale(30), height: moderateScale(30) },
@@ -187,7 +187,7 @@ const styles = StyleSheet.create({
   },
   pencil: { width: moderateScale(40), height: '100%', backgroundColor: 'transparent' },
   button: {
-    ...PILL,
+    ...PILL_SHAPE,
     alignSelf: 'center',
     width: moderateScale(295),
     height: moderateScale(50),

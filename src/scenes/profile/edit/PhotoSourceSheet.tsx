@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, type ImageSourcePropType } from 'react-native';
-import { changeOwnPhoto } from '@/account/ownDetails';
+import { changeUserPhoto } from '@/account/userDetails';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
@@ -29,7 +29,7 @@ async function takePhoto(from: PhotoRequest['from']): Promise<boolean> {
     title: 'Edit Photo',
     color: color.background,
   });
-  if (photo) changeOwnPhoto(photo);
+  if (photo) changeUserPhoto(photo);
   return !!photo;
 }
 
@@ -40,7 +40,7 @@ export function PhotoSourceSheet({ isOpen, onClose }: PhotoSourceSheetProps) {
   const wantsCamera = useRef(false);
   const choose: Record<Entry, () => void> = {
     Remove() {
-      changeOwnPhoto('');
+      changeUserPhoto('');
       onClose();
     },
     Gallery: () => void takePhoto('library').then((isTaken) => isTaken && onClose()),

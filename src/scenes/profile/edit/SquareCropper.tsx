@@ -1,9 +1,15 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { PanResponder, StyleSheet, View, type GestureResponderEvent, type ViewStyle } from 'react-native';
 import { Image } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { layout } from '@/theme/layout';
-import { movedArea, wholeSquare, type CropArea, type CropMove, type PictureSize } from '@/utils/cropArea';
+import {
+  moveCropArea,
+  getLargestSquare,
+  type CropArea,
+  type CropMove,
+  type PictureSize,
+} from '@/utils/cropArea';
 
 type SquareCropperProps = {
   uri: string;
@@ -12,8 +18,8 @@ type SquareCropperProps = {
   onChange: (area: CropArea) => void;
 };
 
-const FRAME = layout.SCREEN_WIDTH;
-const DOUBLE_TAP = 300;
+const FRAME_SIZE = layout.SCREEN_WIDTH;
+const MAX_DOUBLE_TAP_GAP = 300;
 
 /** A picture that the user can drag and pinch under a fixed frame. A double tap zooms in or back out. */
 export function SquareCropper({ uri, picture, area, onChange }: SquareCropperProps) {
@@ -24,25 +30,29 @@ export function SquareCropper({ uri, picture, area, onChange }: SquareCropperPro
   const gestures = useMemo(() => {
     const move = (by: CropMove) => {
       const { picture, area, onChange } = latest.current;
-      latest.current.area = movedArea(area, by, picture);
+      latest.current.area = moveCropArea(area, by, picture);
       onChange(latest.current.area);
     };
-    return followFingers(move, () => {
+    return createGestureResponder(move, () => {
       const { picture, area } = latest.current;
-      move({ zoom: area.side < wholeSquare(picture).side ? 0 : 2 });
+      move({ zoom: area.side < getLargestSquare(picture).side ? 0 : 2 });
     });
   }, []);
 
-  const { side } = wholeSquare(picture);
-  const scale = FRAME / area.side;
+  const { side } = getLargestSquare(picture);
+  const scale = FRAME_SIZE / area.side;
   return (
-    <View accessibilityLabel="Crop your photo" {...gestures.panHandlers} style={[styles.frame, ownTouches]}>
+    <View
+      accessibilityLabel="Crop your photo"
+      {...gestures.panHandlers}
+      style={[styles.frame, noBrowserGestures]}
+    >
       <Image
         source={{ uri }}
         contentFit="fill"
         style={[
           styles.picture,
-          { width: (picture.width * FRAME) / side, height: (picture.height * FRAME) / side },
+          { width: (picture.width * FRAME_SIZE) / side, height: (picture.height * FRAME_SIZE) / side },
           {
             transform: [
               { translateX: -area.x * scale },
@@ -60,7 +70,7 @@ export function SquareCropper({ uri, picture, area, onChange }: SquareCropperPro
 
 type Fingers = { x: number; y: number; spread: number; count: number };
 
-function fingersOf({ nativeEvent }: GestureResponderEvent): Fingers {
+function getTouches({ nativeEvent }: GestureResponderEvent): Fingers {
   const { touches } = nativeEvent;
   const [one, two = one] = touches.length ? touches : [nativeEvent];
   return {
@@ -71,29 +81,29 @@ function fingersOf({ nativeEvent }: GestureResponderEvent): Fingers {
   };
 }
 
-function followFingers(move: (by: CropMove) => void, onDoubleTap: () => void) {
+function createGestureResponder(move: (by: CropMove) => void, onDoubleTap: () => void) {
   let before: Fingers;
   let lastTap = 0;
   return PanResponder.create({
     onStartShouldSetPanResponder: () => true,
     onMoveShouldSetPanResponder: () => true,
     onPanResponderGrant(event) {
-      before = fingersOf(event);
+      before = getTouches(event);
     },
     onPanResponderMove(event) {
-      const now = fingersOf(event);
+      const now = getTouches(event);
       // Don't let the picture jump when a finger is added or lifted.
       if (now.count === before.count)
         move({
-          dx: (now.x - before.x) / FRAME,
-          dy: (now.y - before.y) / FRAME,
+          dx: (now.x - before.x) / FRAME_SIZE,
+          dy: (now.y - before.y) / FRAME_SIZE,
           zoom: before.spread && now.spread ? now.spread / before.spread : 1,
         });
       before = now;
     },
     onPanResponderRelease({ timeStamp }, { dx, dy }) {
       if (Math.hypot(dx, dy) > 5) return;
-      if (timeStamp - lastTap < DOUBLE_TAP) onDoubleTap();
+      if (timeStamp - lastTap < MAX_DOUBLE_TAP_GAP) onDoubleTap();
       lastTap = timeStamp;
     },
     onPanResponderTerminationRequest: () => false,
@@ -101,21 +111,21 @@ function followFingers(move: (by: CropMove) => void, onDoubleTap: () => void) {
 }
 
 // Browsers would scroll or zoom the page instead.
-const ownTouches = { touchAction: 'none', userSelect: 'none' } as ViewStyle;
+const noBrowserGestures = { touchAction: 'none', userSelect: 'none' } as ViewStyle;
 
 const styles = StyleSheet.create({
-  frame: { width: FRAME, height: FRAME, overflow: 'hidden', backgroundColor: color.background },
+  frame: { width: FRAME_SIZE, height: FRAME_SIZE, overflow: 'hidden', backgroundColor: color.background },
   picture: { position: 'absolute', top: 0, left: 0, transformOrigin: 'top left' },
   // A ring so thick that it covers the corners, which the round photo doesn't show.
   shade: {
     position: 'absolute',
-    top: -FRAME / 4,
-    left: -FRAME / 4,
-    width: FRAME * 1.5,
-    height: FRAME * 1.5,
-    borderWidth: FRAME / 4,
-    borderRadius: FRAME * 0.75,
-    borderColor: faded(color.background, 0.7),
+    top: -FRAME_SIZE / 4,
+    left: -FRAME_SIZE / 4,
+    width: FRAME_SIZE * 1.5,
+    height: FRAME_SIZE * 1.5,
+    borderWidth: FRAME_SIZE / 4,
+    borderRadius: FRAME_SIZE * 0.75,
+    borderColor: withOpacity(color.background, 0.7),
     pointerEvents: 'none',
   },
   square: { ...StyleSheet.absoluteFill, borderWidth: 1, borderColor: color.accent, pointerEvents: 'none' },

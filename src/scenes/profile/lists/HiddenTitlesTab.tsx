@@ -9,18 +9,18 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { titleEventName } from '@/utils/title/titleEvents';
-import { scoreText, titleId } from '@/utils/title/titleFacts';
+import { formatMatchScore, titleId } from '@/utils/title/titleFacts';
 import { TitleOptionsButton } from '@/components/title/options/TitleOptionsButton';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { SlidingRow } from '@/components/ui/scroll/SlidingRow';
 import { getTitleSize } from '@/utils/values';
-import { keyOfTitle } from './keyOfTitle';
+import { getTitleKey } from './getTitleKey';
 import { profileListStyles } from './profileListStyles';
 import { ProfileTitleList } from './ProfileTitleList';
 import { ProfileTitleRow } from './ProfileTitleRow';
-import type { OwnListState } from './useOwnList';
+import type { UserListState } from './useUserList';
 
-type HiddenTitlesTabProps = { list: OwnListState; openTitle: (title: TitleRecord) => void };
+type HiddenTitlesTabProps = { list: UserListState; openTitle: (title: TitleRecord) => void };
 
 /** The titles that the user doesn't want to see anywhere else. */
 export function HiddenTitlesTab({ list, openTitle }: HiddenTitlesTabProps) {
@@ -34,9 +34,9 @@ export function HiddenTitlesTab({ list, openTitle }: HiddenTitlesTabProps) {
       list={list}
       entries={list.titles}
       count={getTitleSize(list.titles)}
-      keyOf={keyOfTitle}
+      keyOf={getTitleKey}
       renderRow={(title) => (
-        <SlidingRow of={keyOfTitle(title)}>
+        <SlidingRow entryKey={getTitleKey(title)}>
           <ProfileTitleRow title={title} onPress={() => openTitle(title)}>
             <View style={profileListStyles.actions}>
               <AppButton
@@ -65,7 +65,7 @@ function reportUnhide(title: TitleRecord): void {
   const event = titleEventName(title, 'unhide', ['movie']);
   analyticsTracker.track(event, {
     eventAction: 'profile_hidden',
-    eventValue: scoreText(title.match_score),
+    eventValue: formatMatchScore(title.match_score),
   });
   logTitleEvent(event, title, SCREENS.PROFILE_LIKED_MOVIES, {
     title_name: title.name,

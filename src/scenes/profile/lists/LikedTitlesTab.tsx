@@ -4,28 +4,28 @@ import { hideTitle } from '@/account/titles/watchlistAndHidden';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import { beforeCardLeaves } from '@/platform/leavingCards';
+import { prepareCardRemoval } from '@/platform/cardRemoval';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleClickParams } from '@/utils/title/titleEvents';
 import { trailerParams } from '@/utils/title/titleDetailParams';
-import { scoreText } from '@/utils/title/titleFacts';
+import { formatMatchScore } from '@/utils/title/titleFacts';
 import { getTitleSize } from '@/utils/values';
 import { FeedCardButtons } from '@/components/feed/FeedCardButtons';
 import { LikeFeedbackPrompt } from '@/components/feed/LikeFeedbackPrompt';
 import { reportSport } from '@/components/title/openSport';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/watch/WatchOptionsSheet';
 import { SlidingRow } from '@/components/ui/scroll/SlidingRow';
-import { keyOfTitle } from './keyOfTitle';
+import { getTitleKey } from './getTitleKey';
 import { ProfileTitleList } from './ProfileTitleList';
 import { ProfileTitleRow } from './ProfileTitleRow';
 import { useDislikePrompt } from './useDislikePrompt';
-import type { OwnListState } from './useOwnList';
+import type { UserListState } from './useUserList';
 
 const PROMPT = 'prompt';
 const reactions = listReactions('liked');
 const reportDislike = (title: TitleRecord) => reactions.report(title, 'dislike');
 
-type LikedTitlesTabProps = { list: OwnListState; openTitle: (title: TitleRecord) => void };
+type LikedTitlesTabProps = { list: UserListState; openTitle: (title: TitleRecord) => void };
 
 /** The titles that the user liked, with buttons for each. */
 export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
@@ -46,7 +46,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
     openTitle(title);
   };
   const removeLike = async (title: TitleRecord) => {
-    const goOn = beforeCardLeaves();
+    const goOn = prepareCardRemoval();
     await reactions.handleLikeAction(title);
     if (!title.liked) goOn(`${title.name} removed from your likes`);
     await list.load();
@@ -59,7 +59,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
   const playTrailer = (title: TitleRecord) => {
     analyticsTracker.track(title.content_type === 'show' ? 'show_watchtrailer' : 'movie_watchtrailer', {
       eventAction: 'liked/icon',
-      eventValue: scoreText(title.match_score),
+      eventValue: formatMatchScore(title.match_score),
     });
     navigation.push('Trailer', trailerParams(title, SCREENS.PROFILE_LIKED_MOVIES));
   };
@@ -70,16 +70,16 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
         list={list}
         entries={entries}
         count={getTitleSize(list.titles)}
-        keyOf={(entry) => (entry === PROMPT ? PROMPT : keyOfTitle(entry))}
+        keyOf={(entry) => (entry === PROMPT ? PROMPT : getTitleKey(entry))}
         renderRow={(entry) =>
           entry === PROMPT ? (
             <LikeFeedbackPrompt showDisLikePopUp onClose={close} />
           ) : (
-            <SlidingRow of={keyOfTitle(entry)}>
+            <SlidingRow entryKey={getTitleKey(entry)}>
               <ProfileTitleRow title={entry} onPress={() => open(entry)}>
                 <FeedCardButtons
                   title={entry}
-                  setting={buttons}
+                  settings={buttons}
                   onPress={{
                     like: () => void removeLike(entry),
                     dislike: () => void dislike(entry),

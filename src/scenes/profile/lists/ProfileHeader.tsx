@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { isMadeUpEmail } from '@/account/ownDetails';
+import { isMadeUpEmail } from '@/account/userDetails';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { UserPicture } from '@/components/person/UserPicture';
@@ -35,7 +35,7 @@ export function ProfileHeader() {
 }
 
 const styles = StyleSheet.create({
-  card: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: PAGE_EDGE },
+  card: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: PAGE_MARGIN },
   facts: { flex: 1, marginHorizontal: moderateScale(15), gap: moderateScale(5) },
   name: { color: color.white, fontSize: moderateScale(18), textTransform: 'capitalize' },
   fact: { color: color.captionText, fontSize: moderateScale(13) },

@@ -9,13 +9,13 @@ import { ErrorView } from '@/components/page/error/ErrorView';
 import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { LoaderBox } from '@/components/ui/loading/LoaderBox';
-import { PlacedCell } from '@/components/ui/scroll/SlidingRow';
+import { SlidingRowCell } from '@/components/ui/scroll/SlidingRow';
 import { useIsOffline } from '@/platform/whenConnected';
 import { profileListStyles } from './profileListStyles';
-import type { OwnListState } from './useOwnList';
+import type { UserListState } from './useUserList';
 
 type ProfileTitleListProps<Entry> = {
-  list: OwnListState;
+  list: UserListState;
   entries: Entry[];
   count: string;
   keyOf: (entry: Entry) => string;
@@ -37,7 +37,7 @@ export function ProfileTitleList<Entry>({
       </EmptyList>
     );
   const renderItem: ListRenderItem<Entry> = ({ item }) => (
-    <ErrorBoundary of={item}>{renderRow(item)}</ErrorBoundary>
+    <ErrorBoundary resetKey={item}>{renderRow(item)}</ErrorBoundary>
   );
   return (
     <>
@@ -46,10 +46,10 @@ export function ProfileTitleList<Entry>({
         data={entries}
         keyExtractor={keyOf}
         renderItem={renderItem}
-        CellRendererComponent={PlacedCell}
+        CellRendererComponent={SlidingRowCell}
         onEndReached={list.loadMore}
         onEndReachedThreshold={0.5}
-        maintainVisibleContentPosition={KEEP_NO_PLACE}
+        maintainVisibleContentPosition={NO_SCROLL_ANCHORING}
         showsVerticalScrollIndicator={false}
         ListFooterComponent={<View style={styles.footer}>{list.isLoadingMore && <Loader size={25} />}</View>}
       />
@@ -58,7 +58,7 @@ export function ProfileTitleList<Entry>({
 }
 
 /** Replaces a list without titles: with a spinner while it loads, the server's message, an error or else `children`. */
-export function EmptyList({ list, children }: { list: OwnListState; children: ReactNode }) {
+export function EmptyList({ list, children }: { list: UserListState; children: ReactNode }) {
   const isOffline = useIsOffline();
   if (list.isLoading && !isOffline) return <LoaderBox />;
   if (list.message) return <EmptyMessage text={list.message.replaceAll('.', '.\n').trim()} />;
@@ -68,6 +68,6 @@ export function EmptyList({ list, children }: { list: OwnListState; children: Re
 }
 
 // Keeping the position would hold on to the end of a shrinking list.
-const KEEP_NO_PLACE = { disabled: true };
+const NO_SCROLL_ANCHORING = { disabled: true };
 
 const styles = StyleSheet.create({ footer: { padding: moderateScale(10) } });

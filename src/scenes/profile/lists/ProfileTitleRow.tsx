@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
-import { getAllGenresNames, getPosterURL, kindText } from '@/utils/title/titleFacts';
+import { getAllGenresNames, getPosterURL, formatContentType } from '@/utils/title/titleFacts';
 import { ProviderText } from '@/components/service/ProviderText';
 import { providerTextStyles } from '@/components/service/providerTextStyles';
 import { AppText } from '@/components/ui/text/AppText';
@@ -18,13 +18,13 @@ type ProfileTitleRowProps = {
 
 export function ProfileTitleRow({ title, onPress, children }: ProfileTitleRowProps) {
   return (
-    <Touchable isShortcut onPress={onPress} style={styles.row}>
+    <Touchable isExtraTouchArea onPress={onPress} style={styles.row}>
       <ProfileTitleTile source={getPosterURL(title)} />
       <View style={styles.facts}>
         <Touchable onPress={onPress}>
           <AppText text={title.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
           <ProviderText
-            label={`${kindText(title)} `}
+            label={`${formatContentType(title)} `}
             providers={getAllGenresNames(title).filter((name) => name !== undefined)}
             container={styles.kind}
             providerTextStyle={providerTextStyles.label}

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { GradientView } from '@/components/ui/picture/GradientView';
@@ -14,7 +14,7 @@ export const ProfileTitleTile = memo(function ProfileTitleTile({ source }: { sou
   );
 });
 
-const DARKENING = [faded(color.card, 0), faded(color.card, 0.75)] as const;
+const DARKENING = [withOpacity(color.card, 0), withOpacity(color.card, 0.75)] as const;
 
 const styles = StyleSheet.create({
   shade: {

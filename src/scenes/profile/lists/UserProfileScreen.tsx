@@ -5,7 +5,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import { useReturns } from '@/platform/useReturns';
+import { useAppReturnCount } from '@/platform/useAppReturnCount';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -17,24 +17,24 @@ import { openSport } from '@/components/title/openSport';
 import { AppText } from '@/components/ui/text/AppText';
 import { HiddenTitlesTab } from './HiddenTitlesTab';
 import { LikedTitlesTab } from './LikedTitlesTab';
-import type { OwnListName } from '@/account/titles/ownLists';
+import type { UserListName } from '@/account/titles/userLists';
 import { ProfileHeader } from './ProfileHeader';
-import { useOwnList } from './useOwnList';
+import { useUserList } from './useUserList';
 import { WatchlistTab } from './WatchlistTab';
 
 /** The user's profile, with the titles that they saved, liked and hid. */
 export function UserProfileScreen() {
-  const [selected, select] = useState<OwnListName>('watchlist');
-  const watchlist = useOwnList('watchlist');
-  const liked = useOwnList('liked');
-  const hidden = useOwnList('hidden');
+  const [selected, select] = useState<UserListName>('watchlist');
+  const watchlist = useUserList('watchlist');
+  const liked = useUserList('liked');
+  const hidden = useUserList('hidden');
   const openTitle = useOpenTitle();
 
   const { load: loadWatchlist } = watchlist;
   const { load: loadLiked } = liked;
   const { load: loadHidden } = hidden;
   const isFocused = useIsFocused();
-  const returns = useReturns();
+  const returns = useAppReturnCount();
   // Another device may have changed the lists in the meantime.
   useEffect(() => {
     if (!isFocused) return;
@@ -43,7 +43,7 @@ export function UserProfileScreen() {
     void loadWatchlist();
   }, [isFocused, returns, loadLiked, loadHidden, loadWatchlist]);
 
-  const press = (name: OwnListName) => {
+  const press = (name: UserListName) => {
     select(name);
     void { watchlist, liked, hidden }[name].load();
     const view = SCREEN_VIEWS[name];
@@ -65,7 +65,7 @@ export function UserProfileScreen() {
 }
 
 /** The watchlist reports its visits itself. */
-const SCREEN_VIEWS: { [Name in OwnListName]?: string } = {
+const SCREEN_VIEWS: { [Name in UserListName]?: string } = {
   liked: '/profile/Liked',
   hidden: '/profile/Hidden',
 };
@@ -78,9 +78,9 @@ function useOpenTitle() {
   };
 }
 
-const TABS: OwnListName[] = ['watchlist', 'liked', 'hidden'];
+const TABS: UserListName[] = ['watchlist', 'liked', 'hidden'];
 
-type ListTabsProps = { selected: OwnListName; onPress: (name: OwnListName) => void };
+type ListTabsProps = { selected: UserListName; onPress: (name: UserListName) => void };
 
 const ListTabs = ({ selected, onPress }: ListTabsProps) => (
   <View accessibilityRole="tablist" style={styles.tabs}>

@@ -2,28 +2,28 @@ import { useEffect } from 'react';
 import { useFocusEffect, useRoute } from '@react-navigation/native';
 import { useIsSignedIn } from '@/account/currentUser';
 import { listReactions } from '@/account/titles/listReactions';
-import { watchlistComesInFront } from '@/account/titles/watchlistAndHidden';
+import { markWatchlistInFront } from '@/account/titles/watchlistAndHidden';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { titleEventName, titleLabel } from '@/utils/title/titleEvents';
-import { scoreText } from '@/utils/title/titleFacts';
+import { formatMatchScore } from '@/utils/title/titleFacts';
 import { getTitleSize } from '@/utils/values';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { AppText } from '@/components/ui/text/AppText';
 import { profileListStyles } from './profileListStyles';
 import { EmptyList } from './ProfileTitleList';
-import type { OwnListState } from './useOwnList';
+import type { UserListState } from './useUserList';
 import { WatchlistGuestPrompt } from './WatchlistGuestPrompt';
 
 const reactions = listReactions('watchlist');
 
-export function WatchlistTab({ list }: { list: OwnListState }) {
+export function WatchlistTab({ list }: { list: UserListState }) {
   const { name: routeName } = useRoute();
   const isSignedIn = useIsSignedIn();
   useEffect(reportVisit, []);
-  useFocusEffect(watchlistComesInFront);
+  useFocusEffect(markWatchlistInFront);
 
   const dislike = async (title: TitleRecord) => {
     const isDone = reactions.handleDisLikeAction(title);
@@ -66,7 +66,7 @@ function reportRemoval(title: TitleRecord, routeName: string): void {
   analyticsTracker.track(titleEventName(title, 'removefromwatchlist'), {
     eventAction: routeName,
     eventLabel: titleLabel(title),
-    eventValue: scoreText(title.match_score),
+    eventValue: formatMatchScore(title.match_score),
   });
   reactions.report(title, 'unlike');
 }

@@ -1,12 +1,12 @@
 import { StyleSheet } from 'react-native';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
 /** Styles shared by the user's lists of titles. */
 export const profileListStyles = StyleSheet.create({
   count: {
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
     marginBottom: moderateScale(6),
     color: color.captionText,
     fontSize: moderateScale(12),
@@ -14,7 +14,7 @@ export const profileListStyles = StyleSheet.create({
   row: {
     flexDirection: 'row',
     marginVertical: moderateScale(8),
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
   },
   facts: { flex: 1, marginLeft: moderateScale(14) },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(16) },

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import type { TitleRecord } from '@/constants/records';
 
-const SHOWN_FOR = 5000;
+const PROMPT_DURATION = 5000;
 
 /** The prompt after a dislike. The dislike is only reported when the prompt closes or moves to another title. */
 export function useDislikePrompt(report: (title: TitleRecord) => void) {
@@ -26,7 +26,7 @@ export function useDislikePrompt(report: (title: TitleRecord) => void) {
       if (disliked.current) report(disliked.current);
       disliked.current = title;
       setPlace(newPlace);
-      timer.current ??= setTimeout(close, SHOWN_FOR);
+      timer.current ??= setTimeout(close, PROMPT_DURATION);
     },
   };
 }

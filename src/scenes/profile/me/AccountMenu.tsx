@@ -1,5 +1,5 @@
-import { useGoodPlan, useHasGoodPlan } from '@/account/plans/useGoodPlan';
-import { usePaymentNews } from '@/account/purchase/purchase';
+import { useActivePlan, useHasActivePlan } from '@/account/plans/useActivePlan';
+import { usePendingPaymentMessages } from '@/account/purchase/purchase';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { IMAGES } from '@/theme/images';
@@ -10,10 +10,10 @@ import { MenuSection, type SettingsMenuRow } from './MenuSection';
 /** Sign-in and plans for guests, and the subscription and devices of everybody else. */
 export function AccountMenu({ isGuest }: { isGuest: boolean }) {
   const { navigate, push } = useAppNavigation();
-  const plan = useGoodPlan();
-  const hasPlan = useHasGoodPlan();
+  const plan = useActivePlan();
+  const hasPlan = useHasActivePlan();
   // The "My Subscription" page says what happened to the payment.
-  const hasPaid = usePaymentNews().length > 0;
+  const hasPaid = usePendingPaymentMessages().length > 0;
 
   const signIn: SettingsMenuRow = {
     title: 'Sign In',

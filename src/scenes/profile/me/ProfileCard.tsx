@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { UserPicture } from '@/components/person/UserPicture';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
-import { isMadeUpEmail } from '@/account/ownDetails';
+import { isMadeUpEmail } from '@/account/userDetails';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -12,7 +12,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { initialsOf } from './initialsOf';
 
 // The sign-on service makes up an email address for accounts without one.
-const isOwnAddress = (email?: string) => !!email && !isMadeUpEmail(email);
+const isRealEmail = (email?: string) => !!email && !isMadeUpEmail(email);
 
 /** The signed-in user. A tap opens the lists of their titles. */
 export function ProfileCard() {
@@ -26,7 +26,7 @@ export function ProfileCard() {
       </UserPicture>
       <View style={styles.facts}>
         <AppText text={name} fontStyle="semiBold" numberOfLines={1} style={styles.name} />
-        {isOwnAddress(userEmail) && <AppText text={userEmail} numberOfLines={1} style={styles.fact} />}
+        {isRealEmail(userEmail) && <AppText text={userEmail} numberOfLines={1} style={styles.fact} />}
         {!!userNumber && <AppText text={userNumber} numberOfLines={1} style={styles.fact} />}
       </View>
       <Image source={IMAGES.aroow} tintColor={color.white} contentFit="contain" style={styles.arrow} />

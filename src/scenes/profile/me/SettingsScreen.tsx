@@ -5,13 +5,13 @@ import { appConfig } from '@/api/appConfig';
 import { FeedbackCard } from '@/components/feedback/FeedbackCard';
 import { PageContainer, type PageContainerHandle } from '@/components/page/PageContainer';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { PILL } from '@/components/ui/button/MainButton';
+import { PILL_SHAPE } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { AccountMenu } from './AccountMenu';
@@ -19,7 +19,7 @@ import { GuestAccountBanner } from './GuestAccountBanner';
 import { ProfileCard } from './ProfileCard';
 import { SettingsMenu } from './SettingsMenu';
 import { SupportMenu } from './SupportMenu';
-import { useFirstShow } from './useFirstShow';
+import { useSettingsSetup } from './useSettingsSetup';
 import { useSignOut } from './useSignOut';
 
 /** "Me": the user's account, settings and help. */
@@ -31,7 +31,7 @@ export function SettingsScreen() {
   const [isFeedbackOpen, setIsFeedbackOpen] = useState(false);
 
   const { isSigningOut, signOutUser, confirmLogout } = useSignOut();
-  useFirstShow(signOutUser);
+  useSettingsSetup(signOutUser);
 
   function pressLogout(): void {
     page.current?.scrollToTop();
@@ -72,9 +72,9 @@ export function SettingsScreen() {
 }
 
 const styles = StyleSheet.create({
-  content: { paddingHorizontal: PAGE_EDGE },
+  content: { paddingHorizontal: PAGE_MARGIN },
   logout: {
-    ...PILL,
+    ...PILL_SHAPE,
     alignSelf: 'center',
     width: moderateScale(345),
     maxWidth: '100%',

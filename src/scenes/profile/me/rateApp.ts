@@ -3,9 +3,9 @@ import { supportPages } from '@/account/supportPages';
 import { canOpenLink, openLink } from '@/platform/links';
 import { platformName } from '@/platform/platformName';
 import * as storeReview from '@/platform/storeReview';
-import { noteCaught } from '@/utils/caught';
+import { logIfBug } from '@/utils/caughtErrors';
 
-async function askForReview(): Promise<void> {
+async function openReviewPrompt(): Promise<void> {
   if (await storeReview.isAvailable()) return storeReview.request();
   const { SHARE_APPSTORE, SHARE_PLAYSTORE } = await supportPages();
   if (platformName() === 'ios') {
@@ -18,5 +18,5 @@ async function askForReview(): Promise<void> {
 /** Asks for a rating inside the app, or else opens the app's page in its store. */
 export async function rateApp(): Promise<void> {
   analyticsTracker.track('rate_app', { eventAction: 'settings' });
-  await askForReview().catch(noteCaught);
+  await openReviewPrompt().catch(logIfBug);
 }

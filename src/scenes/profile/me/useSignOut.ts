@@ -1,10 +1,10 @@
 import { useCallback, useState } from 'react';
 import { forgetUser } from '@/account/forgetUser';
 import { useKXSSO } from '@/account/KXSSOContext';
-import { useOutsideSignOut } from '@/account/useLogout';
+import { useSocialSignOut } from '@/account/useLogout';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { ssoApi } from '@/api/signOnClient';
-import { useQuestion } from '@/components/ui/popup/useQuestion';
+import { useConfirmation } from '@/components/ui/popup/useConfirmation';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -17,9 +17,9 @@ const FAILED = 'Errored while logout';
 export function useSignOut() {
   const { navigate, whenInFront } = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
-  const signOutOutside = useOutsideSignOut();
+  const signOutOutside = useSocialSignOut();
   const [isSigningOut, setIsSigningOut] = useState(false);
-  const ask = useQuestion();
+  const ask = useConfirmation();
 
   const logoutFromSignOn = useCallback(
     async (token: string) => {
@@ -53,7 +53,10 @@ export function useSignOut() {
   }, [navigate, signOutOutside, logoutFromSignOn]);
 
   const confirmLogout = () =>
-    ask({ message: 'Are you sure you want to logout?', no: 'Cancel', yes: 'OK' }, signOutUser);
+    ask(
+      { message: 'Are you sure you want to logout?', cancelLabel: 'Cancel', confirmLabel: 'OK' },
+      signOutUser,
+    );
 
   return { isSigningOut, signOutUser, confirmLogout };
 }

@@ -8,7 +8,7 @@ import { SwitchButton } from '@/components/ui/button/SwitchButton';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { NotificationSectionRow } from './NotificationSectionRow';
 
@@ -42,7 +42,7 @@ type Section = (typeof SECTIONS)[number];
 
 const onOrOff = (isOn: boolean) => (isOn ? 'ON' : 'OFF');
 
-function turnAll(isOn: boolean): void {
+function setAllNotifications(isOn: boolean): void {
   actionDispatch(`TURN_${onOrOff(isOn)}_ALL_NOTIFICATIONS`, isOn);
   SECTIONS.forEach(({ action }) => {
     actionDispatch(`${action}_DAILY_${onOrOff(isOn)}`, isOn);
@@ -50,7 +50,7 @@ function turnAll(isOn: boolean): void {
   });
 }
 
-function turn({ action, event }: Section, often: 'DAILY' | 'WEEKLY', isOn: boolean): void {
+function setNotification({ action, event }: Section, often: 'DAILY' | 'WEEKLY', isOn: boolean): void {
   actionDispatch(`${action}_${often}_${onOrOff(isOn)}`, isOn);
   if (!isOn) actionDispatch('TURN_OFF_ALL_NOTIFICATIONS', false);
   analyticsTracker.track(event, { eventAction: often.toLowerCase(), eventLabel: String(isOn) });
@@ -69,7 +69,7 @@ export function NotificationSettingsScreen() {
           <SwitchButton
             label="All Notifications"
             value={notifications.all}
-            onPress={() => turnAll(!notifications.all)}
+            onPress={() => setAllNotifications(!notifications.all)}
           />
         </View>
         {SECTIONS.map((section) => {
@@ -82,8 +82,8 @@ export function NotificationSettingsScreen() {
               description={section.description}
               dailyNotifications={daily}
               weeklyNotifications={weekly}
-              onPressDaily={() => turn(section, 'DAILY', !daily)}
-              onPressWeekly={() => turn(section, 'WEEKLY', !weekly)}
+              onPressDaily={() => setNotification(section, 'DAILY', !daily)}
+              onPressWeekly={() => setNotification(section, 'WEEKLY', !weekly)}
             />
           );
         })}
@@ -93,7 +93,7 @@ export function NotificationSettingsScreen() {
 }
 
 const styles = StyleSheet.create({
-  content: { paddingHorizontal: PAGE_EDGE },
+  content: { paddingHorizontal: PAGE_MARGIN },
   all: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -12,7 +12,7 @@ import { store } from '@/store/store';
 import type { VideoOption } from '@/store/types';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { ToggleSwitch } from './ToggleSwitch';
@@ -20,7 +20,7 @@ import { ToggleSwitch } from './ToggleSwitch';
 const TRAILERS = { icon: IMAGES.playbak, description: UI_TEXT.moviesShowsTrailers };
 const NEXT_VIDEO = { icon: IMAGES.for, description: UI_TEXT.autoPlayNext };
 
-function change(section: string, item: VideoOption): void {
+function toggleOption(section: string, item: VideoOption): void {
   analyticsTracker.track('myprofile_videoplayback_settings_changed', {
     eventAction: section.toLowerCase() === 'trailers' ? 'vid_autoplay_settings' : 'next_vid_settings',
     eventLabel: `${item.title}/${item.selected ? 'off' : 'on'}`,
@@ -53,7 +53,7 @@ export function VideoPlaybackSettingsScreen() {
                   <ToggleSwitch
                     label={`${section_title}: ${option.title}`}
                     isActive={option.selected}
-                    onPress={() => change(section_title, option)}
+                    onPress={() => toggleOption(section_title, option)}
                   />
                 </View>
               ))}
@@ -69,7 +69,7 @@ const styles = StyleSheet.create({
   card: {
     flexDirection: 'row',
     marginTop: moderateScale(16),
-    marginHorizontal: PAGE_EDGE,
+    marginHorizontal: PAGE_MARGIN,
     padding: moderateScale(16),
     borderRadius: moderateScale(10),
     backgroundColor: color.popup,

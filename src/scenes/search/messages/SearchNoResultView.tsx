@@ -4,7 +4,7 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { NOTHING_FOUND, SORRY } from '../resultNews';
+import { NOTHING_FOUND, SORRY } from '../resultAnnouncement';
 import { messageStyles } from './messageStyles';
 
 export const SearchNoResultView = ({ query }: { query: string }) => (

@@ -5,11 +5,11 @@ import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
-import { color, faded } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { color, withOpacity } from '@/theme/colors';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { getPosterURL } from '@/utils/title/titleFacts';
-import { asTitle } from '../searchEvents';
+import { toTitleRecord } from '../searchEvents';
 import { RatingBadge } from './RatingBadge';
 import { cardFacts, castNames } from './resultFacts';
 
@@ -34,7 +34,7 @@ export const PosterStrip = memo(function PosterStrip({ data, onOpen, prefersImag
       renderItem={({ item, index }) => (
         <Touchable onPress={() => onOpen(item, index)} style={styles.card}>
           <PosterImage
-            source={(prefersImage && item.images) || getPosterURL(asTitle(item))}
+            source={(prefersImage && item.images) || getPosterURL(toTitleRecord(item))}
             width={moderateScale(90)}
             height={moderateScale(135)}
             borderRadius={5}
@@ -64,11 +64,11 @@ export const PosterStripSkeleton = () => (
 );
 
 const styles = StyleSheet.create({
-  strip: { gap: 12, paddingHorizontal: PAGE_EDGE, paddingBottom: moderateScale(12) },
+  strip: { gap: 12, paddingHorizontal: PAGE_MARGIN, paddingBottom: moderateScale(12) },
   card: { width: moderateScale(90) },
   badge: { position: 'absolute', top: 5, left: 5 },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(13) },
-  facts: { marginTop: 2, color: faded(color.softText, 0.7), fontSize: moderateScale(11) },
+  facts: { marginTop: 2, color: withOpacity(color.softText, 0.7), fontSize: moderateScale(11) },
   // As high as cards with two-line names.
   waiting: { flexDirection: 'row', height: moderateScale(214), overflow: 'hidden' },
   posterBlock: { width: moderateScale(90), height: moderateScale(135), borderRadius: 5 },

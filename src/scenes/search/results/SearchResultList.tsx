@@ -4,7 +4,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { color } from '@/theme/colors';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { SearchResultRow } from './SearchResultRow';
 
@@ -17,7 +17,7 @@ type SearchResultListProps = {
   onLoadMore: () => void;
 };
 
-const ROWS_IN_SIGHT = 7;
+const VISIBLE_ROWS = 7;
 
 export const SearchResultList = ({
   items,
@@ -30,8 +30,8 @@ export const SearchResultList = ({
     testID="results"
     data={items}
     keyExtractor={(item, place) => `${place}-${item.id ?? item._id}`}
-    initialNumToRender={ROWS_IN_SIGHT}
-    renderItem={({ item, index }) => <SearchResultRow item={item} place={index} onOpen={onOpen} />}
+    initialNumToRender={VISIBLE_ROWS}
+    renderItem={({ item, index }) => <SearchResultRow item={item} position={index} onOpen={onOpen} />}
     ListFooterComponent={
       nextPage > 0 ? (
         <Touchable onPress={onLoadMore} style={styles.more}>
@@ -51,7 +51,7 @@ export const SearchResultList = ({
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
-  rows: { gap: moderateScale(8), paddingHorizontal: PAGE_EDGE, paddingBottom: moderateScale(60) },
+  rows: { gap: moderateScale(8), paddingHorizontal: PAGE_MARGIN, paddingBottom: moderateScale(60) },
   more: {
     flexDirection: 'row',
     alignItems: 'center',

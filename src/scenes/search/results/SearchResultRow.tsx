@@ -5,7 +5,7 @@ import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
-import { color, faded } from '@/theme/colors';
+import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { RatingBadge } from './RatingBadge';
@@ -13,14 +13,18 @@ import { castNames, isStory, rowFacts } from './resultFacts';
 
 type SearchResultRowProps = {
   item: SearchResultItem;
-  place: number;
+  position: number;
   onOpen: (item: SearchResultItem, place: number) => void;
 };
 
-export const SearchResultRow = memo(function SearchResultRow({ item, place, onOpen }: SearchResultRowProps) {
+export const SearchResultRow = memo(function SearchResultRow({
+  item,
+  position,
+  onOpen,
+}: SearchResultRowProps) {
   const cast = castNames(item);
   return (
-    <Touchable onPress={() => onOpen(item, place)} style={resultRowStyle}>
+    <Touchable onPress={() => onOpen(item, position)} style={resultRowStyle}>
       <PosterImage
         source={item.images}
         width={moderateScale(isStory(item) ? 89 : 50)}
@@ -54,7 +58,7 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: moderateScale(4) },
   name: { color: color.white, fontSize: moderateScale(14) },
   line: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(6) },
-  facts: { flexShrink: 1, color: faded(color.softText, 0.7), fontSize: moderateScale(11) },
+  facts: { flexShrink: 1, color: withOpacity(color.softText, 0.7), fontSize: moderateScale(11) },
   cast: { color: color.mutedText, fontSize: moderateScale(12) },
   arrow: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(4) },
 });

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
-import { PAGE_EDGE } from '@/theme/pageEdge';
+import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { resultRowStyle } from './SearchResultRow';
 
@@ -24,7 +24,7 @@ export const SearchResultSkeleton = memo(function SearchResultSkeleton() {
 });
 
 const styles = StyleSheet.create({
-  rows: { flex: 1, gap: moderateScale(8), overflow: 'hidden', paddingHorizontal: PAGE_EDGE },
+  rows: { flex: 1, gap: moderateScale(8), overflow: 'hidden', paddingHorizontal: PAGE_MARGIN },
   picture: { width: moderateScale(50), height: moderateScale(75), borderRadius: 5 },
   texts: { gap: moderateScale(8) },
   name: { width: moderateScale(160), height: moderateScale(14), borderRadius: 2 },

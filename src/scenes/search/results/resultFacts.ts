@@ -3,21 +3,21 @@ import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { firstServiceName } from '@/utils/title/showings';
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'June', 'July', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
-const STORIES = ['news', 'listicle', 'review', 'interview', 'quiz', 'podcast'];
-const DATED = ['news', 'listicle', 'review', 'interview'];
-const WITH_YEAR = ['movie', 'show', 'sport'];
+const STORY_TYPES = ['news', 'listicle', 'review', 'interview', 'quiz', 'podcast'];
+const TYPES_WITH_DATE = ['news', 'listicle', 'review', 'interview'];
+const TYPES_WITH_YEAR = ['movie', 'show', 'sport'];
 
 /** Some servers use the plural. */
 const kindOf = ({ content_type = '' }: SearchResultItem) =>
   content_type.replace(/^(listicle|review|interview)s$/, '$1');
 
 /** Stories have wide pictures, everything else has posters. */
-export const isStory = (item: SearchResultItem): boolean => STORIES.includes(kindOf(item));
+export const isStory = (item: SearchResultItem): boolean => STORY_TYPES.includes(kindOf(item));
 
-const inCapitals = (kind: string) =>
+const capitalizeWords = (kind: string) =>
   kind.replace(/[_-]/g, ' ').replace(/(^| )\w/g, (letter) => letter.toUpperCase());
 
-function dayText(published?: string): string {
+function formatDay(published?: string): string {
   const day = dayjs(published);
   return published && day.isValid() ? `${MONTHS[day.month()]} ${day.date()} ${day.year()}` : '';
 }
@@ -26,12 +26,12 @@ function facts(item: SearchResultItem, service = ''): string[] {
   const kind = kindOf(item);
   if (!kind) return [];
   return [
-    inCapitals(kind),
+    capitalizeWords(kind),
     item.primary_language?.name || item.language,
     kind === 'sport' && item.format,
     service,
-    WITH_YEAR.includes(kind) && item.release_year && String(item.release_year),
-    DATED.includes(kind) && dayText(item.published_on),
+    TYPES_WITH_YEAR.includes(kind) && item.release_year && String(item.release_year),
+    TYPES_WITH_DATE.includes(kind) && formatDay(item.published_on),
   ].filter((fact): fact is string => !!fact);
 }
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { PILL } from '@/components/ui/button/MainButton';
+import { PILL_SHAPE } from '@/components/ui/button/MainButton';
 import { SwitchButton } from '@/components/ui/button/SwitchButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -20,11 +20,11 @@ type StoriesFilterSheetProps = {
 /** Choices take effect when the user presses "Filter Stories". */
 export const StoriesFilterSheet = ({ isOpen, onClose, ...choice }: StoriesFilterSheetProps) => (
   <BottomSheet isOpen={isOpen} onClose={onClose}>
-    <Choice {...choice} onClose={onClose} />
+    <StoriesFilterForm {...choice} onClose={onClose} />
   </BottomSheet>
 );
 
-function Choice({ applied, onApply, onClose }: Omit<StoriesFilterSheetProps, 'isOpen'>) {
+function StoriesFilterForm({ applied, onApply, onClose }: Omit<StoriesFilterSheetProps, 'isOpen'>) {
   const [filter, setFilter] = useState(applied);
   const change = (changes: Partial<StoryFilter>) => setFilter({ ...filter, ...changes });
   const { isNewestFirst } = filter;
@@ -96,7 +96,7 @@ const styles = StyleSheet.create({
   chosenLabel: { color: color.violetOnWhite },
   sort: { flexDirection: 'row', alignItems: 'center', gap: 12, marginLeft: 16 },
   apply: {
-    ...PILL,
+    ...PILL_SHAPE,
     height: moderateScale(50),
     marginTop: moderateScale(16),
     marginBottom: 24,

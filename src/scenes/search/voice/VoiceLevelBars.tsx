@@ -3,7 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 
 /** Groups of adjacent bars that follow the same level: the number of bars, and the level (from 1). */
 // prettier-ignore
-const RUNS = [
+const BAR_GROUPS = [
   [3, 1], [3, 2], [3, 3], [1, 8], [2, 3], [3, 4], [3, 7], [3, 8], [3, 4], [3, 3], [3, 2], [3, 8],
   [3, 7], [3, 4], [3, 3], [3, 1], [3, 9], [3, 12], [3, 13], [3, 10], [3, 9], [3, 20], [3, 15], [6, 19],
   [3, 18], [3, 17], [3, 12], [3, 11], [3, 10], [5, 9], [3, 12], [1, 26], [1, 12], [1, 26], [5, 27], [3, 21],
@@ -11,15 +11,15 @@ const RUNS = [
 ];
 
 /** From rose on the left to blue on the right. */
-const fillOf = (run: number) => `hsl(${340 - (run / RUNS.length) * 120}, 90%, 65%)`;
+const getBarColor = (run: number) => `hsl(${340 - (run / BAR_GROUPS.length) * 120}, 90%, 65%)`;
 
 export const VoiceLevelBars = memo(function VoiceLevelBars({ heights }: { heights: Animated.Value[] }) {
   return (
     <View accessibilityLabel="Listening" style={styles.row}>
-      {RUNS.map(([count, level], run) => (
+      {BAR_GROUPS.map(([count, level], run) => (
         <Animated.View key={run} style={[styles.run, { transform: [{ scaleY: heights[level - 1] }] }]}>
           {Array.from({ length: count }, (_, bar) => (
-            <View key={bar} style={[styles.bar, { backgroundColor: fillOf(run) }]} />
+            <View key={bar} style={[styles.bar, { backgroundColor: getBarColor(run) }]} />
           ))}
         </Animated.View>
       ))}

@@ -11,7 +11,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { useClosedByLinks } from '@/utils/linkArrival';
+import { useCloseOnLink } from '@/utils/linkArrival';
 import { PulseRings } from './PulseRings';
 import { VoiceLevelBars } from './VoiceLevelBars';
 
@@ -65,7 +65,7 @@ export function VoiceSearchModal({
   close,
 }: VoiceSearchModalProps) {
   const { top, bottom } = useSafeAreaInsets();
-  useClosedByLinks(isOpen ? close : undefined);
+  useCloseOnLink(isOpen ? close : undefined);
   const { title, text, hint } = problem ? PROBLEMS[problem] : LISTENING;
   return (
     <Modal transparent statusBarTranslucent visible={isOpen} animationType="slide" onRequestClose={close}>

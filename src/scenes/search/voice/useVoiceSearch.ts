@@ -4,8 +4,8 @@ import { requestMicrophone } from '@/platform/permissions';
 import { platformName } from '@/platform/platformName';
 import { speech, type SpeechProblem } from '@/platform/speech';
 import { store } from '@/store/store';
-import { otherwise } from '@/utils/caught';
-import { newestRun } from '@/utils/newestRun';
+import { fallbackTo } from '@/utils/caughtErrors';
+import { createRunTracker } from '@/utils/runTracker';
 import { lastQuery } from '../lastQuery';
 import { reportSpeech } from '../searchEvents';
 import { createVoiceLevels } from './voiceLevels';
@@ -14,11 +14,11 @@ const LANGUAGE = 'en-US';
 /** How long the user can read the phrase before the modal closes. */
 const READING_TIME = 500;
 /** How long to listen to silence on iOS, which doesn't stop by itself. */
-const PATIENCE = 3000;
+const SILENCE_TIMEOUT = 3000;
 
-async function mayListen(): Promise<boolean> {
+async function ensureMicrophonePermission(): Promise<boolean> {
   if (store.getState().searchResults.searchResults.hasPermission) return true;
-  const isGranted = await requestMicrophone().then((answer) => answer === 'granted', otherwise(false));
+  const isGranted = await requestMicrophone().then((answer) => answer === 'granted', fallbackTo(false));
   store.dispatch({ type: 'GET_MIC_PERMISSION', payload: isGranted });
   return isGranted;
 }
@@ -31,11 +31,11 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
   const [phrase, setPhrase] = useState('');
   const [problem, setProblem] = useState<SpeechProblem>();
   const [levels] = useState(createVoiceLevels);
-  const [attempts] = useState(newestRun);
+  const [attempts] = useState(createRunTracker);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   useEffect(() => {
-    void mayListen();
+    void ensureMicrophonePermission();
     return () => {
       attempts.end();
       clearTimeout(timer.current);
@@ -100,7 +100,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
         isSilent = true;
         timer.current = setTimeout(() => {
           if (!lastQuery.voice) void speech.stop();
-        }, PATIENCE);
+        }, SILENCE_TIMEOUT);
       }),
       onProblem: whileCurrent(fail),
       onEnd: whileCurrent(() => {
@@ -113,7 +113,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
       }),
     });
 
-    const isAllowed = await mayListen();
+    const isAllowed = await ensureMicrophonePermission();
     if (!isCurrent()) return;
     if (!isAllowed) return fail('refused');
     const hasStarted = await speech.start(LANGUAGE);

@@ -1,6 +1,6 @@
 import { Animated } from 'react-native';
 
-const REST = 10;
+const RESTING_HEIGHT = 10;
 
 /** The volume decides which group of levels rises. Each level has its own peak. */
 const GROUPS = [
@@ -17,7 +17,7 @@ export function createVoiceLevels() {
       const height = heights[first + place];
       height.setValue(1);
       Animated.sequence([
-        Animated.timing(height, { toValue: peak / REST, duration: 250, useNativeDriver: true }),
+        Animated.timing(height, { toValue: peak / RESTING_HEIGHT, duration: 250, useNativeDriver: true }),
         Animated.spring(height, { toValue: 1, useNativeDriver: true }),
       ]).start();
     });

@@ -9,28 +9,28 @@ import { PlanOffer } from '../PlanOffer';
 import { SportsEventScreen } from '../SportsEventScreen';
 import { MATCH_PAGE } from '../sportsPages';
 import { useSportsEvent } from '../useSportsEvent';
-import { useStanding } from '../useStanding';
-import { markOnMatch, matchOffer, type MatchOffer } from '../watchOffer';
+import { useEventAccess } from '../useEventAccess';
+import { getMatchPlanBadge, getMatchOffer, type MatchOffer } from '../watchOffer';
 import { playOnPartnerApp, resumeOnPartnerApp, useMatchPlayback } from './matchPlayback';
 
 /** The page of a match. Matches play in the partner's app. */
 export function MatchDetailPage() {
   const shown = useSportsEvent(MATCH_PAGE);
   const { event: match } = shown;
-  const standing = useStanding(match, !!shown.loaded);
-  const showing = standing.showing ?? match?.where_to_watch?.find(({ provider }) => provider);
-  const playback = useMatchPlayback(match, showing, standing.isInPlan);
-  const offer = match && matchOffer(match, standing, playback);
+  const access = useEventAccess(match, !!shown.loaded);
+  const showing = access.showing ?? match?.where_to_watch?.find(({ provider }) => provider);
+  const playback = useMatchPlayback(match, showing, access.isInPlan);
+  const offer = match && getMatchOffer(match, access, playback);
   return (
     <>
       <SportsEventScreen
         {...shown}
         page={MATCH_PAGE}
         showing={showing}
-        standing={standing}
-        markOf={() => markOnMatch(standing)}
+        access={access}
+        getPlanBadge={() => getMatchPlanBadge(access)}
       >
-        {offer && <MatchButton {...{ match, showing, offer }} plans={standing.plansToBuy} />}
+        {offer && <MatchButton {...{ match, showing, offer }} plans={access.plansToBuy} />}
       </SportsEventScreen>
       <PartnerAppBanner showing={showing} links={playback.links} />
     </>

@@ -5,22 +5,22 @@ import { viewerId } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { mediaProgressRuntime } from '@/components/player/mediaProgressRuntime';
 import { isFresh } from '@/components/player/freshAnswer';
-import { openPartnerApp, UNAVAILABLE } from '@/components/player/openPartnerApp';
-import { playbackRequest, wantsSignIn } from '@/components/player/playbackRequest';
-import { playAction, playLabel } from '@/components/player/playPaths';
-import { resumePointOf, watchedSoFar } from '@/components/player/resumePoint';
+import { openPartnerApp, VIDEO_UNAVAILABLE_MESSAGE } from '@/components/player/openPartnerApp';
+import { playbackRequest, requiresSignIn } from '@/components/player/playbackRequest';
+import { getPlayEventAction, getPlayEventLabel } from '@/components/player/playPaths';
+import { getResumePoint, fetchWatchProgress } from '@/components/player/resumePoint';
 import type { PlaybackResponse, PlaybackSource, SportsRecord, WhereToWatchEntry } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
-import { askStore } from '@/store/askStore';
+import { dispatchRequest } from '@/store/dispatchRequest';
 import { getDeepLinkData } from '@/store/actions/titles';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import type { MatchPlayback } from '@/store/reducers/sports';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
-import { otherwise } from '@/utils/caught';
+import { fallbackTo } from '@/utils/caughtErrors';
 import { showErrorMessage } from '@/utils/flashMessages';
-import { notePress } from '@/utils/lastPress';
-import { newestRun } from '@/utils/newestRun';
+import { trackLatestPress } from '@/utils/lastPress';
+import { createRunTracker } from '@/utils/runTracker';
 
 // Matches play in their partner's app. The partner's answer is kept with its match, as the page can move on to others.
 
@@ -33,21 +33,21 @@ function playbackOf({ deepLinkData }: RootState['sportsTournamentDetailsReducer'
   return strimzoId && strimzoId === match?.strimzo_id && viewer === viewerId() ? deepLinkData : undefined;
 }
 
-const playbackNow = (match: SportsRecord): MatchPlayback | undefined =>
+const getPlayback = (match: SportsRecord): MatchPlayback | undefined =>
   playbackOf(store.getState().sportsTournamentDetailsReducer, match);
 
 /** Keeps a late answer about the previous match from replacing the current one. */
-const requests = newestRun();
+const requests = createRunTracker();
 
 /** Asks the partner for links to the match. Returns whether there was an answer, even a refusal. */
 async function requestMatchPlayerData(match: SportsRecord, showing?: WhereToWatchEntry): Promise<boolean> {
   if (!showing) return true;
   const isNewest = requests.begin();
   const viewer = viewerId();
-  const answer = await askStore('REQUEST_VIDEOPLAYER_DATA', playbackRequest(showing, match)).catch(
-    otherwise(undefined),
+  const answer = await dispatchRequest('REQUEST_VIDEOPLAYER_DATA', playbackRequest(showing, match)).catch(
+    fallbackTo(undefined),
   );
-  const known = answer ?? playbackNow(match)?.answer;
+  const known = answer ?? getPlayback(match)?.answer;
   if (isNewest())
     store.dispatch(getDeepLinkData({ strimzoId: match.strimzo_id, viewer, answer: known, at: Date.now() }));
   return !!answer;
@@ -73,27 +73,27 @@ export function useMatchPlayback(
   );
   useLoad(async () => {
     if (!match) return true;
-    const kept = await watchedSoFar(match);
-    setBegun((known) => ({ ...known, [id]: !!kept && !!resumePointOf(kept) }));
+    const kept = await fetchWatchProgress(match);
+    setBegun((known) => ({ ...known, [id]: !!kept && !!getResumePoint(kept) }));
     return kept !== undefined;
   }, id);
 
   return {
     canPress: playback && canPress(playback.answer),
-    needsSignIn: wantsSignIn(playback?.answer),
+    needsSignIn: requiresSignIn(playback?.answer),
     isBegun: begun[id],
     links: playback?.answer?.playback,
   };
 }
 
 /** Progress reported for matches in partner apps, where the real one is unknown. */
-const BEGUN = { progress: 7, duration: 20, is_watching: false, continue_watching: true } as const;
+const STARTED_PROGRESS = { progress: 7, duration: 20, is_watching: false, continue_watching: true } as const;
 
 export async function playOnPartnerApp(match: SportsRecord, showing?: WhereToWatchEntry): Promise<void> {
-  const links = await linksAfterPress(match, showing);
+  const links = await waitForPartnerLinks(match, showing);
   if (!links) return;
   await mediaProgressRuntime({
-    ...BEGUN,
+    ...STARTED_PROGRESS,
     strimzo_id: match.strimzo_id ?? '',
     provider: showing?.provider?._id,
     is_partner_content: true,
@@ -103,13 +103,13 @@ export async function playOnPartnerApp(match: SportsRecord, showing?: WhereToWat
 }
 
 export async function resumeOnPartnerApp(match: SportsRecord, showing?: WhereToWatchEntry): Promise<void> {
-  const links = await linksAfterPress(match, showing);
+  const links = await waitForPartnerLinks(match, showing);
   if (links) openMatch(match, links, 'title_resume');
 }
 
 /** The links into the partner's app, unless it refused. */
-function linksTo(match: SportsRecord): PlaybackSource[] | undefined {
-  const { success, playback } = playbackNow(match)?.answer ?? {};
+function getPartnerLinks(match: SportsRecord): PlaybackSource[] | undefined {
+  const { success, playback } = getPlayback(match)?.answer ?? {};
   return success !== false && playback?.length ? playback : undefined;
 }
 
@@ -117,19 +117,19 @@ function linksTo(match: SportsRecord): PlaybackSource[] | undefined {
  * The same after the user pressed Play, with an error message if there are no links. Returns nothing if the user has
  * moved on in the meantime.
  */
-async function linksAfterPress(
+async function waitForPartnerLinks(
   match: SportsRecord,
   showing?: WhereToWatchEntry,
 ): Promise<PlaybackSource[] | undefined> {
-  const isWanted = notePress();
+  const isWanted = trackLatestPress();
   const pressedAt = Date.now();
-  const { at = 0 } = playbackNow(match) ?? {};
+  const { at = 0 } = getPlayback(match) ?? {};
   const about = match.strimzo_id;
-  if (!isFresh({ about, at, isRefusal: !linksTo(match) }, { about, pressedAt }))
+  if (!isFresh({ about, at, isRefusal: !getPartnerLinks(match) }, { about, pressedAt }))
     await requestMatchPlayerData(match, showing);
   if (!isWanted()) return undefined;
-  const links = linksTo(match);
-  if (!links) showErrorMessage(playbackNow(match)?.answer?.message || UNAVAILABLE);
+  const links = getPartnerLinks(match);
+  if (!links) showErrorMessage(getPlayback(match)?.answer?.message || VIDEO_UNAVAILABLE_MESSAGE);
   return links;
 }
 
@@ -137,8 +137,12 @@ function openMatch(match: SportsRecord, links: PlaybackSource[], event: 'title_p
   const { format = '', sports_category = '' } = match;
   if (match.where_to_watch?.length)
     analyticsTracker.track(event, {
-      eventAction: playAction(match),
-      eventLabel: playLabel(match, `${format},${sports_category}`, event === 'title_play' ? [10] : [10, 20]),
+      eventAction: getPlayEventAction(match),
+      eventLabel: getPlayEventLabel(
+        match,
+        `${format},${sports_category}`,
+        event === 'title_play' ? [10] : [10, 20],
+      ),
       eventValue: '',
       strimzo_id: String(match.strimzo_id ?? ''),
       previous_page_data: '',

@@ -1,0 +1,253 @@
+import { planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { subscriptionTo } from '../sample-server/content/plans.mjs';
+import { expect, removeErrorsWithStatus, startWithLink, test } from './app';
+import {
+  purchaseConfirmation,
+  button,
+  CANCELLATION,
+  cancelMembership,
+  FILM,
+  openPlan,
+  pay,
+  USER_PLANS,
+  getPlanEvents,
+} from './plans';
+import { heading, tab, text } from './screen';
+import { setUserPlan, signIn, signOut, USER } from './signIn';
+
+// The user's own plan: how it is recognised, renewed and cancelled, and how it ends.
+
+test('recognises subscribers who started offline once there is a connection', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
+  await page.goto('/?network=none');
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+  await device((phone) => phone.network.set('wifi'));
+  await expect(page.getByText('Plus Pack').filter({ visible: true }).first()).toBeVisible();
+  consoleErrors.length = 0;
+});
+
+test('plays the titles of an active plan even if the server lists an ended one first', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server);
+  const [ended, good] = ['strimzo_mini', 'strimzo_plus'].map((code) => subscriptionTo(planWithCode(code)));
+  await server.control('PUT', `people/${USER}`, { plans: [{ ...ended, status: 'cancelled' }, good] });
+  await startWithLink(page, FILM);
+  await expect(button(page, /^Play/)).toBeVisible();
+});
+
+test('lets users pay for a failed renewal, and sells no owned plan because of a wrong clock', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await page.clock.setSystemTime(Date.now() + 300 * 24 * 3_600_000);
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await button(page, 'View All Plans').click();
+  await button(page, /Plus Pack.*Your plan/).click();
+  await expect(text(page, 'You already have Plus Pack.')).toBeVisible();
+
+  await page.clock.setSystemTime(Date.now());
+  await setUserPlan(server, { plan: 'strimzo_plus', daysLeft: -5 });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await expect(text(page, /^Could not be renewed on/)).toBeVisible();
+  await button(page, 'Manage Subscription').click();
+  await expect(text(page, /and could not be renewed on \d\d \w+ \d{4}\.$/)).toBeVisible();
+  await openPlan(page, 'strimzo_plus');
+  await expect(text(page, /^Your Plus Pack could not be renewed on/)).toBeVisible();
+  await pay(page);
+  await expect(purchaseConfirmation(page)).toBeVisible();
+});
+
+test(
+  'confirms a cancellation at once, and plays titles until the plan ends',
+  { tag: '@main' },
+  async ({ page, server, device }) => {
+    await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 0.01 });
+    await startWithLink(page, 'strimzo://mysubscription/');
+    await expect(text(page, /^Renews on/)).toBeVisible();
+    await cancelMembership(page);
+    await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
+    expect(await getPlanEvents(device)).toMatchObject([
+      { name: 'subscription_cancellation_complete', params: { eventValue: 'strimzo_plus' } },
+    ]);
+    await button(page, 'Close').click();
+    await expect(button(page, 'Close')).toHaveCount(0);
+
+    await device((phone) => phone.links.open('strimzo://mysubscription/'));
+    await expect(text(page, 'Not renewing')).toBeVisible();
+    await expect(text(page, /^You can watch until/)).toBeVisible();
+    await expect(button(page, 'Manage Subscription')).toHaveCount(0);
+    await startWithLink(page, FILM);
+    await expect(button(page, /^Play/)).toBeVisible();
+  },
+);
+
+test('does not confirm a cancellation that the server has not carried out', async ({ page, server }) => {
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  const deaf = await server.override({ path: CANCELLATION, method: 'DELETE', body: { message: 'OK' } });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await cancelMembership(page);
+  await expect(page.getByRole('alertdialog')).toContainText('Mini Pack is still set to renew.');
+  await button(page, 'Not Now').last().click();
+  await deaf.undo();
+  await button(page, 'Cancel Membership').click();
+  await button(page, 'Cancel Membership').last().click();
+  await button(page, 'Yes').click();
+  const goodbye = text(page, /^Your membership has been cancelled/);
+  await expect(goodbye).toBeVisible();
+  // The next user of this phone must not see the message.
+  await signOut(page);
+  await tab(page, 'Home').click();
+  await expect(text(page, 'Trending Today')).toBeVisible();
+  await expect(goodbye).toHaveCount(0);
+});
+
+test('keeps the plan, and confirms no cancellation, while the gateway finds no server', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await startWithLink(page, FILM);
+  await expect(button(page, 'Play Teesri Ghanti')).toBeVisible();
+  await device((phone) => phone.app.toBackground());
+  const release = await server.override({ path: 'content/*', status: 404, body: '404 page not found' });
+  await server.clearRequests();
+  await device((phone) => phone.app.toForeground());
+  await server.waitForRequestTo(USER_PLANS);
+  await page.waitForTimeout(1000);
+  await expect(button(page, 'Play Teesri Ghanti')).toBeVisible();
+
+  await device((phone) => phone.links.open('strimzo://mysubscription/'));
+  await cancelMembership(page);
+  await expect(text(page, /please try again/)).toBeVisible();
+  await expect(text(page, /^Your membership has been cancelled/)).toHaveCount(0);
+  await release.undo();
+  await button(page, 'Cancel Membership').last().click();
+  await button(page, 'Yes').click();
+  await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
+  removeErrorsWithStatus(consoleErrors);
+});
+
+test("treats a plan as cancelled if only the server's answer was lost", async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  await page.route(`**/${CANCELLATION}*`, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await cancelMembership(page);
+  await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
+  consoleErrors.length = 0;
+
+  // Once the user has a new plan, the message about the cancelled one disappears.
+  await device((phone) => phone.links.open('strimzo://mysubscription/'));
+  await button(page, 'Upgrade Now').first().click();
+  await button(page, /^Subscribe.*799/).click();
+  await button(page, 'Pay ₹799').click();
+  await button(page, 'Pay with UPI').click();
+  await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
+  await tab(page, 'Home').click();
+  await expect(text(page, 'Plus Pack').first()).toBeVisible();
+  await expect(text(page, /^Your membership has been cancelled/)).toHaveCount(0);
+});
+
+test('cancels a plan only once, even if the user goes back and presses again', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  const answer = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await cancelMembership(page);
+  await server.waitForRequestTo(CANCELLATION, 'DELETE');
+  await device((phone) => phone.backKey.press());
+  await button(page, 'Cancel Membership').click();
+  await answer.release();
+  await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
+  expect(await server.requests(CANCELLATION, 'DELETE')).toHaveLength(1);
+});
+
+test('shows a cancellation even if the user went back meanwhile', async ({ page, server, device }) => {
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  const dates = { purchase_date: '2026-01-05T12:00:00Z', expiry: '2099-03-07T12:00:00Z' };
+  const plan = { ...subscriptionTo(planWithCode('strimzo_mini')), ...dates };
+  await server.control('PUT', `people/${USER}`, { plans: [plan] });
+  const answer = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await expect(text(page, 'Renews on 07 Mar 2099')).toBeVisible();
+  // Reading about the cancellation must not cancel the plan.
+  await button(page, 'Manage Subscription').click();
+  const services = plan.providers.map(({ name }: { name: string }) => name).join(', ');
+  await expect(page.getByLabel(services, { exact: true }).last()).toBeVisible();
+  await expect(text(page, /^This pack was purchased on 05 Jan 2026 and/)).toBeVisible();
+  await button(page, 'Cancel Membership').click();
+  await expect(text(page, /end of your current billing period i\.e on 07 Mar 2099$/)).toBeVisible();
+  await page.getByRole('link', { name: 'help@strimzo.example' }).click();
+  await page.getByText('Discard').click();
+  expect(await device((phone) => phone.mails)).toHaveLength(1);
+  await button(page, 'Cancel Membership').last().click();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await button(page, 'Not Now').click();
+  await expect(text(page, /will be auto-renewed on 07 Mar 2099\.$/)).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await cancelMembership(page);
+  await server.waitForRequestTo(CANCELLATION, 'DELETE');
+  await device((phone) => phone.backKey.press());
+  await expect(text(page, /will be auto-renewed on 07 Mar 2099\.$/)).toBeVisible();
+  await answer.release();
+  await expect(text(page, 'You can watch until 07 Mar 2099.')).toBeVisible();
+  await expect(button(page, 'Cancel Membership')).toHaveCount(0);
+  await device((phone) => phone.backKey.press());
+  await expect(text(page, 'You can watch until 07 Mar 2099')).toBeVisible();
+});
+
+test('shows a plan as ended on "My Subscription" if it ends in the background', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await expect(text(page, 'Active')).toBeVisible();
+  await device((phone) => phone.app.toBackground());
+  await setUserPlan(server, { plan: 'strimzo_plus', daysLeft: -1, status: 'non_renewing' });
+  await device((phone) => phone.app.toForeground());
+  await expect(text(page, 'Ended')).toBeVisible();
+  await expect(text(page, /^Your free trial has expired/)).toHaveCount(0);
+  await button(page, 'Restart Subscription').click();
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+
+  // The user has bought the plan again.
+  const [own] = (await server.control<{ plans: object[] }>('GET', `people/${USER}`)).plans;
+  const anew = { ...subscriptionTo(planWithCode('strimzo_plus')), subscription_id: 'sub_anew' };
+  await server.control('PUT', `people/${USER}`, { plans: [own, anew] });
+  await device((phone) => phone.app.toBackground());
+  await device((phone) => phone.app.toForeground());
+  await expect(text(page, 'Active')).toBeVisible();
+  await expect(text(page, 'Ended')).toBeVisible();
+  await expect(button(page, 'Restart Subscription')).toHaveCount(0);
+
+  // The user has switched from the monthly to the yearly plan. Only the yearly one is still on sale.
+  const end = { status: 'cancelled', cancellation_date: '2026-02-03T12:00:00Z' };
+  const monthly = { ...own, ...end, plan_code: 'strimzo_plus_monthly', duration: undefined };
+  await server.control('PUT', `people/${USER}`, { plans: [monthly, anew] });
+  await page.reload();
+  await expect(text(page, 'Ended on 03 Feb 2026')).toBeVisible();
+  await expect(button(page, 'Restart Subscription')).toHaveCount(0);
+});

@@ -1,0 +1,88 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test, vi } from 'vitest';
+import { SampleServer } from '../e2e/app';
+import { setUserPlan } from '../e2e/signIn';
+import { planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { subscriptionTo } from '../sample-server/content/plans.mjs';
+import { startSampleServer } from '../sample-server/server.mjs';
+import { startApp, type App } from './app';
+import { Device } from './native/device';
+import { signIn } from './signIn';
+
+// Screen readers announce events that are otherwise only visible. purchase.test.ts covers payments.
+
+const PLUS = planWithCode('strimzo_plus');
+
+let server: Awaited<ReturnType<typeof startSampleServer>>;
+let device: Device;
+let app: App;
+
+beforeAll(async () => void (server = await startSampleServer({ quiet: true })));
+afterAll(() => server.close());
+
+beforeEach(async () => {
+  const sample = new SampleServer(server.url);
+  await sample.control('POST', 'reset');
+  await setUserPlan(sample, { plan: 'strimzo_plus' });
+  device = new Device(inject('phone'), server.url);
+  device.hasScreenReader = true;
+  signIn(device, { hasPlan: true });
+  app = startApp(device);
+  await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
+  await app.settle();
+});
+afterEach(() => app.end());
+
+async function open(page: string, text: string, params?: object) {
+  app.openPage(page, params);
+  await vi.waitFor(() => expect(app.texts()).toContain(text), 60_000);
+  await app.settle();
+}
+const expectAnnouncements = (...news: string[]) =>
+  vi.waitFor(() => expect(device.announced).toEqual(news), 60_000);
+
+test('announces each refusal of a coupon', async () => {
+  const refusal = 'This coupon code is not valid.';
+  await open('ApplyCoupon', 'Apply', { plansData: PLUS });
+  await app.type('Coupon code', 'SUNSHINE');
+  app.tap('Apply');
+  await expectAnnouncements(refusal);
+  await app.settle();
+  app.tap('Apply');
+  await expectAnnouncements(refusal, refusal);
+});
+
+test('announces the cancellation of a plan', async () => {
+  device.saysYes = true;
+  await open('CancelSubscription', 'Cancel Membership', { plan: subscriptionTo(PLUS) });
+  app.tap('Cancel Membership');
+  await expectAnnouncements(
+    'Cancelling your membership.\nThis can take a few seconds.',
+    'Your membership has been cancelled. We hope to have you back soon.',
+  );
+});
+
+test('announces search results once the user stops typing', async () => {
+  app.tap('Search');
+  await vi.waitFor(() => expect(app.texts()).toContain('This is trending'), 60_000);
+  for (const text of ['ra', 'raa', 'raat']) {
+    await app.type('Search', text);
+    await new Promise((done) => setTimeout(done, 2500));
+  }
+  expect(app.texts()).toContain('Raat Pali');
+  expect(device.announced).toEqual([]);
+  await expectAnnouncements(expect.stringContaining('for "raat"'));
+  // On an iPhone, this waits for the end of what is being read.
+  if (device.name === 'ios')
+    expect(device.calls).toContain('AccessibilityManager.announceForAccessibilityWithOptions');
+  app.tap('Movies');
+  await vi.waitFor(() => expect(device.announced).toHaveLength(2), 60_000);
+});
+
+test('announces that a TV is signed in, and keeps the page open', async () => {
+  await open('TVActivationScreen', 'Back to Home');
+  await expectAnnouncements('Your TV is activated successfully!');
+  await new Promise((done) => setTimeout(done, 4000));
+  expect(app.openPages().at(-1)).toBe('TVActivationScreen');
+  app.tap('Back to Home');
+  await vi.waitFor(() => expect(app.openPages()).toEqual(['MainStack']), 60_000);
+});

@@ -1,0 +1,25 @@
+import { useCallback } from 'react';
+import { useSelector } from 'react-redux';
+import type { ProviderRecord, UserSubscription } from '@/constants/records';
+import type { RootState } from '@/store/rootReducers';
+import { activePlan, hasService } from './watching';
+
+/** The user's active plan, if any. */
+export const getActivePlan = ({ plansReducer }: RootState): UserSubscription | undefined =>
+  activePlan(plansReducer.mySubscriptionPlans);
+
+/** Whether the user had a plan when the phone last checked, and the current one hasn't loaded yet. */
+export const isPlanAwaited = ({ plansReducer, userProfileReducer }: RootState): boolean =>
+  plansReducer.mySubscriptionPlans.length === 0 && !!userProfileReducer.userInfo.isPremiumUser;
+
+/** Whether the user has a plan. An awaited one counts too, so that subscribers aren't offered plans. */
+export const hasActivePlan = (state: RootState): boolean => !!getActivePlan(state) || isPlanAwaited(state);
+
+export const useActivePlan = () => useSelector(getActivePlan);
+export const useHasActivePlan = () => useSelector(hasActivePlan);
+
+/** Returns a function that checks whether any of the user's active plans includes a service. */
+export function useHasService(): (service?: ProviderRecord) => boolean {
+  const plans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans);
+  return useCallback((service) => hasService(plans, service), [plans]);
+}

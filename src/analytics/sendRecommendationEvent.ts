@@ -1,0 +1,13 @@
+import { corvidApi } from '@/api/corvidApi';
+import { getContextParamsForREAnalytics } from './analyticsParams';
+
+/**
+ * Reports a user action to the recommendation engine. Never rejects. `userId` is "" for guests. Screens use
+ * `logREAnalytics`, which knows the user.
+ */
+export const sendRecommendationEvent = (
+  event: string,
+  details: Record<string, unknown>,
+  userId = '',
+): Promise<unknown> =>
+  corvidApi.logREAnalytics({ event, details, context: getContextParamsForREAnalytics(userId) });

@@ -1,0 +1,166 @@
+import { expect, test } from 'vitest';
+import { config } from '@/platform/config';
+import { getLinkAction, getPushClickAction, type LinkAction } from './linkAction';
+import { targetOf, type LinkUser } from './linkTargets';
+import { parseLink } from './parseLink';
+import { createPushDuplicateCheck } from './pushDuplicateCheck';
+
+const SITE = config.WEB_SITE_ROOT;
+const guest: LinkUser = { hasPurchased: false, hasProfile: false };
+const member: LinkUser = { hasPurchased: false, hasProfile: true };
+const subscriber: LinkUser = { hasPurchased: true, hasProfile: true };
+const freePackUser: LinkUser = { hasPurchased: true, hasProfile: true, hasFreePack: true };
+
+test.each([
+  [`${SITE}movie/the-monsoon-line/m12`, guest, 'MovieDetail'],
+  ['strimzo://amp/show/the-tide/s4', guest, 'ShowDetail'],
+  [`${SITE}amp/web-series/the-tide/s4`, guest, 'WebSeriesDetail'],
+  ['strimzo://short_film/service7/low-tide/f2', guest, 'ShortFilmDetail'],
+  [`${SITE}documentary/the-last-lighthouse/d8`, guest, 'DocumentaryDetail'],
+  [`${SITE}photo-gallery/news/red-carpet`, guest, undefined],
+  [`${SITE}review/a-fine-film`, guest, 'ReviewDetails'],
+  [`${SITE}people/asha-menon/p9`, guest, 'CastDetail'],
+  [`${SITE}amp/people/asha-menon/p9`, guest, undefined],
+  [`https://${config.WEB_SITE_DOMAIN}//ott-releases-streaming-now-this-week-watch-online`, guest, 'New'],
+  [`${SITE}profile`, guest, 'SignInOrRegister'],
+  [`${SITE}profile`, member, 'Settings'],
+  [`${SITE}plans/gold/SAVE20`, guest, 'SubscriptionPlanPage'],
+  [`${SITE}plans/gold/SAVE20`, freePackUser, 'SubscriptionPlanPage'],
+  [`${SITE}plans/gold/SAVE20`, subscriber, 'MainStack'],
+  [`${SITE}plans`, guest, 'SubscriptionPlanPage'],
+  [`${SITE}mysubscription/`, subscriber, 'MySubscription'],
+  [`${SITE}mysubscription/`, member, 'MainStack'],
+  [`${SITE}tv-shows/the-tide/s4`, guest, 'TVShowsDetail'],
+  [`${SITE}home-see-all?section=Trending`, guest, 'SeeAll'],
+  [`${SITE}activate`, guest, 'TVActivationPage'],
+  [`${SITE}activate`, member, 'TVLogin'],
+  [SITE, guest, 'MainStack'],
+  // The website's list of movies.
+  [`${SITE}movie/`, guest, undefined],
+  ['https://elsewhere.example/movie/1', guest, undefined],
+  [`https://elsewhere.example/?next=${SITE}movie/the-tide/m1`, guest, undefined],
+  [`${SITE.slice(0, -1)}.elsewhere.example/movie/the-tide/m1`, guest, undefined],
+  ['javascript:alert(1)', guest, undefined],
+  ['', guest, undefined],
+])('%s leads to the right page', (link, user, route) =>
+  expect(targetOf(parseLink(link).path, user)).toBe(route),
+);
+
+const TIDE = { seoUrl: `${SITE}movie/the-tide/m1`, providerId: '', item: { strimzo_id: 'm1' } };
+const TIDE_OF_SERVICE = { ...TIDE, providerId: 'service7' };
+
+test.each([
+  [`${SITE}movie/the-tide/m1`, TIDE],
+  [`${SITE}movie/the-tide/m1/`, TIDE],
+  [`${SITE}movie/the-tide/m1#reviews`, TIDE],
+  [`${SITE}movie/the-tide/m1/?utm_source=mail&next=https://a.example//b#reviews`, TIDE],
+  [`${SITE}/movie//the-tide/m1`, TIDE],
+  [`${SITE}amp/movie/the-tide/m1`, TIDE],
+  [`${config.WEB_APP_BASE_URL}/movie/the-tide/m1?utm_source=android&utm_medium=share-cta`, TIDE],
+  [SITE.replace('https', 'http') + 'movie/the-tide/m1', TIDE],
+  [`HTTPS://${config.WEB_SITE_DOMAIN.toUpperCase()}/movie/the-tide/m1`, TIDE],
+  [` ${SITE}movie/the-tide/m1\n`, TIDE],
+  ['strimzo://movie/the-tide/m1?utm_source=push', TIDE],
+  ['strimzo:///amp/movie/the-tide/m1/', TIDE],
+  ['strimzo://movie/service7/the-tide/m1', TIDE_OF_SERVICE],
+  ['strimzo://movie/service7/the-tide/m1?utm_source=push', TIDE_OF_SERVICE],
+  ['strimzo://movie/service7/the-tide/m1/#reviews', TIDE_OF_SERVICE],
+])('"%s" opens the same film as a link and as a push', (link, params) => {
+  const film = { name: 'MovieDetail', params };
+  expect(getLinkAction(link, guest)).toMatchObject(film);
+  expect(getPushClickAction(link, guest)).toMatchObject(film);
+});
+
+/** Abbreviates a action for the table below. */
+function outcome(action: LinkAction) {
+  if (action.type === 'openInBrowser') return action.address;
+  const { screen } = (action.params ?? {}) as { screen?: string };
+  return screen ? `${action.name}/${screen}` : action.name;
+}
+
+test.each([
+  ['a film', `${SITE}movie/a/m1`, guest, 'MovieDetail'],
+  ['a tournament', `${SITE}tournament/cup/t1`, guest, 'SportsDetail'],
+  ['a review', `${SITE}review/a?x=1`, guest, 'ReviewDetails'],
+  ['an article', 'strimzo://news/a/?b=//c#d', guest, `${SITE}news/a/?b=//c#d`],
+  ['an article of a service', 'strimzo://news/service7/a/n1', guest, `${SITE}news/a/n1`],
+  [
+    'the same, fast and from a campaign',
+    'strimzo://amp/news/service7/a/n1/?b=c',
+    guest,
+    `${SITE}news/a/n1?b=c`,
+  ],
+  ['an article on the web site', `${SITE}news/a/n1`, guest, `${SITE}news/a/n1`],
+  ['an interview', 'strimzo://interviews/a/i1', guest, `${SITE}interviews/a/i1`],
+  ['an article that was shared', `${config.WEB_APP_BASE_URL}/news/a/n1`, guest, `${SITE}news/a/n1`],
+  ['another site', 'https://elsewhere.example//offer/', guest, 'https://elsewhere.example//offer/'],
+  ['For You', `${SITE}foryou`, guest, 'ForYou'],
+  ['premium', `${SITE}premium/`, guest, 'MainStack/Premium'],
+  ['premium, from a campaign', 'strimzo://premium/?utm_source=push', guest, 'MainStack/Premium'],
+  ['a page below premium', `${SITE}premium/gold`, guest, 'MainStack/Premium'],
+  ['the profile of a member', `${SITE}profile`, member, 'Settings'],
+  ['plans for a subscriber', `${SITE}plans/gold`, subscriber, 'MainStack/Premium'],
+])('opens links and pushes to %s', (_target, link, user, action) => {
+  expect(outcome(getLinkAction(link, user))).toBe(action);
+  expect(outcome(getPushClickAction(link, user))).toBe(action);
+});
+
+test('passes on the service and the title of a push', () => {
+  expect(getPushClickAction('strimzo://show/service7/the-tide/s4', guest)).toMatchObject({
+    name: 'MovieDetail',
+    params: {
+      contentType: 'movie',
+      providerId: 'service7',
+      seoUrl: `${SITE}show/the-tide/s4`,
+      item: { strimzo_id: 's4' },
+    },
+  });
+});
+
+test.each([
+  ['a query', `${SITE}plans/gold/SAVE20?utm=mail`, { seoUrl: `${SITE}plans/gold/SAVE20` }],
+  [
+    'the fast mobile site',
+    `${SITE}amp/web-series/the-tide/s4`,
+    { seoUrl: `${SITE}web-series/the-tide/s4`, contentType: 'web-series', item: { strimzo_id: 's4' } },
+  ],
+  [
+    'the scheme',
+    'strimzo://subscriptions/sonyliv/home',
+    { partnerDetails: { name: 'Sony', seourl: 'sonyliv/home' } },
+  ],
+  [
+    'a service that the app does not know',
+    `${SITE}subscriptions/novel-tv/home`,
+    { partnerDetails: { name: 'Novel Tv', seourl: 'novel-tv/home' } },
+  ],
+  [
+    'a doubled slash',
+    `${SITE}/subscriptions/zee5/`,
+    { seoUrl: `${SITE}subscriptions/zee5`, partnerDetails: { name: 'Zee', seourl: 'zee5/' } },
+  ],
+  // An item would make some pages open on top of themselves.
+  ['nothing in particular', `${SITE}foryou`, { item: undefined }],
+  ['a list in its query', 'strimzo://subs-see-all/?a=//b', { event: { url: `${SITE}subs-see-all/?a=//b` } }],
+  [
+    'the service before the title',
+    'strimzo://show/service7/the-tide/s4',
+    { seoUrl: `${SITE}show/the-tide/s4`, providerId: 'service7', contentType: 'show' },
+  ],
+])('passes on what the page needs from a link with %s', (_form, link, params) =>
+  expect(getLinkAction(link, guest)).toMatchObject({ params }),
+);
+
+test('counts a push and its link as one tap, in either order, but not a minute later', () => {
+  let now = 0;
+  const isDuplicate = createPushDuplicateCheck(() => now);
+  expect(isDuplicate('push', 'strimzo://premium/')).toBe(false);
+  expect(isDuplicate('link', 'strimzo://movie/a/m1')).toBe(false);
+  expect(isDuplicate('link', 'strimzo://premium/?from=push')).toBe(true);
+  expect(isDuplicate('link', 'strimzo://premium/')).toBe(false);
+  expect(isDuplicate('push', 'strimzo://premium/')).toBe(true);
+
+  expect(isDuplicate('push', 'strimzo://movie/a/m1')).toBe(false);
+  now = 60_000;
+  expect(isDuplicate('link', 'strimzo://movie/a/m1')).toBe(false);
+});

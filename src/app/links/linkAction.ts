@@ -1,0 +1,45 @@
+import type { ParamsOf } from '@/constants/pageParams';
+import type { RouteName } from '@/constants/routeNames';
+import { config } from '@/platform/config';
+import { contentTypeOf, partnerOf, recordOf, targetOf, type LinkUser } from './linkTargets';
+import { parseLink, type Link } from './parseLink';
+
+/** What the app does with a link. This is only data: `performLinkAction` acts on it. */
+export type LinkAction =
+  | { type: 'openPage'; name: RouteName; params?: ParamsOf<RouteName> }
+  | { type: 'openInBrowser'; address: string };
+
+function createOpenPageAction(name: RouteName, link: Link): LinkAction {
+  const { path = '', providerId, address } = link;
+  return {
+    type: 'openPage',
+    name,
+    params: {
+      selectedItem: 'item',
+      contentType: contentTypeOf(name),
+      event: { url: address },
+      pageName: 'notification',
+      seoUrl: config.WEB_SITE_ROOT + path,
+      partnerDetails: name === 'ChannelPartnerDetails' ? partnerOf(path) : undefined,
+      providerId,
+      item: recordOf(name, link),
+    },
+  };
+}
+
+/** Returns the action for a link from outside, whether it starts the app or arrives while it runs. */
+export function getLinkAction(text: string, user: LinkUser): LinkAction {
+  const link = parseLink(text);
+  const page = targetOf(link.path, user);
+  if (!page) return { type: 'openInBrowser', address: link.address };
+  // The tabs ignore a params object that they have already handled, so each link gets a new one.
+  if (page === 'MainStack') return { type: 'openPage', name: page, params: { screen: 'Premium' } };
+  return createOpenPageAction(page, link);
+}
+
+/** Returns the action for the link in a tapped push notification. */
+export function getPushClickAction(text: string, user: LinkUser): LinkAction {
+  const link = parseLink(text);
+  // The movie page finds titles of any kind.
+  return link.providerId ? createOpenPageAction('MovieDetail', link) : getLinkAction(text, user);
+}

@@ -1,0 +1,68 @@
+import type { NavigationProp, ParamListBase } from '@react-navigation/native';
+import { planIncludes } from '@/account/plans/watching';
+import { createReturnParams, pickReturnParams } from '@/components/plan/openPlan';
+import { getCurrentTitle } from '@/components/plan/currentTitle';
+import type { DeepLinkParams, ParamsOf, TitleToWatch } from '@/constants/pageParams';
+import { parsePlanLink } from '@/scenes/plans/list/planLink';
+import { getPlansOnSale } from '@/store/selectors';
+import { store } from '@/store/store';
+import { appNavigation } from '@/utils/appNavigation';
+import { notifyLinkArrival } from '@/utils/linkArrival';
+import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
+import type { LinkAction } from './linkAction';
+
+type CurrentPage = { name: string; params?: object };
+
+/**
+ * Returns the params for a link that leads from one plan's page straight to another plan, without a second plan list.
+ * If it's the same plan, only the coupon changes.
+ */
+function getLinkedPlanParams(
+  front: CurrentPage,
+  action: LinkAction,
+): ParamsOf<'SubscriptionPlanDetail'> | undefined {
+  if (front.name !== 'SubscriptionPlanDetail' || action.type !== 'openPage') return undefined;
+  const linked =
+    action.name === 'SubscriptionPlanPage' && parsePlanLink((action.params as DeepLinkParams).seoUrl);
+  if (!linked) return undefined;
+  const { planCode, coupon: couponToApplyFromNotif } = linked;
+  const page: ParamsOf<'SubscriptionPlanDetail'> = { ...front.params };
+  if (planCode === page.item?.plan_code) return { ...page, couponToApplyFromNotif };
+  const item = getPlansOnSale(store.getState()).find(({ plan_code }) => plan_code === planCode);
+  return item && { ...pickReturnParams(page), item, couponToApplyFromNotif };
+}
+
+/** Returns the params that tell the plans page of a link which title the user wants to watch. */
+function getTitleToWatchParams(
+  { name, params }: CurrentPage,
+  { seoUrl }: DeepLinkParams = {},
+): object | undefined {
+  if (name === 'SubscriptionPlanPage') return params;
+  const { movieOrShowData, navigateBackToDetails }: TitleToWatch = params ?? {};
+  const title = navigateBackToDetails ? movieOrShowData : getCurrentTitle();
+  if (!title) return undefined;
+  const linked = parsePlanLink(seoUrl);
+  const plans = getPlansOnSale(store.getState()).filter(
+    (plan) => !linked || linked.planCode === plan.plan_code,
+  );
+  return plans.some((plan) => planIncludes(plan, title))
+    ? { source: 'MovieDetailsPage', ...createReturnParams(title) }
+    : undefined;
+}
+
+export function performLinkAction(action: LinkAction, navigation: NavigationProp<ParamListBase>): void {
+  notifyLinkArrival();
+  const { openFromLink } = appNavigation(navigation);
+  const { routes, index } = navigation.getState();
+  const plan = getLinkedPlanParams(routes[index], action);
+  if (plan) return openFromLink('SubscriptionPlanDetail', plan);
+  if (action.type === 'openPage') {
+    const way =
+      action.name === 'SubscriptionPlanPage' &&
+      getTitleToWatchParams(routes[index], action.params as DeepLinkParams);
+    return openFromLink(action.name, { ...way, ...action.params });
+  }
+  // Closing the web page leads back to the page below, which must not be the splash screen.
+  if (routes[index].name === 'SplashScreen') openFromLink('MainStack', { screen: 'Premium' });
+  void openInAppBrowser(action.address);
+}

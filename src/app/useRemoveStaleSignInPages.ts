@@ -1,0 +1,45 @@
+import { useEffect } from 'react';
+import type { NavigationContainerRef, ParamListBase } from '@react-navigation/native';
+import { isSignedIn } from '@/account/currentUser';
+import type { RouteName } from '@/constants/routeNames';
+import { store } from '@/store/store';
+
+/** The pages of the sign-in flow. Buyers, and guests who want alerts, start by entering their number. */
+const SIGN_IN_PAGES: readonly string[] = [
+  'SignInOrRegister',
+  'SSOSignIn',
+  'CreateAccount',
+  'CreatePassword',
+  'ForgotPassword',
+  'ResetPassword',
+  'PersonalDetails',
+  'EnterNoPage',
+] satisfies RouteName[];
+
+const isSignInPage = ({ name }: { name: string }) => SIGN_IN_PAGES.includes(name);
+
+/** Removes all sign-in pages except for the latest flow, which continues by itself. */
+export function withoutStaleSignInPages<Page extends { name: string }>(pages: readonly Page[]): Page[] {
+  const last = pages.findLastIndex(isSignInPage);
+  const opener = pages.findLastIndex((page, place) => place < last && !isSignInPage(page));
+  return pages.filter((page, place) => place > opener || !isSignInPage(page));
+}
+
+/**
+ * A link can lead from one sign-in flow to another. Once the user has signed in, this removes the pages of the first,
+ * so that going back skips them.
+ */
+export function useRemoveStaleSignInPages(navigation: NavigationContainerRef<ParamListBase>) {
+  useEffect(() => {
+    let wasSignedIn = isSignedIn();
+    return store.subscribe(() => {
+      const hasSignedIn = !wasSignedIn && isSignedIn();
+      wasSignedIn = isSignedIn();
+      const state = hasSignedIn && navigation.isReady() && navigation.getRootState();
+      if (!state) return;
+      const routes = withoutStaleSignInPages(state.routes);
+      if (routes.length < state.routes.length)
+        navigation.resetRoot({ ...state, routes, index: routes.length - 1 });
+    });
+  }, [navigation]);
+}

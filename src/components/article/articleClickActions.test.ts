@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { getArticleClickAction, getArticleClickLocation } from './articleClickActions';
+
+test.each([
+  ['news', 'NewsDetails', undefined],
+  ['reviews', 'NewsDetails', 'review_click'],
+  ['interviews', 'InterviewDetails', 'interview_click'],
+  ['interview', 'InterviewDetails', 'listicle_click'],
+  ['constructor', 'NewsDetails', 'listicle_click'],
+])('an article of the kind "%s" opens %s', (kind, route, event) =>
+  expect(getArticleClickAction(kind)).toMatchObject({ route, ...(event && { event }) }),
+);
+
+test('locates a tap by the Home widget behind the list, or else by the list', () => {
+  expect(getArticleClickLocation('interviews', 'Top Picks')).toBe('homeScreen_seeall_top_picks');
+  expect(getArticleClickLocation('Strimzo Lists')).toBe('homeScreen_seeall_strimzo lists');
+});

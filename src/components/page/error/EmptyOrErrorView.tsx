@@ -1,0 +1,19 @@
+import { EmptyMessage } from '@/components/page/EmptyMessage';
+import { ErrorView } from './ErrorView';
+import { TryAgainButton, type TryAgainButtonProps } from './TryAgainButton';
+
+type EmptyOrErrorViewProps = TryAgainButtonProps & {
+  /** The server has answered, but has no entries yet. */
+  isEmpty: boolean;
+  text?: string;
+};
+
+/** Replaces a list that should have entries but has none. */
+export const EmptyOrErrorView = ({ isEmpty, text, ...retry }: EmptyOrErrorViewProps) =>
+  isEmpty ? (
+    <EmptyMessage text={text}>
+      <TryAgainButton {...retry} />
+    </EmptyMessage>
+  ) : (
+    <ErrorView {...retry} />
+  );

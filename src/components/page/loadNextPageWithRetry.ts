@@ -1,0 +1,18 @@
+import { loadWithRetry } from '@/platform/retry';
+import type { AppNavigation } from '@/utils/appNavigation';
+import { showErrorMessage } from '@/utils/flashMessages';
+
+/**
+ * Loads the next page of a list, with retries. Returns whether the first try succeeded. If not, tells users who are
+ * still on the page that the list isn't complete yet.
+ */
+export async function loadNextPageWithRetry(
+  load: () => Promise<boolean>,
+  isWanted: () => boolean,
+  page: Pick<AppNavigation, 'isFocused'>,
+): Promise<boolean> {
+  const isThere = await loadWithRetry(load, isWanted);
+  if (!isThere && isWanted() && page.isFocused())
+    showErrorMessage('The rest of the list is taking a while to load.');
+  return isThere;
+}

@@ -1,0 +1,26 @@
+import { useEffect, useRef } from 'react';
+import { useNavigation, type NavigationProp, type ParamListBase } from '@react-navigation/native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+
+type TabVisit = { eventAction: string; screenName: string; screenClass: string };
+
+/** Reports when the user opens this tab, but not if the app starts on it. */
+export function useReportTabVisit(visit: TabVisit): void {
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const { current: thisTab } = useRef(visit);
+  useEffect(() => {
+    // Home mounts before it is first shown, and a link may have opened a page over the tabs.
+    if (navigation.isFocused() && navigation.canGoBack()) report(thisTab);
+    return navigation.addListener('tabPress' as never, () => {
+      if (!navigation.isFocused()) report(thisTab);
+    });
+  }, [navigation, thisTab]);
+}
+
+function report({ eventAction, screenName, screenClass }: TabVisit): void {
+  const name = 'nav_hamburger_icon_click';
+  const params = { eventAction };
+  analyticsTracker.track(name, params);
+  analyticsTracker.trackAppsFlyerEvents(name, params);
+  void analyticsTracker.screenView(screenName, screenClass);
+}

@@ -1,0 +1,47 @@
+import type { StyleProp, TextStyle } from 'react-native';
+import { suggestOpeningAppleAccount, openAppleAccount } from '@/account/appleAccount';
+import { isAutoRenewing } from '@/account/plans/isLive';
+import { useUserPlans } from '@/account/plans/userPlans';
+import { AppText } from '@/components/ui/text/AppText';
+import type { UserSubscription } from '@/constants/records';
+import { config } from '@/platform/config';
+import { platformName } from '@/platform/platformName';
+
+const LINK = { accessibilityRole: 'link', onPress: openAppleAccount } as const;
+
+const appleChargesText = (planName: string) =>
+  `If you bought ${planName} on an iPhone, Apple will keep charging you until you also cancel it in`;
+
+type AppleBillingNoteProps = { planName?: string; style: StyleProp<TextStyle> };
+
+/** Shown where users give up a plan that still renews. */
+export const AppleBillingNote = ({ planName = 'it', style }: AppleBillingNoteProps) => (
+  <AppText text={`${appleChargesText(planName)} `} style={style}>
+    <AppText text="your Apple account" style={{ textDecorationLine: 'underline' }} textProps={LINK} />.
+  </AppText>
+);
+
+type PlanSwitchBillingNoteProps = { currentPlan?: UserSubscription; style: StyleProp<TextStyle> };
+
+/** The same for users who switch plans. Not shown on iOS, where the App Store ends the current plan itself. */
+export function PlanSwitchBillingNote({ currentPlan, style }: PlanSwitchBillingNoteProps) {
+  const own = useUserPlans();
+  // A plan bought on another device is only known when the user is about to pay.
+  const isKnown = own.some(({ subscription_id }) => subscription_id === currentPlan?.subscription_id);
+  const renewed = (isKnown ? own : [currentPlan]).filter((plan) => isAutoRenewing(plan));
+  if (renewed.length === 0 || platformName() === 'ios') return null;
+  // With two plans, there's no telling which one is Apple's.
+  return <AppleBillingNote planName={renewed.map((plan) => plan?.name).join(' or ')} style={style} />;
+}
+
+/** On iPhones, sends users who have cancelled a plan on to their Apple account. */
+export function remindToCancelWithApple(planName = 'your plan'): void {
+  if (platformName() === 'ios')
+    suggestOpeningAppleAccount(`${appleChargesText(planName)} your Apple account.`);
+}
+
+/** Shown when a plan still renews although the server has agreed to end it. */
+export const explainAppleRenewal = (planName = 'Your plan') =>
+  suggestOpeningAppleAccount(
+    `${planName} is still set to renew. If you bought it on an iPhone, please cancel it in your Apple account. Otherwise, please write to ${config.SUPPORT_EMAIL}.`,
+  );

@@ -1,0 +1,20 @@
+import { useCallback } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
+import type { TitleRecord } from '@/constants/records';
+
+let currentTitle: TitleRecord | undefined;
+
+/** Returns the title, match or tournament whose page is in front. */
+export const getCurrentTitle = () => currentTitle;
+
+/** Called by the title's page. */
+export function useRegisterCurrentTitle(title?: TitleRecord): void {
+  useFocusEffect(
+    useCallback(() => {
+      currentTitle = title;
+      return () => {
+        if (currentTitle === title) currentTitle = undefined;
+      };
+    }, [title]),
+  );
+}

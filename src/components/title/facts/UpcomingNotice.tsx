@@ -1,0 +1,47 @@
+import { StyleSheet, View } from 'react-native';
+import { AppText } from '@/components/ui/text/AppText';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+
+type UpcomingNoticeProps = {
+  /** "Releasing on 04 Jun 2026" */
+  text: string;
+  /** The time left, such as "3 days to go". May be empty. */
+  timeLeft?: string;
+  /** Larger text, for matches: users need their exact time, unlike a film's. */
+  isLarge?: boolean;
+};
+
+/** Says when an upcoming title or match starts. */
+export const UpcomingNotice = ({ text, timeLeft, isLarge = false }: UpcomingNoticeProps) => (
+  <View style={styles.row}>
+    <Image source={IMAGES.information_new} contentFit="contain" style={styles.icon} />
+    <AppText text={text} fontStyle="semiBold" style={[styles.start, isLarge && styles.largeStart]} />
+    {!!timeLeft && (
+      <>
+        <View style={styles.divider} />
+        <AppText text={timeLeft} style={[styles.wait, isLarge && styles.large]} />
+      </>
+    )}
+  </View>
+);
+
+const large = { fontSize: moderateScale(15) };
+
+const styles = StyleSheet.create({
+  // As wide as the buttons below it. If that is too narrow, the time left wraps.
+  row: { flexDirection: 'row', alignItems: 'center', width: '94%' },
+  icon: { width: moderateScale(18), height: moderateScale(18) },
+  start: { flexShrink: 0, marginLeft: 5, color: color.pink, fontSize: moderateScale(12) },
+  divider: {
+    width: moderateScale(1),
+    height: moderateScale(25),
+    marginHorizontal: moderateScale(10),
+    backgroundColor: color.captionText,
+  },
+  wait: { flexShrink: 1, color: color.white, fontSize: moderateScale(12) },
+  large,
+  largeStart: { ...large, color: color.pink },
+});

@@ -1,0 +1,30 @@
+import { useRef, useState, type ReactNode } from 'react';
+import { Dimensions, View, type StyleProp, type ViewStyle } from 'react-native';
+import { useWindowRectListener } from './useWindowRectListener';
+
+type LazyViewProps = {
+  /** The height of the content, so that nothing shifts when it renders. */
+  height: number;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+};
+
+/** Renders its content once that is within a screen's height of the window, and reserves the space until then. */
+export function LazyView({ height, style, children }: LazyViewProps) {
+  const view = useRef<View>(null);
+  const [isNear, setIsNear] = useState(false);
+  useWindowRectListener(
+    view,
+    (place) => {
+      const screen = Dimensions.get('window').height;
+      // While a film is in full screen, the rest of its page has no size.
+      if (place.height > 0 && place.y < 2 * screen && place.y + place.height > -screen) setIsNear(true);
+    },
+    !isNear,
+  );
+  return (
+    <View ref={view} collapsable={false} style={[{ minHeight: height }, style]}>
+      {isNear && children}
+    </View>
+  );
+}

@@ -1,0 +1,23 @@
+/** A date from a server (ISO 8601 or milliseconds), or a `Date`. */
+export type DateInput = string | number | Date | null | undefined;
+
+/** A date without a time means that day everywhere. As midnight in UTC, it would be the evening before in America. */
+export const isDateOnly = (date: DateInput): boolean =>
+  typeof date === 'string' && /^\d{4}-\d\d-\d\d$/.test(date);
+
+/** Four digits are a year. With fewer than eleven, milliseconds would be in early 1970, which stands for no date. */
+const parseDigits = (digits: string) =>
+  digits.length === 4 ? digits : digits.length > 10 ? Number(digits) : NaN;
+
+function parseText(date: string) {
+  if (isDateOnly(date)) return `${date}T00:00`;
+  return /^-?\d+$/.test(date) ? parseDigits(date) : date;
+}
+
+/** Returns undefined if the date is missing or can't be read. */
+export function parseDate(date: DateInput): Date | undefined {
+  if (date == null || date === '') return undefined;
+  const read = new Date(typeof date === 'string' ? parseText(date) : date);
+  // Some servers send the year 1 for "no date".
+  return read.getFullYear() > 1 ? read : undefined;
+}

@@ -1,0 +1,43 @@
+import { storage } from '@/platform/storage';
+import { flushPendingWrites } from '@/store/scheduleSave';
+import { parseSavedRecord } from '@/store/savedRecords';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import type { Choices } from '@/store/types';
+import { fallbackTo } from '@/utils/caughtErrors';
+import { getAllRatings } from './deckRatings';
+import { waitForAppState } from './restoreAppState';
+import { STORAGE_KEYS } from './storageKeys';
+
+const SAVED_LISTS = [
+  ['selectedLanguages', STORAGE_KEYS.APP_STATE_LANGUAGES],
+  ['selectedProviders', STORAGE_KEYS.APP_STATE_OTT_PROVIDERS],
+  ['selectedGenres', STORAGE_KEYS.APP_STATE_ONBOARDGENRES],
+  ['selectedCasts', STORAGE_KEYS.APP_STATE_ONBOARDCASTS],
+  ['selectedCrews', STORAGE_KEYS.APP_STATE_ONBOARDCREWS],
+] as const;
+
+/**
+ * Returns the user's choices on this phone. Reads those that the store lacks from the device, in case they couldn't be
+ * read at the start.
+ */
+export async function getDeviceChoices(): Promise<Choices> {
+  await waitForAppState();
+  const lists = getOnboardingData(store.getState());
+  const chosen = {
+    selectedLanguages: lists.languages.selectedLanguages,
+    selectedProviders: lists.ottProviders.selectedProviders,
+    selectedGenres: lists.onboardGenres.selectedGenres,
+    selectedCasts: lists.onboardCasts.selectedCasts,
+    selectedCrews: lists.onboardCrews.selectedCrews,
+  };
+  // Choices from a recent sign-in may still be waiting to replace the old ones.
+  flushPendingWrites();
+  const texts = new Map(await storage.getMany(SAVED_LISTS.map(([, key]) => key)).catch(fallbackTo([])));
+  for (const [list, key] of SAVED_LISTS) {
+    if (chosen[list].length > 0) continue;
+    const kept = (parseSavedRecord(key, texts.get(key)) as Record<string, unknown> | undefined)?.[list];
+    Object.assign(chosen, { [list]: Array.isArray(kept) ? kept : [] });
+  }
+  return { ...chosen, ...(await getAllRatings()) };
+}

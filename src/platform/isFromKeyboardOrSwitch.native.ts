@@ -1,0 +1,4 @@
+import type { NativeSyntheticEvent } from 'react-native';
+
+export const isFromKeyboardOrSwitch = ({ nativeEvent }: NativeSyntheticEvent<object>): boolean =>
+  !('touches' in nativeEvent);

@@ -1,4 +1,0 @@
-import type { NativeSyntheticEvent } from 'react-native';
-
-export const isWithoutFinger = ({ nativeEvent }: NativeSyntheticEvent<object>): boolean =>
-  !('touches' in nativeEvent);

@@ -1,0 +1,81 @@
+import { isFreePack } from '@/account/plans/isFreePack';
+import type { AppNavigation } from '@/utils/appNavigation';
+import type { CodeParams } from '@/constants/pageParams';
+import { platformName } from '@/platform/platformName';
+import { authStorage } from '@/api/authStorage';
+import { getSsoIdentity, withCountryCode } from '../kit/phoneNumbers';
+
+const { OTP_FOR, REFERRER, SOURCE_TYPE } = authStorage;
+
+export type CodeFlow = 'REGISTER' | 'FORGOT_PASSWORD';
+
+/** Everything that decides what follows a correct code. */
+export type CodeContext = CodeParams & {
+  flow: CodeFlow;
+  navigation: AppNavigation;
+  /** Whether the buyer left the box for WhatsApp alerts ticked. */
+  wantsAlerts: boolean;
+};
+
+type CodeRequest = CodeParams & { flow: CodeFlow };
+
+const CODE_PURPOSES = [
+  ['deleteAccount', ({ fromDeleteAccount }) => fromDeleteAccount],
+  ['signIn', ({ isSubscriptionFlow, registered }) => isSubscriptionFlow && registered],
+  ['signOutOtherDevice', ({ isManageDevices }) => isManageDevices],
+  ['register', ({ flow }) => flow === 'REGISTER'],
+  ['forgotPassword', () => true],
+] as const satisfies readonly (readonly [string, (request: CodeRequest) => boolean | undefined])[];
+
+/** Returns what the code is for. The first matching row wins. */
+export const getCodePurpose = (given: CodeRequest) => CODE_PURPOSES.find(([, fits]) => fits(given))![0];
+
+/** Whether the user is buying a plan, and isn't a guest who wants alerts. */
+export const isBuying = ({ source, navigatedFrom }: CodeParams): boolean =>
+  source === 'PersonalDetails' && navigatedFrom !== 'EnterNoPage';
+
+export const wantsFreePack = ({ plansData }: CodeParams): boolean => !!plansData && isFreePack(plansData);
+
+/** Returns the `otpFor` value with which to resend the code. */
+export function getOtpFor(given: CodeRequest): string {
+  const purpose = getCodePurpose(given);
+  if (purpose === 'signIn' || purpose === 'signOutOtherDevice') return OTP_FOR.LOGIN;
+  return given.flow === 'REGISTER' ? OTP_FOR.SIGNUP : OTP_FOR.FORGOT_PASSWORD;
+}
+
+/** Users without a name are called "sso", or by the first part of their email address. */
+const nameFor = ({ fullname, isMobile, emailOrPhone = '' }: CodeParams) =>
+  isMobile ? fullname || 'sso' : (fullname ?? emailOrPhone.split('@')[0]);
+
+const appDetails = (otp: string) => ({
+  newsletterConsent: true,
+  os: platformName(),
+  otp,
+  referrer: REFERRER,
+  source: SOURCE_TYPE.SELF,
+  type: 'app',
+});
+
+export const identityOf = ({ emailOrPhone = '', isMobile = false }: CodeParams) =>
+  getSsoIdentity(emailOrPhone, isMobile);
+
+export const registrationBody = (params: CodeParams, otp: string) => ({
+  ...appDetails(otp),
+  name: nameFor(params),
+  email_id: params.email ?? null,
+  ...identityOf(params),
+});
+
+export const signInBody = (params: CodeParams, otp: string) => ({
+  ...appDetails(otp),
+  full_name: nameFor(params),
+  email_id: params.email ?? null,
+  cellNumber: withCountryCode(params.emailOrPhone ?? ''),
+  register: false,
+  isMergeable: params.isMergeable ?? false,
+});
+
+export function deviceSignOutBody(params: CodeParams, otp: string) {
+  const { email_id: _notSent, ...body } = signInBody(params, otp);
+  return { ...body, register: true };
+}

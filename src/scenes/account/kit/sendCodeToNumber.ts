@@ -1,0 +1,28 @@
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { authStorage } from '@/api/authStorage';
+import { ssoApi } from '@/api/signOnClient';
+import { withCountryCode } from './phoneNumbers';
+import { requireSuccess } from './signInError';
+
+const { OTP_FOR, REFERRER } = authStorage;
+
+type CodeRecipient = { number: string; email: string; name: string };
+
+/** Sends a code to a number, and returns whether the number has an account. */
+export async function sendCodeToNumber({ number, email, name }: CodeRecipient) {
+  const about = (otpFor: string) => ({
+    otpFor,
+    referrer: REFERRER,
+    cellNumber: withCountryCode(number),
+    email,
+    fullname: name,
+  });
+  const { registered, isMergeable } =
+    requireSuccess(await ssoApi.mobileRegister(about(OTP_FOR.SIGNUP))).data.data ?? {};
+  // For new users, the request above has already sent the code.
+  if (registered === false) return { registered, isMergeable };
+
+  analyticsTracker.trackAppsFlyerEvents('logged_in');
+  const code = requireSuccess(await ssoApi.mobileGenerateOtp(about(OTP_FOR.LOGIN)));
+  return { registered: true, isMergeable: code.data.isMergeable };
+}

@@ -1,0 +1,32 @@
+import type { SsoAnswer, SsoResult } from '@/api/signOnClient';
+import { isRefused, refusalMessage, refusalStatus } from '@/api/plainRequest';
+import { logIfBug } from '@/utils/caughtErrors';
+import { SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
+
+/** Ends a run of `useSignInTask`. Users see the message or, without one, a generic error. */
+export class SignInError extends Error {}
+
+/** The server understood the request, and refused it. */
+export class ServerRefusal extends SignInError {}
+
+/** A 500 may be a refusal or a fault. So it doesn't count as a refusal, but users see the server's message. */
+export function toSignInError(error: unknown): SignInError {
+  if (isRefused(error)) return new ServerRefusal(refusalMessage(error));
+  return new SignInError(refusalStatus(error) === 500 ? refusalMessage(error) : '');
+}
+
+/**
+ * Returns the sign-on service's answer if it has agreed. Otherwise, throws with the service's message, or with `words`
+ * if it sends none.
+ */
+export function requireSuccess({ data: answer, error }: SsoResult, words?: string): SsoAnswer {
+  if (answer?.data.success) return answer;
+  if (answer?.data.success === false) throw new ServerRefusal(answer.data.message?.text || words);
+  throw toSignInError(error);
+}
+
+/** Returns the message to show to the user. Messages of other errors are written for developers. */
+export function getErrorMessage(error: unknown): string {
+  logIfBug(error);
+  return (error instanceof SignInError && error.message) || SOMETHING_WENT_WRONG;
+}

@@ -1,0 +1,40 @@
+import { useKXSSO } from '@/account/KXSSOContext';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { sendCodeToNumber } from '../kit/sendCodeToNumber';
+import { useSignInTask } from '../kit/useSignInTask';
+
+/** Returns a function that sends a code to a number, and opens the page that asks for it. */
+export function useSendCodeToNumber(): (number: string) => void {
+  const navigation = useAppNavigation();
+  const { ssoActionDispatch } = useKXSSO();
+  const { routeName } = usePageParams<'EnterNoPage'>();
+  const { run } = useSignInTask();
+
+  const check = (number: string) =>
+    run(async () => {
+      const { registered } = await sendCodeToNumber({ number, email: '', name: '' });
+      analyticsTracker.track('sso__generate_otp', {
+        eventAction: 'whatsapp_consent',
+        eventLabel: '',
+        eventValue: '',
+      });
+      navigation.whenInFront(() => {
+        ssoActionDispatch('NAVIGATE_TO', 'Home');
+        navigation.push('CreateAccount', {
+          fullname: '',
+          emailOrPhone: number,
+          email: '',
+          isMobile: true,
+          source: '',
+          isSubscriptionFlow: true,
+          registered,
+          plansData: '',
+          paramsData: '',
+          navigatedFrom: routeName,
+          enableWhatsapp: true,
+        });
+      });
+    });
+  return (number) => void check(number);
+}

@@ -1,3 +1,0 @@
-/** A server's response, as grids need it. Undefined if there is no list in it. */
-export const gridAnswer = <Entry>(entries?: readonly Entry[], nextPage?: number) =>
-  entries && { entries, nextPage };

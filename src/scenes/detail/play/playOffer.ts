@@ -1,0 +1,45 @@
+import { isIncludedInPlans } from '@/account/plans/watching';
+import type { ResumeProgress } from '@/components/player/playerTypes';
+import type { SubscriptionPlan } from '@/constants/records';
+import type { TitlePageState } from '../titlePageState';
+
+type PlayOffer = 'signIn' | 'upgrade' | 'subscribe' | 'play' | 'resume';
+
+type OfferConditions = Pick<TitlePageState, 'access' | 'plansToBuy' | 'needsSignIn' | 'resumePoint'>;
+
+/** Returns what the play block offers, if anything. */
+export function getPlayOffer(standing: OfferConditions): PlayOffer | undefined {
+  const { access, plansToBuy, needsSignIn, resumePoint } = standing;
+  if (needsSignIn === null) return undefined;
+  if (needsSignIn) return 'signIn';
+  if (access === 'inPlan') return resumePoint ? 'resume' : 'play';
+  if (!plansToBuy?.length) return undefined;
+  return access === 'needsPlan' ? 'subscribe' : 'upgrade';
+}
+
+/** The same for a page, or `wait` until the user's plans and the partner's answer are known. */
+export function getPagePlayOffer(state: TitlePageState): PlayOffer | 'wait' | undefined {
+  const { titleData, needsSignIn, loadStatus } = state;
+  if (!isIncludedInPlans(titleData)) return undefined;
+  if (needsSignIn === null && (loadStatus === 'waiting' || loadStatus === 'ready')) return 'wait';
+  return getPlayOffer(state);
+}
+
+/** A plan at exactly this price is shown but cannot be bought from here. */
+const PRICE_NOT_SOLD_HERE = 350;
+
+export const isOfferDisabled = (plan?: SubscriptionPlan): boolean =>
+  plan?.plan_discount?.price_after_discount === PRICE_NOT_SOLD_HERE;
+
+/** Returns undefined if the video's duration is unknown. */
+export const minutesLeft = ({ progress, duration }: ResumeProgress): number | undefined =>
+  duration > 0 ? Math.max(0, Math.round((duration - progress) / 60)) : undefined;
+
+/** The length of the progress bar along the button, in percent of the row. The button itself ends at 94. */
+export function getProgressBarLength({ progress, duration }: ResumeProgress): {
+  percent: number;
+  isFull: boolean;
+} {
+  const percent = duration > 0 ? (progress / duration) * 100 : 0;
+  return Math.trunc(percent) > 94 ? { percent: 94, isFull: true } : { percent, isFull: false };
+}

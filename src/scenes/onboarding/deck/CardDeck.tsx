@@ -1,0 +1,108 @@
+import type { Ref } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { TryAgainButton } from '@/components/page/error/TryAgainButton';
+import { Text } from '@/components/ui/text/Text';
+import type { TitleRecord } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { layout } from '@/theme/layout';
+import { moderateScale, verticalScale } from '@/theme/scale';
+import { CardStack, type CardStackHandle, type Swipe } from './CardStack';
+import { SwipeCardFace } from './SwipeCardFace';
+
+type CardDeckProps = {
+  ref: Ref<CardStackHandle>;
+  /** The height that the phone's keys and the offline banner leave for the page. */
+  pageHeight: number;
+  cards: TitleRecord[];
+  /** The index of the top card. */
+  position: number;
+  onSwipe: (swipe: Swipe) => void;
+  /** Reloads cards that failed to load. */
+  onTryAgain?: () => void;
+};
+
+/** The deck of cards, with arrows that show where to swipe them. */
+export function CardDeck({ ref, pageHeight, cards, position, onSwipe, onTryAgain }: CardDeckProps) {
+  const card = getCardSize(pageHeight);
+  return (
+    <View testID="deck" style={styles.table}>
+      <Image
+        source={IMAGES.swipeUp}
+        contentFit="contain"
+        style={[styles.upArrow, { marginBottom: getStackEdgeHeight(card.height) + moderateScale(8) }]}
+      />
+      <View style={styles.row}>
+        <Image source={IMAGES.swipeLeft} contentFit="contain" style={styles.sideArrow} />
+        <View style={styles.cards}>
+          <CardsBelow titles={cards.slice(position + 1)} size={card} />
+          <CardStack
+            ref={ref}
+            cards={cards}
+            renderCard={(title, offset) => <SwipeCardFace title={title} offset={offset} />}
+            onSwipe={onSwipe}
+            style={card}
+          >
+            <View style={styles.noCard}>
+              <Text text="Nothing to rate right now" style={styles.noCardText} />
+              {onTryAgain && <TryAgainButton errorKey="deckerror" handleTryAgain={onTryAgain} />}
+            </View>
+          </CardStack>
+        </View>
+        <Image source={IMAGES.swipeRight} contentFit="contain" style={styles.sideArrow} />
+      </View>
+      <Image source={IMAGES.card_shadow} contentFit="fill" style={styles.shadow} />
+    </View>
+  );
+}
+
+/** The edges that make the deck look thick. */
+const CardsBelow = ({ titles, size }: { titles: readonly TitleRecord[]; size: CardSize }) => (
+  <>
+    {!!titles[1]?.posters?.[0] && <View style={[size, styles.cardBelow, styles.lowest]} />}
+    {!!titles[0]?.posters?.[0] && <View style={[size, styles.cardBelow]} />}
+  </>
+);
+
+type CardSize = { width: number; height: number };
+
+/** On short pages, the card shrinks, while everything around it keeps its size. It has the proportions of a poster. */
+function getCardSize(pageHeight: number): CardSize {
+  const height = Math.min(moderateScale(380), pageHeight - moderateScale(255) - verticalScale(80));
+  return { width: (height * 2) / 3, height };
+}
+
+/** How far the lowest card sticks out above the top one. */
+const getStackEdgeHeight = (cardHeight: number) => moderateScale(68) - 0.1 * cardHeight;
+
+const styles = StyleSheet.create({
+  table: { alignItems: 'center' },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  upArrow: { width: moderateScale(20), height: moderateScale(20) },
+  sideArrow: { width: moderateScale(20), height: moderateScale(20), marginHorizontal: moderateScale(14) },
+  /** A card that is dragged to the side covers the arrow there. */
+  cards: { zIndex: 1 },
+  cardBelow: {
+    position: 'absolute',
+    borderRadius: moderateScale(18),
+    backgroundColor: '#3A2465',
+    transform: [{ translateY: -moderateScale(35) }, { scale: 0.9 }],
+  },
+  lowest: {
+    backgroundColor: color.block,
+    transform: [{ translateY: -moderateScale(68) }, { scale: 0.8 }],
+  },
+  noCard: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: moderateScale(24),
+    padding: moderateScale(24),
+    borderRadius: moderateScale(18),
+    borderWidth: 1,
+    borderColor: color.faintBorder,
+  },
+  noCardText: { color: color.captionText, textAlign: 'center' },
+  shadow: { width: layout.SCREEN_WIDTH - moderateScale(60), height: moderateScale(16) },
+});

@@ -1,0 +1,63 @@
+import { noteRatings, savePreferences } from '@/account/preferences/userPreferences';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { createSavedDeck } from '@/context-store/deckRatings';
+import { getDeviceChoices } from '@/context-store/deviceChoices';
+import {
+  HAS_NON_ONBOARDED_USER_STORAGE_KEY,
+  HAS_ONBOARDED_STORAGE_KEY,
+  STORAGE_KEYS,
+} from '@/context-store/storageKeys';
+import { storage } from '@/platform/storage';
+import { toSavedProfile } from '@/store/savedTitles';
+import { getOnboardingData, getUserData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { saveOnDevice } from '@/store/saveOnDevice';
+import { fallbackTo } from '@/utils/caughtErrors';
+
+export const readStoredText = (key: string) => storage.get(key).catch(fallbackTo(null));
+
+export async function reportCompletion(): Promise<void> {
+  const [isSkip, pageName] = await Promise.all([
+    readStoredText('isSkip'),
+    readStoredText('onboardingpagename'),
+  ]);
+  if (isSkip !== 'false') return;
+  const name = 'onboarding_complete';
+  const params = { eventAction: pageName ?? undefined };
+  analyticsTracker.track(name, params);
+  analyticsTracker.trackAppsFlyerEvents(name, params);
+}
+
+/**
+ * Completes the onboarding. Saves the choices on this phone and, for signed-in users, on the server, unless they have
+ * just come `fromServer`.
+ */
+export async function saveOnboarding(fromServer: boolean, wasOnboarded: boolean): Promise<void> {
+  if (!fromServer) {
+    await noteRatings();
+    await savePreferences();
+  }
+  const { onboardUser } = contextStore.getState();
+  actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
+
+  const chosen = await getDeviceChoices();
+  const state = store.getState();
+  const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = getOnboardingData(state);
+  const { selectedLanguages, selectedProviders, selectedGenres, selectedCasts, selectedCrews } = chosen;
+  const records = {
+    [STORAGE_KEYS.APP_STATE_LANGUAGES]: { ...languages, selectedLanguages },
+    [STORAGE_KEYS.APP_STATE_OTT_PROVIDERS]: { ...ottProviders, selectedProviders },
+    [STORAGE_KEYS.APP_STATE_ONBOARDINGMOVIES]: createSavedDeck(chosen),
+    [STORAGE_KEYS.APP_STATE_ONBOARDCASTS]: { ...onboardCasts, selectedCasts },
+    [STORAGE_KEYS.APP_STATE_ONBOARDCREWS]: { ...onboardCrews, selectedCrews },
+    [STORAGE_KEYS.APP_STATE_ONBOARDGENRES]: { ...onboardGenres, selectedGenres },
+    [STORAGE_KEYS.APP_STATE_USER_PROFILE]: toSavedProfile(getUserData(state)),
+    [STORAGE_KEYS.APP_STATE_ONBOARD_USER]: onboardUser,
+  };
+  await saveOnDevice([
+    ...Object.entries(records).map(([key, record]) => [key, JSON.stringify(record)] as const),
+    [HAS_ONBOARDED_STORAGE_KEY, 'true'],
+    [HAS_NON_ONBOARDED_USER_STORAGE_KEY, String(!wasOnboarded)],
+  ]);
+}

@@ -1,0 +1,116 @@
+import { StyleSheet, View } from 'react-native';
+import { isFreePack } from '@/account/plans/isFreePack';
+import { isLive, isAutoRenewing } from '@/account/plans/isLive';
+import { usePlansOnSale } from '@/account/plans/planCatalogue';
+import { activePlans, isSamePlan } from '@/account/plans/watching';
+import { planInUse } from '@/account/purchase/planExchange';
+import { AppleBillingNote } from '@/components/plan/AppleBillingNote';
+import { openPlan } from '@/components/plan/openPlan';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
+import type { UserSubscription } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { getRenewalText } from '../getRenewalText';
+import { formatPlanDate } from './formatPlanDate';
+import { PlanServices } from './PlanServices';
+
+type StatusDisplay = { badge: string; badgeColor: string; dateLabel: string; isManaged?: boolean };
+
+const ACTIVE = { badge: 'Active', badgeColor: color.accent, isManaged: true };
+
+/** Keyed by the plan's status, or by `free` or `overdue` if that applies. A free pack ends by itself. */
+const STATUS_DISPLAYS: Record<string, StatusDisplay> = {
+  live: { ...ACTIVE, dateLabel: 'Renews on' },
+  free: { ...ACTIVE, dateLabel: 'Ends on' },
+  overdue: {
+    badge: 'Renewal failed',
+    badgeColor: color.caution,
+    dateLabel: 'Could not be renewed on',
+    isManaged: true,
+  },
+  non_renewing: { badge: 'Not renewing', badgeColor: color.caution, dateLabel: 'You can watch until' },
+  cancelled: { badge: 'Ended', badgeColor: '#FF8FA8', dateLabel: 'Ended on' },
+};
+
+type UserPlanCardProps = {
+  plan: UserSubscription;
+  /** All of the user's plans, including this one. */
+  all: UserSubscription[];
+};
+
+/** One of the user's plans. It may have ended. */
+export function UserPlanCard({ plan, all }: UserPlanCardProps) {
+  const navigation = useAppNavigation();
+  const { movieOrShowData: title } = usePageParams<'MySubscription'>();
+  const { name, expiry, cancellation_date, providers, isOverdue } = plan;
+  const isFree = isFreePack(plan);
+  // A plan that isn't renewed may have expired before the server marks it as ended.
+  const hasEnded = !isLive(plan);
+  const status = hasEnded ? 'cancelled' : isFree ? 'free' : isOverdue ? 'overdue' : (plan.status ?? 'live');
+  const { badge, badgeColor, dateLabel, isManaged } = STATUS_DISPLAYS[status] ?? STATUS_DISPLAYS.live;
+  // Our server gives each user a single plan, so one of two is Apple's. Neither their order nor their dates tell which.
+  const mayBeApples = activePlans(all).length > 1 && isAutoRenewing(plan);
+  const end = (plan.status === 'cancelled' && cancellation_date) || expiry;
+  const outlook = end ? `${dateLabel} ${formatPlanDate(end)}` : isManaged && getRenewalText(plan);
+  const sold = usePlansOnSale().find((one) => isSamePlan(plan, one));
+  return (
+    <View style={styles.card}>
+      <Image source={IMAGES.bgmysubs2x} style={StyleSheet.absoluteFill} />
+      <View style={styles.top}>
+        <AppText text={name} fontStyle="bold" numberOfLines={1} style={styles.name} />
+        <View style={[styles.badge, { borderColor: badgeColor }]}>
+          <AppText text={badge} fontStyle="medium" style={[styles.badgeText, { color: badgeColor }]} />
+        </View>
+      </View>
+      {!!outlook && <AppText text={outlook} style={styles.until} />}
+      <PlanServices services={providers} />
+      {mayBeApples && <AppleBillingNote style={styles.until} />}
+      {isManaged && (
+        <AppButton
+          text={UI_TEXT.manageSubscription}
+          onClick={() => navigation.push('SubscriptionManage', { plan })}
+          buttonStyle={styles.button}
+          textStyle={styles.buttonText}
+        />
+      )}
+      {(hasEnded || isOverdue) && sold && !isFree && !planInUse(all, sold) && (
+        <AppButton
+          text={UI_TEXT.restartSubscription}
+          onClick={() => openPlan(navigation, sold, title)}
+          buttonStyle={styles.button}
+          textStyle={styles.buttonText}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    gap: moderateScale(10),
+    marginBottom: moderateScale(14),
+    padding: moderateScale(16),
+    overflow: 'hidden',
+    borderRadius: moderateScale(12),
+    backgroundColor: color.raisedButton,
+  },
+  top: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
+  name: { flex: 1, color: color.white, fontSize: moderateScale(20) },
+  badge: { paddingHorizontal: moderateScale(10), borderWidth: 1, borderRadius: moderateScale(12) },
+  badgeText: { fontSize: moderateScale(12), lineHeight: moderateScale(20) },
+  until: { color: color.softText, fontSize: moderateScale(13) },
+  button: {
+    alignSelf: 'flex-start',
+    height: moderateScale(40),
+    marginTop: moderateScale(4),
+    borderWidth: 1,
+    borderColor: color.white,
+    backgroundColor: 'transparent',
+  },
+  buttonText: { color: color.white, fontSize: moderateScale(14) },
+});

@@ -1,4 +1,0 @@
-import { getFormattedDateToDisplay } from '@/utils/dates';
-
-/** "07 Mar 2024" */
-export const planDay = (date?: string) => getFormattedDateToDisplay(date, 'DD MMM YYYY') ?? '';

@@ -1,8 +1,0 @@
-import type { GlobalText } from '../actionTypes';
-import type { PayloadArgs } from '../cases';
-import type { GlobalCases } from '../rootReducers';
-
-/** Returns an action creator whose payload is type-checked. */
-export const creator =
-  <Type extends GlobalText>(type: Type) =>
-  (...[payload]: PayloadArgs<GlobalCases, Type>) => ({ type, payload });

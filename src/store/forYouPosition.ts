@@ -1,0 +1,26 @@
+import { storage } from '@/platform/storage';
+import { saveOnDevice } from '@/store/saveOnDevice';
+import { fallbackTo } from '@/utils/caughtErrors';
+
+// Analytics events identify a place in For You by its active quick filter, and by how many were used on this visit.
+const COUNT_KEY = 'selectedpage';
+const FILTER_KEY = 'pageValue';
+
+const read = (key: string) => storage.get(key).catch(fallbackTo(null));
+
+/** Where the user last was in the feed. */
+export async function getForYouPosition(): Promise<{ selectedPage: number; pageValue: string }> {
+  const [count, filter] = await Promise.all([read(COUNT_KEY), read(FILTER_KEY)]);
+  return { selectedPage: parseInt(count ?? '', 10) || 0, pageValue: filter ?? 'All' };
+}
+
+export async function recordQuickFilterUse(name: string): Promise<void> {
+  const { selectedPage } = await getForYouPosition();
+  await saveOnDevice([
+    [COUNT_KEY, String(selectedPage + 1)],
+    [FILTER_KEY, name],
+  ]);
+}
+
+/** Restarts the count, so that each visit to the feed has its own. */
+export const resetQuickFilterCount = () => saveOnDevice([[COUNT_KEY, '0']]);

@@ -1,0 +1,60 @@
+import { titleRecord, type TitleRecord } from '@/constants/records';
+import { isRecord } from '@/constants/shapes';
+import { initialLoadingState } from './shared/initialUserProfile';
+
+/** Fields that only a title's own page shows. It reloads them, so they needn't be stored for every title in a list. */
+const DETAIL_PAGE_FIELDS = ['photos', 'casts', 'crews', 'reviews', 'news', 'seasons'];
+const SAVED_FIELDS = Object.keys(titleRecord.fields).filter(
+  (field) => !DETAIL_PAGE_FIELDS.includes(field),
+) as (keyof TitleRecord)[];
+
+export function toSavedTitle(title: TitleRecord): TitleRecord {
+  const kept = Object.fromEntries(
+    SAVED_FIELDS.filter((field) => title[field] !== undefined).map((field) => [field, title[field]]),
+  ) as TitleRecord;
+  // Cards use the dates to detect new episodes.
+  kept.episodes &&= kept.episodes.map(({ season_number, episode_number, air_date }) => ({
+    season_number,
+    episode_number,
+    air_date,
+  }));
+  return kept;
+}
+
+/** Titles in the form that is stored on the device. */
+export const toSavedTitles = (titles: readonly TitleRecord[] = []): TitleRecord[] => titles.map(toSavedTitle);
+
+type UserTitles = {
+  likedMoviesOrShows?: TitleRecord[];
+  actualData?: TitleRecord[];
+  hiddenMoviesOrShows?: TitleRecord[];
+};
+
+/** Clears the loading state of the lists, which starts over with each run. */
+export const clearedLoadingState = Object.fromEntries(
+  Object.keys(initialLoadingState).map((field) => [field, undefined]),
+);
+
+/** A profile in the form that is stored on the device, with the liked titles only once. */
+export const toSavedProfile = <Profile extends UserTitles>(profile: Profile): Profile => ({
+  ...profile,
+  ...clearedLoadingState,
+  likedMoviesOrShows: toSavedTitles(profile.likedMoviesOrShows),
+  hiddenMoviesOrShows: toSavedTitles(profile.hiddenMoviesOrShows),
+  actualData: undefined,
+});
+
+type Deck = Record<'data' | 'shallowData' | 'likedMoviesOrShows' | 'dislikedMoviesOrShows', TitleRecord[]>;
+
+/** The next deck has other titles, so only the ratings are worth storing. */
+export const toSavedDeck = <SomeDeck extends Deck>(deck: SomeDeck): SomeDeck => ({
+  ...deck,
+  data: [],
+  shallowData: [],
+  likedMoviesOrShows: toSavedTitles(deck.likedMoviesOrShows),
+  dislikedMoviesOrShows: toSavedTitles(deck.dislikedMoviesOrShows),
+});
+
+/** Converts a stored profile to the form that the stores use. */
+export const fromSavedProfile = (kept: unknown): unknown =>
+  isRecord(kept) && kept.actualData === undefined ? { ...kept, actualData: kept.likedMoviesOrShows } : kept;

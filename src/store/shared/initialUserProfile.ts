@@ -1,0 +1,46 @@
+import type { UserProfileState } from '../types';
+import { NO_PAGES } from './lists';
+
+export const noUserTitles = {
+  actualData: [],
+  likedMoviesOrShows: [],
+  hiddenMoviesOrShows: [],
+  data: undefined,
+} satisfies Partial<UserProfileState>;
+
+/** The loading state of the lists. They share one set of page counters, which describes the list loaded last. */
+export const initialLoadingState = {
+  reviewedMoviesOrShows: [],
+  filteredData: [],
+  loading: true,
+  hidenLoading: true,
+  loadMore: false,
+  ...NO_PAGES,
+} satisfies Partial<UserProfileState>;
+
+export const initialUserProfile: UserProfileState = {
+  loginType: '',
+  contactNumber: '',
+  isLogin: false,
+  first_name: '',
+  last_name: '',
+  name: '',
+  emailId: '',
+  profile_image_url: '',
+  ...noUserTitles,
+  userId: '',
+  ...initialLoadingState,
+};
+
+/** What a sign-out clears in the profile. The lists and IDs stay. */
+export const signedOutProfile: Partial<UserProfileState> = {
+  isLogin: false,
+  first_name: '',
+  last_name: '',
+  name: '',
+  emailId: '',
+  profile_image_url: '',
+};
+
+/** The sign-on service calls users without a name "sso". */
+export const getDisplayName = <Name>(name: Name) => (name === 'sso' ? 'User' : name);

@@ -1,0 +1,18 @@
+import { VIDEO_AUTOPLAY } from '@/constants/videoAutoplay';
+import type { VideoPlaybackSettings } from '../types';
+
+const section = (section_title: string): VideoPlaybackSettings['data'][number] => ({
+  section_title,
+  data: [
+    { title: 'Wifi Only', selected: true, type: VIDEO_AUTOPLAY.WIFI_ONLY },
+    { title: 'Wifi + 4G/3G', selected: false, type: VIDEO_AUTOPLAY.WIFI_AND_4G_3G },
+  ],
+});
+
+/**
+ * Phones store these texts together with the choice, and keep the old ones if they change here. `useAutoplay` finds a
+ * section by its title.
+ */
+export const initialVideoSettings: VideoPlaybackSettings = {
+  data: [section('Trailers'), section('Next Video')],
+};

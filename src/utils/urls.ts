@@ -1,0 +1,64 @@
+const URL_PATTERN = /[-a-zA-Z0-9@:%._+~#=]{2,256}\.[a-z]{2,6}\b/;
+
+/** Whether the text contains something that looks like a URL. */
+export const isValidURL = (text?: string | null): boolean => !!text && URL_PATTERN.test(text);
+
+/** IDs may come from anyone, and end up in URLs and in the player's HTML. */
+export const isYouTubeId = (id: string): boolean => /^[\w-]{11}$/.test(id);
+
+/** The URL formats of YouTube videos. */
+const VIDEO_URL_PATTERNS = [
+  /\byoutu\.be\/([\w-]+)/i,
+  /\byoutube(?:-nocookie)?\.com\/(?:.*\/)?(?:embed|live|shorts|v)\/([\w-]+)/i,
+  /\byoutube\.com\/.*[?&]v=([\w-]+)/i,
+];
+/** These take the place of an ID and are just as long. */
+const NON_VIDEO_IDS = ['videoseries', 'live_stream'];
+
+/** Returns the ID of a YouTube video, or false if the URL doesn't lead to one, such as that of a playlist. */
+export function matchYoutubeURL(url?: string | null): string | false {
+  const ids = VIDEO_URL_PATTERNS.map((address) => address.exec(url ?? '')?.[1]);
+  return ids.find((id) => id && isYouTubeId(id) && !NON_VIDEO_IDS.includes(id)) ?? false;
+}
+
+/** The link that opened a page: a string when it launches the app, and an object later. */
+export const getLinkFromEvent = (event: unknown): string =>
+  typeof event === 'string' ? event : String((event as { url?: string } | undefined)?.url ?? '');
+
+function tryDecode(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch (_notEncoded) {
+    return text;
+  }
+}
+
+/** The pairs of a link's query, such as "title=Top%20Picks", still encoded. */
+export const getQueryPairs = (link: string): string[] =>
+  link.split('#')[0].split('?').slice(1).join('?').split('&').filter(Boolean);
+
+/** The decoded value of a query parameter, such as "Top Picks", or "" if it's missing. */
+export const getQueryValue = (pairs: readonly string[], name: string): string =>
+  tryDecode(
+    (pairs.find((pair) => pair.startsWith(`${name}=`))?.slice(name.length + 1) ?? '').replaceAll('+', ' '),
+  );
+
+function tryParseUrl(address: string): URL | undefined {
+  try {
+    return new URL(address);
+  } catch (_noAddress) {
+    return undefined;
+  }
+}
+
+/** The host of a web URL, such as "www.strimzo.example". Undefined for anything else. */
+export function hostOf(address: string): string | undefined {
+  const url = tryParseUrl(address);
+  return url && /^https?:$/.test(url.protocol) ? url.host : undefined;
+}
+
+/** Whether a URL belongs to a site. Compares hosts, as any other URL may contain the site's name. */
+export const isOnSite = (address: string, site: string): boolean => {
+  const host = hostOf(site);
+  return !!host && hostOf(address) === host;
+};
