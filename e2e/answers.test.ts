@@ -153,7 +153,7 @@ test('continues For You after a page that failed to load', async ({ page, server
   await expect(async () => {
     await page.mouse.wheel(0, 600);
     await expect(feed(page).getByText('The next film', { exact: true })).toBeVisible({ timeout: 500 });
-  }).toPass(RETRY_TIMEOUT);
+  }).toPass({ timeout: RETRY_TIMEOUT });
 });
 
 test("keeps treating users as subscribers while the server can't return their plans", async ({
@@ -172,7 +172,7 @@ test("keeps treating users as subscribers while the server can't return their pl
   await page.waitForTimeout(A_MOMENT);
   await expect(button(page, /^Subscribe/)).toHaveCount(0);
   await outage.undo();
-  await button(page, 'Play Teesri Ghanti').click(RETRY_TIMEOUT);
+  await button(page, 'Play Teesri Ghanti').click({ timeout: RETRY_TIMEOUT });
   await expect(page.locator('video')).toBeVisible();
 });
 
@@ -191,7 +191,7 @@ test("doesn't report a cancellation as done without the server's confirmation", 
   await Promise.all(outages.map(({ undo }) => undo()));
   await button(page, 'Cancel Membership').last().click();
   await button(page, 'Yes').click();
-  await expect(text(page, /^Your membership has been cancelled/)).toBeVisible(RETRY_TIMEOUT);
+  await expect(text(page, /^Your membership has been cancelled/)).toBeVisible({ timeout: RETRY_TIMEOUT });
 });
 
 async function signInByPassword(page: Page, server: SampleServer) {
@@ -235,7 +235,7 @@ for (const [who, answer] of [
     await button(page, 'Done').click();
     const all = { provider_pref: services[0].id, genre_pref: genreNamed('Comedy')!._id };
     await expect
-      .poll(async () => (await fetchUserRecord(server)).preferences, RETRY_TIMEOUT)
+      .poll(async () => (await fetchUserRecord(server)).preferences, { timeout: RETRY_TIMEOUT })
       .toMatchObject(all);
     removeErrorsWithStatus(consoleErrors);
   });
@@ -281,7 +281,7 @@ test("keeps a film's resume point from another phone while the server can't retu
   await page.waitForTimeout(A_MOMENT);
   expect(await fetchSavedPosition(server)).toBe(40);
   await outage.undo();
-  await expect.poll(() => position(page), RETRY_TIMEOUT).toBeGreaterThan(35);
+  await expect.poll(() => position(page), { timeout: RETRY_TIMEOUT }).toBeGreaterThan(35);
   expect(await fetchSavedPosition(server)).toBeGreaterThan(30);
 });
 
@@ -379,7 +379,7 @@ for (const [what, path] of [
     const trending = text(page, 'This is trending');
     await expect(trending).toHaveCount(0);
     await outage.undo();
-    await expect(trending).toBeVisible(RETRY_TIMEOUT);
+    await expect(trending).toBeVisible({ timeout: RETRY_TIMEOUT });
   });
 
 test('shows no results instead of an error when a search has "no matches"', async ({ page, server }) => {
@@ -581,7 +581,9 @@ test("keeps a guest's saved title that the server refuses, and retries at the ne
 
   await refusal.undo();
   await page.reload();
-  await expect.poll(async () => (await fetchUserRecord(server)).watchlist, RETRY_TIMEOUT).toHaveLength(1);
+  await expect
+    .poll(async () => (await fetchUserRecord(server)).watchlist, { timeout: RETRY_TIMEOUT })
+    .toHaveLength(1);
   await expect.poll(() => getUnsentTitles(page)).toBeNull();
 });
 

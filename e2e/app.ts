@@ -15,7 +15,7 @@ export type ReceivedRequest = {
   status?: number;
 };
 
-/** Replaces the ordinary answer of an operation; see sample-server/README.md. */
+/** Replaces the normal response of an operation. See sample-server/README.md. */
 export type Override = {
   path: string;
   method?: string;
@@ -38,19 +38,19 @@ type Sms = { to: string; purpose: string; code: string; text: string };
 export class SampleServer {
   constructor(readonly url: string) {}
 
-  async control<Answer>(method: string, path: string, body?: unknown): Promise<Answer> {
+  async control<Result>(method: string, path: string, body?: unknown): Promise<Result> {
     const response = await fetch(`${this.url}/control/${path}`, {
       method,
       headers: { 'Content-Type': 'application/json' },
       body: JSON.stringify(body),
     });
     if (!response.ok) throw new Error(`${method} control/${path}: ${await response.text()}`);
-    return response.status === 204 ? (undefined as Answer) : response.json();
+    return response.status === 204 ? (undefined as Result) : response.json();
   }
 
   /** Overrides an operation until `undo`. `release` lets held requests continue. */
-  async override(wish: Override) {
-    const { id } = await this.control<{ id: number }>('POST', 'overrides', wish);
+  async override(override: Override) {
+    const { id } = await this.control<{ id: number }>('POST', 'overrides', override);
     return {
       release: () => this.control<void>('POST', `overrides/${id}/release`),
       undo: () => this.control<void>('DELETE', `overrides/${id}`),
@@ -67,24 +67,24 @@ export class SampleServer {
     let newest: ReceivedRequest | undefined;
     await expect
       .poll(async () => (newest = (await this.requests(path, method)).at(-1)), {
-        message: `asks for ${path}`,
+        message: `requests ${path}`,
       })
       .toBeTruthy();
     return newest!;
   }
 
-  /** Sends this request itself, and returns the answer. */
-  fetchAnswerTo = async ({ path, query }: Pick<ReceivedRequest, 'path'> & Partial<ReceivedRequest>) =>
+  /** Sends the request from the test instead of the app, and returns the response body. */
+  fetchResponseTo = async ({ path, query }: Pick<ReceivedRequest, 'path'> & Partial<ReceivedRequest>) =>
     (await fetch(`${this.url}/${path}?${new URLSearchParams(query)}`)).json();
 
   /** Waits for a text message with a code. Returns the newest one, or the newest for this purpose. */
   async waitForSms(purpose?: string): Promise<Sms> {
     let newest: Sms | undefined;
-    const look = async () => {
+    const findNewest = async () => {
       const { messages } = await this.control<{ messages: Sms[] }>('GET', 'sms');
       return (newest = messages.findLast((message) => !purpose || message.purpose === purpose));
     };
-    await expect.poll(look, { message: 'sends a code' }).toBeTruthy();
+    await expect.poll(findNewest, { message: 'sends a code' }).toBeTruthy();
     return newest!;
   }
 
@@ -95,16 +95,16 @@ export class SampleServer {
  * Runs a function on `window.device` in the page: `device((phone) => phone.backKey.press())`.
  * The function can't access the test's variables. Pass it one value as the second argument.
  */
-export type RunOnDevice = <Answer, Value = undefined>(
-  ask: (phone: DeviceControls, value: Value) => Answer,
+export type RunOnDevice = <Result, Value = undefined>(
+  run: (phone: DeviceControls, value: Value) => Result,
   value?: Value,
-) => Promise<Awaited<Answer>>;
+) => Promise<Awaited<Result>>;
 
 const createDeviceRunner =
   (page: Page): RunOnDevice =>
-  async (ask, value) => {
+  async (run, value) => {
     const phone = await page.evaluateHandle(() => window.device);
-    return phone.evaluate(ask as never, value) as never;
+    return phone.evaluate(run as never, value) as never;
   };
 
 async function prepare(page: Page, entry: string, hasRequestTimeouts: boolean) {
@@ -116,10 +116,10 @@ async function prepare(page: Page, entry: string, hasRequestTimeouts: boolean) {
 export type Fixtures = {
   /** A file in `e2e/pages` whose `App` replaces the real one, for example to open a page far from the first tab. */
   entry: string;
-  /** Whether the app's requests time out. Off by default, as tests may hold an answer longer on a busy machine. */
+  /** Whether the app's requests time out. Off by default, as tests may hold a response longer on a busy machine. */
   hasRequestTimeouts: boolean;
-  /** "other" makes the server answer like another team's back end; see sample-server/README.md. */
-  manners: '' | 'other';
+  /** "alternative" uses other formats and status codes, and applies changes later. See sample-server/README.md. */
+  serverVariant: 'default' | 'alternative';
   /** A second phone or tablet, with its own storage. */
   otherDevice: Page;
   /** Each test has its own server, so that tests can't affect each other. */
@@ -133,8 +133,8 @@ export type Fixtures = {
 export const test = base.extend<Fixtures>({
   entry: ['', { option: true }],
   hasRequestTimeouts: [false, { option: true }],
-  manners: ['', { option: true }],
-  server: async ({ entry, manners }, use) => {
+  serverVariant: ['default', { option: true }],
+  server: async ({ entry, serverVariant }, use) => {
     const webRoot = entry ? process.env.STRIMZO_PAGES_ROOT : process.env.STRIMZO_WEB_ROOT;
     if (!webRoot) throw new Error('The pages of e2e/pages could not be built; the reason is above.');
     const undescribed = new Set<string>();
@@ -143,10 +143,10 @@ export const test = base.extend<Fixtures>({
       const missing = request.headers['user-agent']?.includes('Mozilla') && missingOnPage(request);
       if (missing) undescribed.add(missing);
     };
-    const server = await startSampleServer({ webRoot, manners, quiet: true, onRequest });
+    const server = await startSampleServer({ webRoot, variant: serverVariant, quiet: true, onRequest });
     await use(new SampleServer(server.url));
     await server.close();
-    expect([...undescribed], 'what the app sends and docs/servers.md does not say').toEqual([]);
+    expect([...undescribed], 'requests of the app that docs/servers.md does not describe').toEqual([]);
   },
   baseURL: ({ server }, use) => use(server.url),
   page: async ({ page, entry, hasRequestTimeouts }, use) => {
@@ -162,7 +162,7 @@ export const test = base.extend<Fixtures>({
   },
   device: ({ page }, use) => use(createDeviceRunner(page)),
   consoleErrors: [
-    async ({ page, manners }, use) => {
+    async ({ page, serverVariant }, use) => {
       const errors: string[] = [];
       page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
       page.on('console', (message) => {
@@ -170,8 +170,8 @@ export const test = base.extend<Fixtures>({
         // Signing in loads the user's lists, and the server answers 404 for empty ones.
         if (/\/get-(watchlist|like|hidden)\b/.test(message.location().url) && message.text().includes('404'))
           return;
-        // The browser logs every 4xx. The other back end also uses them for "none".
-        if (manners && /status of 4\d\d/.test(message.text())) return;
+        // The browser logs every 4xx. The alternative server also uses them for "none".
+        if (serverVariant === 'alternative' && /status of 4\d\d/.test(message.text())) return;
         errors.push(message.text());
       });
       await use(errors);
@@ -185,13 +185,13 @@ export const test = base.extend<Fixtures>({
 export const removeErrorsWithStatus = (errors: string[], status = '404') =>
   errors.splice(0, errors.length, ...errors.filter((error) => !error.includes(status)));
 
-/** Disables request timeouts, so that the app waits for held answers however slow the machine is. */
+/** Disables request timeouts, so that the app waits for held responses however slow the machine is. */
 const disableRequestTimeouts = (page: Page) =>
   page.addInitScript(() => {
-    const ask = window.fetch;
+    const originalFetch = window.fetch;
     window.fetch = (address, { signal, ...options } = {}) => {
       if (signal) Object.defineProperty(signal, 'aborted', { value: false });
-      return ask(address, options);
+      return originalFetch(address, options);
     };
   });
 
@@ -223,13 +223,13 @@ export const enlargeText = (page: Page) =>
   });
 
 /**
- * By this time after an outage, the app has retried by itself. The longer the outage, the longer the pauses between
- * retries, up to a minute.
+ * Long enough for the app's automatic retry after an outage, in milliseconds. The pauses between retries grow with the
+ * outage, up to a minute.
  */
-export const RETRY_TIMEOUT = { timeout: 70_000 };
+export const RETRY_TIMEOUT = 70_000;
 
-/** Releases a held answer that should change nothing, and gives it time to do harm. */
-export async function releaseLateAnswer(page: Page, held: { release(): Promise<void> }) {
+/** Releases a held response that should change nothing, and waits for any effect. */
+export async function releaseLateResponse(page: Page, held: { release(): Promise<void> }) {
   await held.release();
   await page.waitForTimeout(2000);
 }
@@ -249,8 +249,8 @@ export const removeFromCatalogue = (page: Page, ...names: string[]) =>
   });
 
 /** Starts the app with a link: a path on the website, such as "movie/film/teesri-ghanti", or "strimzo://plans/". */
-export const startWithLink = (page: Page, link: string, more = '') =>
-  page.goto(`/?link=${encodeURIComponent(new URL(link, SITE).href)}${more}`);
+export const startWithLink = (page: Page, link: string, extraQuery = '') =>
+  page.goto(`/?link=${encodeURIComponent(new URL(link, SITE).href)}${extraQuery}`);
 
 /** Returns to the app after this many hours in the background. */
 export async function comeBackAfterHours(hours: number, page: Page, device: RunOnDevice): Promise<void> {
@@ -265,12 +265,14 @@ export async function openHome(page: Page, address = '/'): Promise<void> {
   await page.getByRole('tab', { name: 'Home' }).click();
 }
 
-/** Returns the page that a tap has opened in a test of `e2e/pages`, and closes it. */
-export async function getOpenedPage(page: Page): Promise<{ name: string; params?: Record<string, unknown> }> {
-  const place = page.getByTestId('arrival');
-  const text = await place.innerText();
-  await place.click();
-  await expect(place).toHaveCount(0);
+/** Closes the page that a tap has opened in a test of `e2e/pages`, and returns its name and parameters. */
+export async function closeOpenedPage(
+  page: Page,
+): Promise<{ name: string; params?: Record<string, unknown> }> {
+  const openedPage = page.getByTestId('opened-page');
+  const text = await openedPage.innerText();
+  await openedPage.click();
+  await expect(openedPage).toHaveCount(0);
   return JSON.parse(text);
 }
 

@@ -3,7 +3,7 @@ import { interviews, listicles, news, reviews } from '../sample-server/catalogue
 import { actors, filmMakers, personRecord } from '../sample-server/catalogue/people.mjs';
 import { titleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import {
-  releaseLateAnswer,
+  releaseLateResponse,
   expect,
   openHome,
   SITE,
@@ -55,20 +55,20 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
   await openWidget(page, server, 'News', 'news_widget');
   const linesOf = ({ rank }: { rank: { news: NewsRecord }[] }) =>
     rank.flatMap(({ news }) => [news.title, news.source.name]);
-  const latest = await server.fetchAnswerTo({ path: RANKING, query: { section: 'News', limit: '5' } });
+  const latest = await server.fetchResponseTo({ path: RANKING, query: { section: 'News', limit: '5' } });
   await expectLines(page, linesOf(latest));
   await page.getByText(NEWS_HEADLINE).first().click();
   await expect(headline(page, NEWS_HEADLINE)).toBeVisible();
   await expect(page.getByText('What we know so far')).toBeVisible();
   await expect(page.getByText(/^\S.*  •  Published on \d+ \w{3} \d{4}$/)).toBeVisible();
-  const { content } = (await server.fetchAnswerTo(await server.waitForRequestTo(NEWS))).results[0];
+  const { content } = (await server.fetchResponseTo(await server.waitForRequestTo(NEWS))).results[0];
   const captions = content.flatMap(({ caption }: { caption?: string }) => caption ?? []);
   expect(captions).toHaveLength(2);
   await expectLines(page, captions);
   await expect(page.locator('img[src*="/stills/"]')).toBeVisible();
   await button(page, 'Play video').click();
   await expect(button(page, 'Pause video')).toBeVisible();
-  const further = await server.fetchAnswerTo(await server.waitForRequestTo(MORE_ARTICLES));
+  const further = await server.fetchResponseTo(await server.waitForRequestTo(MORE_ARTICLES));
   await expectLines(page, ['Also read', ...linesOf(further)]);
   await page.getByRole('button', { name: 'Share' }).click();
   await expect
@@ -194,7 +194,7 @@ test('shows where to watch the film or series of a review opened by link', async
     const { headline: name, seo_url } = reviews.find((review) => kind in review)!;
     await startWithLink(page, `review/${seo_url}`);
     await expect(headline(page, name)).toBeVisible();
-    const { result } = await server.fetchAnswerTo({ path: REVIEW, query: { seoUrl: seo_url } });
+    const { result } = await server.fetchResponseTo({ path: REVIEW, query: { seoUrl: seo_url } });
     const [title] = result[0][kind];
     const facts = `${word} • ${title.primary_language.name} • ${title.release_year}`;
     await expectLines(page, [title.name, facts, title.short_synopsis, 'More options to watch']);
@@ -375,7 +375,7 @@ test('filters news and reviews by publisher on every page', async ({ page, serve
   await expect(pill).toHaveAttribute('aria-selected', 'true');
   await expect(by('DailyQuill')).toHaveCount(0);
   await expect(by('Masalareel')).not.toHaveCount(0);
-  await releaseLateAnswer(page, late);
+  await releaseLateResponse(page, late);
   await scrollOn('MR');
   await expect(by('DailyQuill')).toHaveCount(0);
   await pill.click();

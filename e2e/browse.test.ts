@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
 import { genres } from '../sample-server/catalogue/vocabulary.mjs';
-import { releaseLateAnswer, expect, openHome, test, type SampleServer } from './app';
+import { releaseLateResponse, expect, openHome, test, type SampleServer } from './app';
 import { button, card, expectLines, feedRows, heading, getCardName, scrollTo, text } from './screen';
 import { signIn } from './signIn';
 
@@ -29,7 +29,7 @@ async function openLumora(page: Page) {
 
 /** Checks the count and the first titles against the server's answer to the newest request. */
 async function expectAnswer(page: Page, server: SampleServer, path: string) {
-  const { movies, shows, totalDocuments } = await server.fetchAnswerTo(
+  const { movies, shows, totalDocuments } = await server.fetchResponseTo(
     await server.waitForRequestTo(path, 'GET'),
   );
   await expect(heading(page, `${totalDocuments} titles`)).toBeVisible();
@@ -249,7 +249,7 @@ test('reports a failed refresh of a grid only while the grid is open', async ({
   const complaint = page.getByText('The list could not be loaded');
   await pull();
   await button(page, 'Back').click();
-  await releaseLateAnswer(page, failing);
+  await releaseLateResponse(page, failing);
   await expect(complaint).toHaveCount(0);
 
   await seeAll(page, 'Streaming Services').first().click();
@@ -330,7 +330,7 @@ test('lists similar titles, and returns to them from a title', async ({ page, se
   const { strimzo_id } = titleWithKey('the-monsoon-ledger')!;
   const request = await server.waitForRequestTo(SIMILAR);
   expect(request.query).toEqual({ strimzo_id, type: 'show' });
-  const { result } = await server.fetchAnswerTo(request);
+  const { result } = await server.fetchResponseTo(request);
   await expectLines(page, result.map(({ name }: { name: string }) => name).slice(0, 6));
   await page.mouse.wheel(0, -5000);
   await saveButtons(page).first().click();
@@ -466,7 +466,7 @@ test.describe('pages that no tap reaches', () => {
     server,
   }) => {
     const seriesPage = { path: `${SHOWS}/seo/url`, query: { seoUrl: 'cloud-kitchen' } };
-    const [{ episodes }] = (await server.fetchAnswerTo(seriesPage)).shows;
+    const [{ episodes }] = (await server.fetchResponseTo(seriesPage)).shows;
     const tiles = page.getByRole('button', { name: /^S\d - E\d/ });
     type Episode = { season_number: number; episode_number: number; name: string; air_date: string };
     const of = (season: number) => episodes.filter((episode: Episode) => episode.season_number === season);

@@ -3,7 +3,7 @@ import { expect, removeErrorsWithStatus, SITE, RETRY_TIMEOUT, startWithLink, tes
 import {
   appStoreSheet,
   purchaseConfirmation,
-  button,
+  anyButton,
   FILM,
   enterAndVerifyNumber,
   openPlan,
@@ -26,13 +26,13 @@ test(
   async ({ page, server, device }) => {
     await signIn(page, server);
     await startWithLink(page, 'strimzo://plans/');
-    await button(page, /Plus Pack/).click();
-    const subscribe = button(page, /^Subscribe.*799/);
+    await anyButton(page, /Plus Pack/).click();
+    const subscribe = anyButton(page, /^Subscribe.*799/);
     // The second tap comes before the payment page covers the button.
     await subscribe.dblclick();
     await expect(paymentSheet(page)).toContainText('₹799.00');
     await expect(paymentSheet(page)).toContainText('Plus Pack · 919800000001');
-    await button(page, 'Pay with UPI').click();
+    await anyButton(page, 'Pay with UPI').click();
     await expect(purchaseConfirmation(page)).toBeVisible();
     await expect(purchaseConfirmation(page).locator('..')).toContainText('Plus Pack');
     await expect(text(page, 'Sit back, relax and binge on')).toBeVisible();
@@ -50,7 +50,7 @@ test(
     ]);
 
     await startWithLink(page, FILM);
-    await expect(button(page, /^Play/)).toBeVisible();
+    await expect(anyButton(page, /^Play/)).toBeVisible();
   },
 );
 
@@ -62,15 +62,15 @@ test(
     const { seo_url, strimzo_id, where_to_watch } = titles.find(({ name }) => name === 'Teesri Ghanti')!;
     const service = where_to_watch[1].provider._id;
     await page.goto(`/?push=strimzo://movie/${service}/${seo_url}`);
-    await button(page, /Subscribe to Watch/).click();
-    await button(page, /Plus Pack/).click();
-    await button(page, /^Subscribe.*799/).click();
-    await button(page, 'Pay with UPI').click();
+    await anyButton(page, /Subscribe to Watch/).click();
+    await anyButton(page, /Plus Pack/).click();
+    await anyButton(page, /^Subscribe.*799/).click();
+    await anyButton(page, 'Pay with UPI').click();
     await expect(purchaseConfirmation(page)).toBeVisible();
-    await button(page, 'Close').click();
+    await anyButton(page, 'Close').click();
     await expect(purchaseConfirmation(page)).toHaveCount(0);
     await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
-    await expect(button(page, /^Play/)).toBeVisible();
+    await expect(anyButton(page, /^Play/)).toBeVisible();
     const asked = await server.requests('content/v3.1/mobile/movie/seo/url');
     expect(asked.map(({ query }) => query.provider_id)).toEqual([service, service]);
     const [start] = await getPlanEvents(device);
@@ -90,8 +90,8 @@ test('returns to the plan after a cancelled or failed payment, and allows anothe
     ['Cancel', 'Payment cancelled. You haven’t been charged.'],
     ['Make the payment fail', 'Payment failed'],
   ]) {
-    await button(page, /^Subscribe/).click();
-    await button(page, choice).click();
+    await anyButton(page, /^Subscribe/).click();
+    await anyButton(page, choice).click();
     await expect(page.getByText(news)).toBeVisible();
   }
   expect(await server.requests(PAYMENT_REPORT)).toHaveLength(0);
@@ -105,11 +105,11 @@ test('asks before charging another price than the one shown', async ({ page, ser
     path: ORDER,
     body: { data: { order_id: 'dearer', amount: 89900, currency: 'INR' } },
   });
-  await button(page, /^Subscribe/).click();
+  await anyButton(page, /^Subscribe/).click();
   await expect(page.getByText('Plus Pack now costs ₹899. You haven’t been charged yet.')).toBeVisible();
   await expect(paymentSheet(page)).toHaveCount(0);
-  await button(page, 'Not Now').click();
-  await button(page, /^Subscribe.*899/).click();
+  await anyButton(page, 'Not Now').click();
+  await anyButton(page, /^Subscribe.*899/).click();
   await expect(paymentSheet(page)).toContainText('₹899.00');
 });
 
@@ -120,7 +120,7 @@ test('drops an order if the user goes back to the plan before its price arrives'
 }) => {
   await openPlusPack(page, server);
   const order = await server.override({ path: ORDER, hold: true });
-  await button(page, /^Subscribe/).click();
+  await anyButton(page, /^Subscribe/).click();
   await server.waitForRequestTo(ORDER);
   await device((phone) => phone.backKey.press());
   await expect(heading(page, 'Plus Pack')).toBeVisible();
@@ -128,7 +128,7 @@ test('drops an order if the user goes back to the plan before its price arrives'
   await page.waitForTimeout(1000);
   await expect(paymentSheet(page)).toHaveCount(0);
   await order.undo();
-  await button(page, /^Subscribe/).click();
+  await anyButton(page, /^Subscribe/).click();
   await expect(paymentSheet(page)).toContainText('₹799.00');
 });
 
@@ -141,8 +141,8 @@ test('activates no plan for a payment unknown to the server', async ({ page, ser
   await pay(page);
   await expect(page.getByText('The payment was not accepted')).toBeVisible();
   await expect(page.getByText(/couldn’t confirm payment \w*invented\..*help@strimzo.example/)).toBeVisible();
-  await button(page, 'Back to the Plan').click();
-  await expect(button(page, /^Subscribe/)).toBeVisible();
+  await anyButton(page, 'Back to the Plan').click();
+  await expect(anyButton(page, /^Subscribe/)).toBeVisible();
   removeErrorsWithStatus(consoleErrors, '402');
 });
 
@@ -156,17 +156,17 @@ test('retries a payment report that has failed, and never charges twice', async 
   await pay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await expect(text(page, /help@strimzo\.example and quote payment pay_\w+\.$/)).toBeVisible();
-  await button(page, 'Keep Browsing').click();
+  await anyButton(page, 'Keep Browsing').click();
 
   // The app restarts while the server is still down.
   await openPlan(page, 'strimzo_plus');
-  await button(page, /^Subscribe/).click();
+  await anyButton(page, /^Subscribe/).click();
   await expect(page.getByText('Your payment is safe')).toBeVisible();
-  await button(page, 'Check Again').click();
+  await anyButton(page, 'Check Again').click();
   await expect(page.getByText('Checking...')).toBeVisible();
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await outage.undo();
-  await expect(purchaseConfirmation(page)).toBeVisible(RETRY_TIMEOUT);
+  await expect(purchaseConfirmation(page)).toBeVisible({ timeout: RETRY_TIMEOUT });
   expect(await server.requests(ORDER)).toHaveLength(1);
   removeErrorsWithStatus(consoleErrors, '503');
 });
@@ -195,7 +195,7 @@ test("shows a plan that the app didn't know of instead of selling it again", asy
 }) => {
   await openPlusPack(page, server);
   await setUserPlan(server, { plan: 'strimzo_plus' });
-  await button(page, /^Subscribe/).click();
+  await anyButton(page, /^Subscribe/).click();
   await expect(page.getByText('You already have Plus Pack.')).toBeVisible();
   await expect(page.getByRole('tab', { name: 'Premium', selected: true })).toBeVisible();
   await expect(page.getByText('Plus Pack', { exact: true }).filter({ visible: true }).first()).toBeVisible();
@@ -216,7 +216,7 @@ test('stays on the current title when a payment is confirmed late', async ({
   await device((phone, link) => phone.links.open(link), SITE + FILM);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await outage.undo();
-  await expect(button(page, /^Play/)).toBeVisible(RETRY_TIMEOUT);
+  await expect(anyButton(page, /^Play/)).toBeVisible({ timeout: RETRY_TIMEOUT });
   await device((phone) => phone.backKey.press());
   await expect(purchaseConfirmation(page)).toBeVisible();
   removeErrorsWithStatus(consoleErrors, '503');
@@ -230,31 +230,31 @@ test("applies a link's coupon to the price, but only for the link's plan", async
   await signIn(page, server);
   await openPlan(page, 'strimzo_plus/BARISH');
   await expect(page.getByText('Code BARISH applied! (– ₹160)')).toBeVisible();
-  await button(page, 'View All Plans').click();
-  await button(page, /Max Pack/).click();
-  await expect(button(page, /^Subscribe.*1799/)).toBeVisible();
+  await anyButton(page, 'View All Plans').click();
+  await anyButton(page, /Max Pack/).click();
+  await expect(anyButton(page, /^Subscribe.*1799/)).toBeVisible();
   await expect(page.getByText('Code BARISH')).toHaveCount(0);
 
-  await button(page, 'Apply Coupon').click();
+  await anyButton(page, 'Apply Coupon').click();
   await expect(text(page, 'Enter the code to save on Max Pack.')).toBeVisible();
   await page.getByLabel('Coupon code').fill('SUNSHINE');
-  await button(page, 'Apply').click();
+  await anyButton(page, 'Apply').click();
   await expect(page.getByText('This coupon code is not valid.')).toBeVisible();
   await expect(text(page, 'Try another coupon')).toBeVisible();
   await page.getByLabel('Coupon code').fill('BARISH');
   await expect(page.getByText('This coupon code is not valid.')).toHaveCount(0);
   await device((phone) => phone.network.set('none'));
-  await button(page, 'Apply').click();
+  await anyButton(page, 'Apply').click();
   await expect(text(page, 'Please try again')).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
-  await button(page, 'Apply').click();
-  await expect(button(page, /^Subscribe.*1439/)).toBeVisible();
-  await button(page, 'View All Plans').click();
-  await expect(button(page, /^Plus Pack.*639/)).toBeVisible();
-  await button(page, /^Max Pack.*1439/).click();
-  await button(page, /^Subscribe.*1439/).click();
+  await anyButton(page, 'Apply').click();
+  await expect(anyButton(page, /^Subscribe.*1439/)).toBeVisible();
+  await anyButton(page, 'View All Plans').click();
+  await expect(anyButton(page, /^Plus Pack.*639/)).toBeVisible();
+  await anyButton(page, /^Max Pack.*1439/).click();
+  await anyButton(page, /^Subscribe.*1439/).click();
   await expect(paymentSheet(page)).toContainText('₹1,439.00');
-  await button(page, 'Pay with card').click();
+  await anyButton(page, 'Pay with card').click();
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
@@ -265,13 +265,13 @@ test("applies a coupon to a link's plan, even if the link opens during coupon en
 }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_mini', 'Mini Pack');
-  await button(page, 'Apply Coupon').click();
+  await anyButton(page, 'Apply Coupon').click();
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus'));
   await expect(heading(page, 'Plus Pack')).toBeVisible();
-  await button(page, 'Apply Coupon').filter({ visible: true }).click();
+  await anyButton(page, 'Apply Coupon').filter({ visible: true }).click();
   await page.getByLabel('Coupon code').filter({ visible: true }).fill('BARISH');
   await page.keyboard.press('Enter');
-  await expect(button(page, /^Subscribe.*639/)).toBeVisible();
+  await expect(anyButton(page, /^Subscribe.*639/)).toBeVisible();
 });
 
 test('removes a coupon on "Not Now" if the order ignored it', async ({ page, server }) => {
@@ -281,19 +281,19 @@ test('removes a coupon on "Not Now" if the order ignored it', async ({ page, ser
     path: ORDER,
     body: { data: { order_id: 'no-coupon', amount: 79900, currency: 'INR' } },
   });
-  await button(page, /^Subscribe.*639/).click();
-  await button(page, 'Not Now').click();
-  await expect(button(page, /^Subscribe.*799/)).toBeVisible();
-  await expect(button(page, 'Apply Coupon')).toBeVisible();
+  await anyButton(page, /^Subscribe.*639/).click();
+  await anyButton(page, 'Not Now').click();
+  await expect(anyButton(page, /^Subscribe.*799/)).toBeVisible();
+  await expect(anyButton(page, 'Apply Coupon')).toBeVisible();
 });
 
 test("blocks the purchase while a link's coupon is being checked", async ({ page, server }) => {
   await signIn(page, server);
   const check = await server.override({ path: 'content/v3.1/mobile/coupon/apply', hold: true });
   await openPlan(page, 'strimzo_plus/BARISH');
-  await expect(button(page, /^Subscribe/)).toBeDisabled();
+  await expect(anyButton(page, /^Subscribe/)).toBeDisabled();
   await check.release();
-  await button(page, /^Subscribe/).click();
+  await anyButton(page, /^Subscribe/).click();
   await expect(paymentSheet(page)).toContainText('₹639.00');
 });
 
@@ -307,19 +307,19 @@ test("keeps a link's coupon through a server error and a visit to all plans", as
   await server.override({ path: 'content/v3.1/mobile/coupon/apply', status: 503, times: 1 });
   await openPlan(page, 'strimzo_plus/BARISH');
   await expect(text(page, 'Checking code BARISH')).toBeVisible();
-  await expect(button(page, /^Subscribe.*639/)).toBeVisible();
-  await button(page, 'View All Plans').click();
-  await button(page, /^Plus Pack.*639/).click();
-  await expect(button(page, /^Subscribe.*639/)).toBeVisible();
+  await expect(anyButton(page, /^Subscribe.*639/)).toBeVisible();
+  await anyButton(page, 'View All Plans').click();
+  await anyButton(page, /^Plus Pack.*639/).click();
+  await expect(anyButton(page, /^Subscribe.*639/)).toBeVisible();
 
   // Users who don't want to wait for the coupon can remove it.
   await device((phone) => phone.network.set('none'));
   await device((phone) => phone.links.open('strimzo://plans/strimzo_max/BARISH'));
-  await button(page, 'Remove').filter({ visible: true }).click();
-  await expect(button(page, /^Subscribe.*1799/)).toBeEnabled();
+  await anyButton(page, 'Remove').filter({ visible: true }).click();
+  await expect(anyButton(page, /^Subscribe.*1799/)).toBeEnabled();
   await device((phone) => phone.links.open('strimzo://plans/strimzo_max/BARISH'));
   await device((phone) => phone.network.set('wifi'));
-  await expect(button(page, /^Subscribe.*1439/)).toBeVisible();
+  await expect(anyButton(page, /^Subscribe.*1439/)).toBeVisible();
   removeErrorsWithStatus(consoleErrors, '503');
 });
 
@@ -329,11 +329,11 @@ test(
   async ({ page, server, consoleErrors }) => {
     await signIn(page, server);
     await openPlan(page, 'strimzo_plus/DIWALI');
-    await button(page, /^Subscribe.*799/).click();
+    await anyButton(page, /^Subscribe.*799/).click();
     await expect(paymentSheet(page)).toContainText('₹799.00');
-    await button(page, 'Cancel').click();
+    await anyButton(page, 'Cancel').click();
     await openPlan(page, 'strimzo_one/DIWALI', 'Strimzo One');
-    await button(page, 'Try for Free').click();
+    await anyButton(page, 'Try for Free').click();
     await expect(text(page, /^Congratulations/).first()).toBeVisible();
     removeErrorsWithStatus(consoleErrors, '500');
   },
@@ -349,12 +349,12 @@ test('lets subscribers remove a coupon that their account has already used', asy
   await openPlan(page, 'strimzo_plus/BARISH');
   const message = 'You have used this coupon already.';
   await server.override({ path: ORDER, status: 400, body: { message }, times: 1 });
-  await button(page, /^Subscribe.*639/).click();
+  await anyButton(page, /^Subscribe.*639/).click();
   await enterAndVerifyNumber(page, server, '9800000043');
   await expect(text(page, message)).toBeVisible();
-  await button(page, 'Remove').click();
-  await button(page, /^Subscribe.*799/).click();
-  await expect(button(page, 'Pay ₹799')).toBeVisible();
+  await anyButton(page, 'Remove').click();
+  await anyButton(page, /^Subscribe.*799/).click();
+  await expect(anyButton(page, 'Pay ₹799')).toBeVisible();
   removeErrorsWithStatus(consoleErrors, '400');
 });
 
@@ -363,10 +363,10 @@ test(
   { tag: '@main' },
   async ({ page, server }) => {
     await openPlan(page, 'strimzo_plus/BARISH');
-    await button(page, /^Subscribe.*639/).click();
+    await anyButton(page, /^Subscribe.*639/).click();
     await enterAndVerifyNumber(page, server, '9800000042');
     await expect(paymentSheet(page)).toContainText('₹639.00');
-    await button(page, 'Pay with UPI').click();
+    await anyButton(page, 'Pay with UPI').click();
     await expect(purchaseConfirmation(page)).toBeVisible();
   },
 );
@@ -377,16 +377,16 @@ test('charges for the plan of a link opened during a purchase, at the price show
   device,
 }) => {
   const openLink = (link: string) => device((phone, to) => phone.links.open(to), link);
-  const dearer = button(page, /^Subscribe.*799/).filter({ visible: true });
-  const withCoupon = button(page, /^Subscribe.*639/).filter({ visible: true });
+  const dearer = anyButton(page, /^Subscribe.*799/).filter({ visible: true });
+  const withCoupon = anyButton(page, /^Subscribe.*639/).filter({ visible: true });
   await openPlan(page, 'strimzo_mini', 'Mini Pack');
-  await button(page, /^Subscribe/).click();
+  await anyButton(page, /^Subscribe/).click();
   await expect(page.getByPlaceholder('10 Digits Mobile No')).toBeVisible();
   await openLink('strimzo://plans/strimzo_plus/BARISH');
   await withCoupon.click();
   await enterAndVerifyNumber(page, server, '9800000042');
   await expect(paymentSheet(page)).toContainText('₹639.00');
-  await button(page, 'Cancel').click();
+  await anyButton(page, 'Cancel').click();
 
   // The same while an order is pending.
   await openPlan(page, 'strimzo_plus');
@@ -404,10 +404,10 @@ test('warns users who turn out to have a bigger plan before they pay', async ({ 
   await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
   await setUserPlan(server, { plan: 'strimzo_max' });
   await openPlan(page, 'strimzo_mini', 'Mini Pack');
-  await button(page, /^Subscribe/).click();
+  await anyButton(page, /^Subscribe/).click();
   await enterAndVerifyNumber(page, server, '9800000043');
   await expect(text(page, /^Mini Pack replaces your Max Pack.*You will no longer have/)).toBeVisible();
-  await button(page, 'Not Now').click();
+  await anyButton(page, 'Not Now').click();
   await expect(heading(page, 'Mini Pack')).toBeVisible();
   await expect(paymentSheet(page)).toHaveCount(0);
 });
@@ -415,12 +415,12 @@ test('warns users who turn out to have a bigger plan before they pay', async ({ 
 test('books the plan to the signed-in account, even without a phone number', async ({ page, server }) => {
   await signIn(page, server, { loginType: 'google', contactNumber: '' });
   await openPlan(page, 'strimzo_plus');
-  await button(page, /^Subscribe/).click();
-  await button(page, 'Cancel').click();
+  await anyButton(page, /^Subscribe/).click();
+  await anyButton(page, 'Cancel').click();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
 
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
-  await button(page, /^Subscribe/).click();
+  await anyButton(page, /^Subscribe/).click();
   await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(purchaseConfirmation(page)).toBeVisible();
   const { plans } = await server.control<{ plans: object[] }>('GET', `people/${USER}`);

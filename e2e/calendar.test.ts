@@ -43,7 +43,7 @@ test('shows the weeks of the calendar, and sends one request per choice', async 
   const time = Date.parse('2026-03-04T12:00+05:30');
   await page.clock.install({ time });
   const day = (days: number) => new Date(time + days * 864e5).toISOString().slice(0, 10);
-  const { result } = await server.fetchAnswerTo({ path: RELEASES });
+  const { result } = await server.fetchResponseTo({ path: RELEASES });
   const title = result.find(
     ({ where_to_watch }: { where_to_watch: object[] }) => where_to_watch.length === 3,
   );

@@ -2,7 +2,7 @@ import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, removeErrorsWithStatus, startWithLink, test } from './app';
 import {
   purchaseConfirmation,
-  button,
+  anyButton,
   openPlan,
   USER_PLANS,
   pressPlanTile,
@@ -26,22 +26,22 @@ test('activates the free pack at once and only once, even if the response is los
     await route.fetch();
     await route.abort();
   });
-  await button(page, 'Try for Free').click();
+  await anyButton(page, 'Try for Free').click();
   await expect(page.getByText('Your free trial pack is activated successfully!')).toBeVisible();
   expect((await server.waitForRequestTo(FREE_PACK)).body).toMatchObject({ cellNumber: '919800000001' });
-  await button(page, 'Start Watching').click();
+  await anyButton(page, 'Start Watching').click();
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
   // Free pack users are offered a first paid plan, not an upgrade.
   await pressPlanTile(page, 'Buy Plan');
-  await expect(button(page, /^Max Pack/)).toBeVisible();
+  await expect(anyButton(page, /^Max Pack/)).toBeVisible();
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await expect(text(page, /^Ends on/)).toBeVisible();
-  await button(page, 'Manage Subscription').click();
+  await anyButton(page, 'Manage Subscription').click();
   await expect(text(page, /^You can watch until/)).toBeVisible();
   await openPlan(page, 'strimzo_plus');
-  await button(page, 'View All Plans').click();
-  await expect(button(page, /Mini Pack/)).toBeVisible();
-  await expect(button(page, /Strimzo One/)).toHaveCount(0);
+  await anyButton(page, 'View All Plans').click();
+  await expect(anyButton(page, /Mini Pack/)).toBeVisible();
+  await expect(anyButton(page, /Strimzo One/)).toHaveCount(0);
   removeErrorsWithStatus(consoleErrors, 'ERR_FAILED');
 });
 
@@ -53,24 +53,24 @@ for (const who of ['somebody', 'a guest'])
       const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
       if (who === 'somebody') await signIn(page, server);
       await startWithLink(page, `movie/film/${film.seo_url}`);
-      await button(page, /^Subscribe to Watch/).click();
-      await expect(button(page, /Subscribe Now/)).toHaveText([/^Strimzo One/, /^Max Pack/]);
-      await button(page, /^Strimzo One/).click();
+      await anyButton(page, /^Subscribe to Watch/).click();
+      await expect(anyButton(page, /Subscribe Now/)).toHaveText([/^Strimzo One/, /^Max Pack/]);
+      await anyButton(page, /^Strimzo One/).click();
       await expectPlanVerdict(page, 'Strimzo One', 'includes Tamasha Talkies');
-      await button(page, 'Try for Free').click();
+      await anyButton(page, 'Try for Free').click();
       if (who === 'a guest') {
         // Phone keyboards add a space after autocompleting.
         await page.getByPlaceholder('Email id').fill('asha@example.in ');
         await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
-        await expect(button(page, 'Proceed')).toBeDisabled();
+        await expect(anyButton(page, 'Proceed')).toBeDisabled();
         await page.getByPlaceholder('Your full name').fill('Asha');
-        await button(page, 'Proceed').click();
+        await anyButton(page, 'Proceed').click();
         const { code } = await server.waitForSms();
         await page.getByLabel('Enter OTP').fill(code);
-        await button(page, 'Verify OTP').click();
+        await anyButton(page, 'Verify OTP').click();
       }
       await expect(heading(page, 'Tamasha Talkies')).toBeVisible();
-      await expect(button(page, /^Play/)).toBeVisible();
+      await expect(anyButton(page, /^Play/)).toBeVisible();
     },
   );
 
@@ -83,21 +83,21 @@ test('offers guests another plan for their film if they have already had the fre
   await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
   await setUserPlan(server, { plan: 'strimzo_one', status: 'cancelled' });
   await startWithLink(page, `movie/film/${film.seo_url}`);
-  await button(page, /^Subscribe to Watch/).click();
-  await button(page, /^Strimzo One/).click();
-  await button(page, 'Try for Free').click();
+  await anyButton(page, /^Subscribe to Watch/).click();
+  await anyButton(page, /^Strimzo One/).click();
+  await anyButton(page, 'Try for Free').click();
   await page.getByPlaceholder('Email id').fill('asha@example.in');
   await page.getByPlaceholder('Your full name').fill('Asha');
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000043');
-  await button(page, 'Proceed').click();
+  await anyButton(page, 'Proceed').click();
   await page.getByLabel('Enter OTP').fill((await server.waitForSms()).code);
-  await button(page, 'Verify OTP').click();
+  await anyButton(page, 'Verify OTP').click();
   await expect(heading(page, 'Strimzo One')).toBeVisible();
   await expect(
     text(page, 'You can get Strimzo One only once, and only if you don’t have a plan.').first(),
   ).toBeVisible();
-  await button(page, 'View All Plans').filter({ visible: true }).click();
-  await button(page, /^Max Pack/).click();
+  await anyButton(page, 'View All Plans').filter({ visible: true }).click();
+  await anyButton(page, /^Max Pack/).click();
   await expectPlanVerdict(page, 'Max Pack', 'includes Tamasha Talkies');
   removeErrorsWithStatus(consoleErrors, '409');
 });
@@ -110,7 +110,7 @@ for (const [who, plan, phone] of [
     const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
     if (plan) await signIn(page, server, { plan, status: 'cancelled' });
     await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${phone}`);
-    await button(page, /^Subscribe to Watch/).click();
+    await anyButton(page, /^Subscribe to Watch/).click();
     await expect(heading(page, 'Max Pack')).toBeVisible();
     await expectPlanVerdict(page, 'Max Pack', 'includes Tamasha Talkies');
   });
@@ -121,10 +121,10 @@ test("doesn't offer a second free pack", async ({ page, server }) => {
   await expect(
     text(page, 'You can get Strimzo One only once, and only if you don’t have a plan.'),
   ).toBeVisible();
-  await expect(button(page, 'Try for Free')).toHaveCount(0);
-  await button(page, 'View All Plans').click();
-  await expect(button(page, /^Mini Pack/)).toBeVisible();
-  await expect(button(page, /^Strimzo One/)).toHaveCount(0);
+  await expect(anyButton(page, 'Try for Free')).toHaveCount(0);
+  await anyButton(page, 'View All Plans').click();
+  await expect(anyButton(page, /^Mini Pack/)).toBeVisible();
+  await expect(anyButton(page, /^Strimzo One/)).toHaveCount(0);
 });
 
 test('reports only the plan if the user buys one before the free pack is confirmed', async ({
@@ -135,16 +135,16 @@ test('reports only the plan if the user buys one before the free pack is confirm
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
   const pack = await server.override({ path: FREE_PACK, hold: true });
-  await button(page, 'Try for Free').click();
+  await anyButton(page, 'Try for Free').click();
   await server.waitForRequestTo(FREE_PACK);
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus'));
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await pack.release();
   await expect(text(page, /Plus Pack replaces your Strimzo One/)).toBeVisible();
-  await button(page, /^Subscribe/)
+  await anyButton(page, /^Subscribe/)
     .filter({ visible: true })
     .click();
-  await button(page, 'Pay with UPI').click();
+  await anyButton(page, 'Pay with UPI').click();
   await expect(purchaseConfirmation(page)).toBeVisible();
   await page.waitForTimeout(1000);
   await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
@@ -159,11 +159,11 @@ test('shows the free pack as soon as a slow server has returned it', async ({
   await openPlan(page, 'strimzo_one', 'Strimzo One');
   await server.waitForRequestTo(USER_PLANS);
   await server.override({ path: FREE_PACK, status: 503, times: 1 });
-  await button(page, 'Try for Free').click();
+  await anyButton(page, 'Try for Free').click();
   await expect(text(page, /^Oops! Something went wrong/)).toBeVisible();
   const outage = await server.override({ path: USER_PLANS, status: 503 });
-  await button(page, 'Try for Free').click();
-  await button(page, 'My Subscription').click();
+  await anyButton(page, 'Try for Free').click();
+  await anyButton(page, 'My Subscription').click();
   await expect(text(page, 'You have subscribed to Strimzo One.')).toBeVisible();
   await page.evaluate(() => window.device.backKey.press());
   await outage.undo();

@@ -57,12 +57,12 @@ const nameOf = ({ order: _order, ...entry }: Record<string, Record<string, strin
 test('shows the rows of the widget list, each with its own titles', async ({ page, server }) => {
   await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();
-  const { result } = await server.fetchAnswerTo(HOME_LIST);
+  const { result } = await server.fetchResponseTo(HOME_LIST);
   const lines: string[] = [];
   for (const { title, section, template_name, is_language_specific } of result[0].active) {
     if (!ROW_TEMPLATES.test(template_name)) continue;
     const language = is_language_specific ? 'English,Kannada' : '';
-    const { rank } = await server.fetchAnswerTo({ path: RANKING, query: { section, language } });
+    const { rank } = await server.fetchResponseTo({ path: RANKING, query: { section, language } });
     lines.push(title, ...rank.slice(0, 4).map(nameOf));
   }
   await expectLines(page, lines);
@@ -623,7 +623,7 @@ test.describe('a tap on a title', () => {
         card.click();
         card.click();
       });
-      const arrived = JSON.parse(await page.getByTestId('arrival').innerText());
+      const arrived = JSON.parse(await page.getByTestId('opened-page').innerText());
       expect(arrived.name).toBe(route);
       expect(arrived.params).toMatchObject(params);
 

@@ -1,4 +1,4 @@
-import { getOpenedPage, expect, test, type SampleServer } from './app';
+import { closeOpenedPage, expect, test, type SampleServer } from './app';
 import { button } from './screen';
 import { signIn } from './signIn';
 
@@ -79,7 +79,7 @@ test('opens the right page for each kind of carousel slide', async ({ page, serv
   await expect(carousels.last()).toContainText('See the offer');
   for (const [place, [row, name, params]] of slides.entries()) {
     await carousels.nth(place).getByText('Night Ferry').click();
-    const arrived = await getOpenedPage(page);
+    const arrived = await closeOpenedPage(page);
     expect(arrived.name, JSON.stringify(row)).toBe(name);
     if (params) expect(arrived.params).toMatchObject(params);
     else expect(arrived.params).toBeUndefined();
@@ -113,7 +113,7 @@ test('opens the plans that play a title from its "SUBSCRIBE" button', async ({ p
   await setWidgetEntries(server, 'Featured', [{ content_type: 'movie', movie: title }]);
   await page.goto('/');
   await page.getByText('SUBSCRIBE').click();
-  expect(await getOpenedPage(page)).toMatchObject({
+  expect(await closeOpenedPage(page)).toMatchObject({
     name: 'SubscriptionPlanPage',
     params: { filter: true, movieOrShowData: { name: title.name } },
   });
@@ -124,7 +124,7 @@ test('opens the plans that play a title from its "SUBSCRIBE" button', async ({ p
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.reload();
   await page.getByText('Play', { exact: true }).click();
-  expect(await getOpenedPage(page)).toMatchObject({ name: 'MovieDetail' });
+  expect(await closeOpenedPage(page)).toMatchObject({ name: 'MovieDetail' });
 });
 
 const article = (content_type: string, more: object = {}) => ({
@@ -163,7 +163,7 @@ test('opens articles on the web if they have a page there, and in the app otherw
     ['quiz', 'NewsDetails'],
   ]) {
     await open(kind);
-    expect(await getOpenedPage(page)).toMatchObject({
+    expect(await closeOpenedPage(page)).toMatchObject({
       name: route,
       params: {
         contentType: kind,
@@ -192,7 +192,7 @@ test('opens articles on the web if they have a page there, and in the app otherw
   await showOnly(server, ['Interviews', 'interviews_widget']);
   await page.reload();
   await page.getByRole('button', { name: /^See All/ }).click();
-  expect(await getOpenedPage(page)).toMatchObject({ name: 'NewsRoom', params: { source: 'Interviews' } });
+  expect(await closeOpenedPage(page)).toMatchObject({ name: 'NewsRoom', params: { source: 'Interviews' } });
 });
 
 test('services, plans, partners and reviews lead to their pages', async ({ page, server }) => {
@@ -208,7 +208,7 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
   await page.goto('/');
   // Plan cards also name their services, and may load first.
   await button(page, 'DocuBay').click();
-  expect(await getOpenedPage(page)).toMatchObject({
+  expect(await closeOpenedPage(page)).toMatchObject({
     name: 'Providers',
     params: { name: 'DocuBay', title: 'titles', isMovies: true, providerData: { name: 'DocuBay' } },
   });
@@ -216,24 +216,24 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
   const plans = page.getByTestId('plans-carousel');
   await expect(plans).toContainText(/Mini Pack.*₹349 per .*Save upto ₹150.*Plus Pack.*₹799 per /s);
   await plans.getByText('Mini Pack').click();
-  expect(await getOpenedPage(page)).toMatchObject({
+  expect(await closeOpenedPage(page)).toMatchObject({
     name: 'SubscriptionPlanDetail',
     params: { item: { plan_code: 'strimzo_mini' } },
   });
 
   await plans.getByRole('button', { name: /^See All/ }).click();
-  expect((await getOpenedPage(page)).name).toBe('SubscriptionPlanPage');
+  expect((await closeOpenedPage(page)).name).toBe('SubscriptionPlanPage');
 
   // The first one is in the row of all services.
   await expect(button(page, 'ZEE5')).toHaveCount(2);
   await button(page, 'ZEE5').last().click();
-  expect(await getOpenedPage(page)).toMatchObject({
+  expect(await closeOpenedPage(page)).toMatchObject({
     name: 'ChannelPartnerDetails',
     params: { partnerDetails: { name: 'ZEE5' } },
   });
   for (const offer of ['Upgrade Plan', /^Upgrade your plan and start/]) {
     await page.getByText(offer, { exact: true }).click();
-    expect((await getOpenedPage(page)).name).toBe('MySubscription');
+    expect((await closeOpenedPage(page)).name).toBe('MySubscription');
   }
 
   await expect(page.getByText(/ review: /)).toHaveText([
@@ -247,14 +247,14 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
     /Kolvar Express.*Tarang\+2$/,
   );
   await page.getByText('Raat Pali review').click();
-  expect(await getOpenedPage(page)).toMatchObject({
+  expect(await closeOpenedPage(page)).toMatchObject({
     name: 'ReviewDetails',
     params: { pageName: 'Home', rating: 4, movieOrShowData: { name: 'Raat Pali' } },
   });
 
   const invitation = page.getByRole('button', { name: 'Create Account' });
   await invitation.click();
-  expect((await getOpenedPage(page)).name).toBe('SignInOrRegister');
+  expect((await closeOpenedPage(page)).name).toBe('SignInOrRegister');
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(invitation).toHaveCount(0);
 });

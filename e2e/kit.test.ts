@@ -1,8 +1,6 @@
 import { expect, test } from './app';
 
 test.use({ entry: 'e2e/pages/KitPage.tsx' });
-// Overrides `fullyParallel`: one worker runs these tests in order.
-test.describe.configure({ mode: 'default' });
 test.beforeEach(async ({ page }) => {
   await page.goto('/');
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { releaseLateAnswer, expect, openHome, SITE, test } from './app';
+import { releaseLateResponse, expect, openHome, SITE, test } from './app';
 import { button, feed, tab, text } from './screen';
 import { signIn, signOut, TOKEN } from './signIn';
 
@@ -12,7 +12,7 @@ test('ignores plans that arrive after the sign-out', async ({ page, server }) =>
   await page.goto('/');
   await server.waitForRequestTo(path);
   await signOut(page);
-  await releaseLateAnswer(page, plans);
+  await releaseLateResponse(page, plans);
   expect(await getStoredData(page)).not.toMatch(
     /sub_strimzo_plus|(isPremiumUser|userHasPurchasedSubscription)\W+true/,
   );
@@ -32,7 +32,7 @@ test('ignores recommendations that arrive after the sign-out', async ({
   await openHome(page);
   await server.waitForRequestTo(path);
   await signOut(page);
-  await releaseLateAnswer(page, picks);
+  await releaseLateResponse(page, picks);
   // Online, the guest's own titles would soon replace them.
   await device((phone) => phone.network.set('none'));
   await tab(page, 'Home').click();
@@ -65,7 +65,7 @@ for (const [press, path] of [
       string
     >;
     await signOut(page);
-    await releaseLateAnswer(page, answer);
+    await releaseLateResponse(page, answer);
     const lists = await page.evaluate(() => [localStorage.userProfile, localStorage.watchlist].join());
     expect(lists).not.toContain(movie_pref ?? show_pref ?? sport_pref);
   });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { news } from '../sample-server/catalogue/editorial.mjs';
-import { releaseLateAnswer, expect, removeErrorsWithStatus, SITE, startWithLink, test } from './app';
+import { releaseLateResponse, expect, removeErrorsWithStatus, SITE, startWithLink, test } from './app';
 import { button, heading, selectedTab, tab, text } from './screen';
 
 const CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
@@ -187,7 +187,7 @@ test('keeps a coupon while the user is choosing a plan, and ignores it once they
     await device((phone) => phone.backKey.press());
     await expect(place).toBeVisible();
   }
-  await releaseLateAnswer(page, answer);
+  await releaseLateResponse(page, answer);
   await expect(page.getByText(/applied/i)).toHaveCount(0);
   await device((phone) => phone.links.open('strimzo://plans/strimzo_mini'));
   await expect(fullPrice).toBeVisible();

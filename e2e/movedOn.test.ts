@@ -4,7 +4,7 @@ import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
 import {
-  releaseLateAnswer,
+  releaseLateResponse,
   expect,
   SITE,
   startWithLink,
@@ -154,7 +154,7 @@ test.describe('stays on the page that the user has moved on to, and continues wh
       await server.waitForRequestTo(hold.path);
       await page.evaluate(() => window.openPage!('MoodScreen'));
       await expect(heading(page, 'All Moods')).toBeVisible();
-      await releaseLateAnswer(page, answer);
+      await releaseLateResponse(page, answer);
       await expect(heading(page, 'All Moods')).toBeVisible();
       await expect(page.getByRole('dialog')).toHaveCount(0);
       expect(await server.requests(hold.path)).toHaveLength(1);
@@ -171,7 +171,7 @@ test.describe('stays on the page that the user has moved on to, and continues wh
       await server.waitForRequestTo('content/v2.1/mobile/footer');
       await page.evaluate(() => window.openPage!('MoodScreen'));
       await expect(heading(page, 'All Moods')).toBeVisible();
-      await releaseLateAnswer(page, addresses);
+      await releaseLateResponse(page, addresses);
       expect(await device((phone) => [phone.inAppBrowser.opened, phone.shares])).toEqual([[], []]);
     });
 });
@@ -199,14 +199,14 @@ test('holds back the payment sheet until its page is in front, even right after 
   await server.waitForRequestTo('content/v3/mobile/user/auth/login');
 
   await openFilm();
-  await releaseLateAnswer(page, session);
+  await releaseLateResponse(page, session);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   expect(await server.requests(ORDER)).toHaveLength(0);
   await comeBack();
 
   await server.waitForRequestTo(ORDER);
   await device((phone, link) => phone.links.open(link), ARTICLE);
-  await releaseLateAnswer(page, order);
+  await releaseLateResponse(page, order);
   await expect(paymentSheet(page)).toHaveCount(0);
   // The article closes, and the film opens in its place.
   await openFilm();

@@ -1,8 +1,6 @@
 import { expect, test } from './app';
 
 test.use({ entry: 'e2e/pages/OutsideServices.tsx' });
-// Overrides `fullyParallel`: one worker runs these tests in order.
-test.describe.configure({ mode: 'default' });
 
 const press = (name: string) => ({ name, exact: true });
 

@@ -258,7 +258,7 @@ test(
     await button(page, 'Keep Browsing').click();
     await expect(heading(page, 'Kaala Gulmohar')).toBeVisible();
     await outage.undo();
-    await expect(purchaseConfirmation(page)).toBeVisible(RETRY_TIMEOUT);
+    await expect(purchaseConfirmation(page)).toBeVisible({ timeout: RETRY_TIMEOUT });
     await expect(button(page, /^Play/)).toBeVisible();
     removeErrorsWithStatus(consoleErrors, '503');
   },

@@ -73,7 +73,7 @@ test('shows all photos of the open film, even after a visit to another one', asy
 });
 
 test('shows everything known about a person on their page', async ({ page, server, device }) => {
-  const { results } = await server.fetchAnswerTo({ path: PERSON, query: { seoUrl: 'harjot-lindqvist' } });
+  const { results } = await server.fetchResponseTo({ path: PERSON, query: { seoUrl: 'harjot-lindqvist' } });
   const [{ born_on, movies, shows, popular_for, news }] = results;
   // Series follow the films. Keep only four films, so that some series are among the first ten.
   movies.splice(4);

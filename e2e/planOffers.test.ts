@@ -3,7 +3,7 @@ import { plans, planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { titleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, openHome, SITE, startWithLink, test } from './app';
-import { appStoreSheet, button, cancelMembership, expectPlanVerdict } from './plans';
+import { appStoreSheet, anyButton, cancelMembership, expectPlanVerdict } from './plans';
 import { expectLines, heading, selectedTab, scrollTo, tab, text } from './screen';
 import { setUserPlan, signIn, signOut, USER } from './signIn';
 
@@ -14,8 +14,8 @@ const CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
 test('shows what each plan includes, costs and saves', async ({ page, device }) => {
   const opened = () => device((phone) => phone.inAppBrowser.opened.at(-1));
   const shareOf = async (place: Page) => {
-    await button(place, 'Share').filter({ visible: true }).click();
-    await button(place, 'Cancel').click();
+    await anyButton(place, 'Share').filter({ visible: true }).click();
+    await anyButton(place, 'Cancel').click();
     return device((phone) => phone.shares.at(-1)?.message);
   };
   await startWithLink(page, 'strimzo://plans/');
@@ -32,14 +32,14 @@ test('shows what each plan includes, costs and saves', async ({ page, device }) 
   ]);
   expect(await shareOf(page)).toMatch(/\/plans\/$/);
 
-  await button(page, /^Plus Pack/).click();
+  await anyButton(page, /^Plus Pack/).click();
   await expectLines(page, [
     ...['Plus Pack', 'With Plus Pack', '- Zee5 can be streamed on a single screen only'],
     ...['- Gujarati content from ShemarooMe is not included', 'Renews until you cancel.'],
     ...['799', 'Save upto ₹400'],
   ]);
   for (const { name } of planWithCode('strimzo_plus')!.providers)
-    await expect(button(page, name).filter({ visible: true })).toHaveCount(1);
+    await expect(anyButton(page, name).filter({ visible: true })).toHaveCount(1);
   expect(await shareOf(page)).toMatch(/\/plans\/strimzo_plus$/);
   for (const [name, address] of [
     [/Terms & Conditions/, '/site/agreement'],
@@ -51,7 +51,7 @@ test('shows what each plan includes, costs and saves', async ({ page, device }) 
   }
 
   await device((phone) => phone.backKey.press());
-  await button(page, 'Back').click();
+  await anyButton(page, 'Back').click();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
@@ -63,8 +63,8 @@ test('offers the plans far down Home, and hides the offer once it has been opene
   await openHome(page);
   await scrollTo(page, text(page, 'Our Partners'));
   await expect(offer).toBeInViewport();
-  await button(page, /^Starts.*349/).click();
-  await expect(button(page, /^Mini Pack.*349/)).toBeVisible();
+  await anyButton(page, /^Starts.*349/).click();
+  await expect(anyButton(page, /^Mini Pack.*349/)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(offer).not.toBeInViewport();
 });
@@ -74,18 +74,18 @@ test(
   { tag: '@main' },
   async ({ page, device }) => {
     await page.goto('/');
-    await button(page, 'ZEE5').click();
-    await button(page, /GET ZEE5/).click();
-    await button(page, 'View All Plans').click();
-    await button(page, /Max Pack/).click();
-    await button(page, 'SonyLIV').filter({ visible: true }).click();
+    await anyButton(page, 'ZEE5').click();
+    await anyButton(page, /GET ZEE5/).click();
+    await anyButton(page, 'View All Plans').click();
+    await anyButton(page, /Max Pack/).click();
+    await anyButton(page, 'SonyLIV').filter({ visible: true }).click();
     await expect(heading(page, 'SonyLIV')).toBeVisible();
 
     const back = () => device((phone) => phone.backKey.press());
     await back();
     await expect(heading(page, 'Max Pack')).toBeVisible();
     await back();
-    await expect(button(page, /Max Pack/)).toBeVisible();
+    await expect(anyButton(page, /Max Pack/)).toBeVisible();
     await back();
     await expect(heading(page, 'Mini Pack')).toBeVisible();
     await back();
@@ -101,30 +101,30 @@ test('says on every plan whether it plays the film that the user wants to watch'
   const film = titles.find(({ name }) => name === NAME)!;
   const back = () => device((phone) => phone.backKey.press());
   await startWithLink(page, `movie/film/${film.seo_url}`);
-  await button(page, /Choose from 2 packs/).click();
-  const cards = button(page, /Subscribe Now/).filter({ visible: true });
+  await anyButton(page, /Choose from 2 packs/).click();
+  const cards = anyButton(page, /Subscribe Now/).filter({ visible: true });
   const fitting = ['Stadium Pack', 'Max Pack'];
   await expect(cards).toContainText(fitting);
-  await button(page, 'View All Plans').click();
+  await anyButton(page, 'View All Plans').click();
   const others = plans.map((plan) => plan.name).filter((plan) => !fitting.includes(plan));
   await expect(cards).toContainText([...fitting, ...others]);
-  await button(page, /^Mini Pack/).click();
+  await anyButton(page, /^Mini Pack/).click();
   await expectPlanVerdict(page, 'Mini Pack', `doesn’t include ${NAME}`);
 
   // The wanted film must survive a detour through an unrelated service and its plans.
-  await button(page, 'ZEE5').filter({ visible: true }).click();
-  await button(page, /GET ZEE5/).click();
+  await anyButton(page, 'ZEE5').filter({ visible: true }).click();
+  await anyButton(page, /GET ZEE5/).click();
   await expectPlanVerdict(page, 'Mini Pack', `doesn’t include ${NAME}`);
   await back();
   await back();
-  await button(page, 'View All Plans').filter({ visible: true }).click();
-  await button(page, /^Max Pack/).click();
+  await anyButton(page, 'View All Plans').filter({ visible: true }).click();
+  await anyButton(page, /^Max Pack/).click();
   await expectPlanVerdict(page, 'Max Pack', `includes ${NAME}`);
 
   // Plans opened by a link in the meantime also say whether they play the film.
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus/BARISH'));
   await expectPlanVerdict(page, 'Plus Pack', `doesn’t include ${NAME}`);
-  await button(page, 'View All Plans').click();
+  await anyButton(page, 'View All Plans').click();
   await device((phone) => phone.links.open('strimzo://plans/strimzo_sports'));
   await expectPlanVerdict(page, 'Stadium Pack', `includes ${NAME}`);
 });
@@ -141,9 +141,9 @@ test('offers the plans with the title on "Subscribe to watch", and the others on
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByTestId('feed').getByRole('button', { name: 'Subscribe to watch' }).click();
-  const cards = button(page, /Subscribe Now/).filter({ visible: true });
+  const cards = anyButton(page, /Subscribe Now/).filter({ visible: true });
   await expect(cards).toHaveText([/^Strimzo One/, /^Max Pack/]);
-  await button(page, 'View All Plans').click();
+  await anyButton(page, 'View All Plans').click();
   await expect(cards).toHaveCount(plans.length);
 });
 
@@ -161,10 +161,10 @@ for (const phone of ['android', 'ios'])
     await expect(text(page, '₹799 per month')).toBeVisible();
     // On iPhones, "Upgrade Now" on this page leads to the App Store.
     await expect(renews).toHaveCount(phone === 'ios' ? 2 : 0);
-    await button(page, 'View All Plans').click();
-    await expect(button(page, /^Stadium Pack.*999 per yr/)).toBeVisible();
-    await button(page, /^Max Pack.*1799 per 3 months/).click();
-    await expect(button(page, /^Subscribe.*1799 per 3 months/)).toBeVisible();
+    await anyButton(page, 'View All Plans').click();
+    await expect(anyButton(page, /^Stadium Pack.*999 per yr/)).toBeVisible();
+    await anyButton(page, /^Max Pack.*1799 per 3 months/).click();
+    await expect(anyButton(page, /^Subscribe.*1799 per 3 months/)).toBeVisible();
     await expect(renews).toHaveCount(1);
   });
 
@@ -182,10 +182,10 @@ test('offers the plans that include a service, unless the user already has it', 
   await openService('zee5');
   await expect(heading(page, 'Zee')).toBeVisible();
   await expect(text(page, 'Films')).toBeVisible();
-  await expect(button(page, /^Upgrade your plan/i)).toHaveCount(0);
+  await expect(anyButton(page, /^Upgrade your plan/i)).toHaveCount(0);
 
   await openService('sonyliv');
-  await button(page, /Upgrade your plan.*Sony/i).click();
+  await anyButton(page, /Upgrade your plan.*Sony/i).click();
   await expect(text(page, 'Plans with SonyLIV')).toBeVisible();
   await expect(text(page, 'Max Pack')).toBeVisible();
   await expect(text(page, 'Stadium Pack')).toBeVisible();
@@ -224,10 +224,10 @@ test('offers upgrades to users whose old plan includes a discontinued service', 
 }) => {
   await startWithLink(page, 'profile');
   await page.getByPlaceholder('Enter Email or Mobile Number').last().fill('9845630713');
-  await button(page, 'Continue').click();
-  await button(page, 'Generate OTP').click();
+  await anyButton(page, 'Continue').click();
+  await anyButton(page, 'Generate OTP').click();
   await page.getByPlaceholder('Enter password or OTP').fill((await server.waitForSms('LOGIN')).code);
-  await button(page, 'Sign In').click();
+  await anyButton(page, 'Sign In').click();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   for (const plan of ['Plus Pack', 'Max Pack'])
@@ -241,12 +241,12 @@ test('offers upgrades to users whose old plan includes a discontinued service', 
 test('does not sell users the plan that they already have', { tag: '@main' }, async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, 'strimzo://mysubscription/');
-  await button(page, 'View All Plans').click();
+  await anyButton(page, 'View All Plans').click();
   await expect(text(page, 'Your plan')).toHaveCount(1);
-  await button(page, /Plus Pack.*Your plan/).click();
+  await anyButton(page, /Plus Pack.*Your plan/).click();
   await expect(text(page, 'You already have Plus Pack.')).toBeVisible();
-  await expect(button(page, /^Subscribe/)).toHaveCount(0);
-  await button(page, 'Manage Subscription').click();
+  await expect(anyButton(page, /^Subscribe/)).toHaveCount(0);
+  await anyButton(page, 'Manage Subscription').click();
   await expect(text(page, /will be auto-renewed on/)).toBeVisible();
 });
 
@@ -266,15 +266,15 @@ test(
     ]);
     // Stadium Pack costs more, but includes none of the user's services.
     await expect(page.getByText('Stadium Pack', { exact: true })).toHaveCount(0);
-    await button(page, 'Upgrade Now').first().click();
-    await expect(button(page, /^Subscribe.*799/)).toBeVisible();
+    await anyButton(page, 'Upgrade Now').first().click();
+    await expect(anyButton(page, /^Subscribe.*799/)).toBeVisible();
     await device((phone) => phone.backKey.press());
-    await button(page, 'Upgrade Now').first().click();
+    await anyButton(page, 'Upgrade Now').first().click();
     await expect(exchange).toBeVisible();
-    await button(page, /^Subscribe.*799/).click();
+    await anyButton(page, /^Subscribe.*799/).click();
     await expect(exchange).toBeVisible();
-    await button(page, 'Pay ₹799').click();
-    await button(page, 'Pay with UPI').click();
+    await anyButton(page, 'Pay ₹799').click();
+    await anyButton(page, 'Pay with UPI').click();
     await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 
     await device((phone) => phone.links.open('strimzo://mysubscription/'));
@@ -299,7 +299,7 @@ for (const phone of ['android', 'ios'])
     await signIn(page, server, { plan: 'strimzo_mini' });
     const film = titles.find(({ name }) => name === 'Jugni Express')!;
     await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${phone}`);
-    await button(page, 'Upgrade the Plan to Watch').click();
+    await anyButton(page, 'Upgrade the Plan to Watch').click();
 
     await expect(text(page, 'Plans that include Jugni Express')).toBeVisible();
     await expect(text(page, /Stadium Pack replaces.*You will no longer have ZEE5 and Dust/)).toBeVisible();
@@ -309,21 +309,21 @@ for (const phone of ['android', 'ios'])
     if (phone === 'ios') {
       const [path, message] = ['subscription/*', 'Plans are not sold where you are.'];
       await server.override({ path, body: { planPurchaseAllowed: false, message }, times: 1 });
-      await button(page, 'Upgrade Now').first().click();
+      await anyButton(page, 'Upgrade Now').first().click();
       await expect(text(page, message)).toBeVisible();
     }
-    await button(page, 'Upgrade Now').first().click();
+    await anyButton(page, 'Upgrade Now').first().click();
     if (phone === 'ios') {
-      await button(page, 'Continue').click();
+      await anyButton(page, 'Continue').click();
       await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
     } else {
-      await button(page, /^Subscribe.*1799/).click();
-      await button(page, 'Pay ₹1799').click();
-      await button(page, 'Pay with UPI').click();
+      await anyButton(page, /^Subscribe.*1799/).click();
+      await anyButton(page, 'Pay ₹1799').click();
+      await anyButton(page, 'Pay with UPI').click();
     }
     await expect(heading(page, 'Jugni Express')).toBeVisible();
     // SonyLIV plays its titles itself. iPhones without its app open the App Store.
-    await button(page, 'Play Jugni Express').click();
+    await anyButton(page, 'Play Jugni Express').click();
     await expect(page.getByText(/\/(partner|store\/ios)\/sonyliv/)).toBeVisible();
   });
 
@@ -334,13 +334,13 @@ test('returns subscribers to the match after they upgrade to a plan that plays i
   const [, , live] = matches;
   await signIn(page, server, { plan: 'strimzo_mini' });
   await startWithLink(page, `sports/cricket/match/${live.strimzo_id}`);
-  await button(page, /^Upgrade the Plan to Watch/).click();
+  await anyButton(page, /^Upgrade the Plan to Watch/).click();
   await expect(text(page, `Plans that include ${live.name}`)).toBeVisible();
-  await button(page, 'View All Plans').click();
-  await button(page, /Stadium Pack/).click();
-  await button(page, /^Subscribe.*999/).click();
-  await button(page, 'Pay ₹999').click();
-  await button(page, 'Pay with UPI').click();
+  await anyButton(page, 'View All Plans').click();
+  await anyButton(page, /Stadium Pack/).click();
+  await anyButton(page, /^Subscribe.*999/).click();
+  await anyButton(page, 'Pay ₹999').click();
+  await anyButton(page, 'Pay with UPI').click();
   await expect(heading(page, live.name)).toBeVisible();
-  await expect(button(page, /^Play/)).toBeVisible();
+  await expect(anyButton(page, /^Play/)).toBeVisible();
 });

@@ -5,7 +5,7 @@ import { signIn } from './signIn';
 
 // Steps for buying and cancelling plans.
 
-/** Returns the user's own plans. */
+/** Lists the user's plans. */
 export const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 export const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
 export const PAYMENT_REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallback';
@@ -14,7 +14,7 @@ export const CANCELLATION = 'content/v4.1/web/plansubscribe/cancelsubscription';
 export const FILM = 'movie/film/teesri-ghanti';
 
 /** Unlike `button` in `screen.ts`, also matches a part of the name, and buttons on the pages below. */
-export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+export const anyButton = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 /** The payment gateway's sheet. On iPhones, it's `appStoreSheet` instead. */
 export const paymentSheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo' });
 export const appStoreSheet = (page: Page) => page.getByRole('dialog', { name: 'App Store' });
@@ -22,18 +22,18 @@ export const appStoreSheet = (page: Page) => page.getByRole('dialog', { name: 'A
 export const purchaseConfirmation = (page: Page) => text(page, /You have successfully subscribed to/).first();
 
 /** Opens a plan by its link. The path may add a coupon: "strimzo_plus/BARISH". */
-export async function openPlan(page: Page, path: string, name = 'Plus Pack', more = '') {
-  await startWithLink(page, `strimzo://plans/${path}`, more);
+export async function openPlan(page: Page, path: string, name = 'Plus Pack', extraQuery = '') {
+  await startWithLink(page, `strimzo://plans/${path}`, extraQuery);
   await expect(heading(page, name)).toBeVisible();
 }
 
 /** Signs in and opens Plus Pack. */
-export async function openPlusPack(page: Page, server: SampleServer, more = '') {
+export async function openPlusPack(page: Page, server: SampleServer, extraQuery = '') {
   await signIn(page, server);
-  await openPlan(page, 'strimzo_plus', 'Plus Pack', more);
+  await openPlan(page, 'strimzo_plus', 'Plus Pack', extraQuery);
 }
 
-/** Expects the plan's page to say whether it plays the wanted title. The list of plans below may still be visible. */
+/** Expects the plan's page to say whether it includes the title. The list of plans below may still be visible. */
 export async function expectPlanVerdict(page: Page, plan: string, verdict: string) {
   await expect(heading(page, plan)).toBeVisible();
   await expect(text(page, `${plan} ${verdict}.`).last()).toBeVisible();
@@ -41,9 +41,9 @@ export async function expectPlanVerdict(page: Page, plan: string, verdict: strin
 
 /** The plan's tile is the last one in Premium's row of services. */
 export async function pressPlanTile(page: Page, name: string) {
-  await button(page, 'ZEE5').filter({ visible: true }).hover();
+  await anyButton(page, 'ZEE5').filter({ visible: true }).hover();
   await page.mouse.wheel(3000, 0);
-  await button(page, name).click();
+  await anyButton(page, name).click();
 }
 
 /** Enters and verifies a phone number on the way to a payment. */
@@ -52,20 +52,20 @@ export async function enterAndVerifyNumber(page: Page, server: SampleServer, num
   await expect(page.getByText('Verify OTP').first()).toBeVisible();
   const { code } = await server.waitForSms();
   await page.getByLabel('Enter OTP').fill(code);
-  await button(page, 'Verify OTP').click();
+  await anyButton(page, 'Verify OTP').click();
 }
 
 export async function pay(page: Page) {
-  await button(page, /^Subscribe/).click();
-  await button(page, 'Pay with UPI').click();
+  await anyButton(page, /^Subscribe/).click();
+  await anyButton(page, 'Pay with UPI').click();
 }
 
 /** Starts on the "My Subscription" page. */
 export async function cancelMembership(page: Page) {
-  await button(page, 'Manage Subscription').click();
-  await button(page, 'Cancel Membership').click();
-  await button(page, 'Cancel Membership').last().click();
-  await button(page, 'Yes').click();
+  await anyButton(page, 'Manage Subscription').click();
+  await anyButton(page, 'Cancel Membership').click();
+  await anyButton(page, 'Cancel Membership').last().click();
+  await anyButton(page, 'Yes').click();
 }
 
 /** Returns the analytics events about buying and cancelling plans. */

@@ -15,7 +15,7 @@ import {
 import {
   appStoreSheet,
   purchaseConfirmation,
-  button,
+  anyButton,
   CANCELLATION,
   cancelMembership,
   FILM,
@@ -37,18 +37,18 @@ test('sells plans through the App Store, and returns to the plan when it is clos
 }) => {
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
-  await button(page, /^Subscribe/).click();
+  await anyButton(page, /^Subscribe/).click();
   await appStoreSheet(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(page.getByRole('heading', { name: 'Plus Pack', exact: true })).toBeVisible();
   const message = 'Plans are not sold where you are.';
   await server.override({ path: 'subscription/*', body: { planPurchaseAllowed: false, message } });
-  await button(page, /^Subscribe/).click();
+  await anyButton(page, /^Subscribe/).click();
   await expect(text(page, message)).toBeVisible();
   await expect(loadingIndicator(page)).toHaveCount(0);
   await server.control('DELETE', 'overrides');
   await device((phone) => phone.backKey.press());
-  await button(page, /Plus Pack/).click();
-  await button(page, /^Subscribe.*per yr/).click();
+  await anyButton(page, /Plus Pack/).click();
+  await anyButton(page, /^Subscribe.*per yr/).click();
   await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
@@ -61,7 +61,7 @@ test('does not open the App Store over a page that a link has opened meanwhile',
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   const check = await server.override({ path: 'subscription/*', hold: true });
-  await button(page, /^Subscribe/).click();
+  await anyButton(page, /^Subscribe/).click();
   await server.waitForRequestTo('subscription/api/v2.1/web/plansubscribe/geoLocationCheck');
   await device((phone, link) => phone.links.open(link), SITE + FILM);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
@@ -75,16 +75,16 @@ test('lets guests buy for this iPhone only, and finds their plan again after a s
   page,
 }) => {
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
-  await button(page, /^Subscribe/).click();
+  await anyButton(page, /^Subscribe/).click();
   await expect(page.getByText('Sign in required to link your subscription')).toBeVisible();
-  await button(page, 'Skip').click();
+  await anyButton(page, 'Skip').click();
   await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(purchaseConfirmation(page)).toBeVisible();
 
   await signOut(page, 'Home');
   await startWithLink(page, 'strimzo://plans/strimzo_max', '&platform=ios');
-  await button(page, /^Subscribe/).click();
-  await button(page, 'Skip').click();
+  await anyButton(page, /^Subscribe/).click();
+  await anyButton(page, 'Skip').click();
   await expect(page.getByText('You already have Plus Pack.')).toBeVisible();
   await expect(appStoreSheet(page)).toHaveCount(0);
 });
@@ -98,14 +98,14 @@ test("does not continue a guest's purchase if the user has signed in meanwhile",
   await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
   const account = await server.override({ path: GUEST_ACCOUNT, hold: true });
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
-  await button(page, /^Subscribe/).click();
-  await button(page, 'Skip').click();
+  await anyButton(page, /^Subscribe/).click();
+  await anyButton(page, 'Skip').click();
   await server.waitForRequestTo(GUEST_ACCOUNT);
   await device((phone) => phone.links.open('strimzo://plans/strimzo_max'));
   await expect(heading(page, 'Max Pack')).toBeVisible();
   await account.release();
-  await button(page, /^Subscribe.*1799/).click();
-  await button(page, 'Continue').click();
+  await anyButton(page, /^Subscribe.*1799/).click();
+  await anyButton(page, 'Continue').click();
   await enterAndVerifyNumber(page, server, '9800000043');
   await expect(appStoreSheet(page)).toContainText('Strimzo Max');
   await appStoreSheet(page).getByRole('button', { name: 'Cancel' }).click();
@@ -121,8 +121,8 @@ test.describe('after guests sign out with a payment that could not be reported',
 
   async function buyWithSkip(page: Page) {
     await page.evaluate((link) => window.device.links.open(link), 'strimzo://plans/strimzo_plus');
-    await button(page, /^Subscribe.*per yr/).click();
-    await button(page, 'Skip').click();
+    await anyButton(page, /^Subscribe.*per yr/).click();
+    await anyButton(page, 'Skip').click();
   }
   async function payInOutage(page: Page, server: SampleServer) {
     const outage = await server.override({ path: APPLE_REPORT, status: 503 });
@@ -130,7 +130,7 @@ test.describe('after guests sign out with a payment that could not be reported',
     await expect(selectedTab(page, 'Premium')).toBeVisible();
     await buyWithSkip(page);
     await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
-    await button(page, 'Keep Browsing').click();
+    await anyButton(page, 'Keep Browsing').click();
     return outage;
   }
   test.afterEach(({ consoleErrors }) => void removeErrorsWithStatus(consoleErrors, '503'));
@@ -163,17 +163,17 @@ test('returns to the match after comparing all plans and buying one that plays i
   const [, , live] = matches;
   await signIn(page, server, { plan: 'strimzo_plus', status: 'cancelled' });
   await startWithLink(page, `sports/cricket/match/${live.strimzo_id}`, '&platform=ios');
-  await button(page, /^Subscribe to Watch/).click();
-  await button(page, 'View All Plans').click();
-  await button(page, /^Plus Pack/).click();
+  await anyButton(page, /^Subscribe to Watch/).click();
+  await anyButton(page, 'View All Plans').click();
+  await anyButton(page, /^Plus Pack/).click();
   await expectPlanVerdict(page, 'Plus Pack', `doesn’t include ${live.name}`);
-  await button(page, 'View All Plans').click();
-  await button(page, /^Stadium Pack/).click();
+  await anyButton(page, 'View All Plans').click();
+  await anyButton(page, /^Stadium Pack/).click();
   await expectPlanVerdict(page, 'Stadium Pack', `includes ${live.name}`);
-  await button(page, /^Subscribe/).click();
+  await anyButton(page, /^Subscribe/).click();
   await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(heading(page, live.name)).toBeVisible();
-  await expect(button(page, /^Play/)).toBeVisible();
+  await expect(anyButton(page, /^Play/)).toBeVisible();
 });
 
 test('sells a bigger plan on sale even to users who paid more for a smaller one', async ({
@@ -184,10 +184,10 @@ test('sells a bigger plan on sale even to users who paid more for a smaller one'
   const dear = { ...subscriptionTo(planWithCode('strimzo_plus')), price: 1999 };
   await server.control('PUT', `people/${USER}`, { plans: [dear] });
   await startWithLink(page, 'movie/film/jugni-express', '&platform=ios');
-  await button(page, 'Upgrade the Plan to Watch').click();
+  await anyButton(page, 'Upgrade the Plan to Watch').click();
   await expect(text(page, /^Max Pack replaces your Plus Pack/)).toBeVisible();
-  await button(page, 'Upgrade Now').click();
-  await button(page, 'Continue').click();
+  await anyButton(page, 'Upgrade Now').click();
+  await anyButton(page, 'Continue').click();
   await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(heading(page, 'Jugni Express')).toBeVisible();
   // This request makes the server end the smaller plan.
@@ -201,9 +201,9 @@ test('says that a cheaper plan for a series starts only after the current one en
   const series = titles.find(({ name }) => name === 'Raat Pali')!;
   await signIn(page, server, { plan: 'strimzo_sports' });
   await startWithLink(page, `show/${series.seo_url}`, '&platform=ios');
-  await button(page, /^Upgrade the Plan to Watch/).click();
-  await button(page, 'View All Plans').click();
-  await button(page, /^Mini Pack/).click();
+  await anyButton(page, /^Upgrade the Plan to Watch/).click();
+  await anyButton(page, 'View All Plans').click();
+  await anyButton(page, /^Mini Pack/).click();
   await expectPlanVerdict(page, 'Mini Pack', 'includes Raat Pali');
   await expect(text(page, /^Mini Pack won’t start until your Stadium Pack/)).toBeVisible();
 });
@@ -219,22 +219,22 @@ test('warns that Apple keeps charging for the old plan after an upgrade, and hel
   await server.control('PUT', `people/${USER}`, { plans: [ofApple] });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(warning).toBeVisible();
-  await button(page, 'Upgrade Now').first().click();
-  await button(page, /^Subscribe.*799/).click();
-  await expect(button(page, 'Pay ₹799')).toBeVisible();
+  await anyButton(page, 'Upgrade Now').first().click();
+  await anyButton(page, /^Subscribe.*799/).click();
+  await expect(anyButton(page, 'Pay ₹799')).toBeVisible();
   await expect(warning).toBeVisible();
-  await button(page, 'Pay ₹799').click();
-  await button(page, 'Pay with UPI').click();
+  await anyButton(page, 'Pay ₹799').click();
+  await anyButton(page, 'Pay with UPI').click();
   await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 
   // The app can't tell which of the two plans is Apple's.
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await expect(warning).toHaveCount(2);
-  await button(page, 'Manage Subscription').last().click();
-  await button(page, 'Cancel Membership').click();
-  await button(page, 'Cancel Membership').last().click();
-  await button(page, 'Yes').click();
-  await button(page, 'Open Apple Account').click();
+  await anyButton(page, 'Manage Subscription').last().click();
+  await anyButton(page, 'Cancel Membership').click();
+  await anyButton(page, 'Cancel Membership').last().click();
+  await anyButton(page, 'Yes').click();
+  await anyButton(page, 'Open Apple Account').click();
   expect(await device((phone) => phone.links.opened.at(-1))).toContain('apps.apple.com/account');
   await server.control('DELETE', `people/${USER}/apple-plans`);
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
@@ -248,7 +248,7 @@ test("warns about Apple's charges for a plan bought moments ago before selling a
   await openPlusPack(page, server);
   const ofApple = { ...subscriptionTo(planWithCode('strimzo_mini')), subscription_id: 'sub_apple_7' };
   await server.control('PUT', `people/${USER}`, { plans: [ofApple] });
-  await button(page, /^Subscribe/).click();
+  await anyButton(page, /^Subscribe/).click();
   await expect(text(page, /^Plus Pack replaces your Mini Pack/)).toBeVisible();
   await expect(
     text(page, /^If you bought Mini Pack on an iPhone, Apple will keep charging you/),
@@ -263,13 +263,13 @@ test('plays a film with the plan bought for it, even beside a bigger one from Ap
   const ofApple = { ...subscriptionTo(planWithCode('strimzo_sports')), subscription_id: 'sub_apple_7' };
   await server.control('PUT', `people/${USER}`, { plans: [ofApple] });
   await startWithLink(page, FILM);
-  await button(page, /Upgrade the Plan to Watch/).click();
-  await button(page, 'Subscribe Now').click();
-  await button(page, /^Subscribe.*799/).click();
-  await button(page, 'Pay ₹799').click();
-  await button(page, 'Pay with UPI').click();
+  await anyButton(page, /Upgrade the Plan to Watch/).click();
+  await anyButton(page, 'Subscribe Now').click();
+  await anyButton(page, /^Subscribe.*799/).click();
+  await anyButton(page, 'Pay ₹799').click();
+  await anyButton(page, 'Pay with UPI').click();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await expect(button(page, /^Play/)).toBeVisible();
+  await expect(anyButton(page, /^Play/)).toBeVisible();
 });
 
 test("warns that either of two active plans may be Apple's, even if the bigger one is older", async ({
@@ -307,16 +307,16 @@ test.describe('with a smaller plan from Android beside a running one from an iPh
       await device((phone, link) => phone.links.open(link), `${SITE}subscriptions/${service}/home`);
       await expect(heading(page, name)).toBeVisible();
       await expect(text(page, 'Films')).toBeVisible();
-      await expect(button(page, /^Upgrade your plan/i)).toHaveCount(0);
+      await expect(anyButton(page, /^Upgrade your plan/i)).toHaveCount(0);
     }
 
     await device((phone) => phone.links.open('strimzo://mysubscription/'));
     await expect(text(page, /^Max Pack replaces your Plus Pack as soon as you pay/)).toBeVisible();
     await expect(text(page, /^If you bought Plus Pack or Stadium Pack on an iPhone, Apple/)).toBeVisible();
-    await button(page, 'Manage Subscription').first().click();
-    await button(page, 'Cancel Membership').click();
-    await button(page, 'Cancel Membership').last().click();
-    await button(page, 'Yes').click();
+    await anyButton(page, 'Manage Subscription').first().click();
+    await anyButton(page, 'Cancel Membership').click();
+    await anyButton(page, 'Cancel Membership').last().click();
+    await anyButton(page, 'Yes').click();
     const goodbye = page.getByText('Your membership has been cancelled.');
     await expect(goodbye).toBeVisible();
     await server.clearRequests();
@@ -336,17 +336,17 @@ test.describe('with a smaller plan from Android beside a running one from an iPh
     await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
     await expect(text(page, /^Max Pack replaces/)).toBeVisible();
     await expect(text(page, /^Plus Pack replaces/)).toHaveCount(0);
-    await button(page, 'View All Plans').click();
-    await button(page, /^Plus Pack/).click();
+    await anyButton(page, 'View All Plans').click();
+    await anyButton(page, /^Plus Pack/).click();
     await expect(text(page, /^Plus Pack won’t start until your Stadium Pack/)).toBeVisible();
-    await button(page, /^Subscribe/).click();
+    await anyButton(page, /^Subscribe/).click();
     await expect(text(page, 'You are already Subscribed with this number.')).toBeVisible();
     await expect(appStoreSheet(page)).toHaveCount(0);
 
     await server.control('DELETE', `people/${USER}/apple-plans`);
     await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
-    await button(page, 'View All Plans').click();
-    await button(page, /^Stadium Pack/).click();
+    await anyButton(page, 'View All Plans').click();
+    await anyButton(page, /^Stadium Pack/).click();
     await expect(text(page, /^You have Stadium Pack until/)).toBeVisible();
   });
 });
@@ -361,10 +361,10 @@ for (const phone of ['android', 'ios'])
     const warning = text(page, /Apple will keep charging/);
     await startWithLink(page, 'strimzo://mysubscription/', `&platform=${phone}`);
     await expect(text(page, 'Not renewing')).toBeVisible();
-    await expect(button(page, 'Upgrade Now').first()).toBeVisible();
+    await expect(anyButton(page, 'Upgrade Now').first()).toBeVisible();
     await expect(warning).toHaveCount(0);
-    await button(page, 'View All Plans').click();
-    await button(page, /^Plus Pack/).click();
+    await anyButton(page, 'View All Plans').click();
+    await anyButton(page, /^Plus Pack/).click();
     await expect(text(page, /^Plus Pack replaces your Mini Pack/).last()).toBeVisible();
     await expect(warning).toHaveCount(0);
   });
@@ -377,13 +377,13 @@ test('refers users to Apple to renew a plan that is not renewing, and does not s
   await signIn(page, server, { plan: 'strimzo_max' });
   await setUserPlan(server, { plan: 'strimzo_max', status: 'non_renewing' });
   await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
-  await button(page, 'View All Plans').click();
-  await button(page, /^Max Pack/).click();
+  await anyButton(page, 'View All Plans').click();
+  await anyButton(page, /^Max Pack/).click();
   await expect(
     text(page, /^You have Max Pack until \d\d \w+ \d{4}\..*buy it again once it ends/),
   ).toBeVisible();
-  await expect(button(page, /^Subscribe/)).toHaveCount(0);
-  await button(page, 'Open Apple Account').click();
+  await expect(anyButton(page, /^Subscribe/)).toHaveCount(0);
+  await anyButton(page, 'Open Apple Account').click();
   expect(await device((phone) => phone.links.opened.at(-1))).toContain('apps.apple.com/account');
 });
 
@@ -397,7 +397,7 @@ test('shows guests who have a plan their devices, and lets them cancel the plan'
   await presetGuestWithPlan(page);
   await page.goto('/?platform=ios');
   await openMePage(page);
-  await button(page, 'Manage Devices').click();
+  await anyButton(page, 'Manage Devices').click();
   await expect(page.getByText('Living room')).toBeVisible();
 
   await page.evaluate((link) => window.device.links.open(link), 'strimzo://mysubscription/');
@@ -406,7 +406,7 @@ test('shows guests who have a plan their devices, and lets them cancel the plan'
   const { plans } = await server.control<{ plans: { status: string }[] }>('GET', `people/${GUEST_BUYER}`);
   expect(plans[0].status).toBe('non_renewing');
   // Apple charges until the user cancels the subscription there.
-  await button(page, 'Open Apple Account').click();
+  await anyButton(page, 'Open Apple Account').click();
   await expect
     .poll(() => page.evaluate(() => window.device.links.opened.at(-1)))
     .toBe('https://apps.apple.com/account/subscriptions');
@@ -423,7 +423,7 @@ test('refers users to Apple if their plan is still renewed after the server agre
   await cancelMembership(page);
   await expect(page.getByRole('alert')).toContainText('Cancelling your membership');
   await expect(page.getByRole('alertdialog')).toContainText('please cancel it in your Apple account');
-  await button(page, 'Open Apple Account').click();
+  await anyButton(page, 'Open Apple Account').click();
   await expect
     .poll(() => device((phone) => phone.links.opened.at(-1)))
     .toBe('https://apps.apple.com/account/subscriptions');

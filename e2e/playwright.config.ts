@@ -16,7 +16,7 @@ export default defineConfig<Fixtures>({
   projects: [
     { name: 'journeys' },
     // Repeats the main tests with a server that answers like another team's back end.
-    { name: 'other manners', grep: /@main/, use: { manners: 'other' } },
+    { name: 'alternative server', grep: /@main/, use: { serverVariant: 'alternative' } },
   ],
   use: {
     viewport: { width: 375, height: 812 },

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import {
-  getOpenedPage,
+  closeOpenedPage,
   comeBackAfterHours,
   enlargeText,
   expect,
@@ -106,7 +106,7 @@ test('scrolls to the end, refreshes, and opens a title', async ({ page, server, 
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await expect(text(page, 'True Stories')).toHaveCount(0);
-  const { result } = await server.fetchAnswerTo(LIST);
+  const { result } = await server.fetchResponseTo(LIST);
   const [, ...rows] = result[0].active.map(({ title }: { title: string }) => title);
   await expectLines(page, rows);
   await page.getByRole('button', { name: 'Back to top' }).click();
@@ -195,7 +195,7 @@ test('hides a row whose cards fail to load until they can be loaded', async ({
   await failing.undo();
   await seeAll(page, 'Fresh This Month').click();
   const all = { module_name: 'Subscription', section: 'premium_new', limit: '99' };
-  const { rank }: { rank: { movie: { name: string } }[] } = await server.fetchAnswerTo({
+  const { rank }: { rank: { movie: { name: string } }[] } = await server.fetchResponseTo({
     path: RANKING,
     query: all,
   });
@@ -279,7 +279,7 @@ test('opens a partner service and a list by link, and loads the list to its last
     ...['Films', 'Series', 'Short Films'],
   ]);
 
-  const { rank }: { rank: { show: { name: string } }[] } = await server.fetchAnswerTo({
+  const { rank }: { rank: { show: { name: string } }[] } = await server.fetchResponseTo({
     path: RANKING,
     query: { module_name: 'Subscription', section: 'premium_comedy', limit: '99' },
   });
@@ -437,7 +437,7 @@ test.describe('opens the right page for each tap', () => {
     for (const [place, [row, name, params]] of slides.entries()) {
       const slider = page.getByTestId('banner-slider').nth(place);
       await slider.getByRole('button', { name: 'Night Ferry' }).click();
-      const arrived = await getOpenedPage(page);
+      const arrived = await closeOpenedPage(page);
       expect(arrived.name, JSON.stringify(row)).toBe(name);
       if (params) expect(arrived.params).toMatchObject(params);
     }
@@ -463,7 +463,7 @@ test.describe('opens the right page for each tap', () => {
     await page.getByRole('button', { name: 'ZEE5', exact: true }).click();
     await expect(offer).toHaveCount(1);
     await page.getByText('GET ZEE5 in').click();
-    expect(await getOpenedPage(page)).toMatchObject({
+    expect(await closeOpenedPage(page)).toMatchObject({
       name: 'SubscriptionPlanDetail',
       params: { item: { plan_code: 'strimzo_mini' } },
     });
@@ -472,9 +472,9 @@ test.describe('opens the right page for each tap', () => {
     await expect(heading(page, 'Series')).toBeVisible();
     await expect(offer).toHaveCount(1);
     await page.getByText('GET ZEE5 in').filter({ visible: true }).last().click();
-    expect((await getOpenedPage(page)).name).toBe('SubscriptionPlanDetail');
+    expect((await closeOpenedPage(page)).name).toBe('SubscriptionPlanDetail');
     await page.getByText('Raat Pali').filter({ visible: true }).last().click();
-    expect(await getOpenedPage(page)).toMatchObject({
+    expect(await closeOpenedPage(page)).toMatchObject({
       name: 'MovieDetail',
       params: { source: 'ChannelPartnerSeeAll', name: 'Raat Pali', showOnlyMovieButton: false },
     });

@@ -141,7 +141,7 @@ test.describe('from a page of cards', () => {
     consoleErrors,
   }) => {
     const row = { path: 'content/v2.1/mobile/ranking', query: { section: 'widget_free_movies' } };
-    const body = await server.fetchAnswerTo(row);
+    const body = await server.fetchResponseTo(row);
     const { where_to_watch } = body.rank[0].movie;
     // Services may list the HD and SD versions separately.
     where_to_watch.unshift({ ...where_to_watch[0], movie_url: 'https://www.kathaflix.example/sd' });
@@ -177,7 +177,7 @@ test.describe('from a page of cards', () => {
     device,
   }) => {
     const path = 'content/v3.1/mobile/new-release';
-    const { result } = await server.fetchAnswerTo({ path });
+    const { result } = await server.fetchResponseTo({ path });
     const services = ['Lumora', 'Tarang', 'Fuse+'].map((service) => ({
       provider: { name: service, status: true },
     }));

@@ -121,7 +121,7 @@ test('shows the kind, score, service and cast of a result', async ({ page, serve
   await expect(result(page, 'Glass Monsoon')).toHaveText(
     /^Glass Monsoon\s*9.3\s*Show • English • Tastemade\+ • \d{4}$/,
   );
-  const { result: found } = await server.fetchAnswerTo(await server.waitForRequestTo(SEARCH));
+  const { result: found } = await server.fetchResponseTo(await server.waitForRequestTo(SEARCH));
   await expect(results(page)).toContainText(found.map(({ name }: { name: string }) => name));
   await field(page).fill('nine lanterns');
   const cast = titleWithKey('nine-lanterns').casts.map(

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import {
-  releaseLateAnswer,
+  releaseLateResponse,
   enlargeText,
   expect,
   removeErrorsWithStatus,
@@ -246,7 +246,7 @@ test.describe('a sign-in hangs, and the user goes back', () => {
     await byPassword(page);
     await server.waitForRequestTo(path);
     await page.evaluate(() => window.device.backKey.press());
-    return () => releaseLateAnswer(page, answer);
+    return () => releaseLateResponse(page, answer);
   }
   test.beforeEach(async ({ page, server }) => {
     await createAccount(server, `91${NUMBER}`);

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import {
-  releaseLateAnswer,
+  releaseLateResponse,
   expect,
   openHome,
   SITE,
@@ -78,7 +78,7 @@ test('loads languages and recommendations despite a first start in poor receptio
   await expect(text(page, 'Trending Today')).toBeVisible();
   await expect(text(page, 'Recommended For You')).toBeHidden();
   await geo.undo();
-  await expect(text(page, 'Recommended For You')).toBeVisible(RETRY_TIMEOUT);
+  await expect(text(page, 'Recommended For You')).toBeVisible({ timeout: RETRY_TIMEOUT });
   await server.clearRequests();
   await tab(page, 'For You').click();
   await expectFeedIn(expect.stringContaining('English'), server);
@@ -113,7 +113,7 @@ test("keeps the user's languages if those of the region only arrive later", asyn
   await page.getByRole('button', { name: /Tamil/ }).click();
   await button(page, 'Done').click();
   await expect.poll(() => chosenLanguages(page)).toContain('Tamil');
-  await releaseLateAnswer(page, late);
+  await releaseLateResponse(page, late);
   expect(await chosenLanguages(page)).toContain('Tamil');
   // Later starts need not ask for the region, and later choices don't count as the first.
   expect(await page.evaluate(() => localStorage.getItem('isOnboarded'))).toBe('true');

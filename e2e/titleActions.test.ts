@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test';
-import { getOpenedPage, expect, test } from './app';
+import { closeOpenedPage, expect, test } from './app';
 
 test.use({ entry: 'e2e/pages/TitleActions.tsx' });
-// Overrides `fullyParallel`: one worker runs these tests in order.
-test.describe.configure({ mode: 'default' });
 
 const ADD = 'content/v3/mobile/watchlist/add-watchlist';
 const REMOVE = 'content/v3/mobile/watchlist/delete-watchlist/:id';
@@ -214,7 +212,7 @@ test('leads from a title to its only service, to a choice with prices, or to its
     ['Watch Options', 'Gone'],
   ]) {
     await page.getByRole('button', { name: label }).first().click();
-    expect(await getOpenedPage(page)).toMatchObject({ name: 'MovieDetail', params: { name } });
+    expect(await closeOpenedPage(page)).toMatchObject({ name: 'MovieDetail', params: { name } });
   }
   await page.getByRole('button', { name: 'Watch Options' }).last().click();
   // The user's own service comes first.

@@ -169,7 +169,7 @@ test('plays the tapped episode of a daily show without episode numbers, and then
 });
 
 test('opens an episode at its service if no plan includes it', async ({ page, server, device }) => {
-  const answer = await server.fetchAnswerTo({ path: SHOW, query: { seoUrl: 'kille-raigarh-beat' } });
+  const answer = await server.fetchResponseTo({ path: SHOW, query: { seoUrl: 'kille-raigarh-beat' } });
   const [offer] = answer.shows[0].episodes[2].where_to_watch;
   offer.show_url = 'https://reelbazaar.example/third';
   await server.override({ path: SHOW, body: answer });

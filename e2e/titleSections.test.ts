@@ -3,8 +3,6 @@ import { expect, test } from './app';
 import { button, card } from './screen';
 
 test.use({ entry: 'e2e/pages/TitleSections.tsx' });
-// Overrides `fullyParallel`: one worker runs these tests in order.
-test.describe.configure({ mode: 'default' });
 
 const photo = (page: Page, place: number) => button(page, `Photo ${place}`);
 

@@ -37,11 +37,11 @@ for (const [kind, key, facts, size] of [
   ['show', 'the-monsoon-ledger', ['Crime', 'Drama', '8.9', 'English'], ['3 Seasons', '24 Episode', 'A']],
 ] as const)
   test(`shows everything known about ${key} on its page`, async ({ page, server }) => {
-    const { movies, shows } = await server.fetchAnswerTo({ path: DETAIL, query: { seoUrl: key } });
+    const { movies, shows } = await server.fetchResponseTo({ path: DETAIL, query: { seoUrl: key } });
     const { name, release_year, reviews, news, casts, crews, episodes = [] } = (movies ?? shows)[0];
     await startWithLink(page, `${kind}/${key}`);
     await expect(heading(page, name)).toBeVisible();
-    const { result } = await server.fetchAnswerTo(await server.waitForRequestTo(SIMILAR));
+    const { result } = await server.fetchResponseTo(await server.waitForRequestTo(SIMILAR));
     await expectLines(page, [
       ...[name, ...facts, `${release_year}`, ...size],
       ...episodes.slice(0, 5).flatMap((episode: Record<string, string>) => [episode.name, episode.runTime]),
@@ -214,7 +214,7 @@ test('leaves hidden titles out of the similar ones', async ({ page, server }) =>
   await text(page, 'Hide').click();
   await expect(page.getByTestId('feed').getByText('Nine Lanterns')).toBeHidden();
   await startWithLink(page, 'movie/film/teesri-ghanti');
-  const { result } = await server.fetchAnswerTo(await server.waitForRequestTo(SIMILAR));
+  const { result } = await server.fetchResponseTo(await server.waitForRequestTo(SIMILAR));
   const names: string[] = result.map(({ name }: { name: string }) => name);
   expect(names).toContain('Nine Lanterns');
   await expectLines(page, ['Similar Movies', ...names.filter((name) => name !== 'Nine Lanterns')]);

@@ -3,7 +3,7 @@ import { subscriptionTo } from '../sample-server/content/plans.mjs';
 import { expect, removeErrorsWithStatus, startWithLink, test } from './app';
 import {
   purchaseConfirmation,
-  button,
+  anyButton,
   CANCELLATION,
   cancelMembership,
   FILM,
@@ -39,7 +39,7 @@ test('plays the titles of an active plan even if the server lists an ended one f
   const [ended, good] = ['strimzo_mini', 'strimzo_plus'].map((code) => subscriptionTo(planWithCode(code)));
   await server.control('PUT', `people/${USER}`, { plans: [{ ...ended, status: 'cancelled' }, good] });
   await startWithLink(page, FILM);
-  await expect(button(page, /^Play/)).toBeVisible();
+  await expect(anyButton(page, /^Play/)).toBeVisible();
 });
 
 test('lets users pay for a failed renewal, and sells no owned plan because of a wrong clock', async ({
@@ -49,15 +49,15 @@ test('lets users pay for a failed renewal, and sells no owned plan because of a 
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.clock.setSystemTime(Date.now() + 300 * 24 * 3_600_000);
   await startWithLink(page, 'strimzo://mysubscription/');
-  await button(page, 'View All Plans').click();
-  await button(page, /Plus Pack.*Your plan/).click();
+  await anyButton(page, 'View All Plans').click();
+  await anyButton(page, /Plus Pack.*Your plan/).click();
   await expect(text(page, 'You already have Plus Pack.')).toBeVisible();
 
   await page.clock.setSystemTime(Date.now());
   await setUserPlan(server, { plan: 'strimzo_plus', daysLeft: -5 });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(text(page, /^Could not be renewed on/)).toBeVisible();
-  await button(page, 'Manage Subscription').click();
+  await anyButton(page, 'Manage Subscription').click();
   await expect(text(page, /and could not be renewed on \d\d \w+ \d{4}\.$/)).toBeVisible();
   await openPlan(page, 'strimzo_plus');
   await expect(text(page, /^Your Plus Pack could not be renewed on/)).toBeVisible();
@@ -77,15 +77,15 @@ test(
     expect(await getPlanEvents(device)).toMatchObject([
       { name: 'subscription_cancellation_complete', params: { eventValue: 'strimzo_plus' } },
     ]);
-    await button(page, 'Close').click();
-    await expect(button(page, 'Close')).toHaveCount(0);
+    await anyButton(page, 'Close').click();
+    await expect(anyButton(page, 'Close')).toHaveCount(0);
 
     await device((phone) => phone.links.open('strimzo://mysubscription/'));
     await expect(text(page, 'Not renewing')).toBeVisible();
     await expect(text(page, /^You can watch until/)).toBeVisible();
-    await expect(button(page, 'Manage Subscription')).toHaveCount(0);
+    await expect(anyButton(page, 'Manage Subscription')).toHaveCount(0);
     await startWithLink(page, FILM);
-    await expect(button(page, /^Play/)).toBeVisible();
+    await expect(anyButton(page, /^Play/)).toBeVisible();
   },
 );
 
@@ -95,11 +95,11 @@ test('does not confirm a cancellation that the server has not carried out', asyn
   await startWithLink(page, 'strimzo://mysubscription/');
   await cancelMembership(page);
   await expect(page.getByRole('alertdialog')).toContainText('Mini Pack is still set to renew.');
-  await button(page, 'Not Now').last().click();
+  await anyButton(page, 'Not Now').last().click();
   await deaf.undo();
-  await button(page, 'Cancel Membership').click();
-  await button(page, 'Cancel Membership').last().click();
-  await button(page, 'Yes').click();
+  await anyButton(page, 'Cancel Membership').click();
+  await anyButton(page, 'Cancel Membership').last().click();
+  await anyButton(page, 'Yes').click();
   const goodbye = text(page, /^Your membership has been cancelled/);
   await expect(goodbye).toBeVisible();
   // The next user of this phone must not see the message.
@@ -117,22 +117,22 @@ test('keeps the plan, and confirms no cancellation, while the gateway finds no s
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, FILM);
-  await expect(button(page, 'Play Teesri Ghanti')).toBeVisible();
+  await expect(anyButton(page, 'Play Teesri Ghanti')).toBeVisible();
   await device((phone) => phone.app.toBackground());
   const release = await server.override({ path: 'content/*', status: 404, body: '404 page not found' });
   await server.clearRequests();
   await device((phone) => phone.app.toForeground());
   await server.waitForRequestTo(USER_PLANS);
   await page.waitForTimeout(1000);
-  await expect(button(page, 'Play Teesri Ghanti')).toBeVisible();
+  await expect(anyButton(page, 'Play Teesri Ghanti')).toBeVisible();
 
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await cancelMembership(page);
   await expect(text(page, /please try again/)).toBeVisible();
   await expect(text(page, /^Your membership has been cancelled/)).toHaveCount(0);
   await release.undo();
-  await button(page, 'Cancel Membership').last().click();
-  await button(page, 'Yes').click();
+  await anyButton(page, 'Cancel Membership').last().click();
+  await anyButton(page, 'Yes').click();
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
   removeErrorsWithStatus(consoleErrors);
 });
@@ -155,10 +155,10 @@ test("treats a plan as cancelled if only the server's answer was lost", async ({
 
   // Once the user has a new plan, the message about the cancelled one disappears.
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
-  await button(page, 'Upgrade Now').first().click();
-  await button(page, /^Subscribe.*799/).click();
-  await button(page, 'Pay ₹799').click();
-  await button(page, 'Pay with UPI').click();
+  await anyButton(page, 'Upgrade Now').first().click();
+  await anyButton(page, /^Subscribe.*799/).click();
+  await anyButton(page, 'Pay ₹799').click();
+  await anyButton(page, 'Pay with UPI').click();
   await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
   await tab(page, 'Home').click();
   await expect(text(page, 'Plus Pack').first()).toBeVisible();
@@ -176,7 +176,7 @@ test('cancels a plan only once, even if the user goes back and presses again', a
   await cancelMembership(page);
   await server.waitForRequestTo(CANCELLATION, 'DELETE');
   await device((phone) => phone.backKey.press());
-  await button(page, 'Cancel Membership').click();
+  await anyButton(page, 'Cancel Membership').click();
   await answer.release();
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
   expect(await server.requests(CANCELLATION, 'DELETE')).toHaveLength(1);
@@ -191,18 +191,18 @@ test('shows a cancellation even if the user went back meanwhile', async ({ page,
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(text(page, 'Renews on 07 Mar 2099')).toBeVisible();
   // Reading about the cancellation must not cancel the plan.
-  await button(page, 'Manage Subscription').click();
+  await anyButton(page, 'Manage Subscription').click();
   const services = plan.providers.map(({ name }: { name: string }) => name).join(', ');
   await expect(page.getByLabel(services, { exact: true }).last()).toBeVisible();
   await expect(text(page, /^This pack was purchased on 05 Jan 2026 and/)).toBeVisible();
-  await button(page, 'Cancel Membership').click();
+  await anyButton(page, 'Cancel Membership').click();
   await expect(text(page, /end of your current billing period i\.e on 07 Mar 2099$/)).toBeVisible();
   await page.getByRole('link', { name: 'help@strimzo.example' }).click();
   await page.getByText('Discard').click();
   expect(await device((phone) => phone.mails)).toHaveLength(1);
-  await button(page, 'Cancel Membership').last().click();
+  await anyButton(page, 'Cancel Membership').last().click();
   await page.getByRole('button', { name: 'No', exact: true }).click();
-  await button(page, 'Not Now').click();
+  await anyButton(page, 'Not Now').click();
   await expect(text(page, /will be auto-renewed on 07 Mar 2099\.$/)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await cancelMembership(page);
@@ -211,7 +211,7 @@ test('shows a cancellation even if the user went back meanwhile', async ({ page,
   await expect(text(page, /will be auto-renewed on 07 Mar 2099\.$/)).toBeVisible();
   await answer.release();
   await expect(text(page, 'You can watch until 07 Mar 2099.')).toBeVisible();
-  await expect(button(page, 'Cancel Membership')).toHaveCount(0);
+  await expect(anyButton(page, 'Cancel Membership')).toHaveCount(0);
   await device((phone) => phone.backKey.press());
   await expect(text(page, 'You can watch until 07 Mar 2099')).toBeVisible();
 });
@@ -229,7 +229,7 @@ test('shows a plan as ended on "My Subscription" if it ends in the background', 
   await device((phone) => phone.app.toForeground());
   await expect(text(page, 'Ended')).toBeVisible();
   await expect(text(page, /^Your free trial has expired/)).toHaveCount(0);
-  await button(page, 'Restart Subscription').click();
+  await anyButton(page, 'Restart Subscription').click();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await device((phone) => phone.backKey.press());
 
@@ -241,7 +241,7 @@ test('shows a plan as ended on "My Subscription" if it ends in the background', 
   await device((phone) => phone.app.toForeground());
   await expect(text(page, 'Active')).toBeVisible();
   await expect(text(page, 'Ended')).toBeVisible();
-  await expect(button(page, 'Restart Subscription')).toHaveCount(0);
+  await expect(anyButton(page, 'Restart Subscription')).toHaveCount(0);
 
   // The user has switched from the monthly to the yearly plan. Only the yearly one is still on sale.
   const end = { status: 'cancelled', cancellation_date: '2026-02-03T12:00:00Z' };
@@ -249,5 +249,5 @@ test('shows a plan as ended on "My Subscription" if it ends in the background', 
   await server.control('PUT', `people/${USER}`, { plans: [monthly, anew] });
   await page.reload();
   await expect(text(page, 'Ended on 03 Feb 2026')).toBeVisible();
-  await expect(button(page, 'Restart Subscription')).toHaveCount(0);
+  await expect(anyButton(page, 'Restart Subscription')).toHaveCount(0);
 });

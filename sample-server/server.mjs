@@ -14,7 +14,7 @@ import { neighbourRoutes } from './neighbours.mjs';
 import { pictureRoutes } from './art/pictures.mjs';
 import { withinLimit } from './content/paging.mjs';
 import { withoutLeftTitles } from './content/leftTitles.mjs';
-import { answerWithManners } from './manners/manners.mjs';
+import { respondAsVariant } from './alternative/alternative.mjs';
 import { siteRoutes } from './site/routes.mjs';
 import { signOnRoutes } from './signOn.mjs';
 import { createState } from './state.mjs';
@@ -30,11 +30,17 @@ const HERE = path.dirname(fileURLToPath(import.meta.url));
 
 /**
  * Starts a stand-in for all the servers that the app talks to. It also serves the web app from `webRoot`, if given.
- * @param {{ port?: number, webRoot?: string, quiet?: boolean, manners?: '' | 'other', onRequest?: (request: any) => void }}
+ * @param {{ port?: number, webRoot?: string, quiet?: boolean, variant?: 'default' | 'alternative', onRequest?: (request: any) => void }}
  * options port 0 takes any free one
  * @returns {Promise<{ url: string, port: number, close: () => Promise<void> }>}
  */
-export async function startSampleServer({ port = 0, webRoot, quiet = false, manners = '', onRequest } = {}) {
+export async function startSampleServer({
+  port = 0,
+  webRoot,
+  quiet = false,
+  variant = 'default',
+  onRequest,
+} = {}) {
   const state = createState({ onMessage: quiet ? undefined : printMessage });
   const overrides = createOverrides();
   const requestLog = createRequestLog();
@@ -56,7 +62,7 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false, mann
     if (found) {
       const [query, body] = [request.query, request.body].map((wish) => withinLimit(wish, state.largestPage));
       const wish = { ...request, query, body, params: found.params, state };
-      return answerWithManners(manners, wish, async (changes) =>
+      return respondAsVariant(variant, wish, async (changes) =>
         asReply(await found.answer({ ...wish, ...changes })),
       );
     }
@@ -158,14 +164,14 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
       port: { type: 'string', default: '4100' },
       web: { type: 'string' },
       quiet: { type: 'boolean' },
-      manners: { type: 'string' },
+      variant: { type: 'string' },
     },
   });
   const { url } = await startSampleServer({
     port: Number(values.port),
     webRoot: values.web,
     quiet: values.quiet,
-    manners: values.manners,
+    variant: values.variant,
   });
   console.log(`Sample server: ${url}`);
 }

@@ -44,7 +44,7 @@ async function startMetro() {
  */
 export async function startDevApp() {
   const { isOfBackEnd, startSampleServer } = await import('../sample-server/server.mjs');
-  const sampleServer = await startSampleServer({ manners: process.env.MANNERS });
+  const sampleServer = await startSampleServer({ variant: process.env.SERVER_VARIANT });
   const metro = await startMetro();
 
   const pass = (incoming) => {

@@ -9,7 +9,7 @@ import { buildWebApp } from './webApp.mjs';
 async function startBuiltApp() {
   const webRoot = await buildWebApp();
   const { startSampleServer } = await import('../sample-server/server.mjs');
-  return onFreePort((port) => startSampleServer({ port, webRoot, manners: process.env.MANNERS }));
+  return onFreePort((port) => startSampleServer({ port, webRoot, variant: process.env.SERVER_VARIANT }));
 }
 
 const { values } = parseArgs({ options: { dev: { type: 'boolean', default: false } } });

@@ -33,7 +33,7 @@ function Arrival() {
     <ScreenBackground>
       <AppText text={name} textProps={{ role: 'heading' }} />
       <Pressable accessibilityLabel="Back" onPress={goBack}>
-        <AppText text={JSON.stringify({ name, params })} textProps={{ testID: 'arrival' }} />
+        <AppText text={JSON.stringify({ name, params })} textProps={{ testID: 'opened-page' }} />
       </Pressable>
     </ScreenBackground>
   );

@@ -38,7 +38,7 @@ const ACTIONS: Record<string, (how?: string) => unknown> = {
   'all is well again': failPaymentsWith(undefined),
 
   // `createRandomLife` leaves these out of its random steps.
-  'in another world': () => the.resetWorld('other').then(() => the.restartApp('ios')),
+  'on the alternative server': () => the.resetWorld('alternative').then(() => the.restartApp('ios')),
   'has from the web': (plan = 'Plus Pack') => the.buyOnTheWeb(plan),
   'cancel the plan': cancel,
   'sign in anew': () => phone.app.forgetUser().then(() => signIn(NUMBER)),
@@ -226,10 +226,10 @@ has from the web: Plus Pack; buy Max Pack: asks a parent; buy Mini Pack; the par
 has from the web: Stadium Pack; the server takes no payments; buy Stadium Pack; sign in by number
 buy Plus Pack: pays and the app ends; the plan of Apple runs out; sign in by mail; buy Plus Pack
 sign in by number; buy Plus Pack: asks a parent; log out; take the other phone; buy Max Pack
-in another world; has from the web: Max Pack; buy Max Pack: asks a parent; buy Stadium Pack; the parent allows it
-in another world; buy Plus Pack; sign in by number; cancel the plan; take the other phone; sign in by number; buy Max Pack
-in another world; has from the web: Plus Pack; sign in by number; cancel the plan; buy Max Pack
-in another world; take the other phone; sign in by number; buy Plus Pack; buy Plus Pack; buy Max Pack: pays elsewhere
+on the alternative server; has from the web: Max Pack; buy Max Pack: asks a parent; buy Stadium Pack; the parent allows it
+on the alternative server; buy Plus Pack; sign in by number; cancel the plan; take the other phone; sign in by number; buy Max Pack
+on the alternative server; has from the web: Plus Pack; sign in by number; cancel the plan; buy Max Pack
+on the alternative server; take the other phone; sign in by number; buy Plus Pack; buy Plus Pack; buy Max Pack: pays elsewhere
 `;
 
 /** Generates a random life. The same seed always gives the same life. */
@@ -256,14 +256,14 @@ function createRandomLife(seed: number): string {
   return [...first, ...Array.from({ length: oneOf([3, 4, 5, 6, 7, 8]) }, step)].join('; ');
 }
 
-const { LIFE, LIVES = '1-4', MANNERS } = process.env;
+const { LIFE, LIVES = '1-4', SERVER_VARIANT } = process.env;
 const [first, last] = LIVES.split('-').map(Number);
 const seeds = Array.from({ length: last - first + 1 }, (_, place) => first + place);
 const lives = LIFE ?? (process.env.LIVES ? '' : WRITTEN_LIVES);
 
 test.each(lives.split('\n').filter(Boolean))('%s', runLife);
-if (!LIFE && !MANNERS) test.each(seeds)('life %i', (seed) => runLife(createRandomLife(seed)));
-if (!LIFE && (MANNERS || !process.env.LIVES))
-  test.each(seeds)('life %i in another world', (seed) =>
-    runLife(`in another world; ${createRandomLife(seed)}`),
+if (!LIFE && !SERVER_VARIANT) test.each(seeds)('life %i', (seed) => runLife(createRandomLife(seed)));
+if (!LIFE && (SERVER_VARIANT || !process.env.LIVES))
+  test.each(seeds)('life %i on the alternative server', (seed) =>
+    runLife(`on the alternative server; ${createRandomLife(seed)}`),
   );

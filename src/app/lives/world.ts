@@ -59,10 +59,9 @@ const newWorld = () => ({
 });
 export let world = newWorld();
 
-/** In the `other` world, the server answers like another team's back end. */
-export async function resetWorld(manners: Manners = ''): Promise<void> {
+export async function resetWorld(variant: keyof typeof servers = 'default'): Promise<void> {
   world = newWorld();
-  server = servers[manners];
+  server = servers[variant];
   resetPhones();
   await control('POST', 'reset');
   for (const address of [`91${NUMBER}`, EMAIL])
@@ -71,12 +70,11 @@ export async function resetWorld(manners: Manners = ''): Promise<void> {
 
 // ---- The server
 
-type Manners = '' | 'other';
 const servers = {
-  '': await startSampleServer({ quiet: true }),
-  other: await startSampleServer({ quiet: true, manners: 'other' }),
+  default: await startSampleServer({ quiet: true }),
+  alternative: await startSampleServer({ quiet: true, variant: 'alternative' }),
 };
-let server = servers[''];
+let server = servers.default;
 const agent = new Agent({ keepAlive: true });
 
 /** Much faster than happy-dom's `fetch`. */

@@ -25,7 +25,7 @@ function cancelPlan(_request, next) {
   return reply(202, 'Accepted');
 }
 
-export const planManners = {
+export const planHandlers = {
   'GET content/v4.1/mobile/plansubscribe/getusersubscription': ownPlans,
   'DELETE content/v4.1/web/plansubscribe/cancelsubscription': cancelPlan,
 };

@@ -4,7 +4,7 @@ import { reply } from '../http/router.mjs';
 const reportPayment = purchaseRoutes['POST content/v4.1/web/plansubscribe/subscribeplancallback'];
 
 /** Fails on unknown coupon codes, and sends the amount in rupees. */
-export const priceManners = {
+export const priceHandlers = {
   'POST content/v3.1/mobile/coupon/apply': async (_request, next) => {
     const answer = await next();
     return answer.body.plan ? answer : reply(500, { message: 'Cannot read properties of null' });

@@ -6,6 +6,6 @@ async function matchDetails(_request, next) {
   return answer.status === 200 ? reply(200, { ...answer.body, matches: [] }) : answer;
 }
 
-export const catalogueManners = {
+export const catalogueHandlers = {
   'GET content/v3.1/web/tournaments/sports-details': matchDetails,
 };

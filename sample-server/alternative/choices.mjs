@@ -58,7 +58,7 @@ const widgets = async (_request, next) => {
   return reply(200, { result: [{ active: active.map(inTwo) }] });
 };
 
-export const choiceManners = {
+export const choiceHandlers = {
   ...Object.fromEntries(
     OWN_LISTS.flatMap(({ path, of, field }) => [
       [`POST content/v3/mobile/${path}/add-${of}`, add(field)],

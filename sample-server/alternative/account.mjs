@@ -1,6 +1,6 @@
 import { reply } from '../http/router.mjs';
 
-// Accounts on another team's back end: refusals have an HTTP status, successes have no body, and plans are activated
+// Accounts on the alternative server: refusals have an HTTP status, successes have no body, and plans are activated
 // seconds after they were promised.
 
 const REFUSED_CODE = 400;
@@ -46,7 +46,7 @@ const findConsent = async (_request, next) => {
     : answer;
 };
 
-export const accountManners = {
+export const accountHandlers = {
   'POST sign-on/*': refuseByStatus,
   'POST content/v2.1/mobile/user/viaOtp': refuseFlat,
   'POST content/v2.1/mobile/user/viaPassword': refuseFlat,

@@ -25,7 +25,7 @@ function reportPayment(request, next) {
   return reply(409, { message: 'This payment has not been captured yet.' });
 }
 
-export const purchaseManners = {
+export const purchaseHandlers = {
   'POST content/v4.1/web/plansubscribe/subscribeplancallback': reportPayment,
   'POST content/v4.1/web/plansubscribe/applepaysubscribe': switchOnLater,
   'POST content/v2.1/web/upgradeplan/apple': switchOnLater,
