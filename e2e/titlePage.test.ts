@@ -437,9 +437,11 @@ test('falls back to Home if leaving the page throws, and still follows links', a
   consoleErrors,
 }) => {
   await film(page);
-  await page.evaluate(() => {
+  await heading(page, 'Teesri Ghanti').evaluate((title) => {
     const { unobserve } = ResizeObserver.prototype;
-    ResizeObserver.prototype.unobserve = () => {
+    ResizeObserver.prototype.unobserve = function (target) {
+      // Other elements can go while the page stays open.
+      if (!target.contains(title)) return unobserve.call(this, target);
       ResizeObserver.prototype.unobserve = unobserve;
       throw new Error('This page cannot be left');
     };
