@@ -39,18 +39,18 @@ export function TitleDetailBody() {
   const title = usePageState(({ titleData }) => titleData);
   useRegisterCurrentTitle(title);
   const { name } = title;
-  const load = usePageState((state) => state.loadStatus);
+  const loadStatus = usePageState((state) => state.loadStatus);
   const isGone = usePageState((state) => state.isGone);
   const isFullScreen = usePageState((state) => state.isFullScreen);
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
   // Render the picture and the facts first, to respond to the tap. Everything below follows a frame later.
-  const hasFacts = useHasPainted();
+  const hasPainted = useHasPainted();
 
-  const isPlayerGone = useRef(false);
-  const watchScroll = (y: number) => {
-    const wasGone = isPlayerGone.current;
-    isPlayerGone.current = y > PLAYER_HIDDEN_OFFSET;
-    if (isPlayerGone.current && !wasGone) stopPlayer(page);
+  const isPlayerHidden = useRef(false);
+  const handleScrollOffset = (offset: number) => {
+    const wasHidden = isPlayerHidden.current;
+    isPlayerHidden.current = offset > PLAYER_HIDDEN_OFFSET;
+    if (isPlayerHidden.current && !wasHidden) stopPlayer(page);
   };
 
   const retry = {
@@ -62,40 +62,40 @@ export function TitleDetailBody() {
   return (
     <>
       <PageContainer
-        ref={page.frame}
+        ref={page.container}
         translucent
         title={name}
         textTransform="none"
-        isDataLoaded={load !== 'waiting' || !!name}
+        isDataLoaded={loadStatus !== 'waiting' || !!name}
         hideHeader={isFullScreen}
         scrollEnabled={!isFullScreen}
         edges={isFullScreen ? 'top' : undefined}
         saysOffline={!isFullScreen}
-        handleScroll={({ nativeEvent }) => watchScroll(nativeEvent.contentOffset.y)}
+        handleScroll={({ nativeEvent }) => handleScrollOffset(nativeEvent.contentOffset.y)}
       >
-        {load === 'failed' ? (
+        {loadStatus === 'failed' ? (
           isGone ? (
             <NotFoundView what="title" />
           ) : (
             <ErrorView {...retry} />
           )
-        ) : load !== 'waiting' || name ? (
+        ) : loadStatus !== 'waiting' || name ? (
           <View>
             <DetailPlayerBlock />
             {/* Hidden, not unmounted, so that the page is unchanged when the film has ended. */}
             <View style={isFullScreen && styles.hidden}>
               <TopBlock />
-              {hasFacts && (
+              {hasPainted && (
                 <>
                   <TitleActions />
                   <WhereToWatch />
-                  <MoreServices place="top" />
-                  {load === 'waiting' ? (
+                  <MoreServices position="top" />
+                  {loadStatus === 'waiting' ? (
                     <SectionsSkeleton />
-                  ) : load === 'cardOnly' ? (
+                  ) : loadStatus === 'cardOnly' ? (
                     <MissingSections isGone={isGone} {...retry} />
                   ) : (
-                    <DetailSections askToSignIn={toggleAddToWatchListDisplay} />
+                    <DetailSections openSignInPrompt={toggleAddToWatchListDisplay} />
                   )}
                 </>
               )}
@@ -129,7 +129,7 @@ const MissingSections = ({ isGone, ...retry }: TryAgainButtonProps & { isGone: b
 
 function stopPlayer(page: TitlePage): void {
   if (page.getState().isFullScreen) return;
-  if (page.getState().trailerAutoPlay) page.dispatch({ type: 'trailersAllowed', areAllowed: false });
+  if (page.getState().trailerAutoPlay) page.dispatch({ type: 'trailerAutoPlayChanged', isAllowed: false });
   page.player.current?.onPlayPause(true);
 }
 

@@ -7,7 +7,7 @@ export const TitlePageContext = createContext<TitlePage | null>(null);
 /** Returns the page around this component, to pass to its actions: `onPress={() => playTitle(page)}`. */
 export function useTitlePage(): TitlePage {
   const page = useContext(TitlePageContext);
-  if (!page) throw new Error('This is drawn on the page of a title only');
+  if (!page) throw new Error('useTitlePage only works inside a TitlePageContext');
   return page;
 }
 
@@ -15,8 +15,8 @@ export function useTitlePage(): TitlePage {
  * Reads a part of the page's state: `usePageState(({ titleData }) => titleData)`. The component only re-renders when
  * that part changes, so select parts, and don't create new objects here.
  */
-export function usePageState<Part>(part: (state: TitlePageState) => Part): Part {
+export function usePageState<Part>(selectPart: (state: TitlePageState) => Part): Part {
   const page = useTitlePage();
-  const read = () => part(page.getState());
-  return useSyncExternalStore(page.subscribe, read, read);
+  const getPart = () => selectPart(page.getState());
+  return useSyncExternalStore(page.subscribe, getPart, getPart);
 }

@@ -12,57 +12,55 @@ import { dispatchRequest } from '@/store/dispatchRequest';
 import { store } from '@/store/store';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
-import { contentTypeToLoad } from './titleFromParams';
+import { getContentTypeToLoad } from './titleParams';
 import { preparePlayback } from './play/preparePlayback';
-import { requestTitle, type TitleAnswer } from './requestTitle';
+import { requestTitle, type TitleResponse } from './requestTitle';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { reportMissingPlayback, reportTitleView } from './titlePageEvents';
 import { trackNotificationTitleClick } from './titleReactions';
 import type { TitlePage } from './titlePage';
 
-const SIMILAR_TITLES = 5;
+const MAX_SIMILAR_TITLES = 5;
 
 /** For series opened from these pages, the card's data is better than an error. */
-const SOURCES_WITH_USABLE_CARDS = ['Search', 'RecentHistory'];
+const SOURCES_WITH_DETAILED_CARDS = ['Search', 'RecentHistory'];
 
-const errorMessageOf = (reason: unknown) => (reason instanceof Error ? reason.message : '');
+const getErrorMessage = (error: unknown) => (error instanceof Error ? error.message : '');
 
-/**
- * A record without a name would leave the page almost blank. An empty name is fine, as the title has everything else.
- */
+/** Records without a name would leave the page almost blank. Those with an empty name have everything else. */
 const isComplete = (title?: TitleRecord): title is TitleRecord => title?.name !== undefined;
 
 /** Loads the title and fills the page. Only the newest load of a page may update it. */
 export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Promise<void> {
-  const isNewest = page.loads.begin();
+  const isNewest = page.loadTracker.begin();
   page.loadKey = key;
-  // The card's data isn't enough to offer a plan.
-  page.decidedFor = '';
+  // Until the title has loaded, new plans don't update the offer: the card's data isn't enough for that.
+  page.offerKey = '';
   page.dispatch({ type: 'loadStarted' });
   try {
-    const answer = await requestTitle(page.params(), page.loadKey);
+    const response = await requestTitle(page.params(), page.loadKey);
     if (!isNewest()) return;
-    const titles = answer.movies ?? answer.shows;
+    const titles = response.movies ?? response.shows;
     const title = titles?.[0];
     if (isComplete(title)) applyTitleDetail(page, title);
-    else page.dispatch({ type: 'nothingArrived', isGone: isNotFound(undefined, titles) });
-  } catch (reason) {
+    else page.dispatch({ type: 'titleMissing', isGone: isNotFound(undefined, titles) });
+  } catch (error) {
     if (!isNewest()) return;
     store.dispatch(movieDataFailure([]));
-    const isGone = isNotFound(reason);
+    const isGone = isNotFound(error);
     const params = page.params();
     if (
       isGone ||
-      (contentTypeToLoad(params) === 'show' && SOURCES_WITH_USABLE_CARDS.includes(params.source ?? ''))
+      (getContentTypeToLoad(params) === 'show' && SOURCES_WITH_DETAILED_CARDS.includes(params.source ?? ''))
     )
-      page.dispatch({ type: 'nothingArrived', isGone });
-    else page.dispatch({ type: 'loadFailed', message: errorMessageOf(reason) });
+      page.dispatch({ type: 'titleMissing', isGone });
+    else page.dispatch({ type: 'loadFailed', message: getErrorMessage(error) });
   }
 }
 
 /** Shows another title on the same page. */
 export function loadOtherTitle(page: TitlePage, title: TitleRecord, key: string): void {
-  page.playbacks.end();
+  page.playbackTracker.end();
   page.dispatch({ type: 'otherTitleOpened', title });
   store.dispatch(movieData());
   void loadTitleDetail(page, key);
@@ -76,19 +74,19 @@ function applyTitleDetail(page: TitlePage, record: TitleRecord): void {
 }
 
 function applyTitleRecord(page: TitlePage, record: TitleRecord): TitleRecord {
-  const [marked] = markTitleFlags([record]);
+  const [titleWithFlags] = markTitleFlags([record]);
   // The server doesn't store dislikes, so keep the one on this page.
-  const title = { ...marked, disliked: page.getState().titleData.disliked };
+  const title = { ...titleWithFlags, disliked: page.getState().titleData.disliked };
   page.dispatch({ type: 'titleArrived', title });
   void preparePlayback(page);
   if (!page.getState().similarTitles) void loadSimilarTitles(page, title);
   return title;
 }
 
-/** Reloads the title while the user is on its page. Without an answer, the known data is evaluated again. */
+/** Reloads the title of an open page. If that fails, applies its current data again, as it may be playable by now. */
 export async function refreshTitle(page: TitlePage): Promise<void> {
-  const isNewest = page.loads.current();
-  const { movies, shows }: TitleAnswer = await requestTitle(page.params(), page.loadKey).catch(
+  const isNewest = page.loadTracker.current();
+  const { movies, shows }: TitleResponse = await requestTitle(page.params(), page.loadKey).catch(
     fallbackTo({}),
   );
   const { titleData, loadStatus } = page.getState();
@@ -98,10 +96,10 @@ export async function refreshTitle(page: TitlePage): Promise<void> {
 
 /**
  * While the page is in front, keeps its title and similar titles in the store, for pages that open from here, such as
- * photos and episodes. Answers that reach the store may be for a page below, and are replaced.
+ * photos and episodes. Responses for pages below also reach the store, and are replaced.
  */
-export function keepTitleInStore(page: TitlePage): () => void {
-  const share = () => {
+export function syncTitleToStore(page: TitlePage): () => void {
+  const updateStore = () => {
     const { titleData, similarTitles, loadStatus } = page.getState();
     if ((loadStatus !== 'ready' && loadStatus !== 'cardOnly') || !page.navigation.isFocused()) return;
     const { movieOrShowReducer, movieOrShowDetails } = store.getState();
@@ -112,22 +110,23 @@ export function keepTitleInStore(page: TitlePage): () => void {
     if (similarTitles && similarMoviesOrShows?.data !== similarTitles)
       store.dispatch(similarMoviesOrShowsSuccess(similarTitles));
   };
-  share();
-  const endings = [page.subscribe(share), store.subscribe(share)];
-  return () => endings.forEach((end) => end());
+  updateStore();
+  const unsubscribers = [page.subscribe(updateStore), store.subscribe(updateStore)];
+  return () => unsubscribers.forEach((unsubscribe) => unsubscribe());
 }
 
 async function loadSimilarTitles(page: TitlePage, title: TitleRecord): Promise<void> {
-  const isNewest = page.loads.current();
-  const show = (titles: TitleRecord[]) => isNewest() && page.dispatch({ type: 'similarArrived', titles });
-  const isThere = await loadWithRetry(async () => {
+  const isNewest = page.loadTracker.current();
+  const applyTitles = (titles: TitleRecord[]) =>
+    isNewest() && page.dispatch({ type: 'similarTitlesArrived', titles });
+  const hasLoaded = await loadWithRetry(async () => {
     const { result } = await dispatchRequest('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {
       type: title.content_type ?? '',
       strimzo_id: title.strimzo_id ?? '',
-      limit: SIMILAR_TITLES,
+      limit: MAX_SIMILAR_TITLES,
     });
-    show(markTitleFlags(removeDuplicates(result ?? [])));
+    applyTitles(markTitleFlags(removeDuplicates(result ?? [])));
     return true;
   }, isNewest);
-  if (!isThere) show([]);
+  if (!hasLoaded) applyTitles([]);
 }

@@ -5,35 +5,37 @@ import { prefetchTitle, requestTitle } from './requestTitle';
 const dispatchRequest = vi.hoisted(() => vi.fn());
 vi.mock('@/store/dispatchRequest', () => ({ dispatchRequest }));
 
-const LINKED = { seoUrl: 'https://www.strimzo.example/movie/film/teesri-ghanti' };
-const ANSWER = { movies: [{ name: 'Teesri Ghanti' }] };
+const LINK_PARAMS = { seoUrl: 'https://www.strimzo.example/movie/film/teesri-ghanti' };
+const RESPONSE = { movies: [{ name: 'Teesri Ghanti' }] };
 
 afterEach(() => {
   vi.useRealTimers();
   dispatchRequest.mockReset();
 });
 
-test('uses the prefetched title once, and requests it again after that', async () => {
-  dispatchRequest.mockResolvedValue(ANSWER);
-  prefetchTitle(LINKED);
-  expect(await requestTitle(LINKED)).toBe(ANSWER);
+test('uses a prefetched title only once', async () => {
+  dispatchRequest.mockResolvedValue(RESPONSE);
+  prefetchTitle(LINK_PARAMS);
+  expect(await requestTitle(LINK_PARAMS)).toBe(RESPONSE);
   expect(dispatchRequest).toHaveBeenCalledTimes(1);
-  await requestTitle(LINKED);
+  await requestTitle(LINK_PARAMS);
   expect(dispatchRequest).toHaveBeenCalledTimes(2);
 });
 
 test('requests the title again if the prefetch failed', async () => {
-  dispatchRequest.mockRejectedValueOnce(new Error('The server cannot be reached')).mockResolvedValue(ANSWER);
-  prefetchTitle(LINKED);
+  dispatchRequest
+    .mockRejectedValueOnce(new Error('The server cannot be reached'))
+    .mockResolvedValue(RESPONSE);
+  prefetchTitle(LINK_PARAMS);
   await new Promise((resolve) => setTimeout(resolve));
-  expect(await requestTitle(LINKED)).toBe(ANSWER);
+  expect(await requestTitle(LINK_PARAMS)).toBe(RESPONSE);
 });
 
 test('requests the title again if the prefetch is too old', async () => {
-  dispatchRequest.mockResolvedValue(ANSWER);
+  dispatchRequest.mockResolvedValue(RESPONSE);
   vi.useFakeTimers();
-  prefetchTitle(LINKED);
+  prefetchTitle(LINK_PARAMS);
   vi.setSystemTime(Date.now() + HOUR);
-  await requestTitle(LINKED);
+  await requestTitle(LINK_PARAMS);
   expect(dispatchRequest).toHaveBeenCalledTimes(2);
 });

@@ -2,33 +2,33 @@ import type { TitleDetailParams } from '@/constants/pageParams';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchRequest } from '@/store/dispatchRequest';
 import { MINUTE } from '@/utils/dates';
-import { contentTypeToLoad, seoKeyOf } from './titleFromParams';
+import { getContentTypeToLoad, getSeoKey } from './titleParams';
 
-export type TitleAnswer = { movies?: TitleRecord[]; shows?: TitleRecord[] };
+export type TitleResponse = { movies?: TitleRecord[]; shows?: TitleRecord[] };
 type TitleParams = Partial<TitleDetailParams>;
 
-let prefetchedTitle: { key: string; askedAt: number; answer: Promise<TitleAnswer> } | undefined;
+let prefetchedTitle: { key: string; requestedAt: number; response: Promise<TitleResponse> } | undefined;
 
 /**
  * Prefetches the title of the link that starts the app. On a slow connection, it shouldn't wait until the tabs below
  * have rendered, and then compete with their rows.
  */
 export function prefetchTitle(params: TitleParams): void {
-  const answer = requestTitle(params);
+  const response = requestTitle(params);
   // The phone may not have been online yet, so the page requests the title again.
-  answer.catch((_toldToThePage) => (prefetchedTitle = undefined));
-  prefetchedTitle = { key: seoKeyOf(params), askedAt: Date.now(), answer };
+  response.catch((_pageRequestsAgain) => (prefetchedTitle = undefined));
+  prefetchedTitle = { key: getSeoKey(params), requestedAt: Date.now(), response };
 }
 
 /** Requests the title with this key, for a page that was opened with these parameters. */
-export function requestTitle(params: TitleParams, key = seoKeyOf(params)): Promise<TitleAnswer> {
-  const early = prefetchedTitle;
+export function requestTitle(params: TitleParams, key = getSeoKey(params)): Promise<TitleResponse> {
+  const prefetched = prefetchedTitle;
   prefetchedTitle = undefined;
-  // Android may close the window before the link is followed, and open the page in the next one.
-  if (early?.key === key && Date.now() - early.askedAt < MINUTE) return early.answer;
+  // The prefetch may be old: Android can close the window before the page opens, and open it in the next one.
+  if (prefetched?.key === key && Date.now() - prefetched.requestedAt < MINUTE) return prefetched.response;
   const type =
-    contentTypeToLoad(params) === 'show' ? 'INITIATE_FETCH_SHOW_DETAIL' : 'INITIATE_FETCH_MOVIE_DETAIL';
+    getContentTypeToLoad(params) === 'show' ? 'INITIATE_FETCH_SHOW_DETAIL' : 'INITIATE_FETCH_MOVIE_DETAIL';
   // The opener's `providerId` only applies to its own title.
-  const providerId = (key === seoKeyOf(params) && params.providerId) || undefined;
+  const providerId = (key === getSeoKey(params) && params.providerId) || undefined;
   return dispatchRequest(type, { seoUrl: key, providerId });
 }

@@ -7,7 +7,7 @@ import type { TitleDetailParams } from '@/constants/pageParams';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { createListenerList } from '@/utils/listenerList';
 import { createRunTracker } from '@/utils/runTracker';
-import { seoKeyOf, titleFromParams } from './titleFromParams';
+import { getSeoKey, getInitialTitle } from './titleParams';
 import {
   titlePageReducer,
   createTitlePageState,
@@ -16,45 +16,46 @@ import {
 } from './titlePageState';
 
 /**
- * One open page of a title. After each wait for a server, read the current state with `getState()`. Values captured by a
- * render may be stale.
+ * One open page of a title. After waiting for a server, read the state again with `getState()`, because earlier values
+ * may be stale.
  */
 export type TitlePage = ReturnType<typeof createTitlePage>;
 
-type Host = {
-  /** The page has six route names. */
+type PageRoute = {
+  /** One of the six routes of this page. */
   routeName: string;
   params(): Partial<TitleDetailParams>;
   navigation: AppNavigation;
 };
 
-export function createTitlePage(host: Host) {
-  let state = createTitlePageState(titleFromParams(host.params()));
-  const changes = createListenerList();
+export function createTitlePage(route: PageRoute) {
+  let state = createTitlePageState(getInitialTitle(route.params()));
+  const listeners = createListenerList();
   return {
-    ...host,
+    ...route,
     getState: (): TitlePageState => state,
     dispatch(event: TitlePageEvent): void {
-      const next = titlePageReducer(state, event);
-      if (next === state) return;
-      state = next;
-      changes.notify();
+      const nextState = titlePageReducer(state, event);
+      if (nextState === state) return;
+      state = nextState;
+      listeners.notify();
     },
-    subscribe: changes.add,
+    subscribe: listeners.add,
     /** The key of the title that was requested last. The player may go on to another title. */
-    loadKey: seoKeyOf(host.params()),
+    loadKey: getSeoKey(route.params()),
     /** Requests in flight. Only the newest of each kind may change the page. */
-    loads: createRunTracker(),
-    playbacks: createRunTracker(),
+    loadTracker: createRunTracker(),
+    playbackTracker: createRunTracker(),
     pendingPlayback: undefined as Promise<unknown> | undefined,
-    /** The newest answer that has arrived. */
-    partnerAnswer: undefined as PartnerAnswer | undefined,
-    /** Identifies the plans behind the play block. "" until that is decided. */
-    decidedFor: '',
-    pendingDecision: undefined as Promise<unknown> | undefined,
+    /** The partner's latest response to a request for a stream. */
+    partnerResponse: undefined as PartnerAnswer | undefined,
+    /** Identifies what the offer of the play block is based on. Empty while the offer is pending. */
+    offerKey: '',
+    /** Resolves once the page knows what to offer. */
+    pendingPlayability: undefined as Promise<unknown> | undefined,
 
     /** Parts of the screen that actions control. */
-    frame: createRef<PageContainerHandle>(),
+    container: createRef<PageContainerHandle>(),
     player: createRef<VideoPlayerHandle>(),
     trackPicker: createRef<TrackPickerSheetHandle>(),
   };

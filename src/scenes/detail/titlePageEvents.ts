@@ -9,23 +9,23 @@ import { joinWithSlashes } from '@/utils/text';
 import { getEventName } from '@/utils/title/titleEvents';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
 import { paidOrFree, providerNames } from '@/utils/title/showings';
-import { contentTypeToLoad } from './titleFromParams';
+import { getContentTypeToLoad } from './titleParams';
 import type { TitlePage } from './titlePage';
 
 /** The page's name for the recommendation engine. */
-const placeOf = (page: TitlePage) => page.routeName.toLowerCase();
+const getPageName = (page: TitlePage) => page.routeName.toLowerCase();
 
-const pathOf = (...parts: unknown[]) => joinWithSlashes('', ...parts);
+const joinPath = (...parts: unknown[]) => joinWithSlashes('', ...parts);
 
 /** Reports that the title is on the screen. */
 export function reportTitleView(page: TitlePage, title: TitleRecord): void {
   const params = page.params();
   const { source = '', sourceWidget = '', VoiceKeywordSearch = '', VoiceKeywordproviders } = params;
-  const place = placeOf(page);
-  const kind = `${contentTypeToLoad(params)}details`;
+  const pageName = getPageName(page);
+  const kind = `${getContentTypeToLoad(params)}details`;
   void analyticsTracker.screenView(
-    pathOf(kind, title.name, getPrimaryLanguage(title)),
-    pathOf(
+    joinPath(kind, title.name, getPrimaryLanguage(title)),
+    joinPath(
       kind,
       title.name,
       getFirstGenre(title),
@@ -39,11 +39,11 @@ export function reportTitleView(page: TitlePage, title: TitleRecord): void {
   logTitleEvent(
     'title_click',
     title,
-    `${source.toLowerCase()}_${sourceWidget.replaceAll(' ', '_')}_${place}`,
+    `${source.toLowerCase()}_${sourceWidget.replaceAll(' ', '_')}_${pageName}`,
   );
 
   if (source !== 'Search' || !VoiceKeywordproviders) return;
-  logREAnalytics('voice_search_wtw_shown', voiceDetails(title, place, VoiceKeywordSearch));
+  logREAnalytics('voice_search_wtw_shown', getVoiceSearchParams(title, pageName, VoiceKeywordSearch));
 }
 
 /** Reports a title that our plans should include, but can't play. Titles released today may still become available. */
@@ -56,50 +56,50 @@ export function reportMissingPlayback(title: TitleRecord, now = Date.now()): voi
   const isShow = content_type === 'show';
   analyticsTracker.track('title_playback_failed', {
     eventAction:
-      pathOf(content_type, name, where_to_watch?.[0]?.provider?.name) +
-      (isShow ? pathOf(seasonAndEpisode(episodes[0])) : ''),
-    eventLabel: pathOf(getPrimaryLanguage(title), getAllGenresNames(title).join(','), paidOrFree(title)),
+      joinPath(content_type, name, where_to_watch?.[0]?.provider?.name) +
+      (isShow ? joinPath(formatEpisodeCode(episodes[0])) : ''),
+    eventLabel: joinPath(getPrimaryLanguage(title), getAllGenresNames(title).join(','), paidOrFree(title)),
     eventValue: '',
     strimzo_id: title.strimzo_id,
   });
 }
 
-function seasonAndEpisode(episode?: EpisodeRecord): string {
+function formatEpisodeCode(episode?: EpisodeRecord): string {
   if (!episode) return '';
   const season = `S${episode.season_number ?? ''}`;
   return episode.episode_number ? `${season} : E${episode.episode_number}` : season;
 }
 
-const voiceDetails = (title: TitleRecord, place: string, voice_input: string) => ({
-  page_name: place,
+const getVoiceSearchParams = (title: TitleRecord, pageName: string, voice_input: string) => ({
+  page_name: pageName,
   voice_input,
   content_type: title.content_type,
   keyword: title.name,
-  event_location: place,
+  event_location: pageName,
 });
 
 /** Reports a reaction, or a trailer that plays, to the recommendation engine. `kind` is one of `EVENT_TYPE`. */
 export function logTitleActionEvent(page: TitlePage, title: TitleRecord, kind: string): void {
   const { source, VoiceKeywordSearch } = page.params();
-  const place = placeOf(page);
-  logTitleEvent(getEventName(title, kind), title, place, {
+  const pageName = getPageName(page);
+  logTitleEvent(getEventName(title, kind), title, pageName, {
     title_name: title.name,
     title_id: titleId(title),
-    event_location: place,
+    event_location: pageName,
   });
   if (source !== 'Search' || !VoiceKeywordSearch) return;
-  logREAnalytics('voice_search_trailer_played', voiceDetails(title, place, VoiceKeywordSearch));
+  logREAnalytics('voice_search_trailer_played', getVoiceSearchParams(title, pageName, VoiceKeywordSearch));
 }
 
 /** Reports to the recommendation engine that a video of the title is shown. */
 export function logVideoClick(page: TitlePage, title: TitleRecord, video: TrailerVideoRecord): void {
-  const place = placeOf(page);
+  const pageName = getPageName(page);
   logREAnalytics(title.content_type === 'movie' ? 'movie_details_video_click' : 'show_details_video_click', {
     video_name: video.title,
     title_id: video._id,
     formatted_id: video._id,
     title_name: title.name,
-    page_name: place,
-    event_location: place,
+    page_name: pageName,
+    event_location: pageName,
   });
 }

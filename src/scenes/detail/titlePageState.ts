@@ -3,13 +3,13 @@ import type { EpisodeRecord, PlaybackSource, TitleRecord } from '@/constants/rec
 import { getPlayerPreview } from './play/playerPreview';
 import { groupEpisodesBySeason, isSingleVideo } from './play/episodes';
 import type { Playability } from './play/playability';
-import type { PartnerPlaybackOutcome, PlaybackRefusal } from './play/playbackAnswer';
+import type { PartnerPlaybackOutcome, PlaybackRefusal } from './play/playbackOutcome';
 
 /** The state of one page of a title. */
 export type TitlePageState = Playability & {
-  /** From the opener at first, and complete once `load` is `ready`. */
+  /** At first the card's data, complete once `loadStatus` is `ready`. */
   titleData: TitleRecord;
-  /** How loading the title went. If the server sent nothing, the page has the card's data (`cardOnly`) or an error. */
+  /** `cardOnly`: the server has sent no usable title, so the page only shows the card's data. */
   loadStatus: 'waiting' | 'ready' | 'cardOnly' | 'failed';
   /** The title has left the catalogue, so retrying won't help. */
   isGone: boolean;
@@ -21,16 +21,16 @@ export type TitlePageState = Playability & {
   orderedEpisodes: EpisodeRecord[];
   /** IDs of episodes that the service already shows before their air date. */
   earlyEpisodeIds: string[];
-  /** The episode that Play and Resume stand for. */
+  /** The episode that Play or Resume starts. */
   episodeIndex: number;
   /** The YouTube ID of a free episode, which plays in place of the trailer. */
   episodeYoutubeId: string | null;
   /** YouTube only plays the free video on its own site, or has removed it. */
-  isVideoRefused: boolean;
+  isFreeVideoUnplayable: boolean;
 
   /**
-   * The server hasn't sent the resume point yet. Play asks again. A video that then starts at 0 jumps there when it
-   * arrives.
+   * The server hasn't sent the resume point yet. Play requests it again. If the video has already started at 0, it
+   * continues at the resume point once that arrives.
    */
   isResumePointUnknown: boolean;
   /** Where the user stopped watching. If set, Resume replaces Play. */
@@ -58,27 +58,27 @@ export type TitlePageEvent =
   | { type: 'otherTitleOpened'; title: TitleRecord }
   | { type: 'loadStarted' }
   | { type: 'titleArrived'; title: TitleRecord }
-  | { type: 'nothingArrived'; isGone?: boolean }
+  | { type: 'titleMissing'; isGone?: boolean }
   | { type: 'loadFailed'; message: string }
-  | { type: 'similarArrived'; titles: TitleRecord[] }
+  | { type: 'similarTitlesArrived'; titles: TitleRecord[] }
   | { type: 'playabilityKnown'; playability: Playability }
   | { type: 'resumePointRequested' }
   | { type: 'resumePointKnown'; point?: ResumeProgress; episodeIndex?: number }
   | { type: 'earlyEpisodeFound'; id: string }
   | { type: 'playbackRequested' }
-  | { type: 'playbackAnswered'; outcome: PartnerPlaybackOutcome; strimzoId: string }
+  | { type: 'playbackOutcomeKnown'; outcome: PartnerPlaybackOutcome; strimzoId: string }
   | { type: 'partnerTrailerFound'; url?: string }
   | { type: 'playPressed' }
-  /** The wait for Play is over: it was refused or opened elsewhere, or the user has left. */
-  | { type: 'waitEnded' }
+  /** Playback was refused or continues in another app or site, or the user has left the page. */
+  | { type: 'playRequestEnded' }
   | { type: 'episodeChosen'; index: number }
   | { type: 'youTubeEpisodeChosen'; videoId: string }
   | { type: 'tracksChosen'; tracks: Partial<VideoMeta> }
   | { type: 'fullScreenToggled' }
-  | { type: 'trailersAllowed'; areAllowed: boolean }
+  | { type: 'trailerAutoPlayChanged'; isAllowed: boolean }
   | { type: 'youTubeStateChanged'; isPlaying: boolean }
   | { type: 'youTubeReady' }
-  | { type: 'youTubeRefused' }
+  | { type: 'youTubeFailed' }
   /** In the app's own player. */
   | { type: 'trailerStateChanged'; isPlaying: boolean };
 
@@ -97,7 +97,7 @@ export const createTitlePageState = (title: TitleRecord = {}): TitlePageState =>
   earlyEpisodeIds: [],
   episodeIndex: 0,
   episodeYoutubeId: null,
-  isVideoRefused: false,
+  isFreeVideoUnplayable: false,
   isResumePointUnknown: false,
 
   videoMeta: getPlayerPreview(title),
@@ -128,12 +128,12 @@ export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): 
         videoMeta: { ...state.videoMeta, ...getPlayerPreview(title) },
       };
     }
-    case 'nothingArrived':
+    case 'titleMissing':
       // The card's data is still worth showing. Without a name, the page would stay blank.
       return { ...state, loadStatus: state.titleData.name ? 'cardOnly' : 'failed', isGone: !!event.isGone };
     case 'loadFailed':
       return { ...state, loadStatus: 'failed', isGone: false, errorMessage: event.message };
-    case 'similarArrived':
+    case 'similarTitlesArrived':
       return { ...state, similarTitles: event.titles };
 
     case 'playabilityKnown':
@@ -154,23 +154,23 @@ export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): 
       return { ...state, earlyEpisodeIds: [...state.earlyEpisodeIds, event.id] };
     case 'playbackRequested':
       return { ...state, isPlayerDataLoading: true };
-    case 'playbackAnswered':
-      return applyPlaybackAnswer({ ...state, isPlayerDataLoading: false }, event);
+    case 'playbackOutcomeKnown':
+      return applyPlaybackOutcome({ ...state, isPlayerDataLoading: false }, event);
     case 'partnerTrailerFound':
       return { ...state, videoMeta: { ...state.videoMeta, trailerUrl: event.url } };
 
     case 'playPressed':
       return { ...state, isPlayRequested: true };
-    case 'waitEnded':
+    case 'playRequestEnded':
       return { ...state, isPlayRequested: false };
     case 'episodeChosen': {
-      const isSame = event.index === state.episodeIndex;
+      const isCurrentEpisode = event.index === state.episodeIndex;
       return {
         ...state,
         episodeIndex: event.index,
         episodeYoutubeId: null,
         isResumePointUnknown: false,
-        ...(!isSame && { resumePoint: undefined }),
+        ...(!isCurrentEpisode && { resumePoint: undefined }),
       };
     }
     case 'youTubeEpisodeChosen':
@@ -183,11 +183,11 @@ export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): 
         isFullScreen: !state.isFullScreen,
         isPlayRequested: !state.isFullScreen,
         isTrailerRunning: false,
-        // Users who return from the film don't want to hear its trailer.
+        // Don't play the trailer when the user returns from the film.
         trailerAutoPlay: state.trailerAutoPlay && !state.isFullScreen,
       };
-    case 'trailersAllowed':
-      return { ...state, trailerAutoPlay: event.areAllowed };
+    case 'trailerAutoPlayChanged':
+      return { ...state, trailerAutoPlay: event.isAllowed };
     case 'youTubeStateChanged':
       return {
         ...state,
@@ -197,8 +197,8 @@ export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): 
       };
     case 'youTubeReady':
       return { ...state, isVisiblePlayer: false, isTrailerRunning: false };
-    case 'youTubeRefused':
-      return { ...state, isVideoRefused: true };
+    case 'youTubeFailed':
+      return { ...state, isFreeVideoUnplayable: true };
     case 'trailerStateChanged':
       return { ...state, isTrailerRunning: event.isPlaying };
   }
@@ -209,23 +209,26 @@ const DEFAULT_TRACKS: Partial<VideoMeta> = {
   selectedAudio: { type: 'system', value: null },
 };
 
-const tracksOf = ({ selectedSubtitle, selectedAudio, audioTracks, implicitSubtitles }: VideoMeta) => ({
+const pickTracks = ({ selectedSubtitle, selectedAudio, audioTracks, implicitSubtitles }: VideoMeta) => ({
   selectedSubtitle,
   selectedAudio,
   audioTracks,
   implicitSubtitles,
 });
 
-type PlaybackAnswer = Extract<TitlePageEvent, { type: 'playbackAnswered' }>;
+type PlaybackOutcomeEvent = Extract<TitlePageEvent, { type: 'playbackOutcomeKnown' }>;
 
 /** Changes the stream together with the ID that its progress is reported for, so that the two always match. */
-function applyPlaybackAnswer(state: TitlePageState, { outcome, strimzoId }: PlaybackAnswer): TitlePageState {
+function applyPlaybackOutcome(
+  state: TitlePageState,
+  { outcome, strimzoId }: PlaybackOutcomeEvent,
+): TitlePageState {
   switch (outcome.kind) {
     case 'signIn':
       return { ...state, needsSignIn: true };
     case 'refused': {
       const { message, isMaxDeviceReached } = outcome;
-      // Keep the button, which says why when it is pressed.
+      // Keep the Play button. Pressing it shows the reason.
       return {
         ...state,
         refusal: { message, isMaxDeviceReached },
@@ -234,9 +237,9 @@ function applyPlaybackAnswer(state: TitlePageState, { outcome, strimzoId }: Play
     }
     case 'links':
     case 'stream': {
-      const { posterUrl, trailerUrl, ...former } = state.videoMeta;
+      const { posterUrl, trailerUrl, ...previousMeta } = state.videoMeta;
       // If only the URL is new, keep the chosen subtitles and language.
-      const tracks = former.strimzoId === strimzoId ? tracksOf(former) : DEFAULT_TRACKS;
+      const tracks = previousMeta.strimzoId === strimzoId ? pickTracks(previousMeta) : DEFAULT_TRACKS;
       return {
         ...state,
         refusal: null,

@@ -29,11 +29,11 @@ export function pressShare(page: TitlePage): void {
   shareCatalogDetail(title.name ?? '', title.permalink, title.posters?.[0]);
   analyticsTracker.track(title.content_type === 'movie' ? 'share_movie' : 'share_show', {
     eventAction: page.routeName,
-    ...aboutTitle(title),
+    ...getTitleEventParams(title),
   });
 }
 
-const aboutTitle = (title: TitleRecord) => ({
+const getTitleEventParams = (title: TitleRecord) => ({
   eventLabel: joinWithSlashes(
     title.name,
     getPrimaryLanguage(title),
@@ -48,20 +48,20 @@ function reportReaction(page: TitlePage, title: TitleRecord, kind: string): void
   analyticsTracker.track(getEventName(title, kind), {
     // Removing a like counts as a dislike.
     eventAction: `${page.routeName}/${kind === EVENT_TYPE.LIKE ? 'likeMovie' : 'dislikeMovie'}`,
-    ...aboutTitle(title),
+    ...getTitleEventParams(title),
   });
 }
 
-const reported = new WeakSet<object>();
+const reportedParams = new WeakSet<object>();
 
 /** Reports that a push message or link has led to the title. Each one counts once, however often the page loads. */
 export function trackNotificationTitleClick(page: TitlePage, title: TitleRecord): void {
   // The next message may open its title on the same page, with new parameters.
-  const visit = page.params();
-  if (reported.has(visit)) return;
-  reported.add(visit);
+  const params = page.params();
+  if (reportedParams.has(params)) return;
+  reportedParams.add(params);
   const event = titleEventName(title, 'click', ['movie', 'short_film', 'documentary']);
-  const from = '/push_notification';
-  analyticsTracker.track(event, { ...titleClickParams(title), eventValue: '', previous_page_data: from });
-  logTitleClick(event, title, { pageName: page.routeName, location: from });
+  const location = '/push_notification';
+  analyticsTracker.track(event, { ...titleClickParams(title), eventValue: '', previous_page_data: location });
+  logTitleClick(event, title, { pageName: page.routeName, location });
 }

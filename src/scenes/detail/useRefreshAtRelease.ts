@@ -8,11 +8,11 @@ import { getUpcomingReleaseDate, getActiveShowings, getFutureStartDate } from '@
 import { refreshTitle } from './loadTitleDetail';
 import { usePageState, useTitlePage } from './TitlePageContext';
 
-/** A longer timeout would overflow, and end at once. */
+/** Longer timeouts overflow, and end at once. */
 const MAX_TIMEOUT = 2 ** 31 - 1;
 
 /** Returns when the title comes out or another service starts to show it, whichever is first. */
-function nextAvailableFrom(title: TitleRecord): number | undefined {
+function getNextAvailabilityTime(title: TitleRecord): number | undefined {
   const dates = [
     getUpcomingReleaseDate(title),
     ...getActiveShowings(title).map((showing) => getFutureStartDate(showing, title)),
@@ -21,19 +21,22 @@ function nextAvailableFrom(title: TitleRecord): number | undefined {
   return times.length > 0 ? Math.min(...times) : undefined;
 }
 
-/** Reloads the title when it comes out while its page is open. Only then does the server say how it plays. */
+/** Reloads the title when it comes out while its page is open. Before that, the server doesn't send how to play it. */
 export function useRefreshAtRelease(): void {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
   const isFullScreen = usePageState((state) => state.isFullScreen);
-  const isReading = useIsFocused() && !isFullScreen;
-  const start = useMemo(() => nextAvailableFrom(title), [title]);
+  const isPageVisible = useIsFocused() && !isFullScreen;
+  const availableFrom = useMemo(() => getNextAvailabilityTime(title), [title]);
   // Timers don't run while the phone sleeps, so check again on return.
-  const returns = useAppReturnCount();
+  const returnCount = useAppReturnCount();
   useEffect(() => {
-    if (!start || !isReading) return undefined;
-    const renew = () => Date.now() >= start && void refreshTitle(page);
-    const timer = setTimeout(renew, Math.min(Math.max(start - Date.now(), 0) + SECOND, MAX_TIMEOUT));
+    if (!availableFrom || !isPageVisible) return undefined;
+    const refresh = () => Date.now() >= availableFrom && void refreshTitle(page);
+    const timer = setTimeout(
+      refresh,
+      Math.min(Math.max(availableFrom - Date.now(), 0) + SECOND, MAX_TIMEOUT),
+    );
     return () => clearTimeout(timer);
-  }, [page, start, isReading, returns]);
+  }, [page, availableFrom, isPageVisible, returnCount]);
 }

@@ -10,8 +10,8 @@ import { movieData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams, type AppNavigation } from '@/utils/appNavigation';
 import { MINUTE } from '@/utils/dates';
-import { seoKeyOf, titleFromParams } from './titleFromParams';
-import { loadOtherTitle, loadTitleDetail, keepTitleInStore } from './loadTitleDetail';
+import { getSeoKey, getInitialTitle } from './titleParams';
+import { loadOtherTitle, loadTitleDetail, syncTitleToStore } from './loadTitleDetail';
 import { updateOfferWithPlans } from './play/preparePlayback';
 import { refreshResumePointOnReturn } from './play/watchProgress';
 import { createTitlePage, type TitlePage } from './titlePage';
@@ -21,19 +21,21 @@ export function useTitlePageSetup(): TitlePage {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
   const params = usePageParams<'MovieDetail'>();
-  const latest = useRef(params);
-  const [page] = useState(() => createTitlePage({ routeName, navigation, params: () => latest.current }));
+  const latestParams = useRef(params);
+  const [page] = useState(() =>
+    createTitlePage({ routeName, navigation, params: () => latestParams.current }),
+  );
   useEffect(() => {
-    latest.current = params;
+    latestParams.current = params;
   }, [params]);
 
-  useLoadTitle(page, seoKeyOf(params));
-  useTitleInStore(page);
+  useLoadTitle(page, getSeoKey(params));
+  useSyncTitleToStore(page);
   useResumePointFromOtherDevices(page);
-  const mayAutoplay = useAutoplay('Trailers') || !!params.isPlayPressed;
+  const canAutoplay = useAutoplay('Trailers') || !!params.isPlayPressed;
   useEffect(() => {
-    if (mayAutoplay) page.dispatch({ type: 'trailersAllowed', areAllowed: true });
-  }, [page, mayAutoplay]);
+    if (canAutoplay) page.dispatch({ type: 'trailerAutoPlayChanged', isAllowed: true });
+  }, [page, canAutoplay]);
   useEffect(() => smartlook.navigation('MovieDetail', 'enter'), []);
   useBackKeyWhileLoading(navigation);
   return page;
@@ -56,15 +58,15 @@ function useBackKeyWhileLoading(navigation: AppNavigation): void {
 /** Loads the title when the page opens, and again when the page is reused for another title. */
 function useLoadTitle(page: TitlePage, key: string): void {
   const isFocused = useIsFocused();
-  const loaded = useRef<string>(undefined);
+  const loadedKey = useRef<string>(undefined);
   useEffect(() => {
-    if (!isFocused || loaded.current === key) return;
-    const isOtherTitle = loaded.current !== undefined;
-    loaded.current = key;
+    if (!isFocused || loadedKey.current === key) return;
+    const isOtherTitle = loadedKey.current !== undefined;
+    loadedKey.current = key;
     // Search keeps its text when the user returns to it from a title.
     void storage.set('clearInput', 'false');
     actionDispatch('SET_CLEAR_INPUT', false);
-    if (isOtherTitle) loadOtherTitle(page, titleFromParams(page.params()), key);
+    if (isOtherTitle) loadOtherTitle(page, getInitialTitle(page.params()), key);
     else {
       store.dispatch(movieData());
       void loadTitleDetail(page, key);
@@ -73,40 +75,40 @@ function useLoadTitle(page: TitlePage, key: string): void {
 
   useEffect(() => {
     if (!isFocused) return;
-    const unfollow = updateOfferWithPlans(page);
+    const unsubscribe = updateOfferWithPlans(page);
     return () => {
-      unfollow();
-      // A film that arrives now would rotate the phone on another page.
-      page.dispatch({ type: 'waitEnded' });
+      unsubscribe();
+      // Otherwise, a stream that arrives now would rotate the phone on another page.
+      page.dispatch({ type: 'playRequestEnded' });
     };
   }, [page, isFocused]);
 
   useEffect(
     () => () => {
-      page.loads.end();
-      page.playbacks.end();
+      page.loadTracker.end();
+      page.playbackTracker.end();
     },
     [page],
   );
 }
 
-/** In a shorter time, users can't have got to another episode on another device. */
+/** In less time, users can't have reached another episode on another device. */
 const MIN_TIME_AWAY = 10 * MINUTE;
 
-/** Phones may keep the page for days, while the user watches its title elsewhere. */
+/** Phones may keep the page open for days, while the user watches its title on another device. */
 function useResumePointFromOtherDevices(page: TitlePage): void {
   useEffect(() => {
     let leftAt = Infinity;
-    return onAppStateChange((app) => {
-      if (app === 'background') leftAt = Date.now();
-      if (app !== 'active') return;
+    return onAppStateChange((appState) => {
+      if (appState === 'background') leftAt = Date.now();
+      if (appState !== 'active') return;
       if (Date.now() - leftAt > MIN_TIME_AWAY) void refreshResumePointOnReturn(page);
       leftAt = Infinity;
     });
   }, [page]);
 }
 
-function useTitleInStore(page: TitlePage): void {
+function useSyncTitleToStore(page: TitlePage): void {
   const isFocused = useIsFocused();
-  useEffect(() => (isFocused ? keepTitleInStore(page) : undefined), [page, isFocused]);
+  useEffect(() => (isFocused ? syncTitleToStore(page) : undefined), [page, isFocused]);
 }

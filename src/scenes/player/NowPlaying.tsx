@@ -11,7 +11,7 @@ import { DotSeparator } from '@/components/ui/DotSeparator';
 
 type NowPlayingProps = { title?: TitleRecord; hasNext: boolean };
 
-const factsOf = (title?: TitleRecord) =>
+const getFacts = (title?: TitleRecord) =>
   [formatContentType(title), firstServiceName(title), getPrimaryLanguage(title), title?.release_year].filter(
     Boolean,
   );
@@ -22,9 +22,9 @@ export function NowPlaying({ title, hasNext }: NowPlayingProps) {
     <View testID="now-playing" style={styles.box}>
       <AppText text={title?.name} fontStyle="bold" style={styles.name} />
       <View style={styles.facts}>
-        {factsOf(title).map((fact, place) => (
-          <Fragment key={place}>
-            {place > 0 && <DotSeparator />}
+        {getFacts(title).map((fact, index) => (
+          <Fragment key={index}>
+            {index > 0 && <DotSeparator />}
             <AppText text={fact} style={styles.fact} />
           </Fragment>
         ))}

@@ -45,16 +45,16 @@ export function TrailerCountdown({ player }: { player: RefObject<YouTubePlayerHa
 function useSecondsLeft(player: RefObject<YouTubePlayerHandle | null>): number | undefined {
   const [secondsLeft, setSecondsLeft] = useState<number>();
   useEffect(() => {
-    let isOpen = true;
-    const look = async () => {
+    let isMounted = true;
+    const updateSecondsLeft = async () => {
       const duration = Math.floor((await player.current?.duration()) ?? 0);
       const position = Math.floor((await player.current?.currentTime()) ?? 0);
-      if (isOpen) setSecondsLeft(duration > COUNTDOWN_SECONDS ? duration - position : undefined);
+      if (isMounted) setSecondsLeft(duration > COUNTDOWN_SECONDS ? duration - position : undefined);
     };
-    const watch = setInterval(look, 1000);
+    const timer = setInterval(updateSecondsLeft, 1000);
     return () => {
-      isOpen = false;
-      clearInterval(watch);
+      isMounted = false;
+      clearInterval(timer);
     };
   }, [player]);
   return secondsLeft;

@@ -19,12 +19,12 @@ export const TrailerListRow = memo(function TrailerListRow({
   movieName,
   onPress,
 }: TrailerListRowProps) {
-  const id = matchYoutubeURL(item.video_url);
+  const youTubeId = matchYoutubeURL(item.video_url);
   const name = movieName || item.title;
   return (
     <Touchable testID="trailer" accessibilityLabel={name} onPress={onPress}>
       <PlaceholderImage
-        source={{ uri: id ? youTubeThumbnail(id) : (item.url ?? item.thumbnail_url) }}
+        source={{ uri: youTubeId ? youTubeThumbnail(youTubeId) : (item.url ?? item.thumbnail_url) }}
         contentFit="cover"
         style={styles.still}
       >

@@ -15,26 +15,26 @@ import { TrailerCountdown } from './TrailerCountdown';
 type TrailerPlayerProps = {
   trailer: TrailerVideoRecord;
   play: boolean;
-  /** Whether to play at once, whatever the autoplay settings say. */
-  shouldPlay: boolean;
+  /** Plays regardless of the autoplay settings. */
+  isPlayForced: boolean;
   hasCountdown: boolean;
   onEnded: () => void;
 };
 
-export function TrailerPlayer({ trailer, play, shouldPlay, hasCountdown, onEnded }: TrailerPlayerProps) {
+export function TrailerPlayer({ trailer, play, isPlayForced, hasCountdown, onEnded }: TrailerPlayerProps) {
   const player = useRef<YouTubePlayerHandle>(null);
   const [state, setState] = useState<YouTubeState>('unstarted');
   const { height } = useInlineSize();
-  const id = matchYoutubeURL(trailer.video_url);
+  const youTubeId = matchYoutubeURL(trailer.video_url);
 
-  if (!id) {
+  if (!youTubeId) {
     return (
       <VideoPlayer
         key={trailer.video_url}
         uri={trailer.video_url}
         videoMeta={{ posterUrl: trailer.thumbnail_url }}
         isMovie
-        trailerAutoPlay={shouldPlay}
+        trailerAutoPlay={isPlayForced}
         onEnd={onEnded}
         onError={() => {
           showErrorMessage(VIDEO_UNAVAILABLE_MESSAGE);
@@ -43,20 +43,20 @@ export function TrailerPlayer({ trailer, play, shouldPlay, hasCountdown, onEnded
       />
     );
   }
-  const follow = (next: YouTubeState) => {
-    setState(next);
-    if (next === 'ended') onEnded();
+  const handleStateChange = (nextState: YouTubeState) => {
+    setState(nextState);
+    if (nextState === 'ended') onEnded();
   };
   return (
     <View style={[styles.box, { height }]}>
       <YouTubeVideo
         ref={player}
-        videoId={id}
+        videoId={youTubeId}
         height={height}
         play={play}
         // Android's web view sometimes crashes the app if it is fully opaque.
         opacity={0.99}
-        onChangeState={follow}
+        onChangeState={handleStateChange}
         // Don't let a video that was removed from YouTube hold up the others.
         onError={onEnded}
       />

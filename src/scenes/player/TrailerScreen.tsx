@@ -15,7 +15,7 @@ import { useTrailerQueue } from './useTrailerQueue';
 /** Plays the trailers of a title, or of a whole Home row, one after the other. */
 export function TrailerScreen() {
   const isFromHome = usePageParams<'Trailer'>().pageName === SCREENS.HOME;
-  const { trailer, title, upNext, plays, isWanted, playFrom, goOn } = useTrailerQueue();
+  const { trailer, title, upNext, shouldPlay, isPlayForced, playTrailer, playNext } = useTrailerQueue();
   const list = useRef<FlatList>(null);
   if (!trailer) return <ErrorFallbackScreen />;
   return (
@@ -28,15 +28,15 @@ export function TrailerScreen() {
         <ScreenHeader title="Now Playing" />
         <TrailerPlayer
           trailer={trailer}
-          play={plays}
-          shouldPlay={isWanted}
+          play={shouldPlay}
+          isPlayForced={isPlayForced}
           hasCountdown={isFromHome}
-          onEnded={goOn}
+          onEnded={playNext}
         />
         <FlatList
           ref={list}
           data={upNext}
-          keyExtractor={({ place }) => String(place)}
+          keyExtractor={({ index }) => String(index)}
           ListHeaderComponent={<NowPlaying title={title} hasNext={upNext.length > 0} />}
           renderItem={({ item }) => (
             <TrailerListRow
@@ -44,7 +44,7 @@ export function TrailerScreen() {
               // From Home, there is one trailer per title. A title's own videos have their own names.
               movieName={isFromHome ? item.title?.name : ''}
               onPress={() => {
-                playFrom(item.place);
+                playTrailer(item.index);
                 list.current?.scrollToOffset({ offset: 0 });
               }}
             />

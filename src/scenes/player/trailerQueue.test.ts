@@ -6,13 +6,13 @@ import {
   getTrailerSource,
 } from './trailerQueue';
 
-const play = (video_url: string, order?: number) => ({ video_url, order });
+const createTrailer = (video_url: string, order?: number) => ({ video_url, order });
 
-test('plays the whole queue once, starting with the selected trailer', () => {
+test('plays each trailer once, starting with the selected one', () => {
   let queue = createTrailerQueue(3, 1);
   expect(getUpcomingIndexes(queue)).toEqual([2, 0]);
   const played = [queue.current];
-  for (let end = 0; end < 4; end += 1) {
+  for (let i = 0; i < 4; i += 1) {
     queue = trailerQueueReducer(queue, { type: 'trailerEnded' });
     played.push(queue.current);
   }
@@ -22,26 +22,38 @@ test('plays the whole queue once, starting with the selected trailer', () => {
   expect(getUpcomingIndexes(queue)).toEqual([0, 1]);
 });
 
-test('starts at the beginning if the position is outside the list', () => {
+test('starts at the beginning if the selected index is outside the list', () => {
   expect(createTrailerQueue(2, -1).current).toBe(0);
   expect(createTrailerQueue(2, 5).current).toBe(0);
   expect(getUpcomingIndexes(createTrailerQueue(0, 0))).toEqual([]);
 });
 
-test("finds the title of each trailer from Home, and plays a single title's videos in order", () => {
-  const ferry = { _id: 'm1', name: 'Night Ferry', videos_trailers: [play('b', 2), play('a', 1)] };
-  const tide = { _id: 'm2', name: 'Low Tide', videos_trailers: [play('c')] };
+const ferry = {
+  _id: 'm1',
+  name: 'Night Ferry',
+  videos_trailers: [createTrailer('b', 2), createTrailer('a', 1)],
+};
+const tide = { _id: 'm2', name: 'Low Tide', videos_trailers: [createTrailer('c')] };
+
+test('finds the title of each trailer from Home', () => {
   const home = getTrailerSource({
     movieId: 'm1',
-    trailersList: [play('b'), play('c')],
+    trailersList: [createTrailer('b'), createTrailer('c')],
     allData: [ferry],
     newData: [{ movie: ferry }, { show: tide }],
   });
   expect(home.trailers.map((trailer) => home.titleOf(trailer)?.name)).toEqual(['Night Ferry', 'Low Tide']);
+});
 
-  const early = getTrailerSource({ movieId: 'm1', trailersList: [], allData: [tide, ferry], newData: [] });
+test("plays a title's own videos in order", () => {
+  const beforeListLoaded = getTrailerSource({
+    movieId: 'm1',
+    trailersList: [],
+    allData: [tide, ferry],
+    newData: [],
+  });
   for (const source of [
-    early,
+    beforeListLoaded,
     getTrailerSource({ item: ferry }),
     getTrailerSource({ movieOrShowData: ferry }),
   ]) {

@@ -28,33 +28,33 @@ export function getTrailerSource(params: TrailerParams): TrailerSource {
   return { trailers: sortTrailers(title?.videos_trailers), titleOf: () => title };
 }
 
-/** A circular queue. It plays through once, starting at `first`. */
+/** Indexes in a circular list, which plays once, starting at `first`. */
 type TrailerQueue = {
   length: number;
   current: number;
   first: number;
-  /** Whether to play at once, whatever the autoplay settings say. */
-  shouldPlay: boolean;
+  /** Plays regardless of the autoplay settings. */
+  isPlayForced: boolean;
 };
 
 type TrailerQueueEvent = { type: 'rowTapped'; index: number } | { type: 'trailerEnded' };
 
 export const createTrailerQueue = (length: number, selectedIndex = 0): TrailerQueue => {
   const first = selectedIndex >= 0 && selectedIndex < length ? selectedIndex : 0;
-  return { length, current: first, first, shouldPlay: false };
+  return { length, current: first, first, isPlayForced: false };
 };
 
 export function trailerQueueReducer(queue: TrailerQueue, event: TrailerQueueEvent): TrailerQueue {
   switch (event.type) {
     case 'rowTapped':
-      return { ...queue, current: event.index, first: event.index, shouldPlay: true };
+      return { ...queue, current: event.index, first: event.index, isPlayForced: true };
     case 'trailerEnded': {
       const next = (queue.current + 1) % queue.length;
-      return next === queue.first ? queue : { ...queue, current: next, shouldPlay: true };
+      return next === queue.first ? queue : { ...queue, current: next, isPlayForced: true };
     }
   }
 }
 
-/** Returns the positions of all other trailers, in playing order. */
+/** Returns the indexes of all other trailers, in playing order. */
 export const getUpcomingIndexes = ({ length, current }: TrailerQueue): number[] =>
   rotateList([...Array(length).keys()], current).slice(1);

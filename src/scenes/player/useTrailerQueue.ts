@@ -18,26 +18,26 @@ export function useTrailerQueue() {
     createTrailerQueue(trailers.length, params.selectedIndex),
   );
   // The user got here by tapping a trailer.
-  const startsByItself = useAutoplay('Trailers', true);
-  const movesOn = useAutoplay('Next Video');
+  const canAutoplay = useAutoplay('Trailers', true);
+  const canAutoplayNext = useAutoplay('Next Video');
 
   useEffect(reportOpening, []);
-  useEffect(() => reportTrailerPlay(params), [params, movesOn]);
+  useEffect(() => reportTrailerPlay(params), [params, canAutoplayNext]);
 
-  const reported = useRef(queue.current);
+  const reportedIndex = useRef(queue.current);
   useEffect(() => {
-    if (reported.current === queue.current) return;
-    reported.current = queue.current;
+    if (reportedIndex.current === queue.current) return;
+    reportedIndex.current = queue.current;
     reportNextTrailer(trailers[queue.current].title);
   }, [queue, trailers]);
 
   const trailer = trailers.at(queue.current);
   const upNext = useMemo(
     () =>
-      getUpcomingIndexes(queue).map((place) => ({
-        place,
-        trailer: trailers[place],
-        title: titleOf(trailers[place]),
+      getUpcomingIndexes(queue).map((index) => ({
+        index,
+        trailer: trailers[index],
+        title: titleOf(trailers[index]),
       })),
     [queue, trailers, titleOf],
   );
@@ -45,9 +45,9 @@ export function useTrailerQueue() {
     trailer,
     title: titleOf(trailer),
     upNext,
-    isWanted: queue.shouldPlay,
-    plays: queue.shouldPlay || startsByItself,
-    playFrom: (index: number) => dispatch({ type: 'rowTapped', index }),
-    goOn: () => movesOn && canAutoplayNextVideo() && dispatch({ type: 'trailerEnded' }),
+    isPlayForced: queue.isPlayForced,
+    shouldPlay: queue.isPlayForced || canAutoplay,
+    playTrailer: (index: number) => dispatch({ type: 'rowTapped', index }),
+    playNext: () => canAutoplayNext && canAutoplayNextVideo() && dispatch({ type: 'trailerEnded' }),
   };
 }

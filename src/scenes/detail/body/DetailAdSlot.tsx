@@ -3,13 +3,15 @@ import { movieAdCodes, showAdCodes } from '@/components/ad/adUnits';
 import { PageAdBox } from '@/components/ad/PageAdBox';
 import { resetQuickFilterCount } from '@/store/forYouPosition';
 
-const FILMS = ['movie', 'short_film', 'documentary'];
+const FILM_TYPES = ['movie', 'short_film', 'documentary'];
 
 /** The ad on the page of a title. */
 export function DetailAdSlot({ contentType = 'movie' }: { contentType?: string }) {
   useEffect(() => {
     void resetQuickFilterCount();
   }, []);
-  const { mediumRectangle_1: unit } = FILMS.includes(contentType.toLowerCase()) ? movieAdCodes : showAdCodes;
+  const { mediumRectangle_1: unit } = FILM_TYPES.includes(contentType.toLowerCase())
+    ? movieAdCodes
+    : showAdCodes;
   return <PageAdBox unit={unit} page={contentType === 'show' ? 'show_detail' : 'movie_detail'} />;
 }

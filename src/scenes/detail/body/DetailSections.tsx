@@ -25,37 +25,37 @@ import { ReportProblem } from './ReportProblem';
 import { MoreServices } from './WhereToWatch';
 
 /** Everything else about the title, below the most important facts. */
-export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
+export function DetailSections({ openSignInPrompt }: { openSignInPrompt: () => void }) {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
-  const hasGoodPlan = useHasActivePlan();
+  const hasActivePlan = useHasActivePlan();
   const { reviews, casts, crews } = title;
   const sections = [
     <Trailers title={title} />,
-    // Web series and TV shows have episodes as well.
+    // Don't check the content type: web series and TV shows also have episodes.
     !!title.episodes?.length && <Episodes title={title} />,
     !!reviews?.length && (
       <CriticsReviewsSection
         criticsData={reviews}
         selectedItem={title}
         pageName="MovieDetail"
-        toggleDisplayModal={askToSignIn}
+        toggleDisplayModal={openSignInPrompt}
       />
     ),
-    // Subscribers count as such even before their plan has loaded. An ad that then goes away would shift the page.
-    !hasGoodPlan && <DetailAdSlot contentType={page.params().contentType} />,
+    // `hasActivePlan` is already true while the plan is loading. An ad that then goes away would shift the page.
+    !hasActivePlan && <DetailAdSlot contentType={page.params().contentType} />,
     <News title={title} />,
     <CastCrewSection title="Cast" data={casts?.filter(({ cast }) => cast?.name)} />,
     <CastCrewSection title="Crew" data={crews?.filter(({ crew }) => crew?.name)} />,
     <PhotosStrip title={title} />,
     <SimilarTitles title={title} />,
-    <MoreServices place="end" />,
+    <MoreServices position="end" />,
     <ReportProblem />,
   ];
   return (
     <View style={styles.sections}>
-      {sections.map((section, place) => (
-        <ErrorBoundary key={place}>{section}</ErrorBoundary>
+      {sections.map((section, index) => (
+        <ErrorBoundary key={index}>{section}</ErrorBoundary>
       ))}
     </View>
   );
@@ -63,7 +63,9 @@ export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
 
 function Trailers({ title }: { title: TitleRecord }) {
   const page = useTitlePage();
-  const playing = usePageState((state) => (state.isTrailerRunning ? getPlayingTrailerUrl(state) : undefined));
+  const playingUrl = usePageState((state) =>
+    state.isTrailerRunning ? getPlayingTrailerUrl(state) : undefined,
+  );
   const trailers = title.videos_trailers;
   if (!trailers?.length) return null;
   return (
@@ -72,7 +74,7 @@ function Trailers({ title }: { title: TitleRecord }) {
         data={trailers}
         movieOrShowData={title}
         contentTypeOfSelected={page.params().contentType}
-        playing={playing}
+        playing={playingUrl}
       />
     </View>
   );
@@ -80,11 +82,11 @@ function Trailers({ title }: { title: TitleRecord }) {
 
 function Episodes({ title }: { title: TitleRecord }) {
   const page = useTitlePage();
-  const ordered = usePageState(({ orderedEpisodes }) => orderedEpisodes);
+  const episodes = usePageState((state) => state.orderedEpisodes);
   return (
     <EpisodesSection
       title={title}
-      episodes={ordered}
+      episodes={episodes}
       onSelect={(episode) => void playEpisode(page, episode)}
     />
   );
@@ -107,17 +109,17 @@ function News({ title }: { title: TitleRecord }) {
 
 function SimilarTitles({ title }: { title: TitleRecord }) {
   const page = useTitlePage();
-  const similar = usePageState(({ similarTitles }) => similarTitles);
-  useRegisterPageTitles(similar);
-  const owner = useMemo(() => titleAnalyticsRecord(title), [title]);
-  if (!similar) return <SimilarSectionPlaceholder />;
+  const similarTitles = usePageState((state) => state.similarTitles);
+  useRegisterPageTitles(similarTitles);
+  const analyticsData = useMemo(() => titleAnalyticsRecord(title), [title]);
+  if (!similarTitles) return <SimilarSectionPlaceholder />;
   return (
     <SimilarTitlesWidget
-      data={similar}
+      data={similarTitles}
       movieOrShowData={title}
       title={getContentType(title.content_type) === 'show' ? 'Similar Shows' : 'Similar Movies'}
       pageName="SimilarShows"
-      analyticsData={owner}
+      analyticsData={analyticsData}
       routeName={page.routeName}
     />
   );

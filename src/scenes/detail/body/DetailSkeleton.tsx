@@ -7,7 +7,7 @@ import { layout } from '@/theme/layout';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
-/** Shown while nothing is known about the title. */
+/** Shown while the title is loading, if the app doesn't even know its name. */
 export const TitleDetailSkeleton = () => (
   <View aria-label="Loading">
     <TitleTopSkeleton />
@@ -21,7 +21,7 @@ export const TitleDetailSkeleton = () => (
 /** Shown below the facts while the rest of the title is loading. */
 export const SectionsSkeleton = () => (
   <Section>
-    <DetailShimmerCards />
+    <TrailersSkeleton />
   </Section>
 );
 
@@ -32,19 +32,18 @@ const Section = ({ children }: { children: ReactNode }) => (
   </View>
 );
 
-/** Trailers. */
-const DetailShimmerCards = () => (
+const TrailersSkeleton = () => (
   <View style={styles.cards}>
-    {[0, 1, 2].map((place) => (
-      <SkeletonBlock key={place} wrapperStyle={styles.card} />
+    {[0, 1, 2].map((index) => (
+      <SkeletonBlock key={index} wrapperStyle={styles.card} />
     ))}
   </View>
 );
 
 /** Episodes or reviews. */
 const DetailShimmerList = () =>
-  [0, 1, 2, 3].map((place) => (
-    <View key={place} style={styles.listRow}>
+  [0, 1, 2, 3].map((index) => (
+    <View key={index} style={styles.listRow}>
       <SkeletonBlock wrapperStyle={styles.listBlock} />
     </View>
   ));
@@ -60,7 +59,7 @@ export const SimilarSectionPlaceholder = () => (
   </View>
 );
 
-const WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_MARGIN;
+const LIST_WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_MARGIN;
 const rounded = { borderRadius: moderateScale(4) };
 
 const styles = StyleSheet.create({
@@ -69,7 +68,7 @@ const styles = StyleSheet.create({
   cards: { flexDirection: 'row', gap: moderateScale(10), marginTop: moderateScale(10), overflow: 'hidden' },
   card: { ...rounded, width: moderateScale(170), height: moderateScale(96) },
   listRow: { marginTop: moderateScale(10) },
-  listBlock: { ...rounded, width: WIDTH, height: moderateScale(70) },
+  listBlock: { ...rounded, width: LIST_WIDTH, height: moderateScale(70) },
 
   similarHeader: {
     flexDirection: 'row',

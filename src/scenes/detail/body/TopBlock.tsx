@@ -29,7 +29,7 @@ export function TopBlock() {
         <FreeTrialExpiryNote />
         <PlayButton />
       </View>
-      <View style={!isDataLoaded && styles.comingSynopsis}>
+      <View style={!isDataLoaded && styles.pendingSynopsis}>
         {synopsis || isDataLoaded ? (
           <ExpandableSynopsis
             shortSynopsis={plainSynopsis(synopsis)}
@@ -48,5 +48,5 @@ export function TopBlock() {
 
 const styles = StyleSheet.create({
   /** The height of a long synopsis, which most titles have. */
-  comingSynopsis: { minHeight: MAX_COLLAPSED_LINES * moderateScale(19) },
+  pendingSynopsis: { minHeight: MAX_COLLAPSED_LINES * moderateScale(19) },
 });

@@ -14,31 +14,33 @@ import { usePageState, useTitlePage } from '../TitlePageContext';
 export function WhereToWatch() {
   const title = usePageState(({ titleData }) => titleData);
   const hasPlayBlock = usePageState((state) => !!getPagePlayOffer(state));
-  const load = usePageState((state) => state.loadStatus);
-  const shownAtTop = usePageState(getTopVideo);
-  const showings = useShowings(title).filter((showing) => showing !== shownAtTop);
+  const loadStatus = usePageState((state) => state.loadStatus);
+  const topVideo = usePageState(getTopVideo);
+  const showings = useShowings(title).filter((showing) => showing !== topVideo);
   // Data from a card may lack what makes the title playable here.
-  const mayBePlayable = !!useWaysOnCard(title).showing && load === 'waiting';
-  if (hasPlayBlock || mayBePlayable || (shownAtTop && !showings.length)) return null;
-  if (!showings.length) return load === 'ready' && <NowhereToWatch />;
+  const mayBePlayable = !!useWaysOnCard(title).showing && loadStatus === 'waiting';
+  if (hasPlayBlock || mayBePlayable || (topVideo && !showings.length)) return null;
+  if (!showings.length) return loadStatus === 'ready' && <NowhereToWatch />;
   return <Showings title={title} showings={showings} heading="Where to Watch" />;
 }
 
 /**
- * The other services of a title that our plans include, listed at the end of the page. If users are offered a plan for
- * a title that is free somewhere, the list moves to the top, even for a service of that plan.
+ * The other services of a title that our plans include, listed at the end of the page. If the user has no plan for the
+ * title, but it's free somewhere, the list moves to the top.
  */
-export function MoreServices({ place }: { place: 'top' | 'end' }) {
+export function MoreServices({ position }: { position: 'top' | 'end' }) {
   const title = usePageState(({ titleData }) => titleData);
   const hasPlayBlock = usePageState((state) => !!getPagePlayOffer(state));
   const plansToBuy = usePageState((state) => state.plansToBuy);
   const isInPlan = usePageState(({ access }) => access === 'inPlan');
   const hasService = useHasService();
-  const free = isInPlan ? [] : freeShowings(title);
-  const isPlayedHere = ({ partner_title_id, provider }: WhereToWatchEntry) =>
+  const freeEntries = isInPlan ? [] : freeShowings(title);
+  const isPlayableHere = ({ partner_title_id, provider }: WhereToWatchEntry) =>
     !!partner_title_id && (hasService(provider) || !!plansToBuy?.some((plan) => carries(plan, provider)));
-  const showings = useShowings(title).filter((showing) => free.includes(showing) || !isPlayedHere(showing));
-  if (place !== (free.length ? 'top' : 'end') || !hasPlayBlock || !plansToBuy || !showings.length)
+  const showings = useShowings(title).filter(
+    (showing) => freeEntries.includes(showing) || !isPlayableHere(showing),
+  );
+  if (position !== (freeEntries.length ? 'top' : 'end') || !hasPlayBlock || !plansToBuy || !showings.length)
     return null;
   return <Showings title={title} showings={showings} />;
 }

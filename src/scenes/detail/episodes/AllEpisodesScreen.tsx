@@ -22,10 +22,10 @@ import { EpisodeFilterDropdown } from './EpisodeFilterDropdown';
 import {
   episodeChoiceReducer,
   createEpisodeChoice,
-  chosenEpisodes,
+  filterEpisodes,
   NOT_SELECTED,
-  seasonOptions,
-  yearOptions,
+  getSeasonOptions,
+  getYearOptions,
   type EpisodeOption,
 } from './episodeLists';
 import { EpisodeTile } from './EpisodeTile';
@@ -40,14 +40,17 @@ export function AllEpisodesScreen() {
   const { data: title, episodes } = useSelector(
     (state: RootState) => state.movieOrShowReducer.movieOrShowData,
   );
-  const seasons = useMemo(() => seasonOptions(episodes.data), [episodes.data]);
-  const years = useMemo(() => yearOptions(episodes.data), [episodes.data]);
+  const seasons = useMemo(() => getSeasonOptions(episodes.data), [episodes.data]);
+  const years = useMemo(() => getYearOptions(episodes.data), [episodes.data]);
   const [choice, dispatch] = useReducer(episodeChoiceReducer, seasons, createEpisodeChoice);
-  const shown = useMemo(() => chosenEpisodes(episodes.data, years, choice), [episodes.data, years, choice]);
+  const visibleEpisodes = useMemo(
+    () => filterEpisodes(episodes.data, years, choice),
+    [episodes.data, years, choice],
+  );
 
   useEffect(() => {
-    if (shown.length > 0) reportEpisodeScreen(title, source);
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- once for each choice, not for a new order
+    if (visibleEpisodes.length > 0) reportEpisodeScreen(title, source);
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- once per season or year, not when sorting
   }, [choice.season, choice.year]);
 
   const chooseSeason = ({ id }: EpisodeOption) => {
@@ -86,23 +89,23 @@ export function AllEpisodesScreen() {
           item={SORT_ICON}
           imageStyle={styles.sortIcon}
           style={styles.sort}
-          buttonProps={SORT_LABEL}
+          buttonProps={SORT_BUTTON_PROPS}
           onPress={() => {
             dispatch({ type: 'sortPressed' });
             reportSort(choice);
           }}
         />
       </View>
-      {shown.length === 0 ? (
+      {visibleEpisodes.length === 0 ? (
         <AppText
           text="Selected season doesn't have episodes, we will add it soon.."
           style={styles.emptyMessage}
         />
       ) : (
         <FlatList
-          data={shown}
+          data={visibleEpisodes}
           numColumns={2}
-          keyExtractor={(_episode, place) => String(place)}
+          keyExtractor={(_episode, index) => String(index)}
           showsVerticalScrollIndicator={false}
           columnWrapperStyle={styles.pair}
           contentContainerStyle={styles.grid}
@@ -131,13 +134,13 @@ function SeriesFacts({ title, seasonCount }: { title: TitleRecord; seasonCount: 
         <DotSeparatedText contentType={title.content_type} genres={title.genres} />
         {getContentType(title.content_type) === 'show' && (
           <View style={styles.pill}>
-            <AppText text={factsText(title, seasonCount)} style={styles.pillText} />
+            <AppText text={formatFacts(title, seasonCount)} style={styles.pillText} />
           </View>
         )}
       </View>
       <PhotoViewerModal
         photos={[{ url: poster, _id: title._id, Title: title.name, name: title.name }]}
-        startAt={isPosterOpen ? 0 : null}
+        startIndex={isPosterOpen ? 0 : null}
         source="ActorDetails"
         onClose={() => setIsPosterOpen(false)}
       />
@@ -146,7 +149,10 @@ function SeriesFacts({ title, seasonCount }: { title: TitleRecord; seasonCount: 
 }
 
 /** "2019 -  2023 . 3 Seasons . 24 Episodes" */
-function factsText({ release_year, show_end_year, episodes = [] }: TitleRecord, seasonCount: number): string {
+function formatFacts(
+  { release_year, show_end_year, episodes = [] }: TitleRecord,
+  seasonCount: number,
+): string {
   return [
     release_year && `${release_year} - `,
     show_end_year && ` ${show_end_year} . `,
@@ -158,7 +164,7 @@ function factsText({ release_year, show_end_year, episodes = [] }: TitleRecord, 
 }
 
 const SORT_ICON = { path: IMAGES.sort };
-const SORT_LABEL = { accessibilityLabel: 'Sort', hitSlop: 10 };
+const SORT_BUTTON_PROPS = { accessibilityLabel: 'Sort', hitSlop: 10 };
 
 const styles = StyleSheet.create({
   series: {

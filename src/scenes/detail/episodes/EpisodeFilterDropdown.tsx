@@ -20,11 +20,11 @@ type EpisodeFilterDropdownProps = {
 /** A choice of seasons or years. */
 export function EpisodeFilterDropdown({ data, selectedItem, onSelection }: EpisodeFilterDropdownProps) {
   const { isShowingDropdown, toggleDropdownDisplay } = useOverlayToggles();
-  const chosen = data.find(({ id }) => id === selectedItem) ?? data[0];
+  const selectedOption = data.find(({ id }) => id === selectedItem) ?? data[0];
   return (
     <>
       <Touchable hitSlop={5} onPress={toggleDropdownDisplay} style={styles.box}>
-        <AppText text={chosen.value} fontStyle="medium" style={styles.label} />
+        <AppText text={selectedOption.value} fontStyle="medium" style={styles.label} />
         <Image source={IMAGES.downArrowMark} contentFit="contain" style={styles.arrow} />
       </Touchable>
       <FadeModal modalVisible={isShowingDropdown} handleClose={toggleDropdownDisplay}>
@@ -32,7 +32,7 @@ export function EpisodeFilterDropdown({ data, selectedItem, onSelection }: Episo
           <View style={styles.popup}>
             <FlatList
               data={data}
-              keyExtractor={(_option, place) => `key${place}`}
+              keyExtractor={(_item, index) => `key${index}`}
               showsVerticalScrollIndicator={false}
               renderItem={({ item }) => (
                 <SelectableChip

@@ -35,9 +35,9 @@ export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) 
       <View style={styles.texts}>
         <AppText text={name} fontStyle="bold" numberOfLines={2} style={styles.name} />
         <View style={styles.numbers}>
-          {facts.map((fact, place) => (
-            <Fragment key={place}>
-              {place > 0 && <View style={styles.dot} />}
+          {facts.map((fact, index) => (
+            <Fragment key={index}>
+              {index > 0 && <View style={styles.dot} />}
               <AppText text={fact} style={styles.fact} />
             </Fragment>
           ))}
@@ -53,23 +53,23 @@ export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) 
   );
 }
 
-const HEIGHT = moderateScale(72);
+const ROW_HEIGHT = moderateScale(72);
 const GAP = moderateScale(10);
 /** Includes the gap below the row. */
-export const EPISODE_ROW_HEIGHT = HEIGHT + GAP;
+export const EPISODE_ROW_HEIGHT = ROW_HEIGHT + GAP;
 
 const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
     alignItems: 'center',
-    minHeight: HEIGHT,
+    minHeight: ROW_HEIGHT,
     marginHorizontal: PAGE_MARGIN,
     marginBottom: GAP,
     paddingRight: moderateScale(8),
     borderRadius: moderateScale(6),
     backgroundColor: color.card,
   },
-  still: { width: moderateScale(121), height: HEIGHT },
+  still: { width: moderateScale(121), height: ROW_HEIGHT },
   placeholder: { width: moderateScale(48), height: moderateScale(48) },
   texts: {
     flex: 1,

@@ -16,27 +16,27 @@ type EpisodeTileProps = { episode: EpisodeRecord; onPress: (episode: EpisodeReco
 export const EpisodeTile = memo(function EpisodeTile({ episode, onPress }: EpisodeTileProps) {
   const { season_number, episode_number, air_date, name, poster_url } = episode;
   const codes = [season_number && `S${season_number} `, episode_number && `E${episode_number} `];
-  const day = formatDateMMDDYY(air_date?.slice(0, 10));
+  const airDate = formatDateMMDDYY(air_date?.slice(0, 10));
   return (
     <Touchable onPress={() => onPress(episode)} style={styles.tile}>
       <PosterImage
         source={poster_url || NO_PICTURE}
-        width={WIDTH}
+        width={TILE_WIDTH}
         height={moderateScale(120)}
         // CDNs provide small versions of their own.
         normaliseSource={!poster_url?.includes('cdn')}
       />
-      <AppText text={codes.filter(Boolean).join('- ') + day} numberOfLines={1} style={styles.place} />
+      <AppText text={codes.filter(Boolean).join('- ') + airDate} numberOfLines={1} style={styles.caption} />
       <AppText text={name} fontStyle="bold" numberOfLines={2} style={styles.name} />
     </Touchable>
   );
 });
 
 /** Two tiles fill the width of the page. */
-const WIDTH = (Scale.screenWidth - 2 * PAGE_MARGIN - moderateScale(10)) / 2;
+const TILE_WIDTH = (Scale.screenWidth - 2 * PAGE_MARGIN - moderateScale(10)) / 2;
 
 const styles = StyleSheet.create({
-  tile: { width: WIDTH, marginBottom: moderateScale(24) },
-  place: { marginTop: moderateScale(6), color: color.captionText, fontSize: moderateScale(11) },
+  tile: { width: TILE_WIDTH, marginBottom: moderateScale(24) },
+  caption: { marginTop: moderateScale(6), color: color.captionText, fontSize: moderateScale(11) },
   name: { marginTop: moderateScale(2), color: color.white, fontSize: moderateScale(14) },
 });

@@ -11,8 +11,8 @@ type OpenOptions = { title: string; onPressSeason?: (season: EpisodeOption) => v
 
 export type SeasonPickerSheetHandle = {
   show(options: OpenOptions): void;
-  /** `then` runs once the sheet has closed. */
-  hide(then?: () => void): void;
+  /** `onClosed` runs once the sheet has closed. */
+  hide(onClosed?: () => void): void;
 };
 
 type SeasonPickerSheetProps = {
@@ -24,15 +24,15 @@ type SeasonPickerSheetProps = {
 const SPRING = { damping: 22, mass: 1, stiffness: 190 };
 const CLOSED: OpenOptions = { title: '' };
 
-/** Lists the seasons of a series. After a choice, the host has to call `hide`. */
+/** Lists the seasons of a series. It stays open after a choice, so the host has to call `hide`. */
 export function SeasonPickerSheet({ ref, seasons, selectedSeason }: SeasonPickerSheetProps) {
   const sheet = useRef<SpringSheetHandle>(null);
   const [{ title, onPressSeason }, setOptions] = useState(CLOSED);
 
-  const hide = (then?: () => void) =>
+  const hide = (onClosed?: () => void) =>
     sheet.current?.hide(() => {
       setOptions(CLOSED);
-      then?.();
+      onClosed?.();
     });
 
   useImperativeHandle(ref, () => ({
@@ -45,19 +45,19 @@ export function SeasonPickerSheet({ ref, seasons, selectedSeason }: SeasonPicker
 
   return (
     <SpringSheet ref={sheet} springConfig={SPRING} onPressClose={() => hide()} cardStyle={styles.card}>
-      <View style={styles.line}>
+      <View style={styles.row}>
         <AppText text={title} heading="section" fontStyle="bold" numberOfLines={1} style={styles.title} />
       </View>
       <ScrollView showsVerticalScrollIndicator={false}>
-        {seasons.map((season, place) => {
+        {seasons.map((season, index) => {
           const isSelected = season.id === selectedSeason;
           return (
             <Touchable
-              key={`season-${place}`}
+              key={`season-${index}`}
               accessibilityRole="radio"
               aria-checked={isSelected}
               onPress={() => onPressSeason?.(season)}
-              style={styles.line}
+              style={styles.row}
             >
               {isSelected && <View style={styles.dot} />}
               <AppText
@@ -75,7 +75,7 @@ export function SeasonPickerSheet({ ref, seasons, selectedSeason }: SeasonPicker
 
 const styles = StyleSheet.create({
   card: { paddingVertical: 0, paddingHorizontal: moderateScale(20) },
-  line: {
+  row: {
     justifyContent: 'center',
     height: moderateScale(55),
     borderBottomWidth: StyleSheet.hairlineWidth,

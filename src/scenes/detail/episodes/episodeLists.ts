@@ -8,24 +8,24 @@ export type EpisodeOption = { id: number; value: string | number };
 
 /** The season of episodes that have none. `Infinity` sorts them last. */
 const NO_SEASON = Infinity;
-export const seasonOf = ({ season_number = NO_SEASON }: EpisodeRecord): number => season_number;
+export const getSeason = ({ season_number = NO_SEASON }: EpisodeRecord): number => season_number;
 
 /** Returns the seasons in the order of the episodes. */
-export const seasonOptions = (episodes: readonly EpisodeRecord[]): EpisodeOption[] =>
-  uniqueBy(episodes, seasonOf)
-    .map(seasonOf)
+export const getSeasonOptions = (episodes: readonly EpisodeRecord[]): EpisodeOption[] =>
+  uniqueBy(episodes, getSeason)
+    .map(getSeason)
     .map((id) => ({ id, value: id === NO_SEASON ? 'Other Episodes' : `Season ${id}` }));
 
 /** Returns the years in which episodes were aired, in the order of the list. */
-export const yearOptions = (episodes: readonly EpisodeRecord[]): EpisodeOption[] =>
+export const getYearOptions = (episodes: readonly EpisodeRecord[]): EpisodeOption[] =>
   uniqueBy(episodes, ({ air_date }) => getYearFromDate(air_date))
     .flatMap(({ air_date }) => getYearFromDate(air_date) ?? [])
     .map((value, id) => ({ id, value }));
 
-/** The ID that stands for no season or no year. */
+/** The ID for no season or no year. */
 export const NOT_SELECTED = -1;
 
-/** Either a season or a year is chosen, by the ID of its option. */
+/** The selected season or year, by the ID of its option. The other one is `NOT_SELECTED`. */
 export type EpisodeChoice = {
   season: number;
   year: number;
@@ -49,25 +49,25 @@ export function episodeChoiceReducer(choice: EpisodeChoice, event: ChoiceEvent):
     const { isNextDescending } = choice;
     return { ...choice, isDescending: isNextDescending, isNextDescending: !isNextDescending };
   }
-  // A list only offers `NONE` while nothing in it is chosen.
+  // A list only offers `NOT_SELECTED` while nothing in it is selected.
   if (event.id === NOT_SELECTED) return choice;
   const [season, year] = event.type === 'seasonChosen' ? [event.id, NOT_SELECTED] : [NOT_SELECTED, event.id];
   return { ...choice, season, year, isDescending: false };
 }
 
 /** Returns the episodes that match the choice, sorted by number. */
-export function chosenEpisodes(
+export function filterEpisodes(
   episodes: readonly EpisodeRecord[],
   years: readonly EpisodeOption[],
   { season, year, isDescending }: EpisodeChoice,
 ): EpisodeRecord[] {
-  const chosenYear = years.find(({ id }) => id === year)?.value;
+  const selectedYear = years.find(({ id }) => id === year)?.value;
   const direction = isDescending ? -1 : 1;
   return episodes
     .filter((episode) =>
-      chosenYear === undefined
-        ? seasonOf(episode) === season
-        : getYearFromDate(episode.air_date) === chosenYear,
+      selectedYear === undefined
+        ? getSeason(episode) === season
+        : getYearFromDate(episode.air_date) === selectedYear,
     )
     .sort((a, b) => direction * compareEpisodeNumbers(a, b));
 }

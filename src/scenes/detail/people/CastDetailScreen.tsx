@@ -16,30 +16,30 @@ import { titleId } from '@/utils/title/titleFacts';
 import { SimilarTitlesWidget } from '../sections/SimilarTitlesWidget';
 import { PersonBioSection } from './PersonBioSection';
 import { PersonHeader } from './PersonHeader';
-import { personKeyOf, personSummary } from './personPage';
+import { getPersonKey, getPersonSummary } from './personPage';
 import { PersonPhotosStrip } from './PersonPhotosStrip';
 import { usePerson } from './usePerson';
 
 /** The page of an actor or a crew member. */
 export function CastDetailScreen() {
-  const key = personKeyOf(usePageParams<'CastDetail'>());
+  const key = getPersonKey(usePageParams<'CastDetail'>());
   // The key resets the page when it is reused for another person.
   return <PersonPage key={key} personKey={key} />;
 }
 
 function PersonPage({ personKey }: { personKey: string }) {
-  const { load, retry } = usePerson(personKey);
-  const { item: card = {} } = usePageParams<'CastDetail'>();
-  const person: PersonDetailRecord = load.state === 'ready' ? load.person : card;
+  const { loadState, retry } = usePerson(personKey);
+  const { item: personFromCard = {} } = usePageParams<'CastDetail'>();
+  const person: PersonDetailRecord = loadState.status === 'ready' ? loadState.person : personFromCard;
   return (
     <PageContainer translucent title={person.content_type}>
-      {(load.state === 'waiting' || (load.state === 'ready' && titleId(person))) && (
-        <PersonHeader profileData={person} isWaiting={load.state === 'waiting'} />
+      {(loadState.status === 'waiting' || (loadState.status === 'ready' && titleId(person))) && (
+        <PersonHeader profileData={person} isWaiting={loadState.status === 'waiting'} />
       )}
-      {load.state === 'waiting' && <LoaderOverlay paddingTop />}
-      {load.state === 'failed' && <ErrorView {...retry} reason={load.message} />}
-      {load.state === 'gone' && <NotFoundView what="person’s page" />}
-      {load.state === 'ready' && <PersonBody {...load} />}
+      {loadState.status === 'waiting' && <LoaderOverlay paddingTop />}
+      {loadState.status === 'failed' && <ErrorView {...retry} reason={loadState.message} />}
+      {loadState.status === 'gone' && <NotFoundView what="person’s page" />}
+      {loadState.status === 'ready' && <PersonBody {...loadState} />}
     </PageContainer>
   );
 }
@@ -47,14 +47,14 @@ function PersonPage({ personKey }: { personKey: string }) {
 type PersonBodyProps = { person: PersonDetailRecord; titles: TitleRecord[]; knownFor: TitleRecord[] };
 
 function PersonBody({ person, titles, knownFor }: PersonBodyProps) {
-  const rows = { routeName: 'ActorDetail', analyticsData: personSummary(person) };
+  const sharedRowProps = { routeName: 'ActorDetail', analyticsData: getPersonSummary(person) };
   const news = person.news?.filter(({ content_type }) => content_type === 'news') ?? [];
   return (
     <>
       {titleId(person) && <PersonBioSection aboutPerson={person} />}
       <ErrorBoundary>
         <SimilarTitlesWidget
-          {...rows}
+          {...sharedRowProps}
           data={titles}
           title="Movies & TV Shows"
           pageName={SCREENS.MOVIES_AND_SHOWS}
@@ -62,7 +62,7 @@ function PersonBody({ person, titles, knownFor }: PersonBodyProps) {
       </ErrorBoundary>
       <ErrorBoundary>
         <SimilarTitlesWidget
-          {...rows}
+          {...sharedRowProps}
           data={knownFor}
           title="Popular For"
           pageName={SCREENS.POPULAR_FOR}

@@ -8,7 +8,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
-const KINDS = ['Popular', 'Moiews', 'Shows', 'Awards'];
+const CATEGORIES = ['Popular', 'Moiews', 'Shows', 'Awards'];
 const noop = () => {};
 
 /** An unfinished page for all titles of a person. It shows the For You feed, and its buttons do nothing. */
@@ -18,10 +18,10 @@ export function CastTitlesSeeAllScreen() {
     <PageContainer translucent removeScrollView title="Meher Fernandes">
       <View style={styles.controls}>
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.kinds}>
-          {KINDS.map((kind) => (
+          {CATEGORIES.map((category) => (
             <AppButton
-              key={kind}
-              text={kind}
+              key={category}
+              text={category}
               onClick={noop}
               buttonStyle={styles.kind}
               textStyle={styles.kindText}

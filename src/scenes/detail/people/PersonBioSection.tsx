@@ -6,22 +6,22 @@ import type { PersonDetailRecord } from '@/constants/records';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { personSummary } from './personPage';
+import { getPersonSummary } from './personPage';
 
 /** A person's biography: a few lines here, and the full text in a sheet. */
 export function PersonBioSection({ aboutPerson: person }: { aboutPerson: PersonDetailRecord }) {
-  const life = person.full_bio || person.short_bio;
-  if (!life) return null;
+  const biography = person.full_bio || person.short_bio;
+  if (!biography) return null;
   return (
     <View style={styles.section}>
       <SectionTitle text={UI_TEXT.about} style={styles.heading} />
       <ExpandableSynopsis
-        shortSynopsis={plainSynopsis(life)}
-        fullSynopsis={life}
+        shortSynopsis={plainSynopsis(biography)}
+        fullSynopsis={biography}
         storyImage={person.headshot}
         storyTitle={person.name}
         sourceName="ActorDetails"
-        data={{ ...personSummary(person), type: person.content_type === 'crew' ? 'crew' : 'cast' }}
+        data={{ ...getPersonSummary(person), type: person.content_type === 'crew' ? 'crew' : 'cast' }}
       />
     </View>
   );

@@ -53,7 +53,7 @@ export function PersonHeader({ profileData: person, isWaiting }: PersonHeaderPro
       </View>
       <PhotoViewerModal
         photos={[{ url: headshot, _id, Title: name, name }]}
-        startAt={isOpen ? 0 : null}
+        startIndex={isOpen ? 0 : null}
         source="ActorDetails"
         onClose={() => setIsOpen(false)}
       />

@@ -17,7 +17,7 @@ const MAX_PHOTOS = 5;
 /** The first photos of a person, alternately wide and narrow. */
 export function PersonPhotosStrip({ person }: { person: PersonDetailRecord }) {
   const navigation = useAppNavigation();
-  const [opened, setOpened] = useState<number | null>(null);
+  const [openIndex, setOpenIndex] = useState<number | null>(null);
   const { photos, name = '' } = person;
   if (!photos?.length) return null;
 
@@ -36,32 +36,32 @@ export function PersonPhotosStrip({ person }: { person: PersonDetailRecord }) {
       ) : (
         <SectionTitle text="Photos" style={[styles.titleText, styles.title]} />
       )}
-      <LazyView height={WIDE.height} style={styles.strip}>
+      <LazyView height={WIDE_PHOTO.height} style={styles.strip}>
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.photos}>
-          {photos.slice(0, MAX_PHOTOS).map(({ url }, place) => (
+          {photos.slice(0, MAX_PHOTOS).map(({ url }, index) => (
             <PosterImage
-              key={`key${place}`}
-              {...(place % 2 ? NARROW : WIDE)}
+              key={`key${index}`}
+              {...(index % 2 ? NARROW_PHOTO : WIDE_PHOTO)}
               source={url || undefined}
               placeholderSize={styles.placeholder}
-              accessibilityLabel={`Photo ${place + 1}`}
-              onPress={() => setOpened(place)}
+              accessibilityLabel={`Photo ${index + 1}`}
+              onPress={() => setOpenIndex(index)}
             />
           ))}
         </ScrollView>
       </LazyView>
       <PhotoViewerModal
         photos={photos}
-        startAt={opened}
+        startIndex={openIndex}
         source="ActorDetails"
-        onClose={() => setOpened(null)}
+        onClose={() => setOpenIndex(null)}
       />
     </View>
   );
 }
 
-const WIDE = { width: moderateScale(152), height: moderateScale(111) };
-const NARROW = { width: moderateScale(81.42), height: moderateScale(111) };
+const WIDE_PHOTO = { width: moderateScale(152), height: moderateScale(111) };
+const NARROW_PHOTO = { width: moderateScale(81.42), height: moderateScale(111) };
 
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(22) },

@@ -9,15 +9,15 @@ import { sharesAnyId } from '@/utils/title/titleIdentity';
  * Returns the key that identifies the person to the server. Cards pass the key itself, links the URL of the person's
  * web page.
  */
-export function personKeyOf({ seoUrl = '', seoUrl1 = '', seoUrl2 = '' }: Partial<PersonPageParams>): string {
-  const webPages = `${config.WEB_SITE_ROOT}people/`;
-  return seoUrl.replace(webPages, '') || `${seoUrl1}/${seoUrl2}`;
+export function getPersonKey({ seoUrl = '', seoUrl1 = '', seoUrl2 = '' }: Partial<PersonPageParams>): string {
+  const webPageRoot = `${config.WEB_SITE_ROOT}people/`;
+  return seoUrl.replace(webPageRoot, '') || `${seoUrl1}/${seoUrl2}`;
 }
 
 const isCrew = ({ content_type }: PersonDetailRecord) => content_type === 'crew';
 
 /** Describes the person in events about the page's rows and texts. */
-export const personSummary = (person: PersonDetailRecord) => ({
+export const getPersonSummary = (person: PersonDetailRecord) => ({
   _id: person._id,
   id: titleId(person),
   name: person.name,
@@ -27,7 +27,7 @@ export const personSummary = (person: PersonDetailRecord) => ({
 });
 
 /** The name and class of the page's screen view. */
-export function personScreenView(
+export function getPersonScreenView(
   person: PersonDetailRecord,
   { source, sourceWidget, keywordSearched }: Partial<PersonPageParams>,
 ): [name: string, screenClass: string] {
@@ -38,7 +38,7 @@ export function personScreenView(
   ];
 }
 
-export const retryErrorKey = (type?: string) => (type === 'crew' ? 'crewdetailserror' : 'actordetailserror');
+export const getErrorKey = (type?: string) => (type === 'crew' ? 'crewdetailserror' : 'actordetailserror');
 
 /** Sets `addedToWatchList` on the titles that are on the watchlist. */
 export function markWatchlist(titles: readonly TitleRecord[], watchlist: readonly TitleRecord[]): void {

@@ -10,42 +10,42 @@ import { usePageLoad } from '@/components/page/usePageLoad';
 import { usePageParams } from '@/utils/appNavigation';
 import { createRunTracker } from '@/utils/runTracker';
 import { personTitles } from '@/utils/title/personTitles';
-import { markWatchlist, personScreenView, retryErrorKey } from './personPage';
+import { markWatchlist, getPersonScreenView, getErrorKey } from './personPage';
 
 type LoadState =
-  | { state: 'waiting' | 'gone' }
-  | { state: 'failed'; message: string }
-  | { state: 'ready'; person: PersonDetailRecord; titles: TitleRecord[]; knownFor: TitleRecord[] };
+  | { status: 'waiting' | 'gone' }
+  | { status: 'failed'; message: string }
+  | { status: 'ready'; person: PersonDetailRecord; titles: TitleRecord[]; knownFor: TitleRecord[] };
 
 /**
  * Loads the person of an open page. The store only holds one person, whose photos the next page shows. So each page
  * keeps its own, and puts it back into the store on focus.
  */
-export function usePerson(key: string): { load: LoadState; retry: TryAgainButtonProps } {
+export function usePerson(key: string): { loadState: LoadState; retry: TryAgainButtonProps } {
   const params = usePageParams<'CastDetail'>();
-  const [load, setLoad] = useState<LoadState>({ state: 'waiting' });
-  const [loads] = useState(createRunTracker);
+  const [loadState, setLoadState] = useState<LoadState>({ status: 'waiting' });
+  const [loadTracker] = useState(createRunTracker);
 
-  async function ask() {
-    const isNewest = loads.begin();
+  async function loadPerson() {
+    const isNewest = loadTracker.begin();
     actionDispatch('INITIATE_FETCH_ACTOR_DETAIL');
-    const { data: answer, syserror } = await corvidApi.getCastORCrewBySeoURL(key);
+    const { data: response, syserror } = await corvidApi.getCastORCrewBySeoURL(key);
     if (!isNewest()) return;
-    const [person] = answer?.data?.results ?? [];
+    const [person] = response?.data?.results ?? [];
     if (person) {
       const { titles, knownFor } = personTitles(person);
       markWatchlist(titles, contextStore.getState().watchlist.data);
-      setLoad({ state: 'ready', person, titles, knownFor });
+      setLoadState({ status: 'ready', person, titles, knownFor });
     } else {
       actionDispatch('FETCH_ACTOR_DETAIL_FAILURE');
-      const isGone = isNotFound(syserror, answer?.data?.results);
-      setLoad(isGone ? { state: 'gone' } : { state: 'failed', message: syserror?.message ?? '' });
+      const isGone = isNotFound(syserror, response?.data?.results);
+      setLoadState(isGone ? { status: 'gone' } : { status: 'failed', message: syserror?.message ?? '' });
     }
   }
-  usePageLoad(ask);
-  useEffect(() => loads.end, [loads]);
+  usePageLoad(loadPerson);
+  useEffect(() => loadTracker.end, [loadTracker]);
 
-  const person = load.state === 'ready' ? load.person : undefined;
+  const person = loadState.status === 'ready' ? loadState.person : undefined;
   useFocusEffect(
     useCallback(() => {
       if (person && contextStore.getState().actorDetail.data !== person)
@@ -54,16 +54,16 @@ export function usePerson(key: string): { load: LoadState; retry: TryAgainButton
   );
   useEffect(() => {
     if (!person) return;
-    void analyticsTracker.screenView(...personScreenView(person, params));
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- once for each person that has arrived
+    void analyticsTracker.screenView(...getPersonScreenView(person, params));
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- once per loaded person
   }, [person]);
 
   const retry = {
-    errorKey: retryErrorKey(params.type),
+    errorKey: getErrorKey(params.type),
     handleTryAgain() {
-      setLoad({ state: 'waiting' });
-      void ask();
+      setLoadState({ status: 'waiting' });
+      void loadPerson();
     },
   };
-  return { load, retry };
+  return { loadState, retry };
 }

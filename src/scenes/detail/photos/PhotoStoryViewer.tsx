@@ -29,22 +29,22 @@ type PhotoStoryViewerProps = {
 export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoStoryViewerProps) {
   const pager = useRef<CarouselHandle>(null);
   const [index, setIndex] = useState(0);
-  const [isHeld, setIsHeld] = useState(false);
-  const first = photosData[0];
+  const [isPaused, setIsPaused] = useState(false);
+  const firstPhoto = photosData[0];
 
   useEffect(() => {
     void analyticsTracker.screenView(
-      `/photoDetail/${first.name ?? ''}/${first.uniqueId ?? ''}`,
+      `/photoDetail/${firstPhoto.name ?? ''}/${firstPhoto.uniqueId ?? ''}`,
       `/photoDetail/${source}`,
     );
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- once for each time it is opened
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- once each time the viewer opens
   }, []);
 
-  const goOn = () => {
+  const showNextPhoto = () => {
     if (photosData.length === 1) return closeModal();
-    const next = (index + 1) % photosData.length;
+    const nextIndex = (index + 1) % photosData.length;
     // Don't animate the jump back to the first photo, which would rush past all others.
-    pager.current?.show(next, next > 0);
+    pager.current?.show(nextIndex, nextIndex > 0);
   };
 
   return (
@@ -55,16 +55,16 @@ export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoS
           data={photosData}
           renderItem={renderPhoto}
           onChangeIndex={setIndex}
-          onHeldChange={setIsHeld}
+          onHeldChange={setIsPaused}
         />
       </View>
       <View style={styles.header}>
-        <ProgressRow count={photosData.length} index={index} isPaused={isHeld} onEnd={goOn} />
+        <ProgressRow count={photosData.length} index={index} isPaused={isPaused} onEnd={showNextPhoto} />
         <Touchable accessibilityLabel="Close" hitSlop={14} onPress={closeModal} style={styles.close}>
           <Image source={IMAGES.close_white} contentFit="contain" style={styles.closeIcon} />
         </Touchable>
       </View>
-      <Caption photo={photosData[index] ?? first} />
+      <Caption photo={photosData[index] ?? firstPhoto} />
     </PageContainer>
   );
 }
@@ -90,10 +90,10 @@ const ROW_MARGIN = 28;
 function ProgressRow({ count, index, isPaused, onEnd }: ProgressRowProps) {
   const row = useRef<FlatList>(null);
   const width = Math.max(
-    NARROWEST_SEGMENT,
+    MIN_SEGMENT_WIDTH,
     moderateScale((layout.SCREEN_WIDTH - ROW_MARGIN - count * SEGMENT_GAP) / count),
   );
-  const length = width + SEGMENT_GAP;
+  const segmentLength = width + SEGMENT_GAP;
   useEffect(() => {
     row.current?.scrollToIndex({ index, viewOffset: horizontalScale(200), animated: true });
   }, [index]);
@@ -104,14 +104,18 @@ function ProgressRow({ count, index, isPaused, onEnd }: ProgressRowProps) {
       scrollEnabled={false}
       bounces={false}
       showsHorizontalScrollIndicator={false}
-      data={Array.from({ length: count }, (_segment, place) => place)}
+      data={Array.from({ length: count }, (_item, segment) => segment)}
       keyExtractor={String}
       extraData={[index, isPaused]}
-      getItemLayout={(_data, place) => ({ length, offset: place * length, index: place })}
-      renderItem={({ item: place }) => (
+      getItemLayout={(_data, segment) => ({
+        length: segmentLength,
+        offset: segment * segmentLength,
+        index: segment,
+      })}
+      renderItem={({ item: segment }) => (
         <View style={[styles.segment, { width }]}>
-          {place < index && <View style={[styles.filled, { width }]} />}
-          {place === index && <PhotoTimer key={index} width={width} isPaused={isPaused} onEnd={onEnd} />}
+          {segment < index && <View style={[styles.filled, { width }]} />}
+          {segment === index && <PhotoTimer key={index} width={width} isPaused={isPaused} onEnd={onEnd} />}
         </View>
       )}
     />
@@ -132,7 +136,7 @@ function Caption({ photo }: { photo: PhotoRecord }) {
 }
 
 const FADE_TO_DARK = ['#0E061C00', '#0E061CBE', '#0E061C'] as const;
-const NARROWEST_SEGMENT = 3;
+const MIN_SEGMENT_WIDTH = 3;
 
 const styles = StyleSheet.create({
   header: { marginTop: moderateScale(20), paddingHorizontal: moderateScale(13) },

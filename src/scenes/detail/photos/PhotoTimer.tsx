@@ -9,27 +9,27 @@ const PHOTO_DURATION = 3000;
 /** The progress bar of the current photo. It is also the timer for the next one, so that the two can't drift apart. */
 export function PhotoTimer({ width, isPaused, onEnd }: PhotoTimerProps) {
   const [progress] = useState(() => new Animated.Value(0));
-  const spent = useRef(0);
-  const end = useEffectEvent(onEnd);
+  const elapsed = useRef(0);
+  const handleEnd = useEffectEvent(onEnd);
 
   useEffect(() => {
     if (isPaused) return;
-    const start = Date.now();
-    const run = Animated.timing(progress, {
+    const startedAt = Date.now();
+    const animation = Animated.timing(progress, {
       toValue: 1,
-      duration: Math.max(0, PHOTO_DURATION - spent.current),
+      duration: Math.max(0, PHOTO_DURATION - elapsed.current),
       easing: Easing.linear,
       useNativeDriver: true,
     });
-    run.start(({ finished }) => finished && end());
+    animation.start(({ finished }) => finished && handleEnd());
     return () => {
-      run.stop();
-      spent.current += Date.now() - start;
+      animation.stop();
+      elapsed.current += Date.now() - startedAt;
     };
   }, [progress, isPaused]);
 
   const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [-width, 0] });
-  return <Animated.View style={[styles.filling, { width, transform: [{ translateX }] }]} />;
+  return <Animated.View style={[styles.bar, { width, transform: [{ translateX }] }]} />;
 }
 
-const styles = StyleSheet.create({ filling: { height: '100%', backgroundColor: color.pink } });
+const styles = StyleSheet.create({ bar: { height: '100%', backgroundColor: color.pink } });

@@ -9,28 +9,28 @@ import { PhotoStoryViewer } from './PhotoStoryViewer';
 type PhotoViewerModalProps = {
   photos: PhotoRecord[];
   /** The index of the tapped photo, or `null` while the viewer is closed. */
-  startAt: number | null;
+  startIndex: number | null;
   source?: string;
   onClose: () => void;
 };
 
 /** The photo viewer over the page. It starts with the tapped photo, without reordering the page's own list. */
-export function PhotoViewerModal({ photos, startAt, source, onClose }: PhotoViewerModalProps) {
+export function PhotoViewerModal({ photos, startIndex, source, onClose }: PhotoViewerModalProps) {
   // Keeps showing the same photos while the viewer fades out.
-  const [lastStart, setLastStart] = useState(0);
-  if (startAt !== null && startAt !== lastStart) setLastStart(startAt);
-  useCloseOnLink(startAt === null ? undefined : onClose);
+  const [lastStartIndex, setLastStartIndex] = useState(0);
+  if (startIndex !== null && startIndex !== lastStartIndex) setLastStartIndex(startIndex);
+  useCloseOnLink(startIndex === null ? undefined : onClose);
   if (photos.length === 0) return null;
   return (
     <Modal
       statusBarTranslucent
-      visible={startAt !== null}
+      visible={startIndex !== null}
       animationType="fade"
       onRequestClose={onClose}
       backdropColor={color.background}
     >
       <PhotoStoryViewer
-        photosData={rotateList(photos, startAt ?? lastStart)}
+        photosData={rotateList(photos, startIndex ?? lastStartIndex)}
         source={source}
         closeModal={onClose}
       />

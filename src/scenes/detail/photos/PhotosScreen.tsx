@@ -23,16 +23,16 @@ const NO_PHOTOS: PhotoRecord[] = [];
 /** All photos of the title or person whose page is below this one. */
 export function PhotosScreen() {
   const { type, castName } = usePageParams<'Photos'>();
-  const isOfPerson = type === 'Cast';
+  const isPersonPage = type === 'Cast';
   const [person] = useState(() => contextStore.getState().actorDetail.data);
   const title = useInitialTitle();
-  const photos = (isOfPerson ? person : title.data).photos ?? NO_PHOTOS;
-  const [opened, setOpened] = useState<number | null>(null);
+  const photos = (isPersonPage ? person : title.data).photos ?? NO_PHOTOS;
+  const [openIndex, setOpenIndex] = useState<number | null>(null);
 
-  const openPhoto = (place: number) => {
-    setOpened(place);
+  const openPhoto = (index: number) => {
+    setOpenIndex(index);
     analyticsTracker.track('photo_expand_caption', {
-      eventAction: photos[place]._id,
+      eventAction: photos[index]._id,
     });
   };
 
@@ -41,11 +41,11 @@ export function PhotosScreen() {
       <PageContainer title="Photos and Stills" textTransform="none" translucent>
         <AppText text={castName || title.data.name} fontStyle="semiBold" style={styles.heading} />
         <View style={styles.grid}>
-          {photos.map((photo, place) => (
+          {photos.map((photo, index) => (
             <Touchable
-              key={`key${place}`}
-              accessibilityLabel={`Photo ${place + 1}`}
-              onPress={() => openPhoto(place)}
+              key={`key${index}`}
+              accessibilityLabel={`Photo ${index + 1}`}
+              onPress={() => openPhoto(index)}
               style={styles.cell}
             >
               {!!photo.url && (
@@ -55,8 +55,8 @@ export function PhotosScreen() {
           ))}
         </View>
       </PageContainer>
-      {!isOfPerson && title.loading && <LoaderOverlay />}
-      <PhotoViewerModal photos={photos} startAt={opened} onClose={() => setOpened(null)} />
+      {!isPersonPage && title.loading && <LoaderOverlay />}
+      <PhotoViewerModal photos={photos} startIndex={openIndex} onClose={() => setOpenIndex(null)} />
     </>
   );
 }
@@ -66,9 +66,9 @@ export function PhotosScreen() {
  * then replaces it in the store.
  */
 function useInitialTitle() {
-  const inFront = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
-  const [title, setTitle] = useState(inFront);
-  if (title.loading && !inFront.loading) setTitle(inFront);
+  const latestTitle = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
+  const [title, setTitle] = useState(latestTitle);
+  if (title.loading && !latestTitle.loading) setTitle(latestTitle);
   return title;
 }
 
@@ -76,7 +76,7 @@ const HALF_SCREEN = layout.SCREEN_WIDTH / 2;
 const getThumbnailUrl = (url: string) => getWebpUrl(HALF_SCREEN, HALF_SCREEN, url);
 
 const GAP = 5;
-const CELL = Math.floor((layout.SCREEN_WIDTH - 4 * GAP) / 3);
+const CELL_SIZE = Math.floor((layout.SCREEN_WIDTH - 4 * GAP) / 3);
 
 const styles = StyleSheet.create({
   heading: {
@@ -87,8 +87,8 @@ const styles = StyleSheet.create({
   },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: GAP, paddingHorizontal: GAP },
   cell: {
-    width: CELL,
-    height: CELL,
+    width: CELL_SIZE,
+    height: CELL_SIZE,
     borderRadius: 6,
     overflow: 'hidden',
     backgroundColor: color.pictureGround,

@@ -10,15 +10,15 @@ import { getLocale } from '@/platform/locale';
 import { moderateScale } from '@/theme/scale';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { partnerShowing } from '@/utils/title/showings';
-import { audioChoice } from './audioChoice';
+import { chooseAudioTrack } from './chooseAudioTrack';
 import { getNextEpisodeIndex, isSingleVideo } from './episodes';
 import { leaveFullScreen } from './fullScreen';
-import { lookForEarlyEpisode } from './partnerPlayback';
+import { checkForEarlyEpisode } from './partnerPlayback';
 import { offerNextEpisode, playNextEpisode, renewStream } from './playActions';
 import { getStill } from './playerPreview';
 import { getPlayableShowing } from './playability';
 import { getPlayerSource, type PlayerSource } from './playerSource';
-import { playerTitle, episodeLabel } from './playerTitles';
+import { playerTitle, getEpisodeLabel } from './playerTitles';
 import type { TitlePage } from '../titlePage';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 import { logTitleActionEvent, logVideoClick } from '../titlePageEvents';
@@ -26,20 +26,20 @@ import { reportMediaProgress } from './watchProgress';
 
 /** The top of the page: a trailer or a still and, in full screen, the title itself. */
 export function DetailPlayerBlock() {
-  const state = usePageState((whole) => whole);
+  const state = usePageState((wholeState) => wholeState);
   const source = getPlayerSource(state);
   // Players take a while to start, so show a picture until the title has loaded.
   if (source.kind === 'still' || state.loadStatus === 'waiting')
     return <PosterImage source={getStill(state.titleData)} borderRadius={0} style={styles.still} />;
-  return source.kind === 'video' ? <PartnerPlayer /> : <YouTubeTrailer source={source} />;
+  return source.kind === 'video' ? <PartnerPlayer /> : <InlineYouTubeVideo source={source} />;
 }
 
 function PartnerPlayer() {
   const page = useTitlePage();
-  const state = usePageState((whole) => whole);
+  const state = usePageState((wholeState) => wholeState);
   const { titleData, isFullScreen, videoMeta, episodeIndex } = state;
   const { source, sourceWidget, sectionTitle } = page.params();
-  const handlers = useMemo(() => playerHandlers(page), [page]);
+  const handlers = useMemo(() => createPlayerHandlers(page), [page]);
   return (
     <VideoPlayer
       ref={page.player}
@@ -54,7 +54,7 @@ function PartnerPlayer() {
       isLoading={state.isPlayRequested && state.isPlayerDataLoading}
       isLastEpisode={getNextEpisodeIndex(state, episodeIndex) <= episodeIndex}
       title={playerTitle(state)}
-      episodeLabel={episodeLabel(state)}
+      episodeLabel={getEpisodeLabel(state)}
       source={source}
       sourceWidget={sourceWidget}
       sectionTitle={sectionTitle}
@@ -63,7 +63,7 @@ function PartnerPlayer() {
   );
 }
 
-const playerHandlers = (page: TitlePage): VideoPlayerProps => ({
+const createPlayerHandlers = (page: TitlePage): VideoPlayerProps => ({
   onProgress(progress) {
     reportMediaProgress(page, progress);
     if (progress.isLeaving && progress.status.ended) offerNextEpisode(page);
@@ -71,9 +71,10 @@ const playerHandlers = (page: TitlePage): VideoPlayerProps => ({
   onVideoLoad({ audioTracks = [], textTracks = [] }) {
     const { isFullScreen, videoMeta, episodeIndex } = page.getState();
     if (!isFullScreen) return;
-    void lookForEarlyEpisode(page, episodeIndex);
-    const isKnown = !!videoMeta.audioTracks;
-    const selectedAudio = (!isKnown && audioChoice(audioTracks, getLocale())) || videoMeta.selectedAudio;
+    void checkForEarlyEpisode(page, episodeIndex);
+    const hasTracks = !!videoMeta.audioTracks;
+    const selectedAudio =
+      (!hasTracks && chooseAudioTrack(audioTracks, getLocale())) || videoMeta.selectedAudio;
     page.dispatch({
       type: 'tracksChosen',
       tracks: { audioTracks, implicitSubtitles: textTracks, selectedAudio },
@@ -87,27 +88,27 @@ const playerHandlers = (page: TitlePage): VideoPlayerProps => ({
   onPressPlayNextSuggestionMovie(title) {
     leaveFullScreen(page);
     const { source = '' } = page.params();
-    // The page stays open, but its parameters must name the new title, so that links can find it.
+    // The page stays open. Links recognise its new title by the parameters.
     page.navigation.navigate(page.routeName as 'MovieDetail', titleDetailParams(title, source));
   },
 });
 
-function YouTubeTrailer({ source }: { source: Extract<PlayerSource, { kind: 'youTube' }> }) {
+function InlineYouTubeVideo({ source }: { source: Extract<PlayerSource, { kind: 'youTube' }> }) {
   const page = useTitlePage();
   const play = usePageState(({ trailerAutoPlay }) => trailerAutoPlay);
-  const isPartner = usePageState(({ titleData }) => !!partnerShowing(titleData));
+  const isPartnerTitle = usePageState(({ titleData }) => !!partnerShowing(titleData));
   const { videoId, trailer } = source;
   const { height } = useInlineSize();
 
   useEffect(() => {
-    if (isPartner) return;
+    if (isPartnerTitle) return;
     const { titleData } = page.getState();
     const kind = titleData.content_type === 'movie' ? 'MOVIE_TRAILER_PLAY' : 'SHOW_TRAILER_PLAY';
     logTitleActionEvent(page, titleData, EVENT_TYPE[kind]);
     if (trailer) logVideoClick(page, titleData, trailer);
-    // The title also changes when it is marked, which doesn't start another video.
+    // The title also changes when the user likes it, for example, which doesn't start another video.
     // eslint-disable-next-line react-hooks/exhaustive-deps
-  }, [page, isPartner, videoId]);
+  }, [page, isPartnerTitle, videoId]);
 
   return (
     <View>
@@ -115,16 +116,16 @@ function YouTubeTrailer({ source }: { source: Extract<PlayerSource, { kind: 'you
         videoId={videoId}
         height={height}
         play={play}
-        controls={!isPartner}
+        controls={!isPartnerTitle}
         onReady={() => page.dispatch({ type: 'youTubeReady' })}
         onChangeState={(state) =>
           page.dispatch({ type: 'youTubeStateChanged', isPlaying: state === 'playing' })
         }
-        onError={() => page.dispatch({ type: 'youTubeRefused' })}
+        onError={() => page.dispatch({ type: 'youTubeFailed' })}
       />
       {/* Catches taps that would open the video's own page. */}
       <TouchableWithoutFeedback accessible={false} focusable={false}>
-        <View style={styles.titleOfVideo} />
+        <View style={styles.videoTitleCover} />
       </TouchableWithoutFeedback>
     </View>
   );
@@ -132,5 +133,5 @@ function YouTubeTrailer({ source }: { source: Extract<PlayerSource, { kind: 'you
 
 const styles = StyleSheet.create({
   still: { width: '100%', aspectRatio: 16 / 9 },
-  titleOfVideo: { position: 'absolute', top: 0, left: 0, right: 0, height: moderateScale(50) },
+  videoTitleCover: { position: 'absolute', top: 0, left: 0, right: 0, height: moderateScale(50) },
 });

@@ -9,15 +9,15 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { isSingleVideo } from './episodes';
 import { playTitle, resumeTitle, subscribeToPlay, upgradePlan } from './playActions';
-import { isOfferDisabled, minutesLeft, getPagePlayOffer, getProgressBarLength } from './playOffer';
-import { episodeLabel } from './playerTitles';
+import { isOfferDisabled, getMinutesLeft, getPagePlayOffer, getProgressBarLength } from './playOffer';
+import { getEpisodeLabel } from './playerTitles';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 import type { TitlePageState } from '../titlePageState';
 
 /** What users can do with a title that our plans include: sign in, subscribe, upgrade, play or resume. */
 export function PlayButton() {
   const page = useTitlePage();
-  const state = usePageState((whole) => whole);
+  const state = usePageState((wholeState) => wholeState);
   const plansToBuy = state.plansToBuy ?? [];
   switch (getPagePlayOffer(state)) {
     // Reserves room for the button.
@@ -65,7 +65,7 @@ export function PlayButton() {
 function PlayButtonCaption({ state }: { state: TitlePageState }) {
   const { titleData, partnerLinks, resumePoint } = state;
   const isSingle = isSingleVideo(titleData);
-  const minutes = resumePoint && !partnerLinks ? minutesLeft(resumePoint) : undefined;
+  const minutesLeft = resumePoint && !partnerLinks ? getMinutesLeft(resumePoint) : undefined;
   return (
     <>
       <AppText
@@ -76,7 +76,7 @@ function PlayButtonCaption({ state }: { state: TitlePageState }) {
       />
       {!isSingle && (
         <AppText
-          text={[episodeLabel(state), minutes !== undefined && `${minutes} mins left`]
+          text={[getEpisodeLabel(state), minutesLeft !== undefined && `${minutesLeft} mins left`]
             .filter(Boolean)
             .join('  ')}
           numberOfLines={1}

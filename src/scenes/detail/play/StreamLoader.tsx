@@ -7,11 +7,11 @@ export function StreamLoader() {
   const isWaiting = usePageState(({ isPlayRequested, isFullScreen }) => isPlayRequested && !isFullScreen);
   if (!isWaiting) return null;
   return (
-    // Let touches through, so that the user can choose another episode meanwhile.
-    <View style={[StyleSheet.absoluteFill, styles.untouched]}>
+    // The user can choose another episode meanwhile.
+    <View style={[StyleSheet.absoluteFill, styles.letTouchesThrough]}>
       <LoaderOverlay overlay />
     </View>
   );
 }
 
-const styles = StyleSheet.create({ untouched: { pointerEvents: 'none' } });
+const styles = StyleSheet.create({ letTouchesThrough: { pointerEvents: 'none' } });

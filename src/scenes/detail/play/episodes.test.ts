@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
 import { getNextEpisodeIndex, groupEpisodesBySeason } from './episodes';
 
-test('sorts the episodes of a daily show by date, and leaves undated ones in place', () => {
+test('sorts episodes without numbers by date', () => {
   const days = ['2024-03-06T18:30:00Z', '2024-03-05', undefined, undefined];
   const ordered = groupEpisodesBySeason(days.map((air_date) => ({ season_number: 1, air_date })));
   expect(ordered.map(({ air_date }) => air_date)).toEqual([days[1], days[0], undefined, undefined]);
 });
 
-const episodes = (text: string) =>
+const parseEpisodes = (text: string) =>
   text.split(' ').map((code) => {
     const [, season, episode] = /S(.*)E(.*)/.exec(code)!;
     return { season_number: season ? Number(season) : undefined, episode_number: Number(episode) };
@@ -17,24 +17,24 @@ test.each([
   ['seasons by number, not by text', 'S10E1 S2E1 S1E1', 'S1E1 S2E1 S10E1'],
   ['episodes within their season', 'S2E2 S1E3 S2E1 S1E1', 'S1E1 S1E3 S2E1 S2E2'],
   ['episodes by number, not by text', 'S1E10 S1E2 S1E1', 'S1E1 S1E2 S1E10'],
-  ['specials first, what has no number last', 'SE1 S1E1 S-1E2 S0E2 SE3 S0E1', 'S0E1 S0E2 S1E1 SE1 SE3 S-1E2'],
-])('sorts %s', (_rule, given, expected) =>
-  expect(groupEpisodesBySeason(episodes(given))).toEqual(episodes(expected)),
+  ['specials first and invalid seasons last', 'SE1 S1E1 S-1E2 S0E2 SE3 S0E1', 'S0E1 S0E2 S1E1 SE1 SE3 S-1E2'],
+])('sorts %s', (_rule, received, expected) =>
+  expect(groupEpisodesBySeason(parseEpisodes(received))).toEqual(parseEpisodes(expected)),
 );
 
 const DAY = 24 * 3_600_000;
 
 test.each([
-  ['a series that nobody dates begins anew', [undefined, undefined], 0],
-  ['so does one that has ended', [-40, -33], 0],
-  ['and one whose episodes came all at once', [-3, -3], 0],
-  ['a weekly one stays at its newest', [-10, -3], 1],
-  ['a daily one, too', [-1, 0], 1],
-  ['and one whose new season has just begun', [-400, -3], 1, [1, 2]],
-])('after the last episode, %s', (_rule, days, index, seasons = [1, 1]) => {
-  const orderedEpisodes = days.map((day, place) => ({
-    season_number: seasons[place],
+  ['the first episode of a series without dates', [undefined, undefined], 0],
+  ['the first episode of a series that has ended', [-40, -33], 0],
+  ['the first episode of a season that came out all at once', [-3, -3], 0],
+  ['the same episode of a weekly series', [-10, -3], 1],
+  ['the same episode of a daily series', [-1, 0], 1],
+  ['the same episode of a season that has just begun', [-400, -3], 1, [1, 2]],
+])('offers %s after the last one', (_episode, days, nextIndex, seasons = [1, 1]) => {
+  const orderedEpisodes = days.map((day, index) => ({
+    season_number: seasons[index],
     air_date: day === undefined ? day : new Date(Date.now() + day * DAY).toISOString(),
   }));
-  expect(getNextEpisodeIndex({ orderedEpisodes, earlyEpisodeIds: [] }, 1)).toBe(index);
+  expect(getNextEpisodeIndex({ orderedEpisodes, earlyEpisodeIds: [] }, 1)).toBe(nextIndex);
 });

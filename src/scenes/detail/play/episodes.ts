@@ -13,7 +13,8 @@ export const isSingleVideo = (title: TitleRecord): boolean =>
 const seasonSortKey = ({ season_number: number }: EpisodeRecord) =>
   Number.isInteger(number) && number! >= 0 ? number! : Infinity;
 
-const compareNumbers = (a: number, b: number) => (a === b ? 0 : a - b);
+// `a - b` alone would be NaN for two infinite keys.
+const compareSeasons = (a: number, b: number) => (a === b ? 0 : a - b);
 
 /** Returns the episodes in viewing order: by season, and then by episode. */
 export function groupEpisodesBySeason(episodes: readonly EpisodeRecord[] = []): EpisodeRecord[] {
@@ -24,7 +25,7 @@ export function groupEpisodesBySeason(episodes: readonly EpisodeRecord[] = []): 
     else seasons.set(episode.season_number, [episode]);
   }
   return [...seasons.values()]
-    .sort(([a], [b]) => compareNumbers(seasonSortKey(a), seasonSortKey(b)))
+    .sort(([a], [b]) => compareSeasons(seasonSortKey(a), seasonSortKey(b)))
     .flatMap((season) => season.sort(compareEpisodeNumbers));
 }
 
@@ -35,12 +36,12 @@ const MAX_EPISODE_GAP = 14 * DAY;
 function isStillAiring(episodes: readonly EpisodeRecord[]): boolean {
   const last = episodes.at(-1);
   const season = episodes.filter(({ season_number }) => season_number === last?.season_number);
-  const [begun, newest] = [season[0], last].map((episode) => parseDate(episode?.air_date)?.getTime());
-  if (!begun || !newest) return false;
-  return (season.length === 1 || newest - begun >= DAY) && isInFuture(newest + MAX_EPISODE_GAP);
+  const [first, newest] = [season[0], last].map((episode) => parseDate(episode?.air_date)?.getTime());
+  if (!first || !newest) return false;
+  return (season.length === 1 || newest - first >= DAY) && isInFuture(newest + MAX_EPISODE_GAP);
 }
 
-type Episodes = {
+type EpisodeList = {
   orderedEpisodes: readonly EpisodeRecord[];
   /** IDs of episodes that the service already shows before their air date. */
   earlyEpisodeIds: readonly string[];
@@ -50,7 +51,10 @@ type Episodes = {
  * Returns the index of the episode to offer after this one: the next, or the first one after the last. Returns this one
  * while the next is still to come. Many servers only list episodes that are out.
  */
-export function getNextEpisodeIndex({ orderedEpisodes, earlyEpisodeIds }: Episodes, index: number): number {
+export function getNextEpisodeIndex(
+  { orderedEpisodes, earlyEpisodeIds }: EpisodeList,
+  index: number,
+): number {
   const next = orderedEpisodes[index + 1];
   if (!next) return isStillAiring(orderedEpisodes) ? index : 0;
   return isInFuture(next.air_date) && !earlyEpisodeIds.includes(next.strimzo_id ?? '') ? index : index + 1;

@@ -7,7 +7,7 @@ const ROTATION_DELAY = 100;
 
 export function toggleFullScreen(page: TitlePage): void {
   LayoutAnimation.configureNext(LayoutAnimation.create(200, 'easeInEaseOut', 'opacity'));
-  page.frame.current?.scrollToTop();
+  page.container.current?.scrollToTop();
   page.dispatch({ type: 'fullScreenToggled' });
   setTimeout(() => (page.getState().isFullScreen ? lockLandscape() : lockPortrait()), ROTATION_DELAY);
 }

@@ -14,9 +14,9 @@ import { matchYoutubeURL } from '@/utils/urls';
 import { freeShowings, getProviders, showingLink } from '@/utils/title/showings';
 import { getNextEpisodeIndex } from './episodes';
 import { leaveFullScreen, toggleFullScreen } from './fullScreen';
-import { currentVideoId, requestPartnerPlayback, titleAppLink } from './partnerPlayback';
+import { getCurrentVideoId, requestPartnerPlayback, titleAppLink } from './partnerPlayback';
 import { getPlayableShowing } from './playability';
-import type { PartnerPlaybackOutcome } from './playbackAnswer';
+import type { PartnerPlaybackOutcome } from './playbackOutcome';
 import { trackPlay, trackResume, trackSubscribe } from './playEvents';
 import type { TitlePage } from '../titlePage';
 import { refreshResumePointBeforePlay, reportPartnerAppStart } from './watchProgress';
@@ -26,15 +26,14 @@ const TOO_MANY_DEVICES = 'Only five devices are allowed to watch movie at a time
 const NEEDS_SIGN_IN = 'Sign in required to access content';
 const NEEDS_UPGRADE = 'Upgrade the Plan to Watch';
 
-/** The service that Play stands for: the one that can play here, or else the first one. */
 const getPlayableOrFirstShowing = (page: TitlePage) =>
   getPlayableShowing(page.getState()) ?? page.getState().titleData.where_to_watch?.[0];
 
 /**
  * Returns why the user may not play the title, if so. Their plan may have ended since the page was opened, or may not
- * have loaded yet. In both cases, `refuse` loads the plans again.
+ * have loaded yet. In both cases, `showPlaybackError` loads the plans again.
  */
-function missingPlanMessage(page: TitlePage): string | undefined {
+function getMissingPlanMessage(page: TitlePage): string | undefined {
   const state = store.getState();
   if (isPlanAwaited(state)) return TRY_AGAIN;
   const { isInPlan } = waysToWatch(page.getState().titleData, state.plansReducer.mySubscriptionPlans);
@@ -55,17 +54,17 @@ export async function playTitle(page: TitlePage): Promise<void> {
   if (!(await waitForPlayback(page, prepare))) return;
   const message = page.getState().refusal?.message;
   if (message) showPlaybackError(page, message);
-  else start(page, { isResumed: !!page.getState().resumePoint });
+  else startPlayback(page, { isResumed: !!page.getState().resumePoint });
 }
 
 /** Plays from where the user stopped. */
 export async function resumeTitle(page: TitlePage): Promise<void> {
-  if (await waitForPlayback(page, refreshResumePointBeforePlay)) start(page, { isResumed: true });
+  if (await waitForPlayback(page, refreshResumePointBeforePlay)) startPlayback(page, { isResumed: true });
 }
 
 /**
- * Waits for an answer from the partner that is still fresh, and requests a new one if necessary. Returns false if the
- * user has left or is watching an episode by then.
+ * Waits for the partner's response, and requests a new one if it's outdated. Returns false if the user has left or is
+ * watching an episode by then.
  */
 async function waitForPlayback(
   page: TitlePage,
@@ -74,39 +73,43 @@ async function waitForPlayback(
   if (page.getState().isPlayRequested) return false;
   const pressedAt = Date.now();
   page.dispatch({ type: 'playPressed' });
-  const isAwaited = () => page.getState().isPlayRequested && !page.getState().isFullScreen;
+  const isStillWaiting = () => page.getState().isPlayRequested && !page.getState().isFullScreen;
 
   await prepare?.(page);
   await waitForLatest(page, 'pendingPlayback');
-  const { partnerAnswer } = page;
-  if (isAwaited() && partnerAnswer && !isFresh(partnerAnswer, { about: currentVideoId(page), pressedAt })) {
+  const { partnerResponse } = page;
+  if (
+    isStillWaiting() &&
+    partnerResponse &&
+    !isFresh(partnerResponse, { about: getCurrentVideoId(page), pressedAt })
+  ) {
     void requestPartnerPlayback(page);
     await waitForLatest(page, 'pendingPlayback');
   }
-  return isAwaited();
+  return isStillWaiting();
 }
 
 /** Waits for the work in flight, and for any that replaces it meanwhile. */
-async function waitForLatest(page: TitlePage, work: 'pendingPlayback' | 'pendingDecision'): Promise<void> {
-  let awaited: unknown;
-  while (page[work] !== awaited) {
-    awaited = page[work];
-    await awaited;
+async function waitForLatest(page: TitlePage, key: 'pendingPlayback' | 'pendingPlayability'): Promise<void> {
+  let latest: unknown;
+  while (page[key] !== latest) {
+    latest = page[key];
+    await latest;
   }
 }
 
-/** Says why nothing plays. Also reloads the plans: if one has ended, the page then offers to renew it. */
+/** Shows why nothing plays. Also reloads the plans: if one has ended, the page then offers to renew it. */
 function showPlaybackError(page: TitlePage, message: string): void {
-  page.dispatch({ type: 'waitEnded' });
+  page.dispatch({ type: 'playRequestEnded' });
   showErrorMessage(message);
   void refreshPlans();
 }
 
-function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
+function startPlayback(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
   const { titleData, refusal, partnerLinks, videoMeta, episodeIndex } = page.getState();
   store.dispatch(setSyncSubscriptionScreen(true));
-  const reason = missingPlanMessage(page);
-  if (reason) return showPlaybackError(page, reason);
+  const refusalMessage = getMissingPlanMessage(page);
+  if (refusalMessage) return showPlaybackError(page, refusalMessage);
   if (refusal?.isMaxDeviceReached) return showPlaybackError(page, TOO_MANY_DEVICES);
 
   const isPlayable = !refusal && (partnerLinks || videoMeta.url);
@@ -114,7 +117,7 @@ function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
     const showing = getPlayableOrFirstShowing(page);
     const link = showing && hasOwnApp(showing) && showingLink(showing);
     if (!link) return showPlaybackError(page, VIDEO_UNAVAILABLE_MESSAGE);
-    page.dispatch({ type: 'waitEnded' });
+    page.dispatch({ type: 'playRequestEnded' });
     void openInAppBrowser(link);
     return;
   }
@@ -122,15 +125,15 @@ function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
   if (isResumed) trackResume(page, titleData);
   else trackPlay(page, titleData, episodeIndex);
   if (!partnerLinks) return toggleFullScreen(page);
-  page.dispatch({ type: 'waitEnded' });
+  page.dispatch({ type: 'playRequestEnded' });
   if (!isResumed) reportPartnerAppStart(page);
   void openPartnerApp(partnerLinks, titleAppLink(page));
 }
 
-/** After a tap that comes before the user's plans, waits for them. Returns whether the tap still counts. */
-async function waitForPlayDecision(page: TitlePage): Promise<boolean> {
+/** Waits for the user's plans after an early tap. Returns false if the user has left the page by then. */
+async function waitForPlayability(page: TitlePage): Promise<boolean> {
   page.dispatch({ type: 'playPressed' });
-  await waitForLatest(page, 'pendingDecision');
+  await waitForLatest(page, 'pendingPlayability');
   return page.getState().isPlayRequested;
 }
 
@@ -138,18 +141,20 @@ async function waitForPlayDecision(page: TitlePage): Promise<boolean> {
 export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Promise<void> {
   const { titleData, orderedEpisodes } = page.getState();
   if (orderedEpisodes.length === 0) return;
-  if (!isIncludedInPlans(titleData)) return playElsewhere(page, episode);
-  if (!page.decidedFor && !(await waitForPlayDecision(page))) return;
+  if (!isIncludedInPlans(titleData)) return playWithoutPlan(page, episode);
+  if (!page.offerKey && !(await waitForPlayability(page))) return;
 
   const { access, plansToBuy } = page.getState();
-  if (!plansToBuy?.length && access !== 'inPlan') return playElsewhere(page, episode);
+  if (!plansToBuy?.length && access !== 'inPlan') return playWithoutPlan(page, episode);
 
-  const reason = access === 'needsBiggerPlan' ? NEEDS_UPGRADE : missingPlanMessage(page);
-  if (!reason) return playEpisodeAt(page, orderedEpisodes.indexOf(episode));
+  const refusalMessage = access === 'needsBiggerPlan' ? NEEDS_UPGRADE : getMissingPlanMessage(page);
+  if (!refusalMessage) return playEpisodeAt(page, orderedEpisodes.indexOf(episode));
   // Users needn't pay if this episode or the whole series is free somewhere.
-  const free = [episode, titleData].flatMap((shown) => freeShowings(shown).map(showingLink)).find(Boolean);
-  if (free) openEpisode(page, free);
-  else showPlaybackError(page, reason);
+  const freeLink = [episode, titleData]
+    .flatMap((record) => freeShowings(record).map(showingLink))
+    .find(Boolean);
+  if (freeLink) openEpisodeLink(page, freeLink);
+  else showPlaybackError(page, refusalMessage);
 }
 
 /** Requests the episode and plays it. A later tap on another one takes precedence. */
@@ -167,9 +172,9 @@ async function playEpisodeAt(page: TitlePage, index: number): Promise<void> {
     case 'signIn':
     case 'refused':
       leaveFullScreen(page);
-      return showPlaybackError(page, refusalMessageOf(outcome));
+      return showPlaybackError(page, getRefusalMessage(outcome));
     case 'links':
-      page.dispatch({ type: 'waitEnded' });
+      page.dispatch({ type: 'playRequestEnded' });
       leaveFullScreen(page);
       trackPlay(page, titleData, index);
       return openPartnerApp(outcome.links, titleAppLink(page));
@@ -179,7 +184,7 @@ async function playEpisodeAt(page: TitlePage, index: number): Promise<void> {
   }
 }
 
-const refusalMessageOf = (
+const getRefusalMessage = (
   outcome: Extract<PartnerPlaybackOutcome, { kind: 'signIn' | 'refused' }>,
 ): string =>
   outcome.kind === 'signIn'
@@ -201,20 +206,20 @@ export async function renewStream(page: TitlePage): Promise<boolean> {
 export async function playNextEpisode(page: TitlePage): Promise<void> {
   const { orderedEpisodes, episodeIndex } = page.getState();
   if (orderedEpisodes.length === 0) return;
-  const next = getNextEpisodeIndex(page.getState(), episodeIndex);
-  if (next > episodeIndex) await playEpisodeAt(page, next);
+  const nextIndex = getNextEpisodeIndex(page.getState(), episodeIndex);
+  if (nextIndex > episodeIndex) await playEpisodeAt(page, nextIndex);
   else leaveFullScreen(page);
-  const after = page.getState();
+  const newState = page.getState();
   // Users who have finished this episode want the next one, even if it can't be played at the moment.
-  if (!after.isFullScreen && !after.resumePoint && after.episodeIndex === episodeIndex)
+  if (!newState.isFullScreen && !newState.resumePoint && newState.episodeIndex === episodeIndex)
     offerNextEpisode(page);
 }
 
-/** Makes Play stand for the next episode when the user leaves at the end of one. */
+/** Lets Play start the next episode when the user leaves at the end of one. */
 export function offerNextEpisode(page: TitlePage): void {
   const { orderedEpisodes, episodeIndex, videoMeta } = page.getState();
   const episode = orderedEpisodes[episodeIndex];
-  // The player may report the same end twice. By then, Play already stands for the next episode.
+  // The player may report the same end twice. By then, the next episode is already selected.
   if (!episode || episode.strimzo_id !== videoMeta.strimzoId) return;
   const index = getNextEpisodeIndex(page.getState(), episodeIndex);
   if (index === episodeIndex) return;
@@ -223,18 +228,18 @@ export function offerNextEpisode(page: TitlePage): void {
 }
 
 /** Plays an episode that no plan includes: on YouTube for free, or on its service's site. */
-function playElsewhere(page: TitlePage, { where_to_watch = [], watch_url }: EpisodeRecord): void {
-  const ofSeries = getProviders(page.getState().titleData).map(showingLink);
-  openEpisode(page, [...where_to_watch.map(showingLink), watch_url, ...ofSeries].find(Boolean));
+function playWithoutPlan(page: TitlePage, { where_to_watch = [], watch_url }: EpisodeRecord): void {
+  const seriesLinks = getProviders(page.getState().titleData).map(showingLink);
+  openEpisodeLink(page, [...where_to_watch.map(showingLink), watch_url, ...seriesLinks].find(Boolean));
 }
 
 /** YouTube videos play at the top of the page. Other links open in the browser. */
-function openEpisode(page: TitlePage, link?: string): void {
-  page.dispatch({ type: 'waitEnded' });
+function openEpisodeLink(page: TitlePage, link?: string): void {
+  page.dispatch({ type: 'playRequestEnded' });
   const videoId = matchYoutubeURL(link);
   if (videoId) {
     page.dispatch({ type: 'youTubeEpisodeChosen', videoId });
-    page.frame.current?.scrollToTop();
+    page.container.current?.scrollToTop();
   } else if (link) void openInAppBrowser(link);
   else showErrorMessage(VIDEO_UNAVAILABLE_MESSAGE);
 }

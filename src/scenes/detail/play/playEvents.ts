@@ -9,20 +9,20 @@ import { paidOrFree, providerNames } from '@/utils/title/showings';
 import type { TitlePage } from '../titlePage';
 
 /** "S2E4" */
-const episodeCode = ({ season_number, episode_number }: EpisodeRecord = {}) =>
+const formatEpisodeCode = ({ season_number, episode_number }: EpisodeRecord = {}) =>
   `S${season_number ?? ''}E${episode_number ?? ''}`;
 
-const genresOf = (title: TitleRecord) => getAllGenresNames(title).join(',');
+const joinGenres = (title: TitleRecord) => getAllGenresNames(title).join(',');
 
 /** For a series, the path ends with the episode. */
-const actionOf = (title: TitleRecord, episode?: EpisodeRecord) =>
-  getPlayEventAction(title, title.content_type === 'show' ? episodeCode(episode) : '');
+const getEventAction = (title: TitleRecord, episode?: EpisodeRecord) =>
+  getPlayEventAction(title, title.content_type === 'show' ? formatEpisodeCode(episode) : '');
 
-export function trackPlay(page: TitlePage, title: TitleRecord, episode: number): void {
+export function trackPlay(page: TitlePage, title: TitleRecord, episodeIndex: number): void {
   if (!title.where_to_watch?.length) return;
   analyticsTracker.track('title_play', {
-    eventAction: actionOf(title, page.getState().orderedEpisodes[episode]),
-    eventLabel: getPlayEventLabel(title, genresOf(title), [10]),
+    eventAction: getEventAction(title, page.getState().orderedEpisodes[episodeIndex]),
+    eventLabel: getPlayEventLabel(title, joinGenres(title), [10]),
     eventValue: '',
     strimzo_id: title.strimzo_id,
     previous_page_data: '',
@@ -34,8 +34,8 @@ export function trackResume(page: TitlePage, title: TitleRecord): void {
   if (!title.where_to_watch?.length) return;
   const { orderedEpisodes, episodeIndex } = page.getState();
   analyticsTracker.track('title_resume', {
-    eventAction: actionOf(title, orderedEpisodes[episodeIndex]),
-    eventLabel: getPlayEventLabel(title, genresOf(title), [10, 20]),
+    eventAction: getEventAction(title, orderedEpisodes[episodeIndex]),
+    eventLabel: getPlayEventLabel(title, joinGenres(title), [10, 20]),
     eventValue: title._id ?? '',
   });
   logTitlePlay(page, title);
@@ -55,7 +55,7 @@ const logTitlePlay = (page: TitlePage, title: TitleRecord) =>
     event_value: title._id ?? '',
   });
 
-/** Reports that the user follows the offer of a plan. */
+/** Reports that the user pressed Subscribe. */
 export function trackSubscribe(title: TitleRecord): void {
   const services = providerNames(title);
   trackSubscriptionStep(

@@ -8,8 +8,8 @@ type PlayOffer = 'signIn' | 'upgrade' | 'subscribe' | 'play' | 'resume';
 type OfferConditions = Pick<TitlePageState, 'access' | 'plansToBuy' | 'needsSignIn' | 'resumePoint'>;
 
 /** Returns what the play block offers, if anything. */
-export function getPlayOffer(standing: OfferConditions): PlayOffer | undefined {
-  const { access, plansToBuy, needsSignIn, resumePoint } = standing;
+export function getPlayOffer(conditions: OfferConditions): PlayOffer | undefined {
+  const { access, plansToBuy, needsSignIn, resumePoint } = conditions;
   if (needsSignIn === null) return undefined;
   if (needsSignIn) return 'signIn';
   if (access === 'inPlan') return resumePoint ? 'resume' : 'play';
@@ -17,7 +17,7 @@ export function getPlayOffer(standing: OfferConditions): PlayOffer | undefined {
   return access === 'needsPlan' ? 'subscribe' : 'upgrade';
 }
 
-/** The same for a page, or `wait` until the user's plans and the partner's answer are known. */
+/** Returns the same for a page, or `wait` while the user's plans or the partner's response are pending. */
 export function getPagePlayOffer(state: TitlePageState): PlayOffer | 'wait' | undefined {
   const { titleData, needsSignIn, loadStatus } = state;
   if (!isIncludedInPlans(titleData)) return undefined;
@@ -25,14 +25,14 @@ export function getPagePlayOffer(state: TitlePageState): PlayOffer | 'wait' | un
   return getPlayOffer(state);
 }
 
-/** A plan at exactly this price is shown but cannot be bought from here. */
-const PRICE_NOT_SOLD_HERE = 350;
+/** A plan at exactly this price is shown, but can't be bought here. */
+const UNAVAILABLE_PRICE = 350;
 
 export const isOfferDisabled = (plan?: SubscriptionPlan): boolean =>
-  plan?.plan_discount?.price_after_discount === PRICE_NOT_SOLD_HERE;
+  plan?.plan_discount?.price_after_discount === UNAVAILABLE_PRICE;
 
 /** Returns undefined if the video's duration is unknown. */
-export const minutesLeft = ({ progress, duration }: ResumeProgress): number | undefined =>
+export const getMinutesLeft = ({ progress, duration }: ResumeProgress): number | undefined =>
   duration > 0 ? Math.max(0, Math.round((duration - progress) / 60)) : undefined;
 
 /** The length of the progress bar along the button, in percent of the row. The button itself ends at 94. */

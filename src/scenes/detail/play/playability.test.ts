@@ -13,83 +13,96 @@ const title: TitleRecord = {
   where_to_watch: [{ provider: { _id: 'l', name: 'Lumora' } }, { provider: zee, partner_title_id: 'p' }],
 };
 
-const onSale = (plan_code: string, price: number, more: SubscriptionPlan = {}): SubscriptionPlan => ({
+const createPlan = (plan_code: string, price: number, changes: SubscriptionPlan = {}): SubscriptionPlan => ({
   plan_code,
   plan_discount: { price_after_discount: price },
   providers: [{ ...zee, name: 'zee5' }],
-  ...more,
+  ...changes,
 });
-const owned = (more: UserSubscription = {}): UserSubscription => ({
+const createSubscription = (changes: UserSubscription = {}): UserSubscription => ({
   plan_code: 'plus',
   status: 'live',
   price: 499,
   expiry: new Date(NOW + HOUR).toISOString(),
   providers: [zee],
-  ...more,
+  ...changes,
 });
 const freePack = { plan_code: 'strimzo_one', price: 0 };
 
-const account = (more: Partial<Account> = {}): Account => ({
+const createAccount = (changes: Partial<Account> = {}): Account => ({
   isGuestAccount: false,
   plans: [],
-  catalogue: [onSale('free', 0, { free_plan: true }), onSale('a', 499), onSale('b', 299)],
-  ...more,
+  catalogue: [createPlan('free', 0, { free_plan: true }), createPlan('a', 499), createPlan('b', 299)],
+  ...changes,
 });
 
-/** Returns what the play block offers once the partner has answered. */
-function formFor(who: Account, what = title) {
-  const playability = resolvePlayability(what, who, NOW);
+/** Returns what the play block offers once the partner has responded. */
+function getOffer(account: Account) {
+  const playability = resolvePlayability(title, account, NOW);
   const needsSignIn = playability.needsSignIn ?? false;
   return getPlayOffer({ ...playability, needsSignIn });
 }
 
 test.each([
-  ['a visitor', account(), 'subscribe'],
-  ['a plan that carries the service', account({ plans: [owned()] }), 'play'],
-  ['the same plan, when its renewal is booked late', account({ plans: [owned({ expiry: PAST })] }), 'play'],
+  ['a user without a plan', createAccount(), 'subscribe'],
+  ['a plan with the service', createAccount({ plans: [createSubscription()] }), 'play'],
   [
-    'a plan that does not renew, on its last day',
-    account({ plans: [owned({ status: 'non_renewing' })] }),
+    'a plan whose renewal is delayed',
+    createAccount({ plans: [createSubscription({ expiry: PAST })] }),
     'play',
   ],
   [
-    'the same plan when it has expired',
-    account({ plans: [owned({ status: 'non_renewing', expiry: PAST })] }),
-    'subscribe',
+    'a plan that ends today',
+    createAccount({ plans: [createSubscription({ status: 'non_renewing' })] }),
+    'play',
   ],
-  ['a paid plan without the service', account({ plans: [owned({ providers: [other] })] }), 'upgrade'],
-  ['a free pack that carries it', account({ plans: [owned(freePack)] }), 'play'],
   [
-    'a free pack that does not',
-    account({ plans: [owned({ ...freePack, providers: [other] })] }),
+    'an expired plan',
+    createAccount({ plans: [createSubscription({ status: 'non_renewing', expiry: PAST })] }),
     'subscribe',
   ],
-  ['a cancelled plan', account({ plans: [owned({ status: 'cancelled' })] }), 'subscribe'],
-  ['nobody, when no plan on sale carries the service', account({ catalogue: [] }), undefined],
-])('picks the play button for %s', (_who, who, form) => expect(formFor(who)).toBe(form));
+  [
+    'a paid plan without the service',
+    createAccount({ plans: [createSubscription({ providers: [other] })] }),
+    'upgrade',
+  ],
+  ['a free pack with the service', createAccount({ plans: [createSubscription(freePack)] }), 'play'],
+  [
+    'a free pack without the service',
+    createAccount({ plans: [createSubscription({ ...freePack, providers: [other] })] }),
+    'subscribe',
+  ],
+  ['a cancelled plan', createAccount({ plans: [createSubscription({ status: 'cancelled' })] }), 'subscribe'],
+  ['a service that no plan includes', createAccount({ catalogue: [] }), undefined],
+])('shows the right offer for %s', (_condition, account, offer) => expect(getOffer(account)).toBe(offer));
 
 test.each([
   [349, false],
   [350, true],
   [351, false],
-])('disables a plan at %i: %s', (price, isDisabled) =>
-  expect(isOfferDisabled(onSale('a', price))).toBe(isDisabled),
+])('disables the offer of a plan at %i rupees: %s', (price, isDisabled) =>
+  expect(isOfferDisabled(createPlan('a', price))).toBe(isDisabled),
 );
 
 test("shows no play block for a title that plans can't play", () => {
-  const elsewhere = { where_to_watch: [{ provider: other }] };
-  expect(resolvePlayability(elsewhere, account({ plans: [owned()] }), NOW)).toMatchObject({
-    plansToBuy: null,
-    needsSignIn: null,
-  });
+  const otherTitle = { where_to_watch: [{ provider: other }] };
+  expect(resolvePlayability(otherTitle, createAccount({ plans: [createSubscription()] }), NOW)).toMatchObject(
+    {
+      plansToBuy: null,
+      needsSignIn: null,
+    },
+  );
 });
 
-test('prefetches the stream for users who may play it, and for guest accounts with a plan', () => {
-  const without = [owned({ providers: [other] })];
-  expect(isEntitled(account({ plans: [owned()] }), title)).toBe(true);
-  expect(isEntitled(account({ plans: without }), title)).toBe(false);
-  expect(isEntitled(account({ plans: without, isGuestAccount: true }), title)).toBe(true);
-  expect(isEntitled(account({ plans: [owned({ status: 'cancelled' })], isGuestAccount: true }), title)).toBe(
-    false,
-  );
+test('prefetches the stream only for users with a suitable plan and guest accounts with any plan', () => {
+  const otherPlans = [createSubscription({ providers: [other] })];
+  expect(isEntitled(createAccount({ plans: [createSubscription()] }), title)).toBe(true);
+  expect(isEntitled(createAccount({ plans: otherPlans }), title)).toBe(false);
+  expect(isEntitled(createAccount({ plans: otherPlans, isGuestAccount: true }), title)).toBe(true);
+  expect(
+    isEntitled(
+      createAccount({ plans: [createSubscription({ status: 'cancelled' })], isGuestAccount: true }),
+      title,
+    ),
+  ).toBe(false);
 });

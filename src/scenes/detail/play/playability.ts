@@ -15,7 +15,7 @@ export type Account = {
 
 /** What the play block is based on. */
 export type Playability = {
-  /** The service that Play stands for. Undefined until known, and if no plan plays the title. */
+  /** The service that plays the title. Undefined until known, and if no plan plays the title. */
   showing?: WhereToWatchEntry;
   /** Whether the user's plan includes the title. Null until known, and for titles that plans can't play. */
   access: 'inPlan' | 'needsPlan' | 'needsBiggerPlan' | null;
@@ -31,23 +31,23 @@ export const getPlayableShowing = ({
   titleData,
 }: Pick<Playability, 'showing'> & { titleData: TitleRecord }) => showing ?? partnerShowing(titleData);
 
-function waysOf({ plans, isPlanAwaited, catalogue }: Account, title: TitleRecord, now?: number) {
+function getWaysToWatch({ plans, isPlanAwaited, catalogue }: Account, title: TitleRecord, now?: number) {
   const ways = waysToWatch(title, plans, catalogue, now);
   return isPlanAwaited ? withAwaitedPlan(ways) : ways;
 }
 
 /**
- * Whether to request the stream before the user presses Play. Guest accounts learn from the answer that they must sign
+ * Whether to request the stream before the user presses Play. For guest accounts, the response says that they must sign
  * in.
  */
 export const isEntitled = (account: Account, title: TitleRecord): boolean =>
   account.isGuestAccount
     ? !!activePlan(account.plans) || !!account.isPlanAwaited
-    : waysOf(account, title).isInPlan;
+    : getWaysToWatch(account, title).isInPlan;
 
 export function resolvePlayability(title: TitleRecord, account: Account, now?: number): Playability {
   if (!isIncludedInPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
-  const { showing, isInPlan, plansToBuy, isUpgrade } = waysOf(account, title, now);
+  const { showing, isInPlan, plansToBuy, isUpgrade } = getWaysToWatch(account, title, now);
   if (isInPlan) return { showing, access: 'inPlan', plansToBuy, needsSignIn: null };
   return { showing, access: isUpgrade ? 'needsBiggerPlan' : 'needsPlan', plansToBuy, needsSignIn: false };
 }

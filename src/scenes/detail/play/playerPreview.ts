@@ -4,22 +4,22 @@ import { NO_PICTURE } from '@/utils/pictures';
 import { partnerShowing } from '@/utils/title/showings';
 import { sortTrailers } from '@/utils/title/trailers';
 
-const firstPicture = ({ posters, photos, images }: TitleRecord) =>
+const getFirstPicture = ({ posters, photos, images }: TitleRecord) =>
   posters?.[0] || photos?.[0]?.url || images || NO_PICTURE;
 
-const firstTrailer = (title: TitleRecord) => sortTrailers(title.videos_trailers)[0];
+const getFirstTrailer = (title: TitleRecord) => sortTrailers(title.videos_trailers)[0];
 
 /** Returns the picture that the player shows until a video has its first frame. */
 const getPlayerPoster = (title: TitleRecord): string =>
-  firstTrailer(title)?.thumbnail_url || title.backdrops?.[0]?.url || firstPicture(title);
+  getFirstTrailer(title)?.thumbnail_url || title.backdrops?.[0]?.url || getFirstPicture(title);
 
 /** Returns the picture that is shown in place of the player. */
-export const getStill = (title: TitleRecord): string => title.s3_backdrop?.[0] || firstPicture(title);
+export const getStill = (title: TitleRecord): string => title.s3_backdrop?.[0] || getFirstPicture(title);
 
 const getPlayerTrailer = (title: TitleRecord): string | undefined =>
   partnerShowing(title)?.provider?._id === OWN_TRAILERS_PROVIDER_ID
     ? undefined
-    : firstTrailer(title)?.video_url;
+    : getFirstTrailer(title)?.video_url;
 
 /** Returns what the player shows before the user plays the title itself. */
 export const getPlayerPreview = (title: TitleRecord) => ({

@@ -12,34 +12,37 @@ export type PlayerSource =
   | { kind: 'youTube'; videoId: string; trailer?: TrailerVideoRecord }
   | { kind: 'still' };
 
-type Playing = Pick<
+type PlayerContent = Pick<
   TitlePageState,
-  'titleData' | 'isFullScreen' | 'episodeYoutubeId' | 'isVideoRefused' | 'videoMeta'
+  'titleData' | 'isFullScreen' | 'episodeYoutubeId' | 'isFreeVideoUnplayable' | 'videoMeta'
 >;
 
 /** Returns the free video at the top of the page. Videos that YouTube only plays on its own site are excluded. */
-export const getTopVideo = ({ titleData, isVideoRefused }: Pick<Playing, 'titleData' | 'isVideoRefused'>) =>
-  isVideoRefused ? undefined : findOnPageVideo(titleData);
+export const getTopVideo = ({
+  titleData,
+  isFreeVideoUnplayable,
+}: Pick<PlayerContent, 'titleData' | 'isFreeVideoUnplayable'>) =>
+  isFreeVideoUnplayable ? undefined : findOnPageVideo(titleData);
 
-export function getPlayerSource(playing: Playing): PlayerSource {
-  const { titleData, isFullScreen, episodeYoutubeId, videoMeta } = playing;
+export function getPlayerSource(content: PlayerContent): PlayerSource {
+  const { titleData, isFullScreen, episodeYoutubeId, videoMeta } = content;
   const { trailerUrl } = videoMeta;
   if (isFullScreen) return { kind: 'video' };
   if (episodeYoutubeId) return { kind: 'youTube', videoId: episodeYoutubeId };
 
-  const ownVideo = matchYoutubeURL(showingLink(getTopVideo(playing) ?? {}));
-  if (ownVideo) return { kind: 'youTube', videoId: ownVideo };
+  const freeVideoId = matchYoutubeURL(showingLink(getTopVideo(content) ?? {}));
+  if (freeVideoId) return { kind: 'youTube', videoId: freeVideoId };
 
   if (trailerUrl && !matchYoutubeURL(trailerUrl)) return { kind: 'video' };
-  const trailer = sortTrailers(titleData.videos_trailers).find((each) => matchYoutubeURL(each.video_url));
+  const trailer = sortTrailers(titleData.videos_trailers).find(({ video_url }) => matchYoutubeURL(video_url));
   const videoId = matchYoutubeURL(trailer?.video_url);
   if (videoId) return { kind: 'youTube', videoId, trailer };
   return { kind: partnerShowing(titleData) ? 'video' : 'still' };
 }
 
-/** Returns the URL of the trailer shown there. Free films and episodes aren't trailers. */
-export function getPlayingTrailerUrl(playing: Playing): string | undefined {
-  const source = getPlayerSource(playing);
+/** Returns the URL of the trailer at the top of the page, but not of a free film or episode. */
+export function getPlayingTrailerUrl(content: PlayerContent): string | undefined {
+  const source = getPlayerSource(content);
   if (source.kind === 'youTube') return source.trailer?.video_url;
-  return source.kind === 'video' ? playing.videoMeta.trailerUrl : undefined;
+  return source.kind === 'video' ? content.videoMeta.trailerUrl : undefined;
 }

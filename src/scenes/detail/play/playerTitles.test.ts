@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { episodeLabel, playerTitle } from './playerTitles';
+import { getEpisodeLabel, playerTitle } from './playerTitles';
 
 test.each([
   [
@@ -15,9 +15,9 @@ test.each([
     'Season 1 : E3. The Storm',
   ],
   ['without a name', { season_number: 0, episode_number: 1 }, 'S0 : E1', 'Season 0 : Episode 1'],
-  ['with a name alone', { name: 'The Storm' }, 'The Storm', 'The Storm'],
-])('names an episode %s', (_which, episode, inPlayer, onButton) => {
-  const playing = { titleData: { name: 'Kadal' }, orderedEpisodes: [episode], episodeIndex: 0 };
-  expect(playerTitle(playing)).toBe(`Kadal • ${inPlayer}`);
-  expect(episodeLabel(playing)).toBe(onButton);
+  ['with only a name', { name: 'The Storm' }, 'The Storm', 'The Storm'],
+])('labels an episode %s', (_case, episode, titleInPlayer, buttonLabel) => {
+  const state = { titleData: { name: 'Kadal' }, orderedEpisodes: [episode], episodeIndex: 0 };
+  expect(playerTitle(state)).toBe(`Kadal • ${titleInPlayer}`);
+  expect(getEpisodeLabel(state)).toBe(buttonLabel);
 });

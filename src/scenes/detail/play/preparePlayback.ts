@@ -27,7 +27,7 @@ function getCurrentAccount(): Account {
  * Identifies what the offer depends on: the user's account and plans and, if they still need a plan, whether those on
  * sale have loaded.
  */
-function offerKeyOf(account: Account, title: TitleRecord): string {
+function getOfferKey(account: Account, title: TitleRecord): string {
   const { plans, catalogue } = account;
   return [
     isSignedIn(),
@@ -36,33 +36,33 @@ function offerKeyOf(account: Account, title: TitleRecord): string {
   ].join();
 }
 
-/** Updates the offer when the plans change. They may load after the title, or be bought meanwhile. */
+/** Updates the offer when the plans change. They may load after the title, or the user may buy one meanwhile. */
 export function updateOfferWithPlans(page: TitlePage): () => void {
-  const follow = () => {
+  const updateOffer = () => {
     // Don't interrupt a film that is playing.
-    if (!page.decidedFor || page.getState().isPlayRequested) return;
-    if (page.decidedFor !== offerKeyOf(getCurrentAccount(), page.getState().titleData))
+    if (!page.offerKey || page.getState().isPlayRequested) return;
+    if (page.offerKey !== getOfferKey(getCurrentAccount(), page.getState().titleData))
       void preparePlayback(page);
   };
-  follow();
-  return store.subscribe(follow);
+  updateOffer();
+  return store.subscribe(updateOffer);
 }
 
 /** Decides what the play block offers. Requests the stream in advance for users who may watch. */
 export async function preparePlayback(page: TitlePage): Promise<void> {
-  const isNewest = page.loads.current();
-  page.decidedFor = '';
+  const isNewest = page.loadTracker.current();
+  page.offerKey = '';
   const decision = decidePlayability(page, isNewest);
-  page.pendingDecision = decision;
+  page.pendingPlayability = decision;
   if (!(await decision)) return;
 
   const { titleData, access } = page.getState();
-  const asked = page.pendingPlayback;
-  const lookUp = access === 'inPlan' && loadResumePoint(page);
+  const previousPlayback = page.pendingPlayback;
+  const resumePointLoad = access === 'inPlan' && loadResumePoint(page);
   // The resume point of a series tells which episode to request.
-  if (!isSingleVideo(titleData)) await lookUp;
+  if (!isSingleVideo(titleData)) await resumePointLoad;
   // The user may have tapped an episode by now, and be waiting for that one.
-  if (isNewest() && page.pendingPlayback === asked) await requestPartnerPlayback(page);
+  if (isNewest() && page.pendingPlayback === previousPlayback) await requestPartnerPlayback(page);
 }
 
 /** Returns whether to request the stream from the partner. */
@@ -75,7 +75,7 @@ async function decidePlayability(page: TitlePage, isNewest: () => boolean): Prom
   if (!isNewest()) return false;
 
   const account = getCurrentAccount();
-  page.decidedFor = offerKeyOf(account, titleData);
+  page.offerKey = getOfferKey(account, titleData);
   page.dispatch({ type: 'playabilityKnown', playability: resolvePlayability(titleData, account) });
   if (!isPlayable) return false;
   actionDispatch(

@@ -11,7 +11,7 @@ import {
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
 import { loadWithRetry } from '@/platform/retry';
 import { getNextEpisodeIndex, isSingleVideo } from './episodes';
-import { currentVideoId, lookForEarlyEpisode } from './partnerPlayback';
+import { getCurrentVideoId, checkForEarlyEpisode } from './partnerPlayback';
 import { getPlayableShowing } from './playability';
 import type { TitlePage } from '../titlePage';
 
@@ -23,87 +23,90 @@ const STARTED_IN_PARTNER_APP = {
   continue_watching: true,
 };
 
-/** Asks where the user stopped watching. Retries until the server knows or `isWanted` returns false. */
+/** Fetches and applies the resume point. Retries while the server doesn't respond and `isCurrent` returns true. */
 const fetchResumePointWithRetry = (
   page: TitlePage,
-  isWanted: () => boolean,
-  isNews = (_kept: MediaProgressRecord) => true,
+  isCurrent: () => boolean,
+  shouldApply = (_savedProgress: MediaProgressRecord) => true,
 ) =>
   loadWithRetry(async () => {
-    const kept = await fetchWatchProgress(page.getState().titleData);
+    const savedProgress = await fetchWatchProgress(page.getState().titleData);
     // If the episode was watched to its end, the next one may already be available.
-    if (kept && isWatchedToEnd(kept)) await lookForEarlyEpisode(page, episodeIndexOf(page, kept));
-    if (kept && isNews(kept) && isWanted()) applyResumePoint(page, kept);
-    return kept !== undefined;
-  }, isWanted);
+    if (savedProgress && isWatchedToEnd(savedProgress))
+      await checkForEarlyEpisode(page, findEpisodeIndex(page, savedProgress));
+    if (savedProgress && shouldApply(savedProgress) && isCurrent()) applyResumePoint(page, savedProgress);
+    return savedProgress !== undefined;
+  }, isCurrent);
 
 /** Loads the resume point and, for a series, its episode. If that fails at first, it may still arrive later. */
 export async function loadResumePoint(page: TitlePage): Promise<void> {
-  const isNewest = page.loads.current();
+  const isNewest = page.loadTracker.current();
   page.dispatch({ type: 'resumePointRequested' });
   await fetchResumePointWithRetry(page, () => isNewest() && page.getState().isResumePointUnknown);
 }
 
-/** For users who return to the app, and may have continued on another device, even with another episode. */
+/** Updates the resume point when the user returns to the app. They may have continued on another device. */
 export async function refreshResumePointOnReturn(page: TitlePage): Promise<void> {
-  const isNewest = page.loads.current();
-  const isWanted = () =>
+  const isNewest = page.loadTracker.current();
+  const isCurrent = () =>
     isNewest() && page.getState().access === 'inPlan' && !page.getState().isPlayRequested;
-  if (isWanted()) await fetchResumePointWithRetry(page, isWanted, ({ progress }) => !!Number(progress));
+  if (isCurrent()) await fetchResumePointWithRetry(page, isCurrent, ({ progress }) => !!Number(progress));
 }
 
-/** The longest wait for the resume point once the title could play. */
+/** Play waits this long for the resume point. */
 const RESUME_POINT_TIMEOUT = 3000;
 
 /**
- * The user may have continued on another device since the page was opened. But the page keeps its own resume point if
- * there is no answer, or if that is about another episode or the end of this one: a whole family may share the account.
+ * Updates the resume point, as the user may have continued on another device. A known one isn't replaced by progress in
+ * another episode, or by the end of this one, because a whole family may share the account.
  */
 export async function refreshResumePointBeforePlay(page: TitlePage): Promise<void> {
-  const isNewest = page.loads.current();
-  const kept = await Promise.race([
+  const isNewest = page.loadTracker.current();
+  const savedProgress = await Promise.race([
     fetchWatchProgress(page.getState().titleData),
     new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), RESUME_POINT_TIMEOUT)),
   ]);
-  if (!kept || !isNewest()) return;
+  if (!savedProgress || !isNewest()) return;
   const { isResumePointUnknown } = page.getState();
-  const isNews = isResumePointUnknown
-    ? Number(kept.progress)
-    : isAboutCurrentVideo(page, kept) && getResumePoint(kept);
-  if (isNews) applyResumePoint(page, kept);
+  const shouldApply = isResumePointUnknown
+    ? Number(savedProgress.progress)
+    : isForCurrentVideo(page, savedProgress) && getResumePoint(savedProgress);
+  if (shouldApply) applyResumePoint(page, savedProgress);
   else if (isResumePointUnknown) page.dispatch({ type: 'resumePointKnown' });
 }
 
-const episodeIndexOf = (page: TitlePage, kept: MediaProgressRecord): number =>
+const findEpisodeIndex = (page: TitlePage, savedProgress: MediaProgressRecord): number =>
   page
     .getState()
-    .orderedEpisodes.findLastIndex(({ strimzo_id }) => strimzo_id && strimzo_id === kept.strimzo_id);
+    .orderedEpisodes.findLastIndex(({ strimzo_id }) => strimzo_id && strimzo_id === savedProgress.strimzo_id);
 
-/** Whether the record is about the film, or about the episode that Play stands for. */
-const isAboutCurrentVideo = (page: TitlePage, { strimzo_id }: MediaProgressRecord): boolean =>
-  isSingleVideo(page.getState().titleData) || !strimzo_id || strimzo_id === currentVideoId(page);
+/** Whether the progress belongs to the film, or to the episode that Play starts. */
+const isForCurrentVideo = (page: TitlePage, { strimzo_id }: MediaProgressRecord): boolean =>
+  isSingleVideo(page.getState().titleData) || !strimzo_id || strimzo_id === getCurrentVideoId(page);
 
-function applyResumePoint(page: TitlePage, kept: MediaProgressRecord): void {
-  if (page.getState().isFullScreen) return seekToResumePoint(page, kept);
-  const last = episodeIndexOf(page, kept);
-  const goesOnWith = isWatchedToEnd(kept) ? getNextEpisodeIndex(page.getState(), last) : last;
+function applyResumePoint(page: TitlePage, savedProgress: MediaProgressRecord): void {
+  if (page.getState().isFullScreen) return seekToResumePoint(page, savedProgress);
+  const lastIndex = findEpisodeIndex(page, savedProgress);
+  const resumeIndex = isWatchedToEnd(savedProgress)
+    ? getNextEpisodeIndex(page.getState(), lastIndex)
+    : lastIndex;
   page.dispatch({
     type: 'resumePointKnown',
-    point: getResumePoint(kept),
-    episodeIndex: last < 0 ? undefined : goesOnWith,
+    point: getResumePoint(savedProgress),
+    episodeIndex: lastIndex < 0 ? undefined : resumeIndex,
   });
 }
 
-/** For videos that have already started at 0. Progress in another episode changes nothing. */
-function seekToResumePoint(page: TitlePage, kept: MediaProgressRecord): void {
-  if (!isAboutCurrentVideo(page, kept)) return;
-  const point = getResumePoint(kept);
+/** For videos that have already started at 0. Ignores progress in another episode. */
+function seekToResumePoint(page: TitlePage, savedProgress: MediaProgressRecord): void {
+  if (!isForCurrentVideo(page, savedProgress)) return;
+  const point = getResumePoint(savedProgress);
   page.dispatch({ type: 'resumePointKnown', point });
   page.player.current?.goOnAt(point?.progress ?? 0);
 }
 
 export function reportMediaProgress(page: TitlePage, { position, status, isLeaving }: WatchProgress): void {
-  // Otherwise, the server would overwrite the position that it hasn't sent yet.
+  // Don't overwrite a resume point that the server has saved but not sent yet.
   if (page.getState().isResumePointUnknown && position < LATE_RESUME_LIMIT) return;
   const { duration = Infinity, ended = false, paused = false } = status;
   const progress = Math.min(Math.max(position - REWIND_SECONDS, 0), duration);

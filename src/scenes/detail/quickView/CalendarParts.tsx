@@ -19,9 +19,9 @@ export function CalendarFacts({ title }: { title: TitleRecord }) {
   const facts = [formatContentType(title), getPrimaryLanguage(title), title.release_year].filter(Boolean);
   return (
     <View style={styles.row}>
-      {facts.map((fact, place) => (
-        <Fragment key={place}>
-          {place > 0 && <DotSeparator />}
+      {facts.map((fact, index) => (
+        <Fragment key={index}>
+          {index > 0 && <DotSeparator />}
           <AppText text={fact} style={styles.fact} />
         </Fragment>
       ))}
@@ -32,14 +32,14 @@ export function CalendarFacts({ title }: { title: TitleRecord }) {
 /** The services that will show the title, the user's own first, and the watchlist button. */
 export function CalendarServices({ title, timeSection }: { title: TitleRecord; timeSection?: string }) {
   const [logo] = useShowings(title, getProvidersLogoUrl);
-  const names = useShowings(title).map(({ provider }) => provider?.name ?? '');
+  const serviceNames = useShowings(title).map(({ provider }) => provider?.name ?? '');
   return (
     <View style={[styles.row, styles.services]}>
       {logo?.provider?.logo_url && (
         <Image source={{ uri: logo.provider.logo_url }} contentFit="contain" style={styles.logo} />
       )}
       <ProviderText
-        providers={names}
+        providers={serviceNames}
         fontStyle="regular"
         pageName={SCREENS.NEW}
         container={styles.names}

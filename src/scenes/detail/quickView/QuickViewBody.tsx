@@ -25,7 +25,7 @@ type QuickViewBodyProps = {
   closeSheet: () => void;
 };
 
-/** The most important facts about a title, before the user opens its page. */
+/** The title's trailer, facts and synopsis, then its services in the calendar, or else its actions and reviews. */
 export function QuickViewBody({
   title,
   isCalendar,

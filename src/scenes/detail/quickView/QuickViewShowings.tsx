@@ -27,8 +27,8 @@ export function QuickViewShowings({ title, onWatch }: QuickViewShowingsProps) {
   return (
     <View style={styles.strip}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tiles}>
-        {uniqueBy(title?.where_to_watch ?? [], labelOf).map((showing, place) => (
-          <Showing key={place} showing={showing} onPress={() => onWatch(showing)} />
+        {uniqueBy(title?.where_to_watch ?? [], getLabelKey).map((showing, index) => (
+          <Showing key={index} showing={showing} onPress={() => onWatch(showing)} />
         ))}
       </ScrollView>
     </View>
@@ -36,7 +36,7 @@ export function QuickViewShowings({ title, onWatch }: QuickViewShowingsProps) {
 }
 
 /** A service may list HD and SD as separate showings. */
-const labelOf = ({ provider, subscription_type }: WhereToWatchEntry) =>
+const getLabelKey = ({ provider, subscription_type }: WhereToWatchEntry) =>
   `${provider?.name} ${subscription_type === 'free'}`;
 
 function Showing({ showing, onPress }: { showing: WhereToWatchEntry; onPress: () => void }) {

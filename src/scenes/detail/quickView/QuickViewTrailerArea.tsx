@@ -20,47 +20,47 @@ type QuickViewTrailerAreaProps = {
   isInset: boolean;
 };
 
-/** The title's first trailer, or its picture. */
+/** The title's first trailer, or else its image. */
 export function QuickViewTrailerArea({ title, isInset }: QuickViewTrailerAreaProps) {
   const trailer = sortTrailers(title.videos_trailers).at(0);
-  const id = matchYoutubeURL(trailer?.video_url);
+  const youTubeId = matchYoutubeURL(trailer?.video_url);
   const backdrop = title.s3_backdrop?.[0];
   return (
     <View style={isInset && styles.inset}>
-      {trailer && !id ? (
+      {trailer && !youTubeId ? (
         <WebTrailerPlayer videoUrl={trailer.video_url} />
       ) : (
         <View style={[styles.box, isInset && styles.rounded]}>
           <PosterImage
             source={backdrop}
             width={layout.SCREEN_WIDTH - (isInset ? 2 * PAGE_MARGIN : 0)}
-            height={trailer ? HEIGHT : PICTURE_HEIGHT}
+            height={trailer ? VIDEO_HEIGHT : IMAGE_HEIGHT}
             borderRadius={0}
           />
-          {id && <YouTubeTrailer key={id} videoId={id} title={title} />}
+          {youTubeId && <YouTubeTrailer key={youTubeId} videoId={youTubeId} title={title} />}
         </View>
       )}
     </View>
   );
 }
 
-const HEIGHT = moderateScale(220);
-/** For a picture without a trailer. */
-const PICTURE_HEIGHT = moderateScale(250);
+const VIDEO_HEIGHT = moderateScale(220);
+/** For titles without a trailer. */
+const IMAGE_HEIGHT = moderateScale(250);
 
-/** Covers the title's picture once the video is ready. If the video can't be played, the picture stays. */
+/** Covers the title's image once the video is ready. If the video can't be played, the image stays. */
 function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecord }) {
-  const startsByItself = useAutoplay('Trailers');
+  const canAutoplay = useAutoplay('Trailers');
   const [state, setState] = useState<'loading' | 'ready' | 'failed'>('loading');
-  const [first] = useState(title);
-  useEffect(() => logQuickViewAction(first, EVENT_TYPE.MOVIE_TRAILER_PLAY), [first]);
+  const [initialTitle] = useState(title);
+  useEffect(() => logQuickViewAction(initialTitle, EVENT_TYPE.MOVIE_TRAILER_PLAY), [initialTitle]);
   if (state === 'failed') return null;
   return (
     <View style={StyleSheet.absoluteFill}>
       <YouTubeVideo
         videoId={videoId}
-        height={HEIGHT}
-        play={startsByItself}
+        height={VIDEO_HEIGHT}
+        play={canAutoplay}
         opacity={state === 'ready' ? 0.99 : 0}
         onReady={() => setState('ready')}
         onError={() => setState('failed')}

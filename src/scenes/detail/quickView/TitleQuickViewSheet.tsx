@@ -8,7 +8,7 @@ import { QuickViewBody } from './QuickViewBody';
 import { QuickViewShowings, WideButton } from './QuickViewShowings';
 import { useQuickView } from './useQuickView';
 
-/** A title at a glance, over the page on which it was tapped. */
+/** The most important facts about a tapped title, in a sheet over the page. */
 export function TitleQuickViewSheet() {
   const { params, title, state, isOpen, close, leavePage, retry, like, watch } = useQuickView();
   const isCalendar = !!params.calendar;

@@ -18,11 +18,11 @@ import { getProviders } from '@/utils/title/showings';
 const ROUTE = 'IntermediateScreen';
 
 /** Returns the kind of title that the sheet was opened for. The loaded title may be of another kind. */
-export const quickViewKind = ({ format, contentType }: TitleDetailParams) =>
+export const getQuickViewKind = ({ format, contentType }: TitleDetailParams) =>
   getContentType(format || contentType);
 
 function reportScreenView(title: TitleRecord, params: TitleDetailParams, ...origin: (string | undefined)[]) {
-  const page = `/${quickViewKind(params)}details`;
+  const page = `/${getQuickViewKind(params)}details`;
   const services = getProviders(title).map(({ provider }) => provider?.name);
   void analyticsTracker.screenView(
     joinWithSlashes(page, title.name, getPrimaryLanguage(title)),
@@ -54,7 +54,7 @@ export const logQuickViewAction = (title: TitleRecord, kind: string) =>
     event_location: ROUTE.toLowerCase(),
   });
 
-/** Call this before the title is marked. */
+/** Call this before `toggleLike`, which changes `liked`. */
 export function reportLike(title: TitleRecord): void {
   const kind = title.liked ? EVENT_TYPE.UNLIKE : EVENT_TYPE.LIKE;
   logQuickViewAction(title, kind);
@@ -68,7 +68,7 @@ export function reportLike(title: TitleRecord): void {
 
 export function reportWatch(title: TitleRecord, params: TitleDetailParams): void {
   const { source, sourceWidget } = params;
-  analyticsTracker.track(`${quickViewKind(params)}_watchnow_cta`, {
+  analyticsTracker.track(`${getQuickViewKind(params)}_watchnow_cta`, {
     ...titleClickParams(title),
     eventValue: formatMatchScore(title.match_score),
     previous_page_data: joinWithSlashes('', ROUTE, title.content_type),

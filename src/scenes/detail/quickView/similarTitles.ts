@@ -4,7 +4,7 @@ import { store } from '@/store/store';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 
-const EVENTS = {
+const ACTIONS = {
   movie: {
     start: TYPE.INITIATE_FETCH_SIMILAR_MOVIES_DATA,
     success: TYPE.FETCH_SIMILAR_MOVIES_DATA_SUCCESS,
@@ -18,16 +18,16 @@ const EVENTS = {
 } as const;
 
 /** Loads the similar titles into the store, for pages that open from the sheet. The sheet itself doesn't show them. */
-export async function fetchSimilarTitles(
+export async function loadSimilarTitles(
   type: 'movie' | 'show',
   seokey: string,
-  isWanted: () => boolean,
+  isNewest: () => boolean,
 ): Promise<void> {
-  const { start, success, failure } = EVENTS[type];
+  const { start, success, failure } = ACTIONS[type];
   store.dispatch({ type: start });
-  const { data: answer } = await corvidApi.getSimilarMoviesOrShows({ seokey, type, responseType: 'full' });
-  if (!isWanted()) return;
-  const titles = answer?.data?.result;
+  const { data: response } = await corvidApi.getSimilarMoviesOrShows({ seokey, type, responseType: 'full' });
+  if (!isNewest()) return;
+  const titles = response?.data?.result;
   store.dispatch(
     titles ? { type: success, payload: markTitleFlags(removeDuplicates(titles)) } : { type: failure },
   );

@@ -13,8 +13,8 @@ import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { isFreeVideo, showingLink, findOnPageVideo } from '@/utils/title/showings';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { markTitleFlags, titleOfCard } from '@/account/titles/markTitleFlags';
-import { quickViewKind, reportLike, reportQuickView, reportWatch } from './quickViewEvents';
-import { fetchSimilarTitles } from './similarTitles';
+import { getQuickViewKind, reportLike, reportQuickView, reportWatch } from './quickViewEvents';
+import { loadSimilarTitles } from './similarTitles';
 
 type LoadState = { state: 'waiting' | 'ready' | 'failed'; title?: TitleRecord };
 
@@ -25,44 +25,44 @@ export function useQuickView() {
   const navigation = useAppNavigation();
   const leavePage = useLeavePage();
   const [isOpen, setIsOpen] = useState(true);
-  /** Opens the service once the sheet is gone, because an iPhone would close both together. */
+  /** Runs once the sheet has closed, because an iPhone would close the service together with it. */
   const openService = useRef(() => {});
-  const [loads] = useState(createRunTracker);
-  const card = useMemo(() => titleOfCard(clickedData ?? {}), [clickedData]);
-  const [{ state, title = card }, setLoad] = useState<LoadState>({ state: 'waiting' });
+  const [loadTracker] = useState(createRunTracker);
+  const titleFromCard = useMemo(() => titleOfCard(clickedData ?? {}), [clickedData]);
+  const [{ state, title = titleFromCard }, setLoadState] = useState<LoadState>({ state: 'waiting' });
   useRegisterPageTitles(title);
 
-  async function load(): Promise<boolean> {
-    const isNewest = loads.begin();
+  async function loadTitle(): Promise<boolean> {
+    const isNewest = loadTracker.begin();
     const key = seoKey || `${seoUrl1}/${seoUrl2}`;
-    const kind = quickViewKind(params);
+    const kind = getQuickViewKind(params);
     const request =
       kind === 'show' ? corvidApi.getShowDetailsBySeoURL(key) : corvidApi.getMovieDetailsBySeoURL(key);
-    void fetchSimilarTitles(kind, key, isNewest);
-    const { data: answer } = await request;
+    void loadSimilarTitles(kind, key, isNewest);
+    const { data: response } = await request;
     if (!isNewest()) return true;
-    if (!answer?.data) {
+    if (!response?.data) {
       store.dispatch(movieDataFailure([]));
-      setLoad({ state: 'failed' });
+      setLoadState({ state: 'failed' });
       return false;
     }
-    const { movies, shows }: { movies?: TitleRecord[]; shows?: TitleRecord[] } = answer.data;
-    const [loaded] = markTitleFlags((movies ?? shows ?? []).slice(0, 1));
+    const { movies, shows }: { movies?: TitleRecord[]; shows?: TitleRecord[] } = response.data;
+    const [loadedTitle] = markTitleFlags((movies ?? shows ?? []).slice(0, 1));
     // If the server doesn't know the title, the card's data stays.
-    setLoad({ state: 'ready', title: loaded });
-    if (!loaded) return true;
-    // The pages of the title's photos and trailers read it from there.
-    store.dispatch(movieDataSuccess({ data: loaded, isMovie: false }));
-    reportQuickView(loaded, params);
+    setLoadState({ state: 'ready', title: loadedTitle });
+    if (!loadedTitle) return true;
+    // The pages for photos and trailers read the title from the store.
+    store.dispatch(movieDataSuccess({ data: loadedTitle, isMovie: false }));
+    reportQuickView(loadedTitle, params);
     return true;
   }
 
   useEffect(() => {
     smartlook.navigation('IntermediateScreen', 'enter');
     store.dispatch(movieData());
-    return loads.end;
-  }, [loads]);
-  const { tryAgain } = useLoad(load);
+    return loadTracker.end;
+  }, [loadTracker]);
+  const { tryAgain } = useLoad(loadTitle);
 
   const close = () => setIsOpen(false);
   return {
@@ -77,7 +77,7 @@ export function useQuickView() {
     },
     retry: () => {
       // Show the card's data again.
-      setLoad({ state: 'waiting' });
+      setLoadState({ state: 'waiting' });
       tryAgain();
     },
     like: () => {
@@ -89,8 +89,8 @@ export function useQuickView() {
     watch: (showing?: WhereToWatchEntry) => {
       close();
       reportWatch(title, params);
-      const isOnPage = showing && isFreeVideo(showing) && findOnPageVideo(title);
-      const link = showing && !isOnPage && showingLink(showing);
+      const onPageVideo = showing && isFreeVideo(showing) && findOnPageVideo(title);
+      const link = showing && !onPageVideo && showingLink(showing);
       if (link) {
         openService.current = () => void openInAppBrowser(link);
         return;
@@ -100,7 +100,7 @@ export function useQuickView() {
         sourceWidget: params.sourceWidget,
         keywordSearched: '',
         showOnlyMovieButton: params.showOnlyMovieButton,
-        isPlayPressed: !!isOnPage,
+        isPlayPressed: !!onPageVideo,
       });
     },
   };

@@ -22,7 +22,7 @@ type CastCrewSectionProps = {
 const NO_PEOPLE: PersonEntry[] = [];
 const MAX_COLLAPSED_ROWS = 5;
 
-/** A title's cast or crew: a strip of pictures, or a list of names if any picture is missing. */
+/** A title's cast or crew: a strip of photos, or a list of names if any photo is missing. */
 export const CastCrewSection = memo(function CastCrewSection({
   data = NO_PEOPLE,
   title,
@@ -30,11 +30,11 @@ export const CastCrewSection = memo(function CastCrewSection({
   const [isExpanded, setIsExpanded] = useState(false);
   if (data.length === 0) return null;
 
-  const isList = data.some((entry) => isPictureMissing(entry, title));
+  const isList = data.some((entry) => isHeadshotMissing(entry, title));
   const isLong = isList && data.length > MAX_COLLAPSED_ROWS;
-  const shown = isLong && !isExpanded ? data.slice(0, MAX_COLLAPSED_ROWS) : data;
-  const cards = shown.map((entry, place) => (
-    <PersonCard key={`key${place}`} item={entry} title={title} flag={isList} />
+  const visibleEntries = isLong && !isExpanded ? data.slice(0, MAX_COLLAPSED_ROWS) : data;
+  const cards = visibleEntries.map((entry, index) => (
+    <PersonCard key={`key${index}`} item={entry} title={title} flag={isList} />
   ));
   return (
     <View style={styles.section}>
@@ -59,7 +59,7 @@ export const CastCrewSection = memo(function CastCrewSection({
           <Image
             source={IMAGES.downArrowMark}
             contentFit="contain"
-            style={[styles.arrow, isExpanded && styles.turned]}
+            style={[styles.arrow, isExpanded && styles.flipped]}
           />
         </Touchable>
       )}
@@ -67,10 +67,10 @@ export const CastCrewSection = memo(function CastCrewSection({
   );
 });
 
-const isPictureMissing = ({ cast, crew }: PersonEntry, title: string) =>
+const isHeadshotMissing = ({ cast, crew }: PersonEntry, title: string) =>
   (title === SCREENS.CAST && !cast?.headshot) || (title === SCREENS.CREW && !crew?.headshot);
 
-/** The height of a picture, and of a name and a role in up to two lines each. */
+/** The height of a photo, and of a name and a role in up to two lines each. */
 const CARD_HEIGHT = moderateScale(175);
 
 const styles = StyleSheet.create({
@@ -87,5 +87,5 @@ const styles = StyleSheet.create({
   },
   toggleText: { color: color.white, fontSize: moderateScale(13) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },
-  turned: { transform: [{ rotate: '180deg' }] },
+  flipped: { transform: [{ rotate: '180deg' }] },
 });

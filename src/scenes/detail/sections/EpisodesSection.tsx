@@ -15,7 +15,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { joinWithSlashes } from '@/utils/text';
 import { getFirstGenre, getPrimaryLanguage } from '@/utils/title/titleFacts';
-import { seasonOf, seasonOptions, type EpisodeOption } from '../episodes/episodeLists';
+import { getSeason, getSeasonOptions, type EpisodeOption } from '../episodes/episodeLists';
 import { EpisodeRow, EPISODE_ROW_HEIGHT } from '../episodes/EpisodeRow';
 import { SeasonPickerSheet, type SeasonPickerSheetHandle } from '../episodes/SeasonPickerSheet';
 
@@ -28,34 +28,33 @@ type EpisodesSectionProps = {
 
 const MAX_COLLAPSED_EPISODES = 5;
 
-/** The episodes of one season. Only the first ones are shown until the user asks for all. */
+/** The episodes of one season. A long list is collapsed at first. */
 export const EpisodesSection = memo(function EpisodesSection({
   title,
   episodes,
   onSelect,
 }: EpisodesSectionProps) {
-  const seasons = useMemo(
-    () => seasonOptions(episodes).sort((season, next) => season.id - next.id),
-    [episodes],
-  );
-  const [chosen, setChosen] = useState<number>();
+  const seasons = useMemo(() => getSeasonOptions(episodes).sort((a, b) => a.id - b.id), [episodes]);
+  const [selectedSeasonId, setSelectedSeasonId] = useState<number>();
   const [isExpanded, setIsExpanded] = useState(false);
   const picker = useRef<SeasonPickerSheetHandle>(null);
   const isSignedIn = useIsSignedIn();
   if (episodes.length === 0) return null;
 
-  const season = seasons.find(({ id }) => id === chosen) ?? seasons[0];
-  const ofSeason = episodes.filter((episode) => seasonOf(episode) === season?.id);
-  const isBeyond = ({ episode_number }: EpisodeRecord, place: number) =>
-    episodes.length > MAX_COLLAPSED_EPISODES && (episode_number ?? place + 1) > MAX_COLLAPSED_EPISODES;
-  const hasMore = ofSeason.some(isBeyond);
-  const shown = isExpanded ? ofSeason : ofSeason.filter((episode, place) => !isBeyond(episode, place));
+  const season = seasons.find(({ id }) => id === selectedSeasonId) ?? seasons[0];
+  const seasonEpisodes = episodes.filter((episode) => getSeason(episode) === season?.id);
+  const isHiddenWhenCollapsed = ({ episode_number }: EpisodeRecord, index: number) =>
+    episodes.length > MAX_COLLAPSED_EPISODES && (episode_number ?? index + 1) > MAX_COLLAPSED_EPISODES;
+  const hasMore = seasonEpisodes.some(isHiddenWhenCollapsed);
+  const visibleEpisodes = isExpanded
+    ? seasonEpisodes
+    : seasonEpisodes.filter((episode, index) => !isHiddenWhenCollapsed(episode, index));
 
   const chooseSeason = ({ id }: EpisodeOption) => {
     picker.current?.hide();
-    setChosen(id);
+    setSelectedSeasonId(id);
     setIsExpanded(false);
-    reportSeason(season.id, title);
+    reportSeasonChange(season.id, title);
   };
 
   return (
@@ -74,10 +73,10 @@ export const EpisodesSection = memo(function EpisodesSection({
           </Touchable>
         )}
       </View>
-      <LazyView height={shown.length * EPISODE_ROW_HEIGHT}>
-        {shown.map((episode, place) => (
+      <LazyView height={visibleEpisodes.length * EPISODE_ROW_HEIGHT}>
+        {visibleEpisodes.map((episode, index) => (
           <EpisodeRow
-            key={`key${place}`}
+            key={`key${index}`}
             episode={episode}
             hasPlayBadge={isSignedIn}
             onPress={() => onSelect(episode)}
@@ -96,13 +95,13 @@ export const EpisodesSection = memo(function EpisodesSection({
 });
 
 const Arrow = ({ isUp }: { isUp: boolean }) => (
-  <Image source={IMAGES.downArrowMark} contentFit="contain" style={[styles.arrow, isUp && styles.turned]} />
+  <Image source={IMAGES.downArrowMark} contentFit="contain" style={[styles.arrow, isUp && styles.flipped]} />
 );
 
 /** Events report the previous season. */
-function reportSeason(before: number, title: TitleRecord): void {
+function reportSeasonChange(previousSeason: number, title: TitleRecord): void {
   analyticsTracker.track('season_dropdown_episodes', {
-    eventAction: `${before}/showdetail`,
+    eventAction: `${previousSeason}/showdetail`,
     eventLabel: joinWithSlashes(
       title.name,
       getPrimaryLanguage(title),
@@ -135,7 +134,7 @@ const styles = StyleSheet.create({
   },
   season: { color: color.white, fontSize: moderateScale(13) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },
-  turned: { transform: [{ rotate: '180deg' }] },
+  flipped: { transform: [{ rotate: '180deg' }] },
   toggle: {
     flexDirection: 'row',
     alignItems: 'center',

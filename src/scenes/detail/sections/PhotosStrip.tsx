@@ -20,11 +20,11 @@ const MAX_PHOTOS = 5;
 export const PhotosStrip = memo(function PhotosStrip({ title }: { title: TitleRecord }) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
-  const [opened, setOpened] = useState<number | null>(null);
+  const [openIndex, setOpenIndex] = useState<number | null>(null);
   const { photos } = title;
   if (!photos?.length) return null;
 
-  const openPhoto = (place: number) => {
+  const openPhoto = (index: number) => {
     logREAnalytics(
       title.content_type === 'movie' ? 'movie_details_photo_click' : 'show_details_photo_click',
       {
@@ -32,11 +32,11 @@ export const PhotosStrip = memo(function PhotosStrip({ title }: { title: TitleRe
         title_id: title._id,
         formatted_id: title._id,
         page_name: routeName,
-        photo_name: photos[place].caption,
+        photo_name: photos[index].caption,
         event_location: `${routeName.toLowerCase()}_Photos_and_Stills`,
       },
     );
-    setOpened(place);
+    setOpenIndex(index);
   };
   const seeAll = () => {
     void analyticsTracker.screenView(
@@ -55,19 +55,19 @@ export const PhotosStrip = memo(function PhotosStrip({ title }: { title: TitleRe
       )}
       <LazyView height={CARD.height} style={styles.row}>
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>
-          {photos.slice(0, MAX_PHOTOS).map((photo, place) => (
+          {photos.slice(0, MAX_PHOTOS).map((photo, index) => (
             <PosterImage
-              key={`key${place}`}
+              key={`key${index}`}
               {...CARD}
               source={photo.url || undefined}
-              accessibilityLabel={`Photo ${place + 1}`}
+              accessibilityLabel={`Photo ${index + 1}`}
               placeholderSize={styles.placeholder}
-              onPress={() => openPhoto(place)}
+              onPress={() => openPhoto(index)}
             />
           ))}
         </ScrollView>
       </LazyView>
-      <PhotoViewerModal photos={photos} startAt={opened} onClose={() => setOpened(null)} />
+      <PhotoViewerModal photos={photos} startIndex={openIndex} onClose={() => setOpenIndex(null)} />
     </View>
   );
 });

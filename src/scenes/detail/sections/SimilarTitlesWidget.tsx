@@ -44,7 +44,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
   movieOrShowData: owner,
   title,
   pageName,
-  routeName: page,
+  routeName: pageRoute,
   analyticsData = NO_OWNER,
   containerStyle,
 }: SimilarTitlesWidgetProps) {
@@ -55,20 +55,20 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
   if (data.length === 0) return null;
 
   const row = { title, pageName, routeName };
-  const watchHeading = (isInView: boolean) => {
+  const handleHeadingVisibility = (isInView: boolean) => {
     if (isInView && !isVisible && owner) reportImpression(owner, row);
     setIsVisible(isInView);
   };
 
-  const openTitle = (tapped: TitleRecord) => {
-    if (!titleId(tapped)) return;
-    reportOpening(tapped);
-    navigation.push('MovieDetail', titleDetailParams(tapped, pageName));
-    reportClick(tapped, row);
+  const openTitle = (tappedTitle: TitleRecord) => {
+    if (!titleId(tappedTitle)) return;
+    reportOpening(tappedTitle);
+    navigation.push('MovieDetail', titleDetailParams(tappedTitle, pageName));
+    reportClick(tappedTitle, row);
   };
 
   const seeAll = () => {
-    reportSeeAll(analyticsData, page, row);
+    reportSeeAll(analyticsData, pageRoute, row);
     navigation.push('SimilarMovies', {
       pageName,
       contentType: owner?.content_type,
@@ -86,8 +86,8 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
           sectionTitleStyle={styles.heading}
         />
       ) : (
-        <InViewportWatcher onChange={watchHeading} style={[styles.header, containerStyle]}>
-          <SectionTitleText text={title} style={[styles.heading, styles.loneHeading]} />
+        <InViewportWatcher onChange={handleHeadingVisibility} style={[styles.header, containerStyle]}>
+          <SectionTitleText text={title} style={[styles.heading, styles.headingWithoutLink]} />
         </InViewportWatcher>
       )}
       <LazyView height={ROW_HEIGHT} style={styles.row}>
@@ -95,8 +95,8 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
           {data
             .slice(0, MAX_CARDS)
             .map(
-              (similar, place) =>
-                similar && <SimilarTitleCard key={place} title={similar} onPress={openTitle} />,
+              (similar, index) =>
+                similar && <SimilarTitleCard key={index} title={similar} onPress={openTitle} />,
             )}
         </ScrollView>
       </LazyView>
@@ -122,7 +122,7 @@ const ROW_HEIGHT = moderateScale(250);
 const styles = StyleSheet.create({
   header: { marginTop: moderateScale(30) },
   heading: { fontSize: moderateScale(15) },
-  loneHeading: { marginLeft: PAGE_MARGIN },
+  headingWithoutLink: { marginLeft: PAGE_MARGIN },
   row: { marginTop: moderateScale(10) },
   cards: { gap: moderateScale(10), paddingHorizontal: PAGE_MARGIN },
   card: { marginLeft: 0, marginRight: 0 },

@@ -10,12 +10,12 @@ import { getPrimaryLanguage, formatMatchScore, titleId } from '@/utils/title/tit
 /** Identifies the row in events. */
 type SimilarRow = { title: string; pageName: string; routeName: string };
 
-const kindOf = ({ content_type }: TitleRecord) => (content_type === 'movie' ? 'movie' : 'show');
+const getTitleKind = ({ content_type }: TitleRecord) => (content_type === 'movie' ? 'movie' : 'show');
 
 export function reportOpening(title: TitleRecord): void {
   analyticsTracker.trackAppsFlyerEvents('similar_title_clicked');
   const [name, screenClass] =
-    kindOf(title) === 'movie'
+    getTitleKind(title) === 'movie'
       ? ['/moviedetails/similarmovies', '/similarmovies']
       : ['/showdetails/similarshows', 'similarshows'];
   void analyticsTracker.screenView(name, screenClass);
@@ -27,14 +27,15 @@ export function reportClick(title: TitleRecord, { title: heading, routeName }: S
   // Click events name the title's services, so skip titles that came without them.
   if (!title.where_to_watch) return;
 
-  const kind = kindOf(title);
+  const kind = getTitleKind(title);
   const params = {
     ...titleClickParams(title),
     previous_page_data: `/${routeName}/similar${kind}s`,
   };
-  const track = (name: string, eventValue: string) => analyticsTracker.track(name, { ...params, eventValue });
-  track(`${kind}_click`, '');
-  track(`${kind}_watchnow_cta`, formatMatchScore(title.match_score));
+  const trackClick = (name: string, eventValue: string) =>
+    analyticsTracker.track(name, { ...params, eventValue });
+  trackClick(`${kind}_click`, '');
+  trackClick(`${kind}_watchnow_cta`, formatMatchScore(title.match_score));
   logTitleEvent(`${kind}_click`, title, routeName, {
     ...details,
     event_location: `${routeName}_${heading.toLowerCase().replaceAll(' ', '_')}`,
@@ -43,9 +44,9 @@ export function reportClick(title: TitleRecord, { title: heading, routeName }: S
 
 /** Reports that the row on the given title's page has come into view. */
 export function reportImpression(title: TitleRecord, { title: heading, routeName }: SimilarRow): void {
-  const place = `${routeName}/${heading}`;
+  const location = `${routeName}/${heading}`;
   analyticsTracker.track('widget_impression', {
-    eventAction: place,
+    eventAction: location,
     eventLabel: joinWithSlashes(title.name, getPrimaryLanguage(title), title.release_year, title._id),
   });
   logREAnalytics('widget_impression', {
@@ -54,19 +55,28 @@ export function reportImpression(title: TitleRecord, { title: heading, routeName
     title_id: title._id,
     no_of_seconds: '/2',
     formatted_id: getFormattedMovieId(title),
-    event_location: place,
+    event_location: location,
   });
 }
 
 /** Describes the title or person whose page shows the row. */
 export type RowOwner = TitleAnalyticsRecord & PersonAnalyticsRecord;
 
-export function reportSeeAll(owner: RowOwner, page: string, { title: heading, pageName }: SimilarRow): void {
-  void analyticsTracker.screenView(...seeAllScreen(owner, page, heading, pageName));
+export function reportSeeAll(
+  owner: RowOwner,
+  pageRoute: string,
+  { title: heading, pageName }: SimilarRow,
+): void {
+  void analyticsTracker.screenView(...getSeeAllScreenView(owner, pageRoute, heading, pageName));
 }
 
-function seeAllScreen(owner: RowOwner, page: string, heading: string, pageName: string): [string, string] {
-  switch (page) {
+function getSeeAllScreenView(
+  owner: RowOwner,
+  pageRoute: string,
+  heading: string,
+  pageName: string,
+): [string, string] {
+  switch (pageRoute) {
     case 'MovieDetail': {
       const row = getContentType(owner.contentType) === 'show' ? 'Similar Shows' : 'Similar Movies';
       return [

@@ -1,43 +1,47 @@
 import { expect, test } from 'vitest';
 import type { PlaybackResponse } from '@/constants/records';
-import { parsePlaybackAnswer } from './playbackAnswer';
+import { parsePlaybackResponse } from './playbackOutcome';
 
 const REGION = 'This title is not available to watch in your region.';
 const DEVICES = 'Only five devices are allowed to watch movie at a time';
 const UNAVAILABLE = 'This video is unavailable at the moment. Please try again later.';
 
-const refused = (message: string, isMaxDeviceReached = false) => ({
+const createRefusal = (message: string, isMaxDeviceReached = false) => ({
   kind: 'refused',
   message,
   isMaxDeviceReached,
 });
 
 test.each<[string, PlaybackResponse | undefined, object]>([
-  ['no answer', undefined, refused('')],
-  ['another region', { success: false, message: REGION }, refused(REGION)],
+  ['no response', undefined, createRefusal('')],
+  ['a title that is blocked in this region', { success: false, message: REGION }, createRefusal(REGION)],
   [
-    'nobody signed in',
+    'a user who has to sign in',
     { status: 406, message: 'Content not allowed for non logged in user' },
     { kind: 'signIn' },
   ],
-  ['too many devices', { status: 429, message: DEVICES }, refused(DEVICES, true)],
-  ['a refusal without a word', { success: false }, refused('', true)],
-  ['no right to watch', { success: false, message: 'Not in your plan' }, refused('Not in your plan')],
-  ['no source', { msg: 'Gone', message: 'Other' }, refused('Gone')],
+  ['too many devices', { status: 429, message: DEVICES }, createRefusal(DEVICES, true)],
+  ['a refusal without a message', { success: false }, createRefusal('', true)],
   [
-    'a format that nobody knows',
+    'a title outside the plan',
+    { success: false, message: 'Not in your plan' },
+    createRefusal('Not in your plan'),
+  ],
+  ['a response without a stream', { msg: 'Gone', message: 'Other' }, createRefusal('Gone')],
+  [
+    'an unknown format',
     { playback: [{ format: 'VOD_TAPE', playback_url: 'x' }] },
-    refused(UNAVAILABLE),
+    createRefusal(UNAVAILABLE),
   ],
   [
     "a link into the partner's app",
     { playback: [{ format: 'DEEP_LINK', playback_url: 'zee5://1' }] },
     { kind: 'links', links: [{ format: 'DEEP_LINK', playback_url: 'zee5://1' }] },
   ],
-])('recognises %s', (_case, answer, outcome) => expect(parsePlaybackAnswer(answer)).toEqual(outcome));
+])('recognises %s', (_case, response, outcome) => expect(parsePlaybackResponse(response)).toEqual(outcome));
 
 test('returns a stream with its licence server and subtitles', () => {
-  const answer: PlaybackResponse = {
+  const response: PlaybackResponse = {
     playback: [
       {
         format: 'VOD_DASH',
@@ -50,7 +54,7 @@ test('returns a stream with its licence server and subtitles', () => {
       { language: 'Whistling', content: 'b.vtt' },
     ],
   };
-  expect(parsePlaybackAnswer(answer)).toEqual({
+  expect(parsePlaybackResponse(response)).toEqual({
     kind: 'stream',
     source: {
       url: 'film.mpd',
@@ -64,12 +68,12 @@ test('returns a stream with its licence server and subtitles', () => {
   });
 });
 
-test('returns the token that one service sends with every stream', () => {
-  const answer: PlaybackResponse = {
+test('returns the token for the licence server', () => {
+  const response: PlaybackResponse = {
     playback: [{ playback_url: 'film.m3u8' }],
     values: { token: 't', kid: 'k' },
   };
-  expect(parsePlaybackAnswer(answer, { name: 'LIONSGATE PLAY' })).toMatchObject({
+  expect(parsePlaybackResponse(response, { name: 'LIONSGATE PLAY' })).toMatchObject({
     source: { url: 'film.m3u8', token: 't', kid: 'k' },
   });
 });

@@ -7,7 +7,7 @@ import { platformName } from '@/platform/platformName';
 import { SUBSCRIPTION_OTTS } from '@/utils/knownServices';
 import { getLanguageCode } from '@/utils/languages';
 
-const ANOTHER_REGION = 'This title is not available to watch in your region.';
+const REGION_BLOCKED_MESSAGE = 'This title is not available to watch in your region.';
 
 /** Why a title doesn't play. The message is "" if the server sent none. */
 export type PlaybackRefusal = { message: string; isMaxDeviceReached: boolean };
@@ -25,15 +25,15 @@ const createRefusal = (message = '', isMaxDeviceReached = false): PartnerPlaybac
   isMaxDeviceReached,
 });
 
-/** Interprets the answer of the player service, or the lack of one. */
-export function parsePlaybackAnswer(
-  answer: PlaybackResponse | undefined,
+/** Interprets the response of the player service. Without one, playback is refused. */
+export function parsePlaybackResponse(
+  response: PlaybackResponse | undefined,
   service?: ProviderRecord,
 ): PartnerPlaybackOutcome {
-  if (!answer) return createRefusal();
-  const { success, status, message, msg, playback } = answer;
-  if (requiresSignIn(answer)) return { kind: 'signIn' };
-  if (success === false && message === ANOTHER_REGION) return createRefusal(message);
+  if (!response) return createRefusal();
+  const { success, status, message, msg, playback } = response;
+  if (requiresSignIn(response)) return { kind: 'signIn' };
+  if (success === false && message === REGION_BLOCKED_MESSAGE) return createRefusal(message);
   if (status === 429) return createRefusal(message, true);
   // In practice, refusals without a message are about the number of devices.
   if (success === false) return createRefusal(message, !message || message.startsWith('Only five devices'));
@@ -41,13 +41,13 @@ export function parsePlaybackAnswer(
   if (!source) return createRefusal(msg || message);
 
   if (service?.name?.toLowerCase().includes(SUBSCRIPTION_OTTS.LIONSGATE))
-    return { kind: 'stream', source: createTokenStream(source, answer) };
+    return { kind: 'stream', source: createTokenStream(source, response) };
   switch (source.format) {
     case 'VOD_HLS':
     case 'VOD_DASH':
       return {
         kind: 'stream',
-        source: platformName() === 'ios' ? { url: source.playback_url } : createStream(source, answer),
+        source: platformName() === 'ios' ? { url: source.playback_url } : createStream(source, response),
       };
     case 'DEEP_LINK':
     case 'DEEP_LINK_WEB':

@@ -1,0 +1,28 @@
+import { titleOfCard } from '@/account/titles/markTitleFlags';
+import type { TitleDetailParams } from '@/constants/pageParams';
+import type { TitleRecord } from '@/constants/records';
+import { config } from '@/platform/config';
+import { getContentType } from '@/utils/title/titleEvents';
+
+type TitleParams = Partial<TitleDetailParams>;
+
+/** Removes our website and the kind of title from a URL. Returns other texts unchanged, as they are keys. */
+function getKeyFromUrl(url = ''): string {
+  if (!url.startsWith(config.WEB_SITE_ROOT)) return url;
+  const path = url.slice(config.WEB_SITE_ROOT.length);
+  return path.slice(path.indexOf('/') + 1);
+}
+
+/** Returns the key that identifies the title to the server. Without one, returns "/", which the server doesn't find. */
+export const getSeoKey = ({ seoKey, params, seoUrl, seoUrl1 = '', seoUrl2 = '' }: TitleParams): string =>
+  seoKey || params?.seoUrl || getKeyFromUrl(seoUrl) || `${seoUrl1}/${seoUrl2}`;
+
+/** Returns what the page can show while its title is loading. After a link, that's nothing. */
+export function getInitialTitle({ item, name, contentType }: TitleParams): TitleRecord {
+  if (item?.name) return titleOfCard(item);
+  return name ? { name, content_type: contentType } : {};
+}
+
+/** Returns whether to load the title as a film or as a series. Analytics events name the page accordingly. */
+export const getContentTypeToLoad = ({ format, contentType }: TitleParams) =>
+  getContentType(format || contentType);
