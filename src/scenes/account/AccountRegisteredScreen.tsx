@@ -27,7 +27,7 @@ export function AccountRegisteredScreen() {
   };
   return (
     <AuthScreenLayout headerTitle="Account Registered" onClose={navigation.goBack}>
-      <Image source={IMAGES.like_icon} contentFit="contain" style={styles.picture} />
+      <Image source={IMAGES.like_icon} contentFit="contain" style={styles.icon} />
       <AppText
         text="Your Strimzo account is successfully registered!"
         fontStyle="semiBold"
@@ -56,7 +56,7 @@ export function AccountRegisteredScreen() {
 }
 
 const styles = StyleSheet.create({
-  picture: { alignSelf: 'center', width: moderateScale(72), height: moderateScale(72) },
+  icon: { alignSelf: 'center', width: moderateScale(72), height: moderateScale(72) },
   heading: {
     marginTop: moderateScale(18),
     color: color.white,

@@ -16,14 +16,14 @@ import { usePersonalDetails } from './usePersonalDetails';
 
 /** Asks the buyer of a plan for their contact details. */
 export function PersonalDetailsScreen() {
-  const page = usePersonalDetails();
-  const { fields, errors, isFree } = page;
+  const form = usePersonalDetails();
+  const { fields, errors, isFree } = form;
   const { ssoStore } = useKXSSO();
   const emailField = useRef<TextInput>(null);
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.page}>
       <PageContainer title="Help us with some details to start your subscription" textTransform="none">
-        <View style={[styles.form, ssoStore.loading && styles.resting]}>
+        <View style={[styles.form, ssoStore.loading && styles.loading]}>
           <AppText text={UI_TEXT.yourNumberForLoginText} fontStyle="medium" style={styles.caption} />
           <AuthTextInput
             placeholder="10 Digits Mobile No"
@@ -34,8 +34,8 @@ export function PersonalDetailsScreen() {
             isRequired
             value={fields.number}
             errorText={errors.number || null}
-            onChangeText={(text) => page.typeNumber(parseTypedNumber(text))}
-            onClearText={() => page.typeNumber('')}
+            onChangeText={(text) => form.changeNumber(parseTypedNumber(text))}
+            onClearText={() => form.changeNumber('')}
           />
           <AppText text={UI_TEXT.recieveAlertsText} fontStyle="medium" style={styles.caption} />
           <AuthTextInput
@@ -46,9 +46,9 @@ export function PersonalDetailsScreen() {
             isRequired={isFree}
             value={fields.email}
             errorText={errors.email || null}
-            onFocus={page.stopCountdown}
-            onChangeText={page.typeEmail}
-            onSubmitEditing={page.canProceed ? page.pressProceed : undefined}
+            onFocus={form.stopCountdown}
+            onChangeText={form.changeEmail}
+            onSubmitEditing={form.canProceed ? form.pressProceed : undefined}
           />
           <AuthTextInput
             placeholder={isFree ? 'Your full name' : 'Your full name (Optional)'}
@@ -58,11 +58,11 @@ export function PersonalDetailsScreen() {
             submitBehavior="submit"
             onSubmitEditing={() => emailField.current?.focus()}
             value={fields.name}
-            onFocus={page.stopCountdown}
-            onChangeText={page.typeName}
+            onFocus={form.stopCountdown}
+            onChangeText={form.changeName}
           />
-          <AlertsBox isTicked={page.wantsAlerts} onPress={page.toggleAlerts} />
-          <ProceedButton isOn={page.canProceed} filled={page.filled} onPress={page.pressProceed} />
+          <AlertsCheckbox isTicked={form.wantsAlerts} onPress={form.toggleAlerts} />
+          <ProceedButton isEnabled={form.canProceed} progress={form.progress} onPress={form.pressProceed} />
         </View>
       </PageContainer>
       {ssoStore.loading && <LoaderOverlay paddingTop />}
@@ -70,14 +70,14 @@ export function PersonalDetailsScreen() {
   );
 }
 
-const AlertsBox = ({ isTicked, onPress }: { isTicked: boolean; onPress: () => void }) => (
+const AlertsCheckbox = ({ isTicked, onPress }: { isTicked: boolean; onPress: () => void }) => (
   <Touchable
     accessibilityRole="checkbox"
     aria-checked={isTicked}
     accessibilityLabel="I want to get alerts on WhatsApp"
     hitSlop={10}
     onPress={onPress}
-    style={styles.alerts}
+    style={styles.alertsCheckbox}
   >
     <Image
       source={isTicked ? IMAGES.active_tick : IMAGES.inactive_tick}
@@ -91,32 +91,40 @@ const AlertsBox = ({ isTicked, onPress }: { isTicked: boolean; onPress: () => vo
   </Touchable>
 );
 
-type ProceedButtonProps = { isOn: boolean; filled: Animated.Value; onPress: () => void };
+type ProceedButtonProps = { isEnabled: boolean; progress: Animated.Value; onPress: () => void };
 
-const ProceedButton = ({ isOn, filled, onPress }: ProceedButtonProps) => (
-  <Touchable disabled={!isOn} onPress={onPress} style={[styles.proceed, isOn && styles.proceedOn]}>
-    {isOn && (
+const ProceedButton = ({ isEnabled, progress, onPress }: ProceedButtonProps) => (
+  <Touchable
+    disabled={!isEnabled}
+    onPress={onPress}
+    style={[styles.proceed, isEnabled && styles.enabledProceed]}
+  >
+    {isEnabled && (
       <Animated.View
         style={[
-          styles.filling,
-          { width: filled.interpolate({ inputRange: [0, 1], outputRange: ['0%', '100%'] }) },
+          styles.progressBar,
+          { width: progress.interpolate({ inputRange: [0, 1], outputRange: ['0%', '100%'] }) },
         ]}
       />
     )}
-    <AppText text="Proceed" fontStyle="semiBold" style={[styles.proceedText, !isOn && styles.proceedOff]} />
+    <AppText
+      text="Proceed"
+      fontStyle="semiBold"
+      style={[styles.proceedText, !isEnabled && styles.disabledProceedText]}
+    />
   </Touchable>
 );
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.background },
   form: { paddingHorizontal: moderateScale(30), paddingTop: moderateScale(10) },
-  resting: { opacity: 0.3 },
+  loading: { opacity: 0.3 },
   caption: {
     marginBottom: moderateScale(12),
     color: color.softText,
     fontSize: moderateScale(13),
   },
-  alerts: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(8) },
+  alertsCheckbox: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(8) },
   tick: { width: moderateScale(22), height: moderateScale(22), marginRight: moderateScale(12) },
   alertsLabel: { flexShrink: 1, flexDirection: 'row', alignItems: 'center' },
   dimmed: { opacity: 0.5 },
@@ -137,8 +145,8 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(25),
     backgroundColor: color.raisedButton,
   },
-  filling: { position: 'absolute', top: 0, bottom: 0, left: 0, backgroundColor: color.accent },
-  proceedOn: { backgroundColor: '#1FA35A' },
+  progressBar: { position: 'absolute', top: 0, bottom: 0, left: 0, backgroundColor: color.accent },
+  enabledProceed: { backgroundColor: '#1FA35A' },
   proceedText: { color: color.ink, fontSize: moderateScale(16) },
-  proceedOff: { color: color.captionText },
+  disabledProceedText: { color: color.captionText },
 });

@@ -17,10 +17,10 @@ import { useSignInTask } from './kit/useSignInTask';
 const PHONE_NUMBER_LENGTH = 10;
 
 type Fields = { number: string; email: string; name: string };
-const EMPTY: Fields = { number: '', email: '', name: '' };
+const EMPTY_FIELDS: Fields = { number: '', email: '', name: '' };
 const NO_ERRORS = { number: '', email: '' };
 
-function errorsOf({ number, email }: Fields): typeof NO_ERRORS {
+function validateFields({ number, email }: Fields): typeof NO_ERRORS {
   return {
     number: !checkTextForAlphaNumeric(number)
       ? 'Please enter valid mobile no'
@@ -39,48 +39,49 @@ export function usePersonalDetails() {
   const { plansData, source = 'PersonalDetails' } = params;
   const isFree = isFreePack(plansData);
 
-  const [fields, setFields] = useState(EMPTY);
+  const [fields, setFields] = useState(EMPTY_FIELDS);
   const [errors, setErrors] = useState(NO_ERRORS);
   const [canProceed, setCanProceed] = useState(false);
   const [wantsAlerts, setWantsAlerts] = useState(true);
   const [hasChosenAlerts, setHasChosenAlerts] = useState(false);
   const countdown = useCountdownBar(isFree);
 
-  // The box starts ticked, and leaving it ticked counts as consent. The purchase of another plan has its own box.
+  // Leaving the checkbox ticked counts as consent. Dispatch it on each focus, because this page may also be open for
+  // another plan, with its own checkbox.
   useFocusEffect(useCallback(() => void store.dispatch(setWhatsAppConstent(wantsAlerts)), [wantsAlerts]));
 
-  // The phone's number hint also covers the app, and must not count as leaving it.
-  const [hasHintEnded, setHasHintEnded] = useState(false);
-  useAppExitReport('user_exit_provide_personal_info_page', hasHintEnded);
+  // The phone's number hint covers the app, which must not count as leaving it.
+  const [isPhoneHintClosed, setIsPhoneHintClosed] = useState(false);
+  useAppExitReport('user_exit_provide_personal_info_page', isPhoneHintClosed);
   usePhoneHint(
     (number) => {
-      changeTo({ ...fields, number });
-      // The phone's own number needs no validation.
+      updateFields({ ...fields, number });
+      // A number from the phone needs no validation.
       if (!isFree) countdown.start(() => void proceed({ ...fields, number }));
     },
-    () => setHasHintEnded(true),
+    () => setIsPhoneHintClosed(true),
   );
 
   // Users who return from the code page start over.
   useFocusEffect(
     useCallback(() => {
-      setFields(EMPTY);
+      setFields(EMPTY_FIELDS);
       setErrors(NO_ERRORS);
       setCanProceed(false);
     }, []),
   );
 
-  function changeTo(next: Fields): void {
-    setFields(next);
-    const isNamed = isEmailAddressValid(next.email) && next.name.trim() !== '';
-    setCanProceed(next.number.length === PHONE_NUMBER_LENGTH && (isNamed || !isFree));
+  function updateFields(newFields: Fields): void {
+    setFields(newFields);
+    const hasNameAndEmail = isEmailAddressValid(newFields.email) && newFields.name.trim() !== '';
+    setCanProceed(newFields.number.length === PHONE_NUMBER_LENGTH && (hasNameAndEmail || !isFree));
   }
 
   /** Sends a code to the buyer's number, and opens the page that asks for it. */
-  const proceed = (given: Fields) => {
+  const proceed = (details: Fields) => {
     Keyboard.dismiss();
     return run(async () => {
-      const { registered, isMergeable } = await sendCodeToNumber(given);
+      const { registered, isMergeable } = await sendCodeToNumber(details);
       if (!registered) analyticsTracker.trackAppsFlyerEvents('Sign_up_success', { eventAction: source });
       analyticsTracker.track('subscription_personal_info_provided', {
         eventAction: '',
@@ -91,9 +92,9 @@ export function usePersonalDetails() {
       navigation.whenInFront(() => {
         ssoActionDispatch('NAVIGATE_TO', 'Home');
         navigation.push('CreateAccount', {
-          fullname: given.name,
-          emailOrPhone: given.number,
-          email: given.email,
+          fullname: details.name,
+          emailOrPhone: details.number,
+          email: details.email,
           isMobile: true,
           source,
           isSubscriptionFlow: true,
@@ -113,18 +114,18 @@ export function usePersonalDetails() {
     isFree,
     canProceed,
     wantsAlerts,
-    filled: countdown.filled,
+    progress: countdown.progress,
     stopCountdown: countdown.stop,
-    typeNumber(number: string) {
+    changeNumber(number: string) {
       if (number !== '' && !isOnlyNumber(number)) return;
-      const next = { ...fields, number };
-      changeTo(next);
+      const newFields = { ...fields, number };
+      updateFields(newFields);
       if (!number) setErrors({ ...errors, number: '' });
       if (number.length < PHONE_NUMBER_LENGTH) countdown.stop();
-      else if (!isFree) countdown.start(() => pressProceed(next));
+      else if (!isFree) countdown.start(() => pressProceed(newFields));
     },
-    typeEmail: (email: string) => changeTo({ ...fields, email: email.trim() }),
-    typeName: (name: string) => changeTo({ ...fields, name }),
+    changeEmail: (email: string) => updateFields({ ...fields, email: email.trim() }),
+    changeName: (name: string) => updateFields({ ...fields, name }),
     toggleAlerts() {
       countdown.stop();
       setWantsAlerts(!wantsAlerts);
@@ -133,39 +134,39 @@ export function usePersonalDetails() {
     pressProceed: () => pressProceed(fields),
   };
 
-  function pressProceed(given: Fields): void {
+  function pressProceed(details: Fields): void {
     countdown.stop();
-    const found = errorsOf(given);
-    setErrors(found);
-    if (found.number || found.email) setCanProceed(false);
-    else void proceed({ ...given, name: given.name.trim() });
+    const newErrors = validateFields(details);
+    setErrors(newErrors);
+    if (newErrors.number || newErrors.email) setCanProceed(false);
+    else void proceed({ ...details, name: details.name.trim() });
   }
 }
 
-const COUNTDOWN = 5000;
+const COUNTDOWN_DURATION = 5000;
 
 /**
- * Fills a bar and then continues automatically, but only once, and not if the user touches anything else. Screen reader
- * users continue by themselves, because they haven't heard what is below the number yet.
+ * Fills the button and then runs `onEnd`, unless the user touches another field first. Only the first `start` counts
+ * down. It never does for screen reader users, who need time to read the fields below the number.
  */
-function useCountdownBar(isFull: boolean) {
-  const [filled] = useState(() => new Animated.Value(isFull ? 1 : 0));
-  const isUsed = useRef(false);
-  useFocusEffect(useCallback(() => () => filled.stopAnimation(), [filled]));
+function useCountdownBar(startsFull: boolean) {
+  const [progress] = useState(() => new Animated.Value(startsFull ? 1 : 0));
+  const hasStarted = useRef(false);
+  useFocusEffect(useCallback(() => () => progress.stopAnimation(), [progress]));
   const isScreenReaderOn = useIsScreenReaderOn();
   useEffect(() => {
-    if (isScreenReaderOn) filled.setValue(1);
-  }, [isScreenReaderOn, filled]);
+    if (isScreenReaderOn) progress.setValue(1);
+  }, [isScreenReaderOn, progress]);
   return {
-    filled,
-    stop: () => filled.setValue(1),
+    progress,
+    stop: () => progress.setValue(1),
     start(onEnd: () => void) {
-      if (isUsed.current || isScreenReaderOn) return filled.setValue(1);
-      isUsed.current = true;
-      filled.setValue(0);
-      Animated.timing(filled, {
+      if (hasStarted.current || isScreenReaderOn) return progress.setValue(1);
+      hasStarted.current = true;
+      progress.setValue(0);
+      Animated.timing(progress, {
         toValue: 1,
-        duration: COUNTDOWN,
+        duration: COUNTDOWN_DURATION,
         easing: Easing.linear,
         useNativeDriver: false,
       }).start(({ finished }) => finished && onEnd());

@@ -9,7 +9,7 @@ export function CastPickerScreen() {
       kind="onboardCasts"
       title="Select the actors you love!"
       section="Cast"
-      view="/preferencescasts"
+      screenViewName="/preferencescasts"
       onTap={reportTap}
       openNext={() => navigation.navigate('Crew')}
     />

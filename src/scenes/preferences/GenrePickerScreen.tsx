@@ -20,13 +20,13 @@ export function GenrePickerScreen() {
   useReportPickerView(isSettings ? 'genres' : 'preferencesgenres');
 
   useEffect(() => {
-    // They have usually been loaded at the start of the app.
+    // The app usually loads the genres on startup.
     if (!getOnboardingData(store.getState()).onboardGenres.data.length) void load();
   }, [load]);
 
-  const press = useCallback(
+  const toggleOption = useCallback(
     (option: GenreOption) => {
-      change({ type: 'tapped', option });
+      change({ type: 'optionTapped', option });
       analyticsTracker.trackAppsFlyerEvents('genre_preferences_shared');
     },
     [change],
@@ -40,17 +40,17 @@ export function GenrePickerScreen() {
       subTitle="Based on your moods"
       onConfirm={() => picker.confirm({ openNext: () => navigation.navigate('Cast') })}
     >
-      <PickerGrid picker={picker} Tile={GenreTile} onPress={press} />
+      <PickerGrid picker={picker} Tile={GenreTile} onPress={toggleOption} />
     </PickerPage>
   );
 }
 
-const GenreTile = memo(function GenreTile({ option, isChosen, onPress }: OptionTileProps<GenreOption>) {
+const GenreTile = memo(function GenreTile({ option, isSelected, onPress }: OptionTileProps<GenreOption>) {
   return (
     <SelectableImageCard
       name={option.name}
       imageUrl={option.icon_url}
-      isSelected={isChosen}
+      isSelected={isSelected}
       onPress={() => onPress(option)}
     />
   );

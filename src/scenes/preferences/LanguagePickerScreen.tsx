@@ -12,10 +12,13 @@ import { useLanguagePicker } from './useLanguagePicker';
 import { usePreselectRegionLanguages } from './usePreselectRegionLanguages';
 
 export function LanguagePickerScreen() {
-  const { picker, isSkipping, canSignIn, switchAll, confirm, skip, signIn } = useLanguagePicker();
+  const { picker, isSkipping, canSignIn, toggleAll, confirm, skip, signIn } = useLanguagePicker();
   const list = usePreselectRegionLanguages(picker);
-  const { isSettings, chosen, change } = picker;
-  const press = useCallback((option: LanguageOption) => void change({ type: 'tapped', option }), [change]);
+  const { isSettings, selected, change } = picker;
+  const toggleOption = useCallback(
+    (option: LanguageOption) => void change({ type: 'optionTapped', option }),
+    [change],
+  );
 
   return (
     <PickerPage
@@ -27,10 +30,10 @@ export function LanguagePickerScreen() {
       backIcon={isSettings}
       skipButton={!isSettings}
       skipNavigation={skip}
-      onSwitchAll={switchAll}
+      onToggleAll={toggleAll}
       footer={
         <View style={styles.footer}>
-          {chosen.length > 0 && (
+          {selected.length > 0 && (
             <AppButton
               text={isSettings ? 'Done' : 'Let’s Go'}
               onClick={confirm}
@@ -42,7 +45,12 @@ export function LanguagePickerScreen() {
         </View>
       }
     >
-      <PickerGrid picker={picker} Tile={LanguageTile} onPress={press} bottomSpace={moderateScale(20)} />
+      <PickerGrid
+        picker={picker}
+        Tile={LanguageTile}
+        onPress={toggleOption}
+        bottomSpace={moderateScale(20)}
+      />
     </PickerPage>
   );
 }
@@ -55,7 +63,7 @@ const SignInLink = ({ onPress }: { onPress: () => void }) => (
 
 const LanguageTile = memo(function LanguageTile({
   option,
-  isChosen,
+  isSelected,
   onPress,
 }: OptionTileProps<LanguageOption>) {
   return (
@@ -63,7 +71,7 @@ const LanguageTile = memo(function LanguageTile({
       title={option.language ?? ''}
       circleIconText={option.icon ?? undefined}
       cardCircleView={styles.letter}
-      enabled={isChosen}
+      enabled={isSelected}
       onPress={() => onPress(option)}
       buttonStyle={styles.chip}
     />

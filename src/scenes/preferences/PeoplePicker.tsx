@@ -19,22 +19,22 @@ type PeoplePickerProps<Kind extends PeopleKind> = {
   title: string;
   /** The section's name on the server. */
   section: 'Cast' | 'Crew';
-  /** The page's name in screen views. */
-  view: string;
+  /** The path of the page in screen views. */
+  screenViewName: string;
   onTap?: () => void;
   openNext: () => void;
 };
 
-/** In the settings, filmmakers only reload for new languages. */
+/** In the settings, filmmakers only reload if the selected languages have changed. */
 const isListUpToDate = (kind: PeopleKind, isSettings: boolean): boolean =>
   kind === 'onboardCrews' && isSettings && hasPeople(kind);
 
-/** Picks actors or filmmakers of the chosen languages, which load page by page. */
+/** Lets the user select actors or filmmakers. The options depend on the selected languages. */
 export function PeoplePicker<Kind extends PeopleKind>({
   kind,
   title,
   section,
-  view,
+  screenViewName,
   onTap,
   openNext,
 }: PeoplePickerProps<Kind>) {
@@ -44,8 +44,8 @@ export function PeoplePicker<Kind extends PeopleKind>({
   const { load } = list;
   const { isSettings, change } = picker;
 
-  useEffect(() => void analyticsTracker.screenView(view), [view]);
-  // The region's languages may arrive late.
+  useEffect(() => void analyticsTracker.screenView(screenViewName), [screenViewName]);
+  // The region's languages may be selected only after this page has opened.
   const languages = useSelector((state: RootState) =>
     commaSeparatedValues(getOnboardingData(state).languages.selectedLanguages, 'language'),
   );
@@ -53,9 +53,9 @@ export function PeoplePicker<Kind extends PeopleKind>({
     if (!isListUpToDate(kind, isSettings)) void load();
   }, [kind, isSettings, load, languages]);
 
-  const press = useCallback(
+  const toggleOption = useCallback(
     (option: Options[Kind]) => {
-      change({ type: 'tapped', option });
+      change({ type: 'optionTapped', option });
       onTap?.();
     },
     [change, onTap],
@@ -67,13 +67,13 @@ export function PeoplePicker<Kind extends PeopleKind>({
       list={list}
       title={title}
       subTitle="Based on your choice"
-      hideSwitch={!picker.offered.length}
+      hideSwitch={!picker.availableOptions.length}
       onConfirm={() => picker.confirm({ openNext })}
     >
       <PickerGrid
         picker={picker}
         Tile={PersonTile}
-        onPress={press}
+        onPress={toggleOption}
         columns={3}
         onEndReached={() => loadNextPage(kind, list.lastPage)}
         endThreshold={0.3}
@@ -85,14 +85,14 @@ export function PeoplePicker<Kind extends PeopleKind>({
 
 const PersonTile = memo(function PersonTile({
   option,
-  isChosen,
+  isSelected,
   onPress,
 }: OptionTileProps<CastOption & CrewOption>) {
   return (
     <PersonPickerTile
       name={option.name ?? option.crew}
       imageUrl={option.image_url ?? option.crew_url}
-      isSelected={isChosen}
+      isSelected={isSelected}
       activeTextColor={color.activeText}
       onPress={() => onPress(option)}
     />

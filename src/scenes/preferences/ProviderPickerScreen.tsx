@@ -19,7 +19,7 @@ import { loadNextPage, useOptionList } from './useOptionList';
 import { usePicker } from './usePicker';
 import { useReportPickerView } from './useReportPickerView';
 
-/** Two columns of services need this width, or longer names break within a word. */
+/** On narrower screens, longer names would break within a word in two columns. */
 const MIN_TWO_COLUMN_WIDTH = 320;
 
 export function ProviderPickerScreen() {
@@ -30,9 +30,9 @@ export function ProviderPickerScreen() {
   const isInPlan = useIsServiceInPlan();
   const { fontScale } = useWindowDimensions();
   const { load } = list;
-  const { isSettings, offered, chosen, change } = picker;
+  const { isSettings, availableOptions, selected, change } = picker;
 
-  const track = useCallback(
+  const trackSelection = useCallback(
     (eventAction: string, services: ProviderOption[]) => {
       const names = commaSeparatedValues(services, 'provider');
       analyticsTracker.track(isSettings ? 'settings_providers' : 'onboarding_providers', {
@@ -50,32 +50,32 @@ export function ProviderPickerScreen() {
     analyticsTracker.setAnalyticsUserProperties({
       preferredProviders: getPreferredProvidersByName(selectedProviders),
     });
-  }, [chosen, offered]);
+  }, [selected, availableOptions]);
   useEffect(() => {
     if (!getOnboardingData(store.getState()).ottProviders.data.length) void load();
   }, [load]);
   useReportPickerView(isSettings ? 'streamingservices' : 'preferenceproviders');
 
-  const press = useCallback(
+  const toggleOption = useCallback(
     (option: ProviderOption) => {
-      const after = change({ type: 'tapped', option });
-      track(after.includes(option) ? 'select' : 'deselect', after);
+      const newSelection = change({ type: 'optionTapped', option });
+      trackSelection(newSelection.includes(option) ? 'select' : 'deselect', newSelection);
     },
-    [change, track],
+    [change, trackSelection],
   );
-  const switchAll = () => {
-    const after = change({ type: 'allSwitched' });
-    track(after.length ? 'select_all' : 'unselect_all', after);
+  const toggleAll = () => {
+    const newSelection = change({ type: 'selectAllTapped' });
+    trackSelection(newSelection.length ? 'select_all' : 'unselect_all', newSelection);
   };
   const loadMore = () => {
     const page = loadNextPage('ottProviders', list.lastPage);
     if (!page) return;
     void analyticsTracker.screenView(`/preferenceproviders/${page}/`, '/preferenceproviders////');
-    track('show_more', chosen);
+    trackSelection('show_more', selected);
   };
   const confirm = () =>
     picker.confirm({
-      report: (services) => track('select', services),
+      report: (services) => trackSelection('select', services),
       openNext: () => navigation.navigate('RecommendationsLoadingScreen', { userPreferences: false }),
     });
 
@@ -85,8 +85,8 @@ export function ProviderPickerScreen() {
       list={list}
       title="Mere Pass ____ Hai"
       subTitle="Choose now. Change later."
-      hideSwitch={!offered.length}
-      onSwitchAll={switchAll}
+      hideSwitch={!availableOptions.length}
+      onToggleAll={toggleAll}
       onConfirm={confirm}
       confirmText="Show Recommendations"
     >
@@ -95,7 +95,7 @@ export function ProviderPickerScreen() {
         Tile={ServiceTile}
         columns={Scale.screenWidth < MIN_TWO_COLUMN_WIDTH * fontScale ? 1 : 2}
         isAlsoSelected={isInPlan}
-        onPress={press}
+        onPress={toggleOption}
         onEndReached={loadMore}
         endThreshold={0.5}
         isLoadingMore={isLoadingMore}
@@ -104,7 +104,7 @@ export function ProviderPickerScreen() {
   );
 }
 
-/** Services in the user's plans are shown as chosen, even if the user hasn't chosen them. */
+/** Services in the user's plans appear selected, even if the user hasn't selected them. */
 function useIsServiceInPlan() {
   const hasService = useHasService();
   return useCallback(({ provider: name }: ProviderOption) => hasService({ name }), [hasService]);
@@ -112,14 +112,14 @@ function useIsServiceInPlan() {
 
 const ServiceTile = memo(function ServiceTile({
   option,
-  isChosen,
+  isSelected,
   onPress,
 }: OptionTileProps<ProviderOption>) {
   return (
     <SelectableChip
       title={option.provider ?? ''}
       icon={getLogoUrl(option)}
-      enabled={isChosen}
+      enabled={isSelected}
       onPress={() => onPress(option)}
       buttonStyle={styles.chip}
     />

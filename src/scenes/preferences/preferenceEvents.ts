@@ -8,8 +8,8 @@ import { store } from '@/store/store';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { KINDS, type Options, type PreferenceKind } from './preferenceKinds';
 
-type Detail = keyof ReturnType<typeof allDetails>;
-type Report = { event: string; event_location: string; details: readonly Detail[] };
+type DetailName = keyof ReturnType<typeof getDetailValues>;
+type Report = { event: string; event_location: string; details: readonly DetailName[] };
 
 const PREFERENCE_DETAILS = ['preferred_providers', 'preferred_languages', 'preferred_genres'] as const;
 const PEOPLE_DETAILS = ['favourite_casts', 'favourite_crews'] as const;
@@ -21,20 +21,17 @@ const SERVICE_DETAILS = [...ALL_PREFERENCE_DETAILS, 'name', ...TITLE_LOCATION_DE
 const GENRE_DETAILS = ['preferred_languages', 'preferred_genres', ...LOCATION_DETAILS] as const;
 const NO_TITLE = ['title_type', 'name', ...TITLE_LOCATION_DETAILS] as const;
 
-const report = (event: string, event_location: string, ...details: Detail[]): Report => ({
+const createReport = (event: string, event_location: string, ...details: DetailName[]): Report => ({
   event,
   event_location,
   details,
 });
 
-/**
- * The events that report a choice to the recommendation engine, with the details of each: `known` for users whose taste
- * was asked before, and `first` for those who are asked for the first time.
- */
-const REPORTS: Record<PreferenceKind, { known: Report[]; first: Report }> = {
+/** Events for the recommendation engine: `returning` for users who were onboarded before, `onboarding` for others. */
+const REPORTS: Record<PreferenceKind, { returning: Report[]; onboarding: Report }> = {
   languages: {
-    known: [
-      report(
+    returning: [
+      createReport(
         'preferred_languages',
         'settings_selected_languages',
         ...PREFERENCE_DETAILS,
@@ -42,7 +39,7 @@ const REPORTS: Record<PreferenceKind, { known: Report[]; first: Report }> = {
         ...TITLE_LOCATION_DETAILS,
       ),
     ],
-    first: report(
+    onboarding: createReport(
       'onboarding_preferred_languages',
       'onboarding_selected_languages',
       ...PREFERENCE_DETAILS,
@@ -53,20 +50,30 @@ const REPORTS: Record<PreferenceKind, { known: Report[]; first: Report }> = {
     ),
   },
   ottProviders: {
-    known: [
-      report('preferred_ottproviders', 'settings_selected_providers', ...SERVICE_DETAILS),
-      report('preferred_providers', 'settings_selected_providers', ...SERVICE_DETAILS),
+    returning: [
+      createReport('preferred_ottproviders', 'settings_selected_providers', ...SERVICE_DETAILS),
+      createReport('preferred_providers', 'settings_selected_providers', ...SERVICE_DETAILS),
     ],
-    first: report('onboarding_selected_providers', 'onboarding_selected_providers', ...SERVICE_DETAILS),
+    onboarding: createReport(
+      'onboarding_selected_providers',
+      'onboarding_selected_providers',
+      ...SERVICE_DETAILS,
+    ),
   },
   onboardGenres: {
-    known: [report('preferred_genres', 'settings_selected_generes', ...GENRE_DETAILS)],
-    first: report('onboarding_preferred_genres', 'onboarding_selected_genres', ...GENRE_DETAILS),
+    returning: [createReport('preferred_genres', 'settings_selected_generes', ...GENRE_DETAILS)],
+    onboarding: createReport('onboarding_preferred_genres', 'onboarding_selected_genres', ...GENRE_DETAILS),
   },
   onboardCasts: {
-    known: [
-      report('favourite_casts', 'settings_selected_cast', ...ALL_PREFERENCE_DETAILS, 'pageName', ...NO_TITLE),
-      report(
+    returning: [
+      createReport(
+        'favourite_casts',
+        'settings_selected_cast',
+        ...ALL_PREFERENCE_DETAILS,
+        'pageName',
+        ...NO_TITLE,
+      ),
+      createReport(
         'preferred_cast',
         'settings_selected_cast',
         ...PREFERENCE_DETAILS,
@@ -75,7 +82,7 @@ const REPORTS: Record<PreferenceKind, { known: Report[]; first: Report }> = {
         ...LOCATION_DETAILS,
       ),
     ],
-    first: report(
+    onboarding: createReport(
       'onboarding_preferred_cast',
       'onboarding_selected_cast',
       ...PREFERENCE_DETAILS,
@@ -85,9 +92,9 @@ const REPORTS: Record<PreferenceKind, { known: Report[]; first: Report }> = {
     ),
   },
   onboardCrews: {
-    known: [
-      report('favourite_crews', 'settings_selected_crew', ...ALL_PREFERENCE_DETAILS, ...NO_TITLE),
-      report(
+    returning: [
+      createReport('favourite_crews', 'settings_selected_crew', ...ALL_PREFERENCE_DETAILS, ...NO_TITLE),
+      createReport(
         'preferred_crew',
         'settings_selected_crew',
         ...PREFERENCE_DETAILS,
@@ -95,7 +102,7 @@ const REPORTS: Record<PreferenceKind, { known: Report[]; first: Report }> = {
         ...LOCATION_DETAILS,
       ),
     ],
-    first: report(
+    onboarding: createReport(
       'onboarding_preferred_crew',
       'onboarding_selected_crew',
       ...ALL_PREFERENCE_DETAILS,
@@ -104,10 +111,15 @@ const REPORTS: Record<PreferenceKind, { known: Report[]; first: Report }> = {
   },
 };
 
-function allDetails(page_name: string, event_location: string, kind: PreferenceKind, chosen: object[]) {
+function getDetailValues(
+  page_name: string,
+  event_location: string,
+  kind: PreferenceKind,
+  selected: object[],
+) {
   const preferences = getOnboardingData(store.getState());
   return {
-    ...preferenceDetails({ ...preferences, [kind]: { [KINDS[kind].chosen]: chosen } }),
+    ...preferenceDetails({ ...preferences, [kind]: { [KINDS[kind].selectedField]: selected } }),
     ...{ page_name, pageName: page_name, event_location },
     ...{ formatted_id: '', name: '', title_type: '', content_type: '' },
   };
@@ -116,37 +128,37 @@ function allDetails(page_name: string, event_location: string, kind: PreferenceK
 function sendReport<Kind extends PreferenceKind>(
   { event, event_location, details }: Report,
   kind: Kind,
-  chosen: Options[Kind][],
+  selected: Options[Kind][],
   pageName: string,
 ) {
-  const all = allDetails(pageName, event_location, kind, chosen);
+  const values = getDetailValues(pageName, event_location, kind, selected);
   return sendRecommendationEvent(
     event,
-    Object.fromEntries(details.map((name) => [name, all[name]])),
+    Object.fromEntries(details.map((name) => [name, values[name]])),
     signedInUserId(),
   );
 }
 
-/** Whether the user's taste was asked before. For services, the phone's own record of that doesn't count. */
-async function wasAskedBefore(kind: PreferenceKind): Promise<boolean> {
+/** Whether the user was onboarded before. For services, the flag that is stored on the device doesn't count. */
+async function hasBeenOnboarded(kind: PreferenceKind): Promise<boolean> {
   if (contextStore.getState().userOnboarded) return true;
   return kind !== 'ottProviders' && !!(await storage.get('isOnboarded').catch(fallbackTo('')));
 }
 
 export const reportFirstChoice = <Kind extends PreferenceKind>(
   kind: Kind,
-  chosen: Options[Kind][],
+  selected: Options[Kind][],
   pageName: string,
-) => sendReport(REPORTS[kind].first, kind, chosen, pageName);
+) => sendReport(REPORTS[kind].onboarding, kind, selected, pageName);
 
-/** Reports a choice, one event after the other. An empty choice isn't reported. */
+/** Reports a choice unless it's empty. Sends one event after the other. */
 export async function reportChoice<Kind extends PreferenceKind>(
   kind: Kind,
-  chosen: Options[Kind][],
+  selected: Options[Kind][],
   pageName: string,
 ): Promise<void> {
-  if (!chosen.length) return;
-  const { known, first } = REPORTS[kind];
-  for (const report of (await wasAskedBefore(kind)) ? known : [first])
-    await sendReport(report, kind, chosen, pageName);
+  if (!selected.length) return;
+  const { returning, onboarding } = REPORTS[kind];
+  for (const report of (await hasBeenOnboarded(kind)) ? returning : [onboarding])
+    await sendReport(report, kind, selected, pageName);
 }

@@ -12,53 +12,53 @@ export type Options = {
 export type PreferenceKind = keyof Options;
 export type PeopleKind = 'onboardCasts' | 'onboardCrews';
 
-export const isPeople = (kind: PreferenceKind): kind is PeopleKind =>
+export const isPeopleKind = (kind: PreferenceKind): kind is PeopleKind =>
   kind === 'onboardCasts' || kind === 'onboardCrews';
 
 export const KINDS = {
   languages: {
-    /** Under this route name, the picker is a page of the settings. Otherwise, it is a step of the onboarding. */
+    /** The picker's route name in the settings. Under other names, it's a step of the onboarding. */
     settingsPage: 'MyLanguages',
-    chosen: 'selectedLanguages',
+    selectedField: 'selectedLanguages',
     /** The field that identifies an option. */
-    identity: 'strimzo_id',
-    update: 'UPDATE_SELECTED_LANGUAGES',
+    idField: 'strimzo_id',
+    updateAction: 'UPDATE_SELECTED_LANGUAGES',
     errorKey: 'languageserror',
   },
   ottProviders: {
     settingsPage: 'MyProviders',
-    chosen: 'selectedProviders',
-    identity: 'strimzo_id',
-    update: 'UPDATE_SELECTED_PROVIDERS',
+    selectedField: 'selectedProviders',
+    idField: 'strimzo_id',
+    updateAction: 'UPDATE_SELECTED_PROVIDERS',
     errorKey: 'providerserror',
   },
   onboardGenres: {
     settingsPage: 'MyGenres',
-    chosen: 'selectedGenres',
-    identity: '_id',
-    update: 'UPDATE_SELECTED_GENRES',
+    selectedField: 'selectedGenres',
+    idField: '_id',
+    updateAction: 'UPDATE_SELECTED_GENRES',
     errorKey: 'genreserror',
   },
   onboardCasts: {
     settingsPage: 'MyCasts',
-    chosen: 'selectedCasts',
-    identity: 'name',
-    update: 'UPDATE_SELECTED_CASTS',
+    selectedField: 'selectedCasts',
+    idField: 'name',
+    updateAction: 'UPDATE_SELECTED_CASTS',
     errorKey: 'castserror',
   },
   onboardCrews: {
     settingsPage: 'MyCrews',
-    chosen: 'selectedCrews',
-    identity: '_id',
-    update: 'UPDATE_SELECTED_CREWS',
+    selectedField: 'selectedCrews',
+    idField: '_id',
+    updateAction: 'UPDATE_SELECTED_CREWS',
     errorKey: 'crewserror',
   },
 } as const satisfies { [Kind in PreferenceKind]: KindRow<Options[Kind]> };
 
 type KindRow<Option> = {
   settingsPage: RouteName;
-  chosen: string;
-  identity: keyof Option;
-  update: string;
+  selectedField: string;
+  idField: keyof Option;
+  updateAction: string;
   errorKey: string;
 };

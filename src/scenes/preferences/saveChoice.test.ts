@@ -15,14 +15,14 @@ test.each([
     () => saveRating('likedMoviesOrShows', film('new')),
     'onboardingMovies',
     'likedMoviesOrShows',
-    ['own', 'new'],
+    ['old', 'new'],
   ],
-])('a %s is not overwritten by data from a recent sign-in', async (_what, choose, key, list, ids) => {
+])("doesn't overwrite a new %s with data from a recent sign-in", async (_kind, save, key, field, ids) => {
   await restoreAppState();
-  dispatchBoth('SYNC_USER_PREFERENCES', { genre_pref: [genre('own')], movie_likes: [film('own')] });
-  choose();
+  dispatchBoth('SYNC_USER_PREFERENCES', { genre_pref: [genre('old')], movie_likes: [film('old')] });
+  save();
   // Longer than any delayed write.
   await new Promise((resolve) => setTimeout(resolve, 200));
-  const kept = JSON.parse(localStorage.getItem(key)!) as Record<string, { _id: string }[]>;
-  expect(kept[list].map(({ _id }) => _id)).toEqual(ids);
+  const saved = JSON.parse(localStorage.getItem(key)!) as Record<string, { _id: string }[]>;
+  expect(saved[field].map(({ _id }) => _id)).toEqual(ids);
 });

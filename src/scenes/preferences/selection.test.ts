@@ -3,65 +3,100 @@ import { selectionReducer, type Selection, type SelectionEvent } from './selecti
 
 type Option = { _id: string; from?: string };
 const [a, b, c, d] = ['a', 'b', 'c', 'd'].map((_id): Option => ({ _id }));
-const OFFERED = [a, b, c];
+const OPTIONS = [a, b, c];
 
-const after = (start: Selection<Option>, events: SelectionEvent<Option>[], { offered = OFFERED } = {}) =>
+const applyEvents = (
+  start: Selection<Option>,
+  events: SelectionEvent<Option>[],
+  { availableOptions = OPTIONS } = {},
+) =>
   events.reduce(
-    (selection, event) => selectionReducer(selection, event, { offered, identity: '_id' }),
+    (selection, event) => selectionReducer(selection, event, { availableOptions, idField: '_id' }),
     start,
   );
-const none = { chosen: [], isAll: false };
-const tap = (option: Option) => ({ type: 'tapped', option }) as const;
-const SWITCH = { type: 'allSwitched' } as const;
-const GROWN = { type: 'listGrown' } as const;
+const NOTHING_SELECTED = { selected: [], areAllSelected: false };
+const tap = (option: Option) => ({ type: 'optionTapped', option }) as const;
+const TOGGLE_ALL = { type: 'selectAllTapped' } as const;
+const OPTIONS_LOADED = { type: 'optionsLoaded' } as const;
 
 test.each([
   [
-    'a second tap takes an option out, whichever record it came with',
+    'deselects an option on the second tap, even if its record is a copy',
     [tap(a), tap(b), tap({ ...a })],
     [b],
     false,
   ],
-  ['the last missing option turns the switch on', [tap(a), tap(b), tap(c)], OFFERED, true],
-  ['one option less turns it off', [SWITCH, tap(b)], [a, c], false],
-  ['the switch takes everything out again', [SWITCH, SWITCH], [], false],
-  ['the switch keeps who is not on the list yet', [tap(d), SWITCH], [a, b, c, d], true],
-  ['more than the list has are not everything', [tap(d), tap(a), tap(b), tap(c)], [d, a, b, c], false],
-  ['as many others are not everything', [tap(a), tap(b), tap(d)], [a, b, d], false],
+  ['turns "Select All" on with the last option', [tap(a), tap(b), tap(c)], OPTIONS, true],
+  ['turns "Select All" off when an option is deselected', [TOGGLE_ALL, tap(b)], [a, c], false],
+  ['deselects everything when "Select All" is turned off', [TOGGLE_ALL, TOGGLE_ALL], [], false],
   [
-    'what comes from elsewhere joins what is ticked',
-    [tap(a), { type: 'brought', options: [b, a] }],
+    'keeps selected options that have not loaded yet when "Select All" is turned on',
+    [tap(d), TOGGLE_ALL],
+    [a, b, c, d],
+    true,
+  ],
+  [
+    'leaves "Select All" off if options that have not loaded are selected, too',
+    [tap(d), tap(a), tap(b), tap(c)],
+    [d, a, b, c],
+    false,
+  ],
+  [
+    'leaves "Select All" off if only the number of options matches',
+    [tap(a), tap(b), tap(d)],
+    [a, b, d],
+    false,
+  ],
+  [
+    'adds stored options to the selection',
+    [tap(a), { type: 'optionsAdded', options: [b, a] }],
     [a, b],
     false,
   ],
   [
-    'what has been ticked and taken out changes the choice that comes late',
+    'applies the changes of the user to a saved choice that arrives late',
     [
-      { type: 'brought', options: [a, b] },
+      { type: 'optionsAdded', options: [a, b] },
       tap(b),
       tap(c),
-      { type: 'corrected', before: [a, b], now: [b, d] },
+      { type: 'savedChoiceChanged', previous: [a, b], current: [b, d] },
     ],
     [d, c],
     false,
   ],
-])('%s', (_case, events, chosen, isAll) =>
-  expect(after(none, events as SelectionEvent<Option>[])).toEqual({ chosen, isAll }),
+])('%s', (_case, events, selected, areAllSelected) =>
+  expect(applyEvents(NOTHING_SELECTED, events as SelectionEvent<Option>[])).toEqual({
+    selected,
+    areAllSelected,
+  }),
 );
 
-test('selects the options of a further page only if everything is selected', () => {
-  const grown = { offered: [...OFFERED, d] };
-  expect(after({ chosen: OFFERED, isAll: true }, [GROWN], grown).chosen).toEqual([a, b, c, d]);
-  expect(after({ chosen: [a], isAll: false }, [GROWN], grown).chosen).toEqual([a]);
+test('selects the options of the next page only if everything is selected', () => {
+  const nextPage = { availableOptions: [...OPTIONS, d] };
+  expect(
+    applyEvents({ selected: OPTIONS, areAllSelected: true }, [OPTIONS_LOADED], nextPage).selected,
+  ).toEqual([a, b, c, d]);
+  expect(applyEvents({ selected: [a], areAllSelected: false }, [OPTIONS_LOADED], nextPage).selected).toEqual([
+    a,
+  ]);
   // The list is empty while it reloads.
-  expect(after({ chosen: OFFERED, isAll: true }, [GROWN], { offered: [] }).chosen).toEqual(OFFERED);
+  expect(
+    applyEvents({ selected: OPTIONS, areAllSelected: true }, [OPTIONS_LOADED], { availableOptions: [] })
+      .selected,
+  ).toEqual(OPTIONS);
 });
 
-test('selects a repeated option only once, and deselects it with one tap', () => {
-  const repeated = { offered: [a, b, { ...a }] };
-  expect(after(none, [SWITCH], repeated)).toEqual({ chosen: [a, b], isAll: true });
-  expect(after(none, [SWITCH, tap(a)], repeated)).toEqual({ chosen: [b], isAll: false });
+test('treats a repeated option as one', () => {
+  const repeated = { availableOptions: [a, b, { ...a }] };
+  expect(applyEvents(NOTHING_SELECTED, [TOGGLE_ALL], repeated)).toEqual({
+    selected: [a, b],
+    areAllSelected: true,
+  });
+  expect(applyEvents(NOTHING_SELECTED, [TOGGLE_ALL, tap(a)], repeated)).toEqual({
+    selected: [b],
+    areAllSelected: false,
+  });
 });
 
-test('keeps the switch off if there are no options', () =>
-  expect(after(none, [SWITCH], { offered: [] })).toEqual(none));
+test('keeps "Select All" off if there are no options', () =>
+  expect(applyEvents(NOTHING_SELECTED, [TOGGLE_ALL], { availableOptions: [] })).toEqual(NOTHING_SELECTED));

@@ -1,73 +1,81 @@
 import { toggleItem } from '@/store/shared/lists';
 
-/** What is ticked on a picker, and whether its "Select All" switch is on. */
-export type Selection<Option> = { chosen: Option[]; isAll: boolean };
+/** The selected options of a picker, and whether its "Select All" switch is on. */
+export type Selection<Option> = { selected: Option[]; areAllSelected: boolean };
 
 export type SelectionEvent<Option> =
-  | { type: 'tapped'; option: Option }
-  | { type: 'allSwitched' }
-  | { type: 'listGrown' }
-  /** From elsewhere, such as an earlier run. */
-  | { type: 'brought'; options: Option[] }
-  /** The stored choice that the page started with has changed, such as when the user's own arrives late. */
-  | { type: 'corrected'; before: readonly Option[]; now: readonly Option[] };
+  | { type: 'optionTapped'; option: Option }
+  | { type: 'selectAllTapped' }
+  | { type: 'optionsLoaded' }
+  /** Options to select besides the user's own taps, such as those stored on the device. */
+  | { type: 'optionsAdded'; options: Option[] }
+  /** The saved choice has changed while the page is open, such as when it arrives late after a sign-in. */
+  | { type: 'savedChoiceChanged'; previous: readonly Option[]; current: readonly Option[] };
 
 type PickerOptions<Option> = {
-  /** The options that the picker offers at the moment. */
-  offered: readonly Option[];
-  identity: keyof Option;
+  availableOptions: readonly Option[];
+  idField: keyof Option;
 };
 
-/** Returns each option once, because the server's pages repeat some. */
+/** Merges options and removes duplicates, because the server's pages repeat some. */
 const mergeOptions = <Option>(
   options: readonly Option[],
-  others: readonly Option[],
-  identity: keyof Option,
-) => [...new Map([...options, ...others].map((option) => [option[identity], option])).values()];
+  moreOptions: readonly Option[],
+  idField: keyof Option,
+) => [...new Map([...options, ...moreOptions].map((option) => [option[idField], option])).values()];
 
 /**
- * Whether exactly the offered options are chosen. Users who have also chosen others, from pages that haven't loaded
- * yet, don't want all of those pages.
+ * Whether exactly the available options are selected. If the user has also selected options from pages that haven't
+ * loaded yet, "Select All" stays off, because it would select those whole pages.
  */
 export function areAllOptionsSelected<Option>(
-  chosen: readonly Option[],
-  { offered, identity }: PickerOptions<Option>,
+  selected: readonly Option[],
+  { availableOptions, idField }: PickerOptions<Option>,
 ): boolean {
-  const known = new Set(chosen.map((option) => option[identity]));
-  const all = new Set(offered.map((option) => option[identity]));
-  return all.size > 0 && all.size === known.size && [...all].every((one) => known.has(one));
+  const selectedIds = new Set(selected.map((option) => option[idField]));
+  const availableIds = new Set(availableOptions.map((option) => option[idField]));
+  return (
+    availableIds.size > 0 &&
+    availableIds.size === selectedIds.size &&
+    [...availableIds].every((id) => selectedIds.has(id))
+  );
 }
 
 export function selectionReducer<Option>(
   selection: Selection<Option>,
   event: SelectionEvent<Option>,
-  setting: PickerOptions<Option>,
+  pickerOptions: PickerOptions<Option>,
 ): Selection<Option> {
-  const { chosen, isAll } = selection;
-  const { offered, identity } = setting;
-  const nowChosen = (options: Option[]) => ({
-    chosen: options,
-    isAll: areAllOptionsSelected(options, setting),
+  const { selected, areAllSelected } = selection;
+  const { availableOptions, idField } = pickerOptions;
+  const createSelection = (options: Option[]) => ({
+    selected: options,
+    areAllSelected: areAllOptionsSelected(options, pickerOptions),
   });
   switch (event.type) {
-    case 'tapped':
-      return nowChosen(toggleItem(chosen, event.option, identity));
-    case 'allSwitched':
-      return isAll
-        ? { chosen: [], isAll: false }
-        : { chosen: mergeOptions(offered, chosen, identity), isAll: offered.length > 0 };
-    case 'listGrown':
-      // If everything is selected, further options are too.
-      return isAll ? { chosen: mergeOptions(offered, chosen, identity), isAll } : selection;
-    case 'brought':
-      return nowChosen(mergeOptions(chosen, event.options, identity));
-    case 'corrected': {
-      const lacks = (options: readonly Option[]) => (one: Option) =>
-        !options.some((other) => other[identity] === one[identity]);
-      const { before, now } = event;
-      const takenOut = before.filter(lacks(chosen));
-      const added = chosen.filter(lacks([...before, ...now]));
-      return nowChosen([...now.filter(lacks(takenOut)), ...added]);
+    case 'optionTapped':
+      return createSelection(toggleItem(selected, event.option, idField));
+    case 'selectAllTapped':
+      return areAllSelected
+        ? { selected: [], areAllSelected: false }
+        : {
+            selected: mergeOptions(availableOptions, selected, idField),
+            areAllSelected: availableOptions.length > 0,
+          };
+    case 'optionsLoaded':
+      // While "Select All" is on, select new options, too.
+      return areAllSelected
+        ? { selected: mergeOptions(availableOptions, selected, idField), areAllSelected }
+        : selection;
+    case 'optionsAdded':
+      return createSelection(mergeOptions(selected, event.options, idField));
+    case 'savedChoiceChanged': {
+      const isMissingFrom = (options: readonly Option[]) => (option: Option) =>
+        !options.some((other) => other[idField] === option[idField]);
+      const { previous, current } = event;
+      const deselected = previous.filter(isMissingFrom(selected));
+      const added = selected.filter(isMissingFrom([...previous, ...current]));
+      return createSelection([...current.filter(isMissingFrom(deselected)), ...added]);
     }
   }
 }

@@ -15,7 +15,6 @@ import { useReportPickerView } from './useReportPickerView';
 
 type Action = 'select' | 'select_all' | 'unselect_all' | 'skip';
 
-/** These have their own AppsFlyer events. */
 const APPSFLYER_EVENTS: Partial<Record<Action, string>> = {
   select: 'onboarding_languages_select',
   skip: 'onboarding_languages_skipped',
@@ -28,15 +27,15 @@ function reportLanguages(isSettings: boolean, eventAction: Action, languages: La
   analyticsTracker.track(name, event);
   analyticsTracker.setAnalyticsUserProperties({ preferredLanguages: eventLabel, preferredProviders: ' ' });
   if (!isSettings) analyticsTracker.trackMoEngageEvents(name, event);
-  const counted = APPSFLYER_EVENTS[eventAction];
-  if (counted) analyticsTracker.trackAppsFlyerEvents(counted);
+  const appsFlyerEvent = APPSFLYER_EVENTS[eventAction];
+  if (appsFlyerEvent) analyticsTracker.trackAppsFlyerEvents(appsFlyerEvent);
 }
 
 export function useLanguagePicker() {
   const navigation = useAppNavigation();
   const { pageName: opener = '' } = usePageParams<'LanguageSelectionScreen'>();
   const picker = usePicker('languages');
-  const { pageName, isSettings, chosen, isAll, offered, change, isOpen } = picker;
+  const { pageName, isSettings, selected, areAllSelected, availableOptions, change, isOpen } = picker;
   const [isSkipping, setIsSkipping] = useState(false);
   const isSignedIn = useIsSignedIn();
   const isFromHome = opener === 'HomeScreen';
@@ -45,15 +44,17 @@ export function useLanguagePicker() {
     void saveOnDevice([['onboardingpagename', opener]]);
     analyticsTracker.track('onboarding_languages_source', {
       eventAction: isFromHome ? 'Home_Screen' : 'App_Open',
-      eventLabel: getPreferredLanguages(chosen) || 'English',
-      eventValue: chosen.length || 1,
+      eventLabel: getPreferredLanguages(selected) || 'English',
+      eventValue: selected.length || 1,
     });
     launchScreen.hide();
     if (isFromHome) {
       void saveOnDevice([['isSkip', 'false']]);
       actionDispatch('CHANGE_ISSKIP', { data: false });
     }
-    analyticsTracker.setAnalyticsUserProperties({ preferredLanguages: getPreferredLanguagesByName(chosen) });
+    analyticsTracker.setAnalyticsUserProperties({
+      preferredLanguages: getPreferredLanguagesByName(selected),
+    });
     // eslint-disable-next-line react-hooks/exhaustive-deps -- how the visit began
   }, []);
   useReportPickerView(isSettings ? 'languages' : 'preferenceslanguages');
@@ -65,17 +66,17 @@ export function useLanguagePicker() {
     isSkipping,
     canSignIn: !isSettings && !isFromHome && !isSignedIn,
 
-    switchAll() {
-      change({ type: 'allSwitched' });
-      // Selected languages are reported when they are confirmed.
-      if (isAll) reportLanguages(isSettings, 'unselect_all', []);
+    toggleAll() {
+      change({ type: 'selectAllTapped' });
+      // Other selections are reported when the user confirms them.
+      if (areAllSelected) reportLanguages(isSettings, 'unselect_all', []);
     },
 
     confirm: () =>
       picker.confirm({
         report: (languages) =>
-          isAll
-            ? reportLanguages(isSettings, 'select_all', offered)
+          areAllSelected
+            ? reportLanguages(isSettings, 'select_all', availableOptions)
             : reportLanguages(isSettings, 'select', languages),
         openNext: openDeck,
       }),
@@ -83,13 +84,13 @@ export function useLanguagePicker() {
     async skip() {
       if (isSkipping) return;
       setIsSkipping(true);
-      await reportFirstChoice('languages', chosen, pageName);
+      await reportFirstChoice('languages', selected, pageName);
       setIsSkipping(false);
-      // The user didn't wait and has gone back.
+      // The user has gone back in the meantime.
       if (!isOpen.current) return;
       isOpen.current = false;
-      reportLanguages(isSettings, 'skip', offered);
-      saveChoice('languages', chosen.length ? chosen : await rememberedLanguages());
+      reportLanguages(isSettings, 'skip', availableOptions);
+      saveChoice('languages', selected.length ? selected : await rememberedLanguages());
       openDeck();
     },
 

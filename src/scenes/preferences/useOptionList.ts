@@ -10,16 +10,16 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { QueryRecord } from '@/utils/encode';
 
-/** Loads a picker's options into the stores. The page only knows whether the answer could be read. */
+/** Loads a picker's options into the stores. `hasFailed` means that the response couldn't be read. */
 export function useOptionList<List extends OptionList>(list: List, retryQuery?: QueryRecord) {
   const [hasFailed, setHasFailed] = useState(false);
   const lastPage = useRef(0);
 
   const load = useCallback(
-    async (further?: QueryRecord) => {
+    async (query?: QueryRecord) => {
       lastPage.current = 0;
-      const outcome = await loadOptions(list, further);
-      // Without an answer, `hasFailed` stays as it is.
+      const outcome = await loadOptions(list, query);
+      // Without a response, keep the current state.
       if (outcome !== 'unanswered') setHasFailed(outcome === 'unreadable');
     },
     [list],
@@ -28,7 +28,7 @@ export function useOptionList<List extends OptionList>(list: List, retryQuery?: 
   return { hasFailed, load, reload: () => load(retryQuery), lastPage };
 }
 
-/** Requests the next page, but only once, and returns its number. */
+/** Loads the next page and returns its number, unless there is none or it was already requested. */
 export function loadNextPage(list: PagedOptionList, lastPage: { current: number }): number | undefined {
   const { nextPage } = getOnboardingData(store.getState())[list];
   if (nextPage <= 0 || nextPage === lastPage.current) return undefined;

@@ -11,70 +11,74 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { saveChoice } from './saveChoice';
 import { reportChoice } from './preferenceEvents';
-import { isPeople, KINDS, type Options, type PreferenceKind } from './preferenceKinds';
+import { isPeopleKind, KINDS, type Options, type PreferenceKind } from './preferenceKinds';
 import { areAllOptionsSelected, selectionReducer, type Selection, type SelectionEvent } from './selection';
 
 const getPickerOptions = <Kind extends PreferenceKind>(kind: Kind) => ({
-  offered: getOnboardingData(store.getState())[kind].data as Options[Kind][],
-  identity: KINDS[kind].identity as keyof Options[Kind],
+  availableOptions: getOnboardingData(store.getState())[kind].data as Options[Kind][],
+  idField: KINDS[kind].idField as keyof Options[Kind],
 });
 
 function getSavedChoice<Kind extends PreferenceKind>(kind: Kind): Options[Kind][] {
   const lists = getOnboardingData(store.getState())[kind] as unknown as Record<string, Options[Kind][]>;
-  return lists[KINDS[kind].chosen];
+  return lists[KINDS[kind].selectedField];
 }
 
-function createSelection<Kind extends PreferenceKind>(kind: Kind): Selection<Options[Kind]> {
-  const chosen = getSavedChoice(kind);
-  // Actors and filmmakers are about to reload, and the switch must not select the new ones.
-  return { chosen, isAll: !isPeople(kind) && areAllOptionsSelected(chosen, getPickerOptions(kind)) };
+function createInitialSelection<Kind extends PreferenceKind>(kind: Kind): Selection<Options[Kind]> {
+  const selected = getSavedChoice(kind);
+  // Actors and filmmakers are about to reload. If "Select All" was on, it would select the new ones.
+  return {
+    selected,
+    areAllSelected: !isPeopleKind(kind) && areAllOptionsSelected(selected, getPickerOptions(kind)),
+  };
 }
 
 export type Picker<Kind extends PreferenceKind> = ReturnType<typeof usePicker<Kind>>;
 
-/** Manages what is ticked on a picker. Nothing reaches the stores, the device or the server until it is confirmed. */
+/** Manages the selection of a picker. It's only saved when the user confirms it. */
 export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   const navigation = useAppNavigation();
   const { name: pageName } = useRoute();
   const isSettings = pageName === KINDS[kind].settingsPage;
-  const { data: offered, loading: isLoading } = useSelector(
+  const { data: availableOptions, loading: isLoading } = useSelector(
     (state: RootState) => getOnboardingData(state)[kind],
   );
-  const [selection, setSelection] = useState(() => createSelection(kind));
+  const [selection, setSelection] = useState(() => createInitialSelection(kind));
 
-  // A second quick tap may come before the first one has rendered.
-  const latest = useRef(selection);
+  // In a ref, because a quick second tap may come before the first one has rendered.
+  const latestSelection = useRef(selection);
   const change = useCallback(
     (event: SelectionEvent<Options[Kind]>) => {
-      latest.current = selectionReducer(latest.current, event, getPickerOptions(kind));
-      setSelection(latest.current);
-      return latest.current.chosen;
+      latestSelection.current = selectionReducer(latestSelection.current, event, getPickerOptions(kind));
+      setSelection(latestSelection.current);
+      return latestSelection.current.selected;
     },
     [kind],
   );
 
-  const begunWith = useRef(selection.chosen);
+  const savedChoice = useRef(selection.selected);
   useEffect(() => {
-    // Preferences from a sign-in may arrive after the user has ticked something. Keep those changes on top.
-    const correct = () => {
-      const [before, now] = [begunWith.current, getSavedChoice(kind)];
-      begunWith.current = now;
-      if (now !== before) change({ type: 'corrected', before, now });
+    // Preferences from a sign-in may arrive after the user has changed the selection. Apply those changes on top.
+    const applySavedChoice = () => {
+      const [previous, current] = [savedChoice.current, getSavedChoice(kind)];
+      savedChoice.current = current;
+      if (current !== previous) change({ type: 'savedChoiceChanged', previous, current });
     };
-    correct();
-    return store.subscribe(correct);
+    applySavedChoice();
+    return store.subscribe(applySavedChoice);
   }, [change, kind]);
-  useEffect(() => void change({ type: 'listGrown' }), [change, offered]);
+  useEffect(() => void change({ type: 'optionsLoaded' }), [change, availableOptions]);
   useEffect(() => {
-    if (latest.current.chosen.length) return;
-    // A link may open the page before the stored choice has been read.
+    if (latestSelection.current.selected.length) return;
+    // A link may open the page before the choice has been read from the device.
     void getDeviceChoices().then((preferences) => {
-      const kept = preferences[KINDS[kind].chosen] as Options[Kind][];
-      if (kept.length && !latest.current.chosen.length) change({ type: 'brought', options: kept });
+      const storedOptions = preferences[KINDS[kind].selectedField] as Options[Kind][];
+      if (storedOptions.length && !latestSelection.current.selected.length)
+        change({ type: 'optionsAdded', options: storedOptions });
     });
   }, [change, kind]);
 
-  // A second press may come while the page closes.
+  // Used to ignore a second press while the page closes.
   const isOpen = useRef(false);
   useFocusEffect(
     useCallback(() => {
@@ -89,8 +93,8 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   useEffect(() => void (isSettings && loadPreferences()), [isSettings]);
 
   const [isSaving, setIsSaving] = useState(false);
-  /** For accounts whose preferences haven't loaded yet: the selection would overwrite all of them. */
-  async function isReadyToSave(): Promise<boolean> {
+  /** Loads the account's preferences before the first save, which would otherwise overwrite them. */
+  async function prepareToSave(): Promise<boolean> {
     setIsSaving(true);
     const isReady = await loadPreferences();
     setIsSaving(false);
@@ -101,21 +105,21 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     return isReady;
   }
 
-  /** Saves the choice and leaves: back from the settings, or on to the next page of the onboarding. */
+  /** Saves the choice. Then returns to the settings, or opens the next page of the onboarding. */
   async function confirm({
     report,
     openNext,
   }: {
-    report?: (chosen: Options[Kind][]) => void;
+    report?: (selected: Options[Kind][]) => void;
     openNext: () => void;
   }) {
     if (!isOpen.current) return;
     isOpen.current = false;
-    if (isSettings && !arePreferencesKnown() && !(await isReadyToSave())) return;
-    const { chosen } = latest.current;
-    report?.(chosen);
-    void reportChoice(kind, chosen, pageName);
-    saveChoice(kind, chosen);
+    if (isSettings && !arePreferencesKnown() && !(await prepareToSave())) return;
+    const { selected } = latestSelection.current;
+    report?.(selected);
+    void reportChoice(kind, selected, pageName);
+    saveChoice(kind, selected);
     if (!isSettings) return openNext();
     if (kind === 'languages') {
       // Actors, filmmakers and searches depend on the languages.
@@ -130,7 +134,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     kind,
     pageName,
     isSettings,
-    offered: offered as Options[Kind][],
+    availableOptions: availableOptions as Options[Kind][],
     isLoading,
     isSaving,
     ...selection,

@@ -13,46 +13,46 @@ import { fallbackTo } from '@/utils/caughtErrors';
 import { useOptionList } from './useOptionList';
 import type { Picker } from './usePicker';
 
-// Set when the region is looked up, so that further visits don't repeat that.
+// Look up the region only once, not on each visit.
 let hasLookedUpRegion = false;
 
-const languages = () => getOnboardingData(store.getState()).languages;
+const getLanguages = () => getOnboardingData(store.getState()).languages;
 const hasSelectedLanguages = async () => (await getDeviceChoices()).selectedLanguages.length > 0;
 
-/** Stores what "Skip" falls back on. For unknown regions, that is English alone, as a bare record. */
+/** Stores the languages that "Skip" selects. For unknown regions, that's English, as a single record. */
 const saveDefaultLanguages = (defaults: LanguageOption[] | LanguageOption) =>
   saveOnDevice([['regionalLanguages', JSON.stringify(defaults)]]);
 
-/** Ticks the region's languages for users who have never chosen any, and reloads the list for that. */
+/** Selects the languages of the region for users who have never chosen any. */
 export function usePreselectRegionLanguages({ change }: Picker<'languages'>) {
   const { hasFailed, load, reload } = useOptionList('languages', { module_name: 'Languages' });
 
-  async function begin() {
+  async function preselectOrLoad() {
     const isOnboarded = await storage.get('isOnboarded').catch(fallbackTo('unknown'));
     if (!hasLookedUpRegion && isOnboarded == null && !(await hasSelectedLanguages()))
-      return chooseByRegion(load);
-    // The languages load at the start of the app, but that may have been offline.
-    if (!languages().loading && !languages().data.length) return refreshOptions('languages');
+      return preselectByRegion(load);
+    // The app loads the languages on startup, but it may have been offline.
+    if (!getLanguages().loading && !getLanguages().data.length) return refreshOptions('languages');
   }
 
-  async function chooseByRegion(loadList: () => Promise<void>) {
+  async function preselectByRegion(loadList: () => Promise<void>) {
     hasLookedUpRegion = true;
     const region = await findRegion(signedInUserId());
-    // The user didn't wait and has confirmed their own choice.
+    // The user has confirmed their own choice in the meantime.
     if (await hasSelectedLanguages()) return;
     await loadList();
-    const { remembered } = initialLanguages(languages().data, region);
+    const { remembered } = initialLanguages(getLanguages().data, region);
     if (!remembered) return;
-    // What the user has ticked in the meantime stays.
-    const chosen = change({ type: 'brought', options: [remembered].flat() });
-    await saveDefaultLanguages(regionLanguages(region).length ? chosen : remembered);
+    // Adds to what the user has selected in the meantime.
+    const selected = change({ type: 'optionsAdded', options: [remembered].flat() });
+    await saveDefaultLanguages(regionLanguages(region).length ? selected : remembered);
   }
 
-  const beginOnce = useEffectEvent(begin);
-  useEffect(() => void beginOnce(), []);
+  const onMount = useEffectEvent(preselectOrLoad);
+  useEffect(() => void onMount(), []);
 
   return {
     hasFailed,
-    reload: async () => ((await hasSelectedLanguages()) ? reload() : chooseByRegion(reload)),
+    reload: async () => ((await hasSelectedLanguages()) ? reload() : preselectByRegion(reload)),
   };
 }

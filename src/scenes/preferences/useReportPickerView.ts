@@ -2,12 +2,12 @@ import { useEffect } from 'react';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { usePageParams } from '@/utils/appNavigation';
 
-/** Reports the visit with a word such as "genres", and where the page was opened from. */
-export function useReportPickerView(word: string): void {
+/** Reports a screen view, with the page that opened this one. `viewName` is, for example, "genres". */
+export function useReportPickerView(viewName: string): void {
   const { routeName = '', sectionWidget = '' } = usePageParams<'MyGenres'>();
   useEffect(() => {
-    const name = `/${word}///`;
-    void analyticsTracker.screenView(name, `${name}${routeName}/${sectionWidget}`);
+    const path = `/${viewName}///`;
+    void analyticsTracker.screenView(path, `${path}${routeName}/${sectionWidget}`);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- one report for each visit
   }, []);
 }

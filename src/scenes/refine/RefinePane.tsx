@@ -13,76 +13,76 @@ import { getOnboardingData } from '@/store/selectors';
 import { getRefinePage } from '@/store/shared/refinePages';
 import type { RefineType } from '@/store/types';
 import { moderateScale } from '@/theme/scale';
-import { getChoices, REFINE_TYPES } from './refineTypes';
+import { getRefineOptions, REFINE_TYPES } from './refineTypes';
 import { useServiceOptions } from './useServiceOptions';
 
 type RefinePaneProps = { type: RefineType; pageName: string; selectedService?: ShownService };
 
-/** The options of one type. Choices go to both stores at once, but only take effect when the user presses "Filter". */
+/** The options of one filter type. Selecting one updates both stores, but the list only changes with "Filter". */
 export function RefinePane(pane: RefinePaneProps) {
   if (pane.type === TYPES.STREAMING_SERVICES) return <ServicesPane {...pane} />;
   if (pane.type === TYPES.LANGUAGES) return <ListPane {...pane} list="languages" />;
   if (pane.type === TYPES.GENRE) return <ListPane {...pane} list="onboardGenres" />;
-  return <Choices {...pane} />;
+  return <OptionChips {...pane} />;
 }
 
 function ServicesPane(pane: RefinePaneProps) {
-  const { status, retry } = useServiceOptions(pane.pageName, pane.selectedService);
-  if (status === 'ready') return <Choices {...pane} />;
+  const { status, errorProps } = useServiceOptions(pane.pageName, pane.selectedService);
+  if (status === 'ready') return <OptionChips {...pane} />;
   return (
     <View style={styles.pane}>
-      {status === 'waiting' ? <LoaderOverlay /> : <EmptyOrErrorView {...retry} />}
+      {status === 'waiting' ? <LoaderOverlay /> : <EmptyOrErrorView {...errorProps} />}
     </View>
   );
 }
 
-/** The app loads this list on startup. If that failed, opening the pane loads it. */
+/** For lists that the app loads on startup. If that failed, this pane loads them. */
 function ListPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'onboardGenres' }) {
   const { data, loading } = useSelector(getOnboardingData)[list];
   const isMissing = data.length === 0;
-  const [isAsking, setAsking] = useState(isMissing && !loading);
-  const [hasTold, setHasTold] = useState(false);
+  const [isRequesting, setIsRequesting] = useState(isMissing && !loading);
+  const [hasLoaded, setHasLoaded] = useState(false);
 
   const load = async () => {
-    setAsking(true);
-    setHasTold((await refreshOptions(list)) === 'loaded');
-    setAsking(false);
+    setIsRequesting(true);
+    setHasLoaded((await refreshOptions(list)) === 'loaded');
+    setIsRequesting(false);
   };
-  const loadMissing = useEffectEvent(() => isAsking && load());
+  const loadMissing = useEffectEvent(() => isRequesting && load());
   useEffect(() => void loadMissing(), []);
 
-  const isWaiting = loading || isAsking;
+  const isWaiting = loading || isRequesting;
   return (
     <View style={styles.pane}>
       {isMissing && !isWaiting ? (
-        <EmptyOrErrorView isEmpty={hasTold} errorKey="refineerror" handleTryAgain={load} />
+        <EmptyOrErrorView isEmpty={hasLoaded} errorKey="refineerror" handleTryAgain={load} />
       ) : (
-        <Choices {...pane} />
+        <OptionChips {...pane} />
       )}
       {isWaiting && <LoaderOverlay />}
     </View>
   );
 }
 
-function Choices({ type, pageName }: RefinePaneProps) {
+function OptionChips({ type, pageName }: RefinePaneProps) {
   const state = useSelector(getOnboardingData);
   const services = useContextStore((context) => context.streamingServices);
   const page = getRefinePage(state, pageName);
-  const { tapEvent } = REFINE_TYPES[type]!;
+  const { tapAction } = REFINE_TYPES[type]!;
   return (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.end}>
-      {getChoices(type, pageName, page, state, services).map((choice) => (
+      {getRefineOptions(type, pageName, page, state, services).map((option) => (
         <SelectableChip
-          key={choice.key}
-          title={choice.title ?? ''}
-          subTitle={choice.subTitle}
-          circleIconText={choice.letter ?? undefined}
+          key={option.key}
+          title={option.title ?? ''}
+          subTitle={option.subTitle}
+          circleIconText={option.letter ?? undefined}
           cardCircleView={styles.letter}
-          icon={choice.logo}
-          enabled={choice.isChosen}
-          onPress={() => dispatchBoth(tapEvent, { pageName, item: choice.item } as never)}
+          icon={option.logo}
+          enabled={option.isSelected}
+          onPress={() => dispatchBoth(tapAction, { pageName, item: option.item } as never)}
           buttonStyle={styles.chip}
-          textStyle={!choice.logo && !choice.letter && styles.text}
+          textStyle={!option.logo && !option.letter && styles.text}
         />
       ))}
     </ScrollView>

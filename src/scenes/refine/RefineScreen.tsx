@@ -24,9 +24,9 @@ import { trackApply } from './refineEvents';
 import { RefineHeader } from './RefineHeader';
 import { RefinePane } from './RefinePane';
 import { RefineTypeMenu } from './RefineTypeMenu';
-import { getChoices, areAllSelected, REFINE_TYPES, getInitialType } from './refineTypes';
+import { getRefineOptions, areAllSelected, REFINE_TYPES, getInitialType } from './refineTypes';
 
-/** Filters the list of the page below. Choices take effect when the user presses "Filter". */
+/** Filters the list of the page below. The selection takes effect when the user presses "Filter". */
 export function RefineScreen() {
   const navigation = useAppNavigation();
   const { pageName = '', selectedService } = usePageParams<'Refine'>();
@@ -35,22 +35,22 @@ export function RefineScreen() {
   const page = getRefinePage(state, pageName);
   const type = getInitialType(pageName, page.selectedType);
 
-  const canChooseAll =
-    type !== TYPES.RUNTIME_MINUTES && getChoices(type, pageName, page, state, services).length > 0;
+  const canSelectAll =
+    type !== TYPES.RUNTIME_MINUTES && getRefineOptions(type, pageName, page, state, services).length > 0;
 
   const trackOpening = useEffectEvent(() => analyticsTracker.screenView(`/refine/${type}`));
   useEffect(() => {
     void trackOpening();
-    // Start with the languages in force, rather than with earlier ticks that were never applied.
+    // Discard languages that were selected earlier but never applied.
     dispatchBoth('LOAD_SELECTED_LANGUAGES');
   }, []);
 
-  const chooseType = (name: string) => dispatchBoth('SELECTED_REFINE_TYPE', name);
+  const selectType = (name: string) => dispatchBoth('SELECTED_REFINE_TYPE', name);
   useEffect(() => {
-    // Every page opens with the type that was shown last.
+    // Remember the type, because the next filter page opens with it.
     dispatchBoth('SELECTED_REFINE_TYPE', type);
-    const word = REFINE_TYPES[type]?.screenViewName;
-    if (word) void analyticsTracker.screenView(`/${word}/${pageName}`, `/${word}`);
+    const viewName = REFINE_TYPES[type]?.screenViewName;
+    if (viewName) void analyticsTracker.screenView(`/${viewName}/${pageName}`, `/${viewName}`);
   }, [type, pageName]);
 
   const selectAll = () => {
@@ -74,7 +74,7 @@ export function RefineScreen() {
 
   const apply = () => {
     dispatchBoth('APPLY_REFINE_FILTER', getTickedFilter(getOnboardingData(store.getState()), pageName));
-    // The calendar reloads by itself when it is focused again.
+    // The calendar reloads when it's in front again.
     if (pageName === SCREENS.NEW) dispatchBoth('APPLY_FILTER_FOR_STREAMING_NOW');
     trackApply(pageName);
     navigation.goBack();
@@ -83,14 +83,14 @@ export function RefineScreen() {
   return (
     <BaseContainer
       background={
-        <View style={styles.ground}>
-          <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.band} />
+        <View style={styles.background}>
+          <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.topImage} />
         </View>
       }
     >
       <View style={styles.page}>
         <ScreenHeader title="Filter">
-          {canChooseAll && (
+          {canSelectAll && (
             <RefineHeader
               showClearOption={areAllSelected(type, page, state, services)}
               handleSelectAll={selectAll}
@@ -100,7 +100,7 @@ export function RefineScreen() {
         </ScreenHeader>
         <View style={styles.body}>
           <View style={styles.menu}>
-            <RefineTypeMenu types={filterPage(pageName).types} currentType={type} onChoose={chooseType} />
+            <RefineTypeMenu types={filterPage(pageName).types} currentType={type} onSelect={selectType} />
           </View>
           <View style={styles.pane}>
             <RefinePane key={type} type={type} pageName={pageName} selectedService={selectedService} />
@@ -113,9 +113,9 @@ export function RefineScreen() {
 }
 
 const styles = StyleSheet.create({
-  ground: { ...StyleSheet.absoluteFill, backgroundColor: color.header },
+  background: { ...StyleSheet.absoluteFill, backgroundColor: color.header },
   page: { flex: 1 },
-  band: { position: 'absolute', top: 0, left: 0, width: '100%', height: '20%' },
+  topImage: { position: 'absolute', top: 0, left: 0, width: '100%', height: '20%' },
   body: { flex: 1, flexDirection: 'row' },
   menu: { flex: 2.8 },
   // The chips have their own margin.

@@ -12,37 +12,37 @@ import { REFINE_TYPES } from './refineTypes';
 type RefineTypeMenuProps = {
   types: RefineType[];
   currentType: RefineType;
-  onChoose: (type: RefineType) => void;
+  onSelect: (type: RefineType) => void;
 };
 
-/** What the list can be filtered by. */
-export const RefineTypeMenu = ({ types, currentType, onChoose }: RefineTypeMenuProps) => (
+/** The menu of filter types, such as languages or genres. */
+export const RefineTypeMenu = ({ types, currentType, onSelect }: RefineTypeMenuProps) => (
   <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.end}>
     {types.map((type) => {
-      const isShown = type === currentType;
+      const isActive = type === currentType;
       const { icon, activeIcon } = REFINE_TYPES[type]!;
       return (
         <Touchable
           key={type}
           accessibilityRole="tab"
-          aria-selected={isShown}
-          onPress={() => onChoose(type)}
+          aria-selected={isActive}
+          onPress={() => onSelect(type)}
           style={styles.row}
         >
           <Image
-            source={IMAGES[isShown ? activeIcon : icon]}
-            tintColor={isShown ? color.activeText : color.mutedText}
+            source={IMAGES[isActive ? activeIcon : icon]}
+            tintColor={isActive ? color.activeText : color.mutedText}
             contentFit="contain"
             style={styles.icon}
           />
           <AppText
             text={type}
-            fontStyle={isShown ? 'semiBold' : 'medium'}
-            style={[styles.title, isShown && styles.shownTitle]}
+            fontStyle={isActive ? 'semiBold' : 'medium'}
+            style={[styles.title, isActive && styles.activeTitle]}
           />
           <Image
             source={IMAGES.forwordArrowIconforSettings}
-            tintColor={isShown ? color.activeText : undefined}
+            tintColor={isActive ? color.activeText : undefined}
             contentFit="contain"
             style={styles.arrow}
           />
@@ -65,6 +65,6 @@ const styles = StyleSheet.create({
   },
   icon: { width: moderateScale(20), height: moderateScale(20), marginRight: moderateScale(10) },
   title: { flex: 1, color: color.captionText, fontSize: moderateScale(14) },
-  shownTitle: { color: color.activeText },
+  activeTitle: { color: color.activeText },
   arrow: { width: moderateScale(8), height: moderateScale(12), marginHorizontal: moderateScale(2) },
 });

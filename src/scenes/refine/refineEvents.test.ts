@@ -12,14 +12,14 @@ const pageName = 'ForYou';
 const [hindi, tamil] = ['Hindi', 'Tamil'].map((language) => ({ strimzo_id: language, language }));
 
 test.each([
-  ['nothing', [], '||||', 0, []],
+  ['no other language', [], '||||', 0, []],
   ['another language', [tamil], '|Hindi,Tamil|||', 1, ['/languages/ForYou']],
 ])(
-  'reports "Filter" with %s ticked besides the preferred languages',
-  (_what, ticks, eventAction, eventValue, views) => {
+  'reports a filter with the preferred languages and %s',
+  (_case, selectedLanguages, eventAction, eventValue, views) => {
     dispatchGlobal('UPDATE_SELECTED_LANGUAGES', [hindi]);
     dispatchGlobal('LOAD_SELECTED_LANGUAGES');
-    for (const item of ticks) dispatchGlobal('FILTER_LANGUGAGES', { pageName, item });
+    for (const item of selectedLanguages) dispatchGlobal('FILTER_LANGUGAGES', { pageName, item });
     dispatchGlobal('APPLY_REFINE_FILTER', getTickedFilter(getOnboardingData(store.getState()), pageName));
     trackApply(pageName);
     expect(track).toHaveBeenLastCalledWith('refine_apply', { eventAction, eventValue, eventLabel: pageName });

@@ -6,15 +6,15 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { commaSeparatedValues } from '@/utils/values';
 
-/** Reports a press of "Filter". For You also reports what was chosen. */
+/** Reports a press of "Filter". For You also reports the selected options. */
 export function trackApply(pageName: string): void {
   analyticsTracker.track('refine_cta_click', { eventAction: filterPage(pageName).eventName });
   if (pageName !== SCREENS.FOR_YOU) return;
 
-  // Use the applied filter, because the ticks start with the user's preferred languages.
+  // Use the applied filter, because the selection on this page starts with the user's preferred languages.
   const filter = getAppliedFilter(getOnboardingData(store.getState()), pageName);
   const runtime = filter.filteredByRuntime;
-  const kinds: [word: string, isNarrowed: boolean][] = [
+  const filters: [viewName: string, isFiltered: boolean][] = [
     ['streamingservices', !!filter.filterByStreamingServices?.length],
     ['languages', !!filter.filterByLanguages?.length],
     ['genres', !!filter.filterByGenres?.length],
@@ -23,10 +23,10 @@ export function trackApply(pageName: string): void {
     ['quality', !!filter.filteredByQualitys?.length],
     ['contentRatings', !!filter.filteredByCertifications?.length],
   ];
-  for (const [word, isNarrowed] of kinds)
-    if (isNarrowed) void analyticsTracker.screenView(`/${word}/${pageName}`, '/recommendedforyou');
+  for (const [viewName, isFiltered] of filters)
+    if (isFiltered) void analyticsTracker.screenView(`/${viewName}/${pageName}`, '/recommendedforyou');
 
-  const chosen = [
+  const selectedNames = [
     commaSeparatedValues(filter.filterByStreamingServices, 'provider'),
     commaSeparatedValues(filter.filterByLanguages, 'language'),
     commaSeparatedValues(filter.filterByGenres, 'name'),
@@ -34,8 +34,8 @@ export function trackApply(pageName: string): void {
     commaSeparatedValues(filter.filterByPrices, 'title'),
   ];
   analyticsTracker.track('refine_apply', {
-    eventAction: chosen.join('|'),
-    eventValue: chosen.filter(Boolean).length,
+    eventAction: selectedNames.join('|'),
+    eventValue: selectedNames.filter(Boolean).length,
     eventLabel: pageName,
   });
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { onBoardingReducer } from '@/store/reducers/onboarding';
-import { getChoices } from './refineTypes';
+import { getRefineOptions } from './refineTypes';
 
 const data = ['ZEE5', 'SonyLIV', 'Lumora'].map((provider) => ({
   _id: provider,
@@ -9,13 +9,25 @@ const data = ['ZEE5', 'SonyLIV', 'Lumora'].map((provider) => ({
 }));
 
 test.each([
-  ['by their taste', 'ForYou', 'postonboarding', ['Lumora', 'gone', 'ZEE5'], ['Lumora', 'ZEE5']],
-  ['without a taste', 'ForYou', 'postonboarding', [], ['ZEE5', 'SonyLIV', 'Lumora']],
-  ['before they tell it', 'ForYou', 'onboarding', ['Lumora'], ['ZEE5', 'SonyLIV', 'Lumora']],
-  ['elsewhere', 'New', 'postonboarding', ['Lumora'], ['ZEE5', 'SonyLIV', 'Lumora']],
-])('offers services to users %s', (_when, pageName, onBoardingType, providerFromRecommendation, offered) => {
+  [
+    'the recommended services on For You',
+    'ForYou',
+    'postonboarding',
+    ['Lumora', 'gone', 'ZEE5'],
+    ['Lumora', 'ZEE5'],
+  ],
+  [
+    'all services if there are no recommendations',
+    'ForYou',
+    'postonboarding',
+    [],
+    ['ZEE5', 'SonyLIV', 'Lumora'],
+  ],
+  ['all services during the onboarding', 'ForYou', 'onboarding', ['Lumora'], ['ZEE5', 'SonyLIV', 'Lumora']],
+  ['all services on other pages', 'New', 'postonboarding', ['Lumora'], ['ZEE5', 'SonyLIV', 'Lumora']],
+])('offers %s', (_case, pageName, onBoardingType, providerFromRecommendation, expected) => {
   const state = onBoardingReducer(undefined, { type: '' });
   const services = { data, onBoardingType, providerFromRecommendation };
-  const choices = getChoices('Streaming Services', pageName, state.refine.forYou, state, services);
-  expect(choices.map(({ title }) => title)).toEqual(offered);
+  const options = getRefineOptions('Streaming Services', pageName, state.refine.forYou, state, services);
+  expect(options.map(({ title }) => title)).toEqual(expected);
 });

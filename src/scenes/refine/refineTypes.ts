@@ -15,22 +15,22 @@ import type {
 import type { IMAGES } from '@/theme/images';
 import { getLogoUrl } from '@/utils/pictures';
 
-/** The services from the last request, and those that For You's recommendations are based on. */
-type KnownServices = {
+/** The available services, and the IDs of those that For You's recommendations are based on. */
+type ServiceData = {
   data: ProviderOption[];
   onBoardingType?: string;
   providerFromRecommendation?: string[];
 };
 type State = OnboardingRefineState;
 
-export type Choice = {
+export type RefineOption = {
   key: string;
   title?: string;
   subTitle?: string;
   /** The language's letter, shown in a circle. */
   letter?: string | null;
   logo?: string;
-  isChosen: boolean;
+  isSelected: boolean;
   /** Dispatched to both stores when the option is tapped. */
   item: object;
 };
@@ -39,53 +39,52 @@ type RefineTypeRow = {
   icon: keyof typeof IMAGES;
   activeIcon: keyof typeof IMAGES;
   /** The action to dispatch when an option is tapped. */
-  tapEvent: Parameters<typeof dispatchBoth>[0];
-  /** Returns all options. */
-  all(state: State, services: KnownServices): object[];
-  /** Returns the options that a page offers, if that isn't all of them. */
-  offered?(state: State, services: KnownServices, pageName: string): object[];
+  tapAction: Parameters<typeof dispatchBoth>[0];
+  getAllOptions(state: State, services: ServiceData): object[];
+  /** Returns the options that a page offers. Without this function, it offers all of them. */
+  getPageOptions?(state: State, services: ServiceData, pageName: string): object[];
   /** The field that identifies an option. */
-  id: 'id' | '_id' | 'strimzo_id';
-  look(option: never): Pick<Choice, 'title' | 'subTitle' | 'letter' | 'logo'>;
+  idField: 'id' | '_id' | 'strimzo_id';
+  describe(option: never): Pick<RefineOption, 'title' | 'subTitle' | 'letter' | 'logo'>;
   /** The type's name in screen views. */
   screenViewName?: string;
 };
 
-type Preference<Option> = {
+type RecommendationData<Option> = {
   type?: string;
   ids?: string[];
   field: keyof Option;
   pageName: string;
-  /** The options in force, which may include some that the server doesn't know of. */
+  /** Options that already filter the list. They are offered even if no recommendation is based on them. */
   applied?: Option[];
 };
 
 /**
- * For You offers what its recommendations are based on, in that order, then other options in force. Without such data,
- * it offers everything.
+ * For You first offers the options that its recommendations are based on, in that order, and then other applied ones.
+ * Without such data, and on other pages, all options are offered.
  */
 function getOfferedOptions<Option>(
   all: Option[],
-  { type, ids = [], field, pageName, applied = [] }: Preference<Option>,
+  { type, ids = [], field, pageName, applied = [] }: RecommendationData<Option>,
 ): Option[] {
   if (type === 'onboarding' || pageName !== SCREENS.FOR_YOU) return all;
-  const chosen = ids.flatMap((id) => all.filter((option) => option[field] === id));
-  const isLeft = (option: Option) =>
-    !chosen.includes(option) && applied.some((other) => other[field] === option[field]);
-  return chosen.length ? [...chosen, ...all.filter(isLeft)] : all;
+  const recommended = ids.flatMap((id) => all.filter((option) => option[field] === id));
+  const isOtherApplied = (option: Option) =>
+    !recommended.includes(option) && applied.some((other) => other[field] === option[field]);
+  return recommended.length ? [...recommended, ...all.filter(isOtherApplied)] : all;
 }
 
-const titleOnly = ({ title }: { title: string }) => ({ title });
+const describeByTitle = ({ title }: { title: string }) => ({ title });
 
-/** What lists can be filtered by. */
+/** The filter types, keyed by their titles on the page. */
 export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
   [TYPES.STREAMING_SERVICES]: {
     icon: 'streamingSearvice',
     activeIcon: 'streamingSearvice_active',
-    tapEvent: 'FILTER_STREAMING_SERVICES',
-    id: 'strimzo_id',
-    all: (_state, { data }) => data,
-    offered: ({ refine }, { data, onBoardingType: type, providerFromRecommendation: ids }, pageName) =>
+    tapAction: 'FILTER_STREAMING_SERVICES',
+    idField: 'strimzo_id',
+    getAllOptions: (_state, { data }) => data,
+    getPageOptions: ({ refine }, { data, onBoardingType: type, providerFromRecommendation: ids }, pageName) =>
       getOfferedOptions(data, {
         type,
         ids,
@@ -93,34 +92,34 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
         pageName,
         applied: refine.forYou.filter.streamingServices,
       }),
-    look: (service: ProviderOption) => ({ title: service.provider, logo: getLogoUrl(service) }),
+    describe: (service: ProviderOption) => ({ title: service.provider, logo: getLogoUrl(service) }),
     screenViewName: 'streamingservices',
   },
   [TYPES.LANGUAGES]: {
     icon: 'languages',
     activeIcon: 'languages_active',
-    tapEvent: 'FILTER_LANGUGAGES',
-    id: 'strimzo_id',
-    all: ({ languages }) => languages.data,
-    offered: ({ languages, refine }, _services, pageName) =>
+    tapAction: 'FILTER_LANGUGAGES',
+    idField: 'strimzo_id',
+    getAllOptions: ({ languages }) => languages.data,
+    getPageOptions: ({ languages, refine }, _services, pageName) =>
       getOfferedOptions(languages.data, {
-        // For guests, the server's data is about the phone, and says nothing about the user's taste.
+        // For guests, the server's data describes the phone, not the user's taste.
         type: isSignedIn() ? languages.onBoardingType : 'onboarding',
         ids: languages.languagesFromRecommendation,
         field: 'language',
         pageName,
         applied: [...languages.selectedLanguages, ...(refine.forYou.filter.filteredLanguages ?? [])],
       }),
-    look: ({ language, icon }: LanguageOption) => ({ title: language, letter: icon }),
+    describe: ({ language, icon }: LanguageOption) => ({ title: language, letter: icon }),
     screenViewName: 'languages',
   },
   [TYPES.GENRE]: {
     icon: 'genres',
     activeIcon: 'genres_active',
-    tapEvent: 'FILTER_GENRES',
-    id: '_id',
-    all: ({ onboardGenres }) => onboardGenres.data,
-    offered: ({ onboardGenres, refine }, _services, pageName) =>
+    tapAction: 'FILTER_GENRES',
+    idField: '_id',
+    getAllOptions: ({ onboardGenres }) => onboardGenres.data,
+    getPageOptions: ({ onboardGenres, refine }, _services, pageName) =>
       getOfferedOptions(onboardGenres.data, {
         type: onboardGenres.onBoardingType,
         ids: onboardGenres.genresFromRecommendation,
@@ -128,51 +127,51 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
         pageName,
         applied: refine.forYou.filter.filteredGenres,
       }),
-    look: ({ name }: GenreOption) => ({ title: name }),
+    describe: ({ name }: GenreOption) => ({ title: name }),
     screenViewName: 'genres',
   },
   [TYPES.FREE_OR_PAID]: {
     icon: 'freepaid',
     activeIcon: 'freepaid_active',
-    tapEvent: 'FILTER_BY_FREE_OR_PAID',
-    id: 'id',
-    all: ({ refine }) => refine.refinefreeOrPaidData,
-    offered: ({ refine }) =>
+    tapAction: 'FILTER_BY_FREE_OR_PAID',
+    idField: 'id',
+    getAllOptions: ({ refine }) => refine.refinefreeOrPaidData,
+    getPageOptions: ({ refine }) =>
       refine.refinefreeOrPaidData.filter(({ title }) => title !== 'Ads' && title !== 'Sale'),
-    look: titleOnly,
+    describe: describeByTitle,
     screenViewName: 'Free/Paid',
   },
   [TYPES.QUALITY]: {
     icon: 'quality',
     activeIcon: 'quality_active',
-    tapEvent: 'FILTER_QUALITY',
-    id: 'id',
-    all: ({ refine }) => refine.qualityList,
-    look: titleOnly,
+    tapAction: 'FILTER_QUALITY',
+    idField: 'id',
+    getAllOptions: ({ refine }) => refine.qualityList,
+    describe: describeByTitle,
     screenViewName: 'Quality',
   },
   [TYPES.RUNTIME_MINUTES]: {
     icon: 'runtimeMinutes',
     activeIcon: 'runtimeMinutes_active',
-    tapEvent: 'FILTER_RUNTIME_MINUTES',
-    id: 'id',
-    all: ({ refine }) => refine.runTimeMinutesList,
-    look: titleOnly,
+    tapAction: 'FILTER_RUNTIME_MINUTES',
+    idField: 'id',
+    getAllOptions: ({ refine }) => refine.runTimeMinutesList,
+    describe: describeByTitle,
   },
   [TYPES.CONTENT_RATINGS]: {
     icon: 'contentrating',
     activeIcon: 'contentrating_active',
-    tapEvent: 'FILTER_CONTENT_RATINGS',
-    id: 'id',
-    all: ({ refine }) => refine.certificationList,
-    look: ({ audience, certification }: State['refine']['certificationList'][number]) => ({
+    tapAction: 'FILTER_CONTENT_RATINGS',
+    idField: 'id',
+    getAllOptions: ({ refine }) => refine.certificationList,
+    describe: ({ audience, certification }: State['refine']['certificationList'][number]) => ({
       title: audience,
       subTitle: certification,
     }),
   },
 };
 
-/** Returns the type that a page opens with: the last one chosen on any page, if this page offers it. */
+/** Returns the type that a page opens with: the last one selected on any page, if this page offers it. */
 export const getInitialType = (pageName: string, lastType: RefineType): RefineType =>
   filterPage(pageName).types.includes(lastType) ? lastType : TYPES.STREAMING_SERVICES;
 
@@ -181,22 +180,22 @@ const getSelectedOptions = (page: PendingChoices, pane: RefineType): object[] =>
   return Array.isArray(choice) ? choice : [choice as object];
 };
 
-/** Returns the options of a pane, as the page offers them. */
-export function getChoices(
+/** Returns the options of a type that the page offers. */
+export function getRefineOptions(
   typeName: RefineType,
   pageName: string,
   page: PendingChoices,
   state: State,
-  services: KnownServices,
-): Choice[] {
+  services: ServiceData,
+): RefineOption[] {
   const type = REFINE_TYPES[typeName]!;
-  const idOf = (option: object) => (option as Record<string, unknown> | undefined)?.[type.id];
-  const chosen = new Set(getSelectedOptions(page, typeName).map(idOf));
-  const options = type.offered?.(state, services, pageName) ?? type.all(state, services);
+  const getId = (option: object) => (option as Record<string, unknown> | undefined)?.[type.idField];
+  const selectedIds = new Set(getSelectedOptions(page, typeName).map(getId));
+  const options = type.getPageOptions?.(state, services, pageName) ?? type.getAllOptions(state, services);
   return options.map((item) => ({
-    key: String(idOf(item)),
-    ...type.look(item as never),
-    isChosen: chosen.has(idOf(item)),
+    key: String(getId(item)),
+    ...type.describe(item as never),
+    isSelected: selectedIds.has(getId(item)),
     item,
   }));
 }
@@ -205,9 +204,9 @@ export function areAllSelected(
   typeName: RefineType,
   page: PendingChoices,
   state: State,
-  services: KnownServices,
+  services: ServiceData,
 ): boolean {
   const type = REFINE_TYPES[typeName]!;
-  const { length } = type.all(state, services);
+  const { length } = type.getAllOptions(state, services);
   return length > 0 && getSelectedOptions(page, typeName).length === length;
 }

@@ -10,37 +10,37 @@ import { getRefinePage } from '@/store/shared/refinePages';
 import { store } from '@/store/store';
 import type { ProviderOption } from '@/store/types';
 
-/** Loads the services each time their pane is shown. */
-export function useServiceOptions(pageName: string, ownService?: ShownService) {
+/** Loads the services each time their pane opens. */
+export function useServiceOptions(pageName: string, pageService?: ShownService) {
   const [status, setStatus] = useState<'waiting' | 'ready' | 'empty' | 'failed'>('waiting');
-  const ownName = ownService?.name;
+  const pageServiceName = pageService?.name;
 
   const load = useCallback(async () => {
     actionDispatch('INITIATE_FETCH_STREAMING_OTT_PROVIDERS');
-    const { data: answer } = await corvidApi.getOTTProviders({ limit: 60, platform: platformName() });
-    if (!answer?.data) {
+    const { data: response } = await corvidApi.getOTTProviders({ limit: 60, platform: platformName() });
+    if (!response?.data) {
       actionDispatch('FETCH_STREAMING_OTT_PROVIDERS_FAILURE');
       setStatus('failed');
       return;
     }
-    const services = answer.data.providers ?? [];
-    actionDispatch('FETCH_STREAMING_OTT_PROVIDERS_SUCCESS', { data: services, response: answer.data });
-    if (pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES) preselectPageService(services, ownName);
+    const services = response.data.providers ?? [];
+    actionDispatch('FETCH_STREAMING_OTT_PROVIDERS_SUCCESS', { data: services, response: response.data });
+    if (pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES) preselectPageService(services, pageServiceName);
     setStatus(services.length ? 'ready' : 'empty');
-  }, [pageName, ownName]);
+  }, [pageName, pageServiceName]);
 
   useEffect(() => void load(), [load]);
 
-  const retry = {
+  const errorProps = {
     isEmpty: status === 'empty',
     errorKey: 'streamminserviceError',
     reason: 'The services did not load',
     handleTryAgain: () => void load(),
   };
-  return { status, retry };
+  return { status, errorProps };
 }
 
-/** Ticks the service that the page is about, once per visit. */
+/** Selects the service that the page is about, once per visit. */
 function preselectPageService(services: ProviderOption[], name?: string): void {
   if (contextStore.getState().showSelectedProvider) return;
   actionDispatch('SHOW_SELECTED_PROVIDER', true);
@@ -48,7 +48,7 @@ function preselectPageService(services: ProviderOption[], name?: string): void {
   if (!item) return;
   const pageName = SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
   const { selectedStreamingServices } = getRefinePage(getOnboardingData(store.getState()), pageName);
-  // The action is a toggle, which would untick the service.
+  // The action is a toggle, so it would deselect the service.
   if (!selectedStreamingServices?.some(({ strimzo_id }) => strimzo_id === item.strimzo_id))
     dispatchBoth('FILTER_STREAMING_SERVICES', { pageName, item });
 }

@@ -1,7 +1,7 @@
 import { OtpVerificationForm } from './OtpVerificationForm';
 
 /**
- * Verifies a number or email address: of new users, of buyers, of guests who want alerts, before another device is
- * signed out, and as the last step of deleting an account.
+ * Asks for a one-time code. Besides new accounts, it's used for purchases, WhatsApp alerts, signing out another device
+ * and deleting the account.
  */
 export const CreateAccountScreen = () => <OtpVerificationForm headerTitle="Verify OTP" flow="REGISTER" />;

@@ -18,26 +18,26 @@ import { useCodeForm, useCodeParams } from './useCodeForm';
 
 type OtpVerificationFormProps = { headerTitle: string; flow: CodeFlow };
 
-/** Asks for the code that verifies a number or email address. The page's parameters say what it is for. */
+/** Asks for the code that was sent to a phone number or email address. The page's parameters say what it's for. */
 export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormProps) {
   const navigation = useAppNavigation();
   const { emailOrPhone = '', isMobile, isManageDevices, fromDeleteAccount } = useCodeParams();
   // Signed-in users go back to their settings, not to the page where they once signed in.
   const onClose = isManageDevices || fromDeleteAccount ? navigation.goBack : undefined;
   const form = useCodeForm(flow);
-  const [isTouched, setIsTouched] = useState(false);
+  const [hasTyped, setHasTyped] = useState(false);
   return (
     <AuthScreenLayout headerTitle={headerTitle} textTransform="none" onClose={onClose} hideLogo>
       <AppText text={UI_TEXT.otpSentText} style={styles.text} />
       <AppText
         text={isMobile ? `+91 ${withoutCountryCode(emailOrPhone)}` : emailOrPhone}
-        style={[styles.destination, emailOrPhone.length > 20 && styles.longDestination]}
+        style={[styles.recipient, emailOrPhone.length > 20 && styles.longRecipient]}
       />
       <AppText text={UI_TEXT.enterCodeText} fontStyle="bold" style={styles.text} />
       <View style={styles.field}>
         <AuthTextInput
-          placeholder={isTouched ? '' : 'Enter OTP'}
-          // Keeps all six digits visible. They are as large as other enlarged text anyway.
+          placeholder={hasTyped ? '' : 'Enter OTP'}
+          // Enlarged digits wouldn't all fit. They are already as large as other enlarged text.
           allowFontScaling={false}
           accessibilityLabel="Enter OTP"
           autoComplete="one-time-code"
@@ -47,11 +47,11 @@ export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormPr
           submitBehavior={form.canVerify ? 'submit' : 'blurAndSubmit'}
           onSubmitEditing={form.canVerify ? form.pressVerify : undefined}
           value={form.code}
-          errorText={form.isRefused ? UI_TEXT.invalidOtp : null}
+          errorText={form.isCodeWrong ? UI_TEXT.invalidOtp : null}
           showError={false}
           onChangeText={(text) => {
-            setIsTouched(true);
-            form.type(text);
+            setHasTyped(true);
+            form.changeCode(text);
           }}
           textInput={[styles.code, !!form.code && styles.digits]}
         />
@@ -62,9 +62,9 @@ export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormPr
   );
 }
 
-type ResendRowProps = { secondsLeft: number; isRefused: boolean; pressResend: () => void };
+type ResendRowProps = { secondsLeft: number; isCodeWrong: boolean; pressResend: () => void };
 
-function ResendRow({ secondsLeft, isRefused, pressResend }: ResendRowProps) {
+function ResendRow({ secondsLeft, isCodeWrong, pressResend }: ResendRowProps) {
   const isWaiting = secondsLeft > 0;
   return (
     <View style={styles.resend}>
@@ -74,10 +74,10 @@ function ResendRow({ secondsLeft, isRefused, pressResend }: ResendRowProps) {
           style={[styles.resendText, !isWaiting && styles.resendLink]}
         />
       </Touchable>
-      {isRefused && (
-        <View style={styles.refusal}>
-          <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.refusalIcon} />
-          <AppText text={UI_TEXT.invalidOtp} style={styles.refusalText} />
+      {isCodeWrong && (
+        <View style={styles.error}>
+          <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.errorIcon} />
+          <AppText text={UI_TEXT.invalidOtp} style={styles.errorText} />
         </View>
       )}
     </View>
@@ -86,13 +86,13 @@ function ResendRow({ secondsLeft, isRefused, pressResend }: ResendRowProps) {
 
 const styles = StyleSheet.create({
   text: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
-  destination: {
+  recipient: {
     color: color.white,
     fontSize: moderateScale(24),
     lineHeight: moderateScale(45),
     textAlign: 'center',
   },
-  longDestination: {
+  longRecipient: {
     marginVertical: moderateScale(10),
     fontSize: moderateScale(17),
     // The longest addresses wrap to a second line.
@@ -101,7 +101,7 @@ const styles = StyleSheet.create({
   field: { marginTop: moderateScale(48) },
   code: { fontSize: moderateScale(18) },
   digits: {
-    // The letter spacing also follows the last digit. This keeps the digits centred.
+    // The last digit also has letter spacing after it. This padding keeps the digits centred.
     paddingLeft: moderateScale(20),
     paddingRight: 0,
     ...Typography.FONT_BOLD,
@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
   resend: { alignItems: 'center', minHeight: moderateScale(48), marginTop: moderateScale(14) },
   resendText: { color: color.captionText, fontSize: moderateScale(13), textAlign: 'center' },
   resendLink: { color: color.activeText },
-  refusal: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(8) },
-  refusalIcon: { width: moderateScale(16), height: moderateScale(16), marginRight: moderateScale(6) },
-  refusalText: { color: color.alarm, fontSize: moderateScale(13) },
+  error: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(8) },
+  errorIcon: { width: moderateScale(16), height: moderateScale(16), marginRight: moderateScale(6) },
+  errorText: { color: color.alarm, fontSize: moderateScale(13) },
 });

@@ -13,7 +13,7 @@ export type CodeFlow = 'REGISTER' | 'FORGOT_PASSWORD';
 export type CodeContext = CodeParams & {
   flow: CodeFlow;
   navigation: AppNavigation;
-  /** Whether the buyer left the box for WhatsApp alerts ticked. */
+  /** Whether the buyer left the checkbox for WhatsApp alerts ticked. */
   wantsAlerts: boolean;
 };
 
@@ -28,26 +28,27 @@ const CODE_PURPOSES = [
 ] as const satisfies readonly (readonly [string, (request: CodeRequest) => boolean | undefined])[];
 
 /** Returns what the code is for. The first matching row wins. */
-export const getCodePurpose = (given: CodeRequest) => CODE_PURPOSES.find(([, fits]) => fits(given))![0];
+export const getCodePurpose = (request: CodeRequest) =>
+  CODE_PURPOSES.find(([, matches]) => matches(request))![0];
 
-/** Whether the user is buying a plan, and isn't a guest who wants alerts. */
+/** Whether the user is buying a plan, rather than subscribing to WhatsApp alerts. */
 export const isBuying = ({ source, navigatedFrom }: CodeParams): boolean =>
   source === 'PersonalDetails' && navigatedFrom !== 'EnterNoPage';
 
 export const wantsFreePack = ({ plansData }: CodeParams): boolean => !!plansData && isFreePack(plansData);
 
 /** Returns the `otpFor` value with which to resend the code. */
-export function getOtpFor(given: CodeRequest): string {
-  const purpose = getCodePurpose(given);
+export function getOtpFor(request: CodeRequest): string {
+  const purpose = getCodePurpose(request);
   if (purpose === 'signIn' || purpose === 'signOutOtherDevice') return OTP_FOR.LOGIN;
-  return given.flow === 'REGISTER' ? OTP_FOR.SIGNUP : OTP_FOR.FORGOT_PASSWORD;
+  return request.flow === 'REGISTER' ? OTP_FOR.SIGNUP : OTP_FOR.FORGOT_PASSWORD;
 }
 
-/** Users without a name are called "sso", or by the first part of their email address. */
-const nameFor = ({ fullname, isMobile, emailOrPhone = '' }: CodeParams) =>
+/** For users without a name, returns "sso" or the first part of their email address. */
+const getFullName = ({ fullname, isMobile, emailOrPhone = '' }: CodeParams) =>
   isMobile ? fullname || 'sso' : (fullname ?? emailOrPhone.split('@')[0]);
 
-const appDetails = (otp: string) => ({
+const createCommonBody = (otp: string) => ({
   newsletterConsent: true,
   os: platformName(),
   otp,
@@ -56,26 +57,26 @@ const appDetails = (otp: string) => ({
   type: 'app',
 });
 
-export const identityOf = ({ emailOrPhone = '', isMobile = false }: CodeParams) =>
+export const getIdentity = ({ emailOrPhone = '', isMobile = false }: CodeParams) =>
   getSsoIdentity(emailOrPhone, isMobile);
 
-export const registrationBody = (params: CodeParams, otp: string) => ({
-  ...appDetails(otp),
-  name: nameFor(params),
+export const createRegistrationBody = (params: CodeParams, otp: string) => ({
+  ...createCommonBody(otp),
+  name: getFullName(params),
   email_id: params.email ?? null,
-  ...identityOf(params),
+  ...getIdentity(params),
 });
 
-export const signInBody = (params: CodeParams, otp: string) => ({
-  ...appDetails(otp),
-  full_name: nameFor(params),
+export const createSignInBody = (params: CodeParams, otp: string) => ({
+  ...createCommonBody(otp),
+  full_name: getFullName(params),
   email_id: params.email ?? null,
   cellNumber: withCountryCode(params.emailOrPhone ?? ''),
   register: false,
   isMergeable: params.isMergeable ?? false,
 });
 
-export function deviceSignOutBody(params: CodeParams, otp: string) {
-  const { email_id: _notSent, ...body } = signInBody(params, otp);
+export function createDeviceSignOutBody(params: CodeParams, otp: string) {
+  const { email_id: _omitted, ...body } = createSignInBody(params, otp);
   return { ...body, register: true };
 }

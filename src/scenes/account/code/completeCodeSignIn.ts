@@ -6,10 +6,10 @@ import { continueAfterSignIn } from '../kit/continueAfterSignIn';
 import { trackSignIn, type SignedInUser } from '../kit/signInSteps';
 import { wantsFreePack, type CodeContext } from './codeContext';
 import { continueWithFreePack, openPremium } from './freePack';
-import { signInVerifiedUser } from './verifiedUser';
+import { signInVerifiedUser } from './signInVerifiedUser';
 import { hasNeverChosenConsent, saveWhatsappConsent } from './whatsappConsent';
 
-/** Signs in a user whose code was correct, and leads them back to what they wanted. */
+/** Signs in a user whose code was correct, and opens the next page. */
 export async function completeCodeSignIn(context: CodeContext, user: SignedInUser): Promise<void> {
   if (!(await signInVerifiedUser(context, user))) return;
   trackSignIn('mobile+otp');
@@ -19,7 +19,7 @@ export async function completeCodeSignIn(context: CodeContext, user: SignedInUse
 async function openNextPage(context: CodeContext, clientId: string): Promise<void> {
   if (wantsFreePack(context)) return continueWithFreePack(context, await refreshPlans());
   if (context.navigatedFrom === 'EnterNoPage') return enableWhatsappAlerts(context, clientId);
-  // Without a plan to buy, Premium comes next, unless the user wanted to watch something.
+  // Without a plan to buy, return to the title that the user wanted to watch, or else open Premium.
   if (!context.isSubscriptionFlow) return continueAfterSignIn(context.navigation, () => openPremium(context));
 
   const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } = context.paramsData || {};
@@ -32,25 +32,25 @@ async function openNextPage(context: CodeContext, clientId: string): Promise<voi
   };
   const isAndroid = platformName() === 'android';
   if (isAndroid) void saveBuyerConsent(context, clientId);
-  // The purchase first checks whether one of the user's plans will do.
+  // The purchase page first checks whether the user already has a suitable plan.
   context.navigation.whenInFront(() =>
     context.navigation.push(isAndroid ? 'PurchaseRazorPay' : 'InApp', purchase),
   );
 }
 
-/** The box starts ticked. Left alone, it doesn't override what a user with an account has chosen before. */
+/** The checkbox starts ticked. If a user with an account leaves it alone, their previous choice remains. */
 async function saveBuyerConsent(context: CodeContext, clientId: string): Promise<void> {
   const { registered, hasChosenAlerts, wantsAlerts } = context;
-  const isTheirWord = !registered || hasChosenAlerts || (await hasNeverChosenConsent(clientId));
-  if (isTheirWord) await saveWhatsappConsent(clientId, wantsAlerts);
+  const shouldSave = !registered || hasChosenAlerts || (await hasNeverChosenConsent(clientId));
+  if (shouldSave) await saveWhatsappConsent(clientId, wantsAlerts);
 }
 
 /** Turns on WhatsApp alerts, and thanks the user only if that worked. */
 async function enableWhatsappAlerts({ navigation, enableWhatsapp = false }: CodeContext, clientId: string) {
-  const isOn = await saveWhatsappConsent(clientId, true);
+  const wasSaved = await saveWhatsappConsent(clientId, true);
   navigation.whenInFront(() => {
-    if (isOn) return navigation.navigate('ThankYouScreen', { enableWhatsapp });
-    // The user is signed in by then, and can try again with the switch in the settings.
+    if (wasSaved) return navigation.navigate('ThankYouScreen', { enableWhatsapp });
+    // The user is already signed in, and can try again in the settings.
     showErrorMessage(SOMETHING_WENT_WRONG);
     navigation.returnTo('Settings');
   });

@@ -7,9 +7,9 @@ import { withCountryCode } from '../kit/phoneNumbers';
 import { toSignInError } from '../kit/signInError';
 
 /** Returns " at +919876543210" for " at", or "" if the number is unknown. */
-export function appendUserNumber(word: string): string {
+export function appendUserNumber(preposition: string): string {
   const { userNumber } = storedUserInfo();
-  return userNumber ? `${word} +${withCountryCode(userNumber)}` : '';
+  return userNumber ? `${preposition} +${withCountryCode(userNumber)}` : '';
 }
 
 /** Sends the user the code that confirms the deletion. */

@@ -11,10 +11,10 @@ import { store } from '@/store/store';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import type { SignedInUser } from '../kit/signInSteps';
 import type { CodeContext } from './codeContext';
-import { signInVerifiedUser } from './verifiedUser';
+import { signInVerifiedUser } from './signInVerifiedUser';
 
 /** Long enough to read why there is no free pack. */
-const READING_TIME = 2000;
+const ERROR_READING_TIME = 2000;
 
 export function openPremium({ navigation }: CodeContext, showModal = false): void {
   navigation.whenInFront(() =>
@@ -22,28 +22,25 @@ export function openPremium({ navigation }: CodeContext, showModal = false): voi
   );
 }
 
-/** Opens what the user came for if their plan plays it, and the Premium tab otherwise. */
+/** Opens the title that the user wanted to watch if their plan plays it, and otherwise the Premium tab. */
 function openTitleOrPremium(context: CodeContext, plans: UserSubscription[], showModal = false): void {
-  const wanted = context.paramsData || {};
-  if (!isTitleToWatchInPlans(wanted, plans)) return openPremium(context, showModal);
-  context.navigation.whenInFront(() => openTitleToWatch(context.navigation, wanted));
+  const returnParams = context.paramsData || {};
+  if (!isTitleToWatchInPlans(returnParams, plans)) return openPremium(context, showModal);
+  context.navigation.whenInFront(() => openTitleToWatch(context.navigation, returnParams));
 }
 
-/**
- * The same for users who didn't get the pack. If they need a plan, they return to the pack's page, and can choose
- * another one from there.
- */
+/** Continues without the free pack. Users who still need a plan return to the pack's page. */
 function returnToTitleOrPlan(context: CodeContext, plans: UserSubscription[] = []): void {
-  const wanted = pickReturnParams(context.paramsData || {});
-  if (isTitleToWatchInPlans(wanted, plans) || (isLive(plans[0]) && !wanted.movieOrShowData))
+  const returnParams = pickReturnParams(context.paramsData || {});
+  if (isTitleToWatchInPlans(returnParams, plans) || (isLive(plans[0]) && !returnParams.movieOrShowData))
     return openTitleOrPremium(context, plans);
   const item = context.plansData || undefined;
   context.navigation.whenInFront(() =>
-    context.navigation.navigate('SubscriptionPlanDetail', { item, ...wanted }),
+    context.navigation.navigate('SubscriptionPlanDetail', { item, ...returnParams }),
   );
 }
 
-/** The Premium tab congratulates users who have the free pack. */
+/** Opens the next page for users who may already have the free pack. The Premium tab congratulates those who do. */
 export function continueWithFreePack(context: CodeContext, plans: UserSubscription[] = []): void {
   const [plan] = plans;
   const hasFreePack = isFreePack(plan) && isLive(plan);
@@ -54,7 +51,7 @@ export function continueWithFreePack(context: CodeContext, plans: UserSubscripti
 /** Signs in a user whose code was correct, and requests the free pack for them. */
 export async function activateFreePack(context: CodeContext, user: SignedInUser): Promise<void> {
   if (!(await signInVerifiedUser(context, user))) return;
-  const isStillHere = createSameUserCheck();
+  const isSameUser = createSameUserCheck();
   const { email, cellNumber, clientId, token } = user;
   const headers = { 'Content-Type': 'application/json', client_id: clientId, auth: token };
   const outcome = await claimFreePack({ email, cellNumber, headers }, context.plansData || undefined);
@@ -70,6 +67,7 @@ export async function activateFreePack(context: CodeContext, user: SignedInUser)
     return openTitleOrPremium(context, plans, true);
   }
   context.navigation.whenInFront(() => showErrorMessage(refusal));
-  if (refusal !== SOMETHING_WENT_WRONG) await new Promise((resolve) => setTimeout(resolve, READING_TIME));
-  if (isStillHere()) returnToTitleOrPlan(context, plans);
+  if (refusal !== SOMETHING_WENT_WRONG)
+    await new Promise((resolve) => setTimeout(resolve, ERROR_READING_TIME));
+  if (isSameUser()) returnToTitleOrPlan(context, plans);
 }

@@ -23,19 +23,19 @@ const accepted = { body: { success: true, data: user }, headers: { authorization
 const refused = (text: string, data?: object) => ({ body: { success: false, message: { text }, data } });
 const freePack = { plan_code: 'strimzo_one', name: 'Free Pack', status: 'live' };
 
-/** Answers by the end of the path. Other requests succeed with an empty body. */
-const answers = (table: Record<string, object>) =>
+/** Sets the responses, keyed by the end of the path. Other requests succeed with an empty body. */
+const respondWith = (responses: Record<string, object>) =>
   server.answer(({ url }) => {
     const path = url.split('?')[0];
-    return Object.entries(table).find(([end]) => path.endsWith(end))?.[1] ?? { body: {} };
+    return Object.entries(responses).find(([pathEnd]) => path.endsWith(pathEnd))?.[1] ?? { body: {} };
   });
-const bodyOf = (end: string) => {
-  const request = server.heard.findLast(({ url }) => url.split('?')[0].endsWith(end));
+const getLastRequestBody = (pathEnd: string) => {
+  const request = server.heard.findLast(({ url }) => url.split('?')[0].endsWith(pathEnd));
   return request && JSON.parse(request.text);
 };
 
 const navigate = vi.fn();
-const context = (params: Partial<CodeContext>): CodeContext => ({
+const createContext = (params: Partial<CodeContext>): CodeContext => ({
   emailOrPhone: '9876543210',
   isMobile: true,
   flow: 'REGISTER',
@@ -45,15 +45,17 @@ const context = (params: Partial<CodeContext>): CodeContext => ({
     push: navigate,
     replace: navigate,
     findWatchPageBelow: () => undefined,
-    whenInFront: (step: () => void) => step(),
+    whenInFront: (action: () => void) => action(),
   } as unknown as CodeContext['navigation'],
   ...params,
 });
-/** Verifies a code, and takes the next step. */
-const take = async (way: keyof typeof CODE_VERIFIERS, given: CodeContext, code = '123456') =>
-  (await CODE_VERIFIERS[way](given, code))();
+const verifyAndContinue = async (
+  purpose: keyof typeof CODE_VERIFIERS,
+  codeContext: CodeContext,
+  code = '123456',
+) => (await CODE_VERIFIERS[purpose](codeContext, code))();
 const isSignedIn = () => getUserData(store.getState()).isLogin;
-const profileId = () => store.getState().userProfileReducer.userInfo.userProfileID;
+const getProfileId = () => store.getState().userProfileReducer.userInfo.userProfileID;
 
 beforeEach(async () => {
   vi.clearAllMocks();
@@ -71,51 +73,60 @@ const buyer = {
   plansData: { plan_code: 'plus', name: 'Plus' },
 };
 
-test('takes a buyer with an account on to the payment, with the title they came for', async () => {
-  answers({ 'login/viaOtp': accepted });
-  await take('signIn', context({ ...buyer, registered: true, paramsData: { movieORShowSeoURL: 'a/b' } }));
+test('opens the payment page for a buyer with an account', async () => {
+  respondWith({ 'login/viaOtp': accepted });
+  await verifyAndContinue(
+    'signIn',
+    createContext({ ...buyer, registered: true, paramsData: { movieORShowSeoURL: 'a/b' } }),
+  );
   expect(navigate).toHaveBeenCalledExactlyOnceWith(
     'PurchaseRazorPay',
     expect.objectContaining({ plansData: buyer.plansData, movieORShowSeoURL: 'a/b', source: 'verify_otp' }),
   );
-  expect([isSignedIn(), profileId()]).toEqual([true, 'kx-7']);
+  expect([isSignedIn(), getProfileId()]).toEqual([true, 'kx-7']);
 });
 
-test('joins the purchase of an iPhone guest to the account, and goes on to the App Store', async () => {
+test('merges the guest account of an iPhone buyer when they sign in', async () => {
   platformName.mockReturnValue('ios');
   const guest = { isUserDummy: true, userId: 'guest-9' };
   store.dispatch(setUserInfo({ userInfoStore: JSON.stringify(guest) }));
-  const joined = { success: true, data: user, headers: { authorization: 'token-7' } };
-  answers({ 'user/viaOtp': { body: { data: joined } } });
+  const mergedUser = { success: true, data: user, headers: { authorization: 'token-7' } };
+  respondWith({ 'user/viaOtp': { body: { data: mergedUser } } });
 
-  await take('signIn', context({ ...buyer, registered: true }));
-  expect(bodyOf('user/viaOtp')).toMatchObject({ otp: '123456', dummy_client_id: 'guest-9' });
+  await verifyAndContinue('signIn', createContext({ ...buyer, registered: true }));
+  expect(getLastRequestBody('user/viaOtp')).toMatchObject({ otp: '123456', dummy_client_id: 'guest-9' });
   expect(navigate).toHaveBeenCalledExactlyOnceWith('InApp', expect.anything());
-  expect([isSignedIn(), profileId()]).toEqual([true, 'kx-7']);
+  expect([isSignedIn(), getProfileId()]).toEqual([true, 'kx-7']);
 });
 
-test('signs in and thanks a guest who wants alerts', async () => {
-  answers({
+test('turns on WhatsApp alerts for a guest who signs in for them', async () => {
+  respondWith({
     'registration/verifyOtp': accepted,
     'user/whatsappConsent': { body: { status: 'success' } },
   });
-  const wish = { isSubscriptionFlow: true, navigatedFrom: 'EnterNoPage', enableWhatsapp: true } as const;
-  await take('register', context(wish));
+  const alertParams = {
+    isSubscriptionFlow: true,
+    navigatedFrom: 'EnterNoPage',
+    enableWhatsapp: true,
+  } as const;
+  await verifyAndContinue('register', createContext(alertParams));
   expect(navigate).toHaveBeenCalledExactlyOnceWith('ThankYouScreen', { enableWhatsapp: true });
-  const told = vi.mocked(appsFlyer.logEvent).mock.calls.map(([name]) => name);
-  expect(told).toContain('subscription_otp_provided_success');
+  const eventNames = vi.mocked(appsFlyer.logEvent).mock.calls.map(([name]) => name);
+  expect(eventNames).toContain('subscription_otp_provided_success');
   await vi.waitFor(() =>
-    expect(bodyOf('updateUserWhatsappConsentStatus')).toEqual({
+    expect(getLastRequestBody('updateUserWhatsappConsentStatus')).toEqual({
       customer_id: 'kx-7',
       attributes: { moe_wa_subscription: true },
     }),
   );
 });
 
-const OLD_NUMBER = 'This mobile number is already registered with us.';
-test('signs in a number that has an account only if the answer has a token', async () => {
-  answers({ 'registration/verifyOtp': { ...refused(OLD_NUMBER, user), headers: { authorization: 'old' } } });
-  await take('register', context({}));
+const ALREADY_REGISTERED = 'This mobile number is already registered with us.';
+test('signs in a registered number only if the response has a token', async () => {
+  respondWith({
+    'registration/verifyOtp': { ...refused(ALREADY_REGISTERED, user), headers: { authorization: 'old' } },
+  });
+  await verifyAndContinue('register', createContext({}));
   expect(navigate).toHaveBeenCalledExactlyOnceWith(
     'MainStack',
     expect.objectContaining({ screen: 'Premium' }),
@@ -123,38 +134,44 @@ test('signs in a number that has an account only if the answer has a token', asy
   expect(await authStorage.getAuthToken()).toBe('old');
 
   store.dispatch(clearUserData());
-  for (const answer of [refused(OLD_NUMBER), refused(OLD_NUMBER, user)]) {
-    answers({ 'registration/verifyOtp': answer });
-    await take('register', context({}));
+  for (const response of [refused(ALREADY_REGISTERED), refused(ALREADY_REGISTERED, user)]) {
+    respondWith({ 'registration/verifyOtp': response });
+    await verifyAndContinue('register', createContext({}));
     expect(isSignedIn()).toBe(false);
-    const address = { emailOrNumber: '9876543210' };
-    expect(navigate).toHaveBeenLastCalledWith('SSOSignIn', expect.objectContaining(address));
+    const params = { emailOrNumber: '9876543210' };
+    expect(navigate).toHaveBeenLastCalledWith('SSOSignIn', expect.objectContaining(params));
   }
 });
 
-test('keeps the alert setting of a buyer whose number turns out to have an account', async () => {
-  answers({
-    'registration/verifyOtp': { ...refused(OLD_NUMBER, user), headers: { authorization: 'old' } },
+test('keeps the WhatsApp setting of a buyer whose number is already registered', async () => {
+  respondWith({
+    'registration/verifyOtp': { ...refused(ALREADY_REGISTERED, user), headers: { authorization: 'old' } },
     whatsappConsentStatus: { body: { whatsAppNotification: false } },
   });
-  await take('register', context({ ...buyer, registered: false }));
+  await verifyAndContinue('register', createContext({ ...buyer, registered: false }));
   expect(navigate).toHaveBeenCalledExactlyOnceWith('PurchaseRazorPay', expect.anything());
   await vi.waitFor(() => expect(server.heard.some(({ url }) => url.includes('ConsentStatus'))).toBe(true));
-  // Waits for any save in flight.
+  // Waits for any save in progress.
   await fetchWhatsappConsent();
-  expect(bodyOf('user/whatsappConsent')).toBeUndefined();
+  expect(getLastRequestBody('user/whatsappConsent')).toBeUndefined();
 });
 
 test('signs out the other device only if the code is correct', async () => {
   const device = { token: 'theirs', user_id: 'kx-7', device_unique_id: 'tv' };
-  const given = context({ emailOrPhone: '919876543210', isManageDevices: true, userData: device });
-  answers({ 'login/viaOtp': refused('Please enter a valid OTP.') });
-  await expect(take('signOutOtherDevice', given, '000000')).rejects.toThrow('Please enter a valid OTP.');
-  expect(bodyOf('auth/logout')).toBeUndefined();
+  const codeContext = createContext({
+    emailOrPhone: '919876543210',
+    isManageDevices: true,
+    userData: device,
+  });
+  respondWith({ 'login/viaOtp': refused('Please enter a valid OTP.') });
+  await expect(verifyAndContinue('signOutOtherDevice', codeContext, '000000')).rejects.toThrow(
+    'Please enter a valid OTP.',
+  );
+  expect(getLastRequestBody('auth/logout')).toBeUndefined();
 
-  answers({ 'login/viaOtp': accepted, 'auth/logout': { body: { message: 'Signed out' } } });
-  await take('signOutOtherDevice', given);
-  expect(bodyOf('auth/logout')).toEqual({
+  respondWith({ 'login/viaOtp': accepted, 'auth/logout': { body: { message: 'Signed out' } } });
+  await verifyAndContinue('signOutOtherDevice', codeContext);
+  expect(getLastRequestBody('auth/logout')).toEqual({
     token: 'theirs',
     client_id: 'kx-7',
     device_id: 'tv',
@@ -164,44 +181,47 @@ test('signs out the other device only if the code is correct', async () => {
 });
 
 test.each([
-  ['given', {}, [freePack], { isPremiumUser: true, showFreeTrialModel: true }],
+  ['granted', {}, [freePack], { isPremiumUser: true, showFreeTrialModel: true }],
   [
-    'refused to somebody with a plan',
+    'refused to a subscriber',
     { status: 409 },
     [{ plan_code: 'plus', status: 'live' }],
     { isPremiumUser: true, showFreeTrialModel: false },
   ],
-])('opens the Premium tab when the free pack is %s', async (_how, trial, plans, flags) => {
-  answers({
+])('opens the Premium tab when the free pack is %s', async (_case, trial, plans, flags) => {
+  respondWith({
     'registration/verifyOtp': accepted,
     'ott-trial': { body: {}, ...trial },
     getusersubscription: { body: { plans } },
   });
-  await take('register', context({ ...buyer, plansData: { free_plan: true } }));
+  await verifyAndContinue('register', createContext({ ...buyer, plansData: { free_plan: true } }));
   expect(store.getState().userProfileReducer.userInfo).toMatchObject({ ...flags, userProfileID: 'kx-7' });
   const params = { showModal: flags.showFreeTrialModel };
   expect(navigate).toHaveBeenCalledExactlyOnceWith('MainStack', { screen: 'Premium', params });
 });
 
-const film = { movieOrShowData: { name: 'Chai' }, navigateBackToDetails: true };
+const titleParams = { movieOrShowData: { name: 'Chai' }, navigateBackToDetails: true };
 test.each([
-  ['to somebody who has had it', 409, [{ ...freePack, status: 'cancelled' }], /^You can get One only once/],
-  ['to a subscriber', 409, [{ plan_code: 'plus', status: 'live' }], /^You are already Subscribed/],
-  ['by a server that is down', 503, [], /^Oops!/],
-])('returns to the plan with the film if the pack is refused %s', async (_whom, status, plans, news) => {
-  const told: string[] = [];
-  const stop = onFlashMessage(({ message }) => told.push(message));
-  answers({
-    'registration/verifyOtp': accepted,
-    'ott-trial': { body: {}, status },
-    getusersubscription: { body: { plans } },
-  });
-  const plansData = { free_plan: true, name: 'One' };
-  await take('register', context({ ...buyer, plansData, paramsData: film }));
-  stop();
-  expect(told.at(-1)).toMatch(news);
-  expect(navigate).toHaveBeenCalledExactlyOnceWith(
-    'SubscriptionPlanDetail',
-    expect.objectContaining({ item: plansData, ...film }),
-  );
-});
+  ['the user has already had it', 409, [{ ...freePack, status: 'cancelled' }], /^You can get One only once/],
+  ['the user has another plan', 409, [{ plan_code: 'plus', status: 'live' }], /^You are already Subscribed/],
+  ['the server is down', 503, [], /^Oops!/],
+])(
+  "returns to the pack's page if the user can't get the free pack: %s",
+  async (_case, status, plans, expectedMessage) => {
+    const messages: string[] = [];
+    const stopListening = onFlashMessage(({ message }) => messages.push(message));
+    respondWith({
+      'registration/verifyOtp': accepted,
+      'ott-trial': { body: {}, status },
+      getusersubscription: { body: { plans } },
+    });
+    const plansData = { free_plan: true, name: 'One' };
+    await verifyAndContinue('register', createContext({ ...buyer, plansData, paramsData: titleParams }));
+    stopListening();
+    expect(messages.at(-1)).toMatch(expectedMessage);
+    expect(navigate).toHaveBeenCalledExactlyOnceWith(
+      'SubscriptionPlanDetail',
+      expect.objectContaining({ item: plansData, ...titleParams }),
+    );
+  },
+);

@@ -10,15 +10,15 @@ import { isNotFound, plainRequest, refusalStatus } from '@/api/plainRequest';
 import { ssoApi, type SsoAnswer, type SsoResult } from '@/api/signOnClient';
 import { isRecord } from '@/constants/shapes';
 import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
-import { findGuestIdToMerge, mergeRequestBody } from '../kit/guestPurchase';
+import { findGuestIdToMerge, createMergeRequestBody } from '../kit/guestPurchase';
 import { createLoginRecord, getSignedInUser } from '../kit/signInSteps';
 import { requireSuccess } from '../kit/signInError';
 import {
-  identityOf,
-  deviceSignOutBody,
+  getIdentity,
+  createDeviceSignOutBody,
   isBuying,
-  registrationBody,
-  signInBody,
+  createRegistrationBody,
+  createSignInBody,
   wantsFreePack,
   type CodeContext,
 } from './codeContext';
@@ -26,18 +26,16 @@ import { activateFreePack } from './freePack';
 import { completeCodeSignIn } from './completeCodeSignIn';
 
 /**
- * What follows a correct code. If this fails, it can be retried, although the code is used up. So the next page
- * replaces this one, unless it has a way back of its own.
+ * What follows a correct code. The form can retry this without verifying the code again, because a code works only
+ * once. Next pages without their own back navigation replace the form, so that users don't return to a used code.
  */
 export type NextStep = () => Promise<void>;
-
-// Each purpose verifies the code with its own request, and returns the next step.
 
 const ALREADY_REGISTERED = 'This mobile number is already registered with us.';
 
 /**
- * AppsFlyer gets the outcome in the event's name, except for guests who have already bought a plan. The other services
- * aren't told of guests who want alerts.
+ * AppsFlyer gets the outcome in the event's name, except for guests who have already bought a plan. The other analytics
+ * services don't get this event when a guest subscribes to WhatsApp alerts.
  */
 function trackCodeResult(result: SsoResult, { navigatedFrom }: CodeContext, hasBoughtAsGuest = false): void {
   const eventAction = result.data?.data.success ? 'success' : 'failure';
@@ -47,16 +45,16 @@ function trackCodeResult(result: SsoResult, { navigatedFrom }: CodeContext, hasB
   analyticsTracker.trackAppsFlyerEvents(`subscription_otp_provided${outcome}`, { eventAction });
 }
 
-const isAlreadyRegistered = (answer?: SsoAnswer) => answer?.data.message?.text === ALREADY_REGISTERED;
+const isAlreadyRegistered = (response?: SsoAnswer) => response?.data.message?.text === ALREADY_REGISTERED;
 
 /** The service refuses to register a number twice. If a token comes with the refusal, the user is signed in. */
-async function signInIfRegistered({ data: answer }: SsoResult): Promise<SsoAnswer | undefined> {
-  if (!isAlreadyRegistered(answer) || !answer?.data.data?.clientId) return undefined;
-  await authStorage.setAuthData(answer.data.data, answer.headers.authorization);
-  return answer;
+async function signInIfRegistered({ data: response }: SsoResult): Promise<SsoAnswer | undefined> {
+  if (!isAlreadyRegistered(response) || !response?.data.data?.clientId) return undefined;
+  await authStorage.setAuthData(response.data.data, response.headers.authorization);
+  return response;
 }
 
-/** For numbers that already have an account, perhaps because the answer to the registration was lost. */
+/** For numbers that already have an account, for example because the response to the registration was lost. */
 async function redirectToSignIn({ navigation, ...context }: CodeContext): Promise<void> {
   navigation.whenInFront(() => {
     showInfoMessage(ALREADY_REGISTERED);
@@ -70,7 +68,7 @@ async function verifyRegistrationCode(context: CodeContext, otp: string): Promis
   const verify = context.isMobile
     ? ssoApi.mobileRegistrationOtpVerification
     : ssoApi.emailRegistrationOtpVerification;
-  const result = await verify(registrationBody(context, otp));
+  const result = await verify(createRegistrationBody(context, otp));
   if (context.isMobile && (isBuying(context) || context.navigatedFrom === 'EnterNoPage'))
     trackCodeResult(result, context);
   if (isAlreadyRegistered(result.data) && !result.data?.headers.authorization)
@@ -80,10 +78,10 @@ async function verifyRegistrationCode(context: CodeContext, otp: string): Promis
     return () => activateFreePack(context, buyer);
   }
 
-  const known = await signInIfRegistered(result);
-  const user = getSignedInUser(known ?? requireSuccess(result));
-  if (known || context.isSubscriptionFlow)
-    return () => completeCodeSignIn({ ...context, registered: !!known }, user);
+  const existingAccount = await signInIfRegistered(result);
+  const user = getSignedInUser(existingAccount ?? requireSuccess(result));
+  if (existingAccount || context.isSubscriptionFlow)
+    return () => completeCodeSignIn({ ...context, registered: !!existingAccount }, user);
   return async () => {
     // Users are signed in even if they don't create a password.
     markSignedIn(createLoginRecord(user));
@@ -98,7 +96,7 @@ async function verifyForgotPasswordCode(context: CodeContext, otp: string): Prom
   const verify = context.isMobile
     ? ssoApi.mobileForgotPasswordVerifyOtp
     : ssoApi.emailForgotPasswordVerifyOtp;
-  requireSuccess(await verify({ ...identityOf(context), otp }));
+  requireSuccess(await verify({ ...getIdentity(context), otp }));
   return async () => {
     const params = { source: context.flow, isMobile: context.isMobile };
     context.navigation.whenInFront(() => context.navigation.replace('ResetPassword', params));
@@ -106,28 +104,28 @@ async function verifyForgotPasswordCode(context: CodeContext, otp: string): Prom
 }
 
 async function signInWithCode(context: CodeContext, otp: string): Promise<NextStep> {
-  const body = signInBody(context, otp);
+  const body = createSignInBody(context, otp);
   const guestId = await findGuestIdToMerge();
-  const isJoining = !!guestId;
+  const isMerging = !!guestId;
   const result = guestId
     ? await corvidApi.mobileLoginViaOtpDummy({
-        ...mergeRequestBody(context.emailOrPhone ?? '', guestId),
+        ...createMergeRequestBody(context.emailOrPhone ?? '', guestId),
         otp,
       })
     : await ssoApi.mobileLoginViaOtp(body);
-  trackCodeResult(result, context, isJoining);
+  trackCodeResult(result, context, isMerging);
 
   const user = getSignedInUser(requireSuccess(result));
-  if (wantsFreePack(context) && !isJoining) return () => activateFreePack(context, user);
+  if (wantsFreePack(context) && !isMerging) return () => activateFreePack(context, user);
   return () => completeCodeSignIn(context, user);
 }
 
 async function verifyDeviceCode(context: CodeContext, otp: string): Promise<NextStep> {
-  requireSuccess(await ssoApi.mobileLoginViaOtp(deviceSignOutBody(context, otp)));
+  requireSuccess(await ssoApi.mobileLoginViaOtp(createDeviceSignOutBody(context, otp)));
   return () => signOutOtherDevice(context);
 }
 
-/** Signs out the device that the user has chosen. */
+/** Signs out the device that the user selected. */
 async function signOutOtherDevice(context: CodeContext): Promise<void> {
   const { token, user_id, device_unique_id } = context.userData ?? {};
   const request = plainRequest.post<unknown>(
@@ -136,17 +134,20 @@ async function signOutOtherDevice(context: CodeContext): Promise<void> {
     { headers: await accountHeaders(), anyBody: true },
   );
   // If the server can't find the device, it is already signed out.
-  const answer = await request.catch((error: unknown) => {
+  const response = await request.catch((error: unknown) => {
     if (!isNotFound(error) || refusalStatus(error) === AMBIGUOUS_REFUSAL) throw error;
   });
-  const message = isRecord(answer?.data) && answer.data.message;
+  const message = isRecord(response?.data) && response.data.message;
   context.navigation.whenInFront(() => {
     if (typeof message === 'string') showSuccessMessage(message);
     context.navigation.navigate('ManageDevices');
   });
 }
 
-/** Keyed by purpose. Deleting an account also ends the session, so `useCodeForm` does that itself. */
+/**
+ * Functions that verify a code and return the next step, keyed by purpose. `useCodeForm` deletes accounts itself,
+ * because that also ends the session.
+ */
 export const CODE_VERIFIERS = {
   signIn: signInWithCode,
   signOutOtherDevice: verifyDeviceCode,

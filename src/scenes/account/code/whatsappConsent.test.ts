@@ -6,7 +6,7 @@ const { hasNeverChosenConsent, saveWhatsappConsent, fetchWhatsappConsent } =
   await import('./whatsappConsent');
 afterAll(() => server.close());
 
-test('waits for a choice that is still being saved', async () => {
+test('waits for a save in progress before it fetches the choice', async () => {
   let isOn = false;
   server.answer(({ url, text }) => {
     if (url.includes('ConsentStatus?') && !text) return { body: { whatsAppNotification: isOn } };
@@ -19,20 +19,20 @@ test('waits for a choice that is still being saved', async () => {
 });
 
 test.each([
-  ['names no choice', { body: { whatsAppNotification: null } }, true],
-  ['does not know them', { status: 404 }, true],
-  ['knows that they want none', { body: { whatsAppNotification: false } }, false],
-  ['is down', { status: 503 }, false],
-])('knows whether the user has yet to choose when the server %s', async (_what, answer, isOpen) => {
-  server.answer(answer);
-  expect(await hasNeverChosenConsent('kx-7')).toBe(isOpen);
+  ['the server has no choice', { body: { whatsAppNotification: null } }, true],
+  ["the server doesn't know the user", { status: 404 }, true],
+  ['the user has declined alerts', { body: { whatsAppNotification: false } }, false],
+  ['the server is down', { status: 503 }, false],
+])('detects whether the user has never chosen: %s', async (_case, response, hasNeverChosen) => {
+  server.answer(response);
+  expect(await hasNeverChosenConsent('kx-7')).toBe(hasNeverChosen);
 });
 
 test.each([
   ['Success', true],
   ['OK', true],
   ['refused', false],
-])('tells from the answer "%s" whether a choice was saved', async (status, isSaved) => {
+])('detects from the status "%s" whether a choice was saved', async (status, isSaved) => {
   server.answer({ body: { status } });
   expect(await saveWhatsappConsent('kx-7', true)).toBe(isSaved);
 });

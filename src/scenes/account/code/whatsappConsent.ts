@@ -10,73 +10,75 @@ import { store } from '@/store/store';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { randomId } from '@/utils/randomId';
 
-const userIdOr = (clientId: string) => getUserData(store.getState()).userId || clientId;
-const consentUrl = (path: string) => `${config.APP_API_URL}${path}?randomId=${randomId()}`;
-const requestOptionsFor = (customer: string) => ({
+const getCustomerId = (clientId: string) => getUserData(store.getState()).userId || clientId;
+const createConsentUrl = (path: string) => `${config.APP_API_URL}${path}?randomId=${randomId()}`;
+const createRequestOptions = (customerId: string) => ({
   headers: {
     'Content-Type': 'application/json',
-    client_id: customer,
+    client_id: customerId,
     Authorization: appAuthorization,
     devicetype: platformName(),
   },
 });
 
-const consentStatus = record({ whatsAppNotification: flag });
+const consentResponse = record({ whatsAppNotification: flag });
 
 let lastSave: Promise<unknown> = Promise.resolve();
 
 /**
- * Returns the user's choice, after any save in flight. Undefined if they have never chosen, and null after a
- * `AMBIGUOUS_REFUSAL`, which may also mean a fault.
+ * Waits for any save in progress, and returns the user's choice. Undefined if they have never chosen. Null after an
+ * `AMBIGUOUS_REFUSAL`, which may mean the same or a server failure.
  */
 async function fetchConsent(clientId: string): Promise<boolean | null | undefined> {
   await lastSave;
-  const answer = await emptyIfNotFound(
+  const response = await emptyIfNotFound(
     plainRequest.get(
-      consentUrl('v2.1/web/user/whatsappConsentStatus'),
-      requestOptionsFor(userIdOr(clientId)),
+      createConsentUrl('v2.1/web/user/whatsappConsentStatus'),
+      createRequestOptions(getCustomerId(clientId)),
     ),
   );
-  return answer.status === AMBIGUOUS_REFUSAL ? null : parseBody(consentStatus, answer).whatsAppNotification;
+  return response.status === AMBIGUOUS_REFUSAL
+    ? null
+    : parseBody(consentResponse, response).whatsAppNotification;
 }
 
 /** Whether the signed-in user gets alerts on WhatsApp. */
 export const fetchWhatsappConsent = async (): Promise<boolean> => (await fetchConsent('')) ?? false;
 
-/** Returns whether the user has never chosen. False if the server can't say, as there may be a choice. */
+/** Returns whether the user has never chosen. False if the request fails, because there may be a choice. */
 export const hasNeverChosenConsent = (clientId: string): Promise<boolean> =>
   fetchConsent(clientId).then((consent) => consent === undefined, fallbackTo(false));
 
 /** Saves whether the user wants WhatsApp alerts. Returns whether the server accepted it. */
-export function saveWhatsappConsent(clientId: string, isWanted: boolean): Promise<boolean> {
-  const save = sendConsent(clientId, isWanted);
+export function saveWhatsappConsent(clientId: string, isEnabled: boolean): Promise<boolean> {
+  const save = postConsent(clientId, isEnabled);
   lastSave = save;
   return save;
 }
 
-const SUCCESS = /^(succe|ok|done|saved|2\d\d$)/i;
+const SUCCESS_STATUS = /^(succe|ok|done|saved|2\d\d$)/i;
 
-/** An answer without a status counts as a success. */
+/** A response without a status counts as a success. */
 const isRefusal = (body: unknown): boolean =>
-  isRecord(body) && typeof body.status === 'string' && !SUCCESS.test(body.status);
+  isRecord(body) && typeof body.status === 'string' && !SUCCESS_STATUS.test(body.status);
 
-async function sendConsent(clientId: string, isWanted: boolean): Promise<boolean> {
-  store.dispatch(setWhatsAppConstent(isWanted));
-  const customer = userIdOr(clientId);
+async function postConsent(clientId: string, isEnabled: boolean): Promise<boolean> {
+  store.dispatch(setWhatsAppConstent(isEnabled));
+  const customerId = getCustomerId(clientId);
   try {
     const { data } = await plainRequest.post<unknown>(
-      consentUrl('v2.1/web/user/whatsappConsent'),
-      { whatsAppNotification: isWanted },
-      { ...requestOptionsFor(customer), anyBody: true },
+      createConsentUrl('v2.1/web/user/whatsappConsent'),
+      { whatsAppNotification: isEnabled },
+      { ...createRequestOptions(customerId), anyBody: true },
     );
     if (isRefusal(data)) return false;
     void plainRequest
       .post(
-        consentUrl('v2.1/mobile/user/updateUserWhatsappConsentStatus'),
-        { customer_id: customer, attributes: { moe_wa_subscription: isWanted } },
-        requestOptionsFor(customer),
+        createConsentUrl('v2.1/mobile/user/updateUserWhatsappConsentStatus'),
+        { customer_id: customerId, attributes: { moe_wa_subscription: isEnabled } },
+        createRequestOptions(customerId),
       )
-      // Marketing learns of the next choice.
+      // Not critical: marketing gets the user's next choice.
       .catch(logIfBug);
     return true;
   } catch (error) {

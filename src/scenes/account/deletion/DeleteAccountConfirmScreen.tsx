@@ -28,16 +28,16 @@ export function DeleteAccountConfirmScreen() {
   const navigation = useAppNavigation();
   const { selectedItem } = usePageParams<'DeleteAccountConfirm'>();
   const { run } = useSignInTask();
-  const ask = useConfirmation();
+  const confirm = useConfirmation();
   const plan = useActivePlan();
-  const renewedPlans = useUserPlans().filter(isAutoRenewing);
-  // The user has a plan that hasn't loaded. Apple may go on charging for it all the same.
+  const renewingPlans = useUserPlans().filter(isAutoRenewing);
+  // The user has a plan that hasn't loaded. Apple may continue to charge for it.
   const hasUnknownPlan = useSelector(isPlanAwaited);
-  const info = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
-  const lost: DeletionProductInfo = Array.isArray(info) ? {} : info;
+  const storedInfo = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
+  const productInfo: DeletionProductInfo = Array.isArray(storedInfo) ? {} : storedInfo;
   const [isConfirmed, setIsConfirmed] = useState(false);
 
-  const askForCode = () =>
+  const requestCode = () =>
     run(async () => {
       await sendDeletionCode(navigation, 'sso__generate_otp');
       navigation.whenInFront(() => {
@@ -57,18 +57,18 @@ export function DeleteAccountConfirmScreen() {
 
   const pressContinue = () => {
     const lastDay = getFormattedDateToDisplay(plan?.expiry, 'DD/MM/YYYY');
-    const until = lastDay ? ` till ${lastDay}` : '';
-    const message = `If you wish to enjoy your subscription${until}, signup again${appendUserNumber(' with')}`;
-    ask({ title: 'Alert', message, confirmLabel: 'OK' }, askForCode);
+    const untilText = lastDay ? ` till ${lastDay}` : '';
+    const message = `If you wish to enjoy your subscription${untilText}, signup again${appendUserNumber(' with')}`;
+    confirm({ title: 'Alert', message, confirmLabel: 'OK' }, requestCode);
   };
   return (
     <DeletionPage canContinue={isConfirmed} onContinue={pressContinue}>
       <AppText text={UI_TEXT.deleteConfirmHeader} fontStyle="semiBold" style={styles.heading} />
       <AppText
-        text={plan || hasUnknownPlan ? lost.subscriberText : lost.nonSubscriberText}
+        text={plan || hasUnknownPlan ? productInfo.subscriberText : productInfo.nonSubscriberText}
         style={styles.text}
       />
-      {lost.products?.map(({ name, logo }) => (
+      {productInfo.products?.map(({ name, logo }) => (
         <View key={name} style={styles.product}>
           <View style={styles.logoFrame}>
             <Image source={{ uri: logo }} contentFit="contain" style={styles.logo} />
@@ -76,8 +76,8 @@ export function DeleteAccountConfirmScreen() {
           <AppText text={name} fontStyle="medium" style={styles.productName} />
         </View>
       ))}
-      <AppText text={lost.noteText} style={[styles.text, styles.note]} />
-      {renewedPlans.map(({ subscription_id, name }) => (
+      <AppText text={productInfo.noteText} style={[styles.text, styles.note]} />
+      {renewingPlans.map(({ subscription_id, name }) => (
         <AppleBillingNote key={subscription_id} planName={name} style={[styles.text, styles.appleNote]} />
       ))}
       {hasUnknownPlan && <AppleBillingNote planName="your plan" style={[styles.text, styles.appleNote]} />}

@@ -18,24 +18,24 @@ const OTHER_REASON = 'Others';
 /** Asks users why they are leaving. */
 export function DeleteAccountReasonsScreen() {
   const navigation = useAppNavigation();
-  const stored = useSelector((state: RootState) => state.userProfileReducer.userInfo.feedBackList);
-  const reasons = [...stored].sort((one, other) => (one.previewOrder ?? 0) - (other.previewOrder ?? 0));
-  const [chosenName, setChosenName] = useState<string>();
-  const [ownWords, setOwnWords] = useState('');
+  const storedReasons = useSelector((state: RootState) => state.userProfileReducer.userInfo.feedBackList);
+  const reasons = [...storedReasons].sort((a, b) => (a.previewOrder ?? 0) - (b.previewOrder ?? 0));
+  const [selectedName, setSelectedName] = useState<string>();
+  const [customReason, setCustomReason] = useState('');
 
-  const chosen = reasons.find(({ name }) => name === chosenName);
-  const isInOwnWords = chosen?.name === OTHER_REASON;
-  const choose = (name?: string) => {
-    if (name === chosenName) return;
-    setChosenName(name);
-    setOwnWords('');
+  const selectedReason = reasons.find(({ name }) => name === selectedName);
+  const isOtherReason = selectedReason?.name === OTHER_REASON;
+  const selectReason = (name?: string) => {
+    if (name === selectedName) return;
+    setSelectedName(name);
+    setCustomReason('');
   };
   return (
     <DeletionPage
-      canContinue={!!chosen && (!isInOwnWords || ownWords !== '')}
+      canContinue={!!selectedReason && (!isOtherReason || customReason !== '')}
       onContinue={() =>
         navigation.navigate('DeleteAccountConfirm', {
-          selectedItem: isInOwnWords ? { ...chosen, value: ownWords } : chosen,
+          selectedItem: isOtherReason ? { ...selectedReason, value: customReason } : selectedReason,
         })
       }
     >
@@ -45,19 +45,19 @@ export function DeleteAccountReasonsScreen() {
           key={name}
           accessibilityRole="radio"
           accessibilityLabel={name}
-          aria-checked={name === chosenName}
-          onPress={() => choose(name)}
+          aria-checked={name === selectedName}
+          onPress={() => selectReason(name)}
           style={styles.reason}
         >
           <AppText
             text={name}
-            fontStyle={name === chosenName ? 'semiBold' : 'regular'}
+            fontStyle={name === selectedName ? 'semiBold' : 'regular'}
             style={styles.reasonText}
           />
-          <TickBox isRound isTicked={name === chosenName} />
+          <TickBox isRound isTicked={name === selectedName} />
         </Touchable>
       ))}
-      {isInOwnWords && (
+      {isOtherReason && (
         <View>
           <AppTextInput
             accessibilityLabel="Please specify the reason"
@@ -66,9 +66,9 @@ export function DeleteAccountReasonsScreen() {
             multiline
             numberOfLines={5}
             maxLength={80}
-            value={ownWords}
-            onChangeText={setOwnWords}
-            style={styles.ownWords}
+            value={customReason}
+            onChangeText={setCustomReason}
+            style={styles.customReason}
           />
           <AppText text="Max 80 Characters" style={styles.limit} />
         </View>
@@ -92,7 +92,7 @@ const styles = StyleSheet.create({
     color: color.white,
     fontSize: moderateScale(15),
   },
-  ownWords: {
+  customReason: {
     ...Typography.FONT_REGULAR,
     height: moderateScale(116),
     marginTop: moderateScale(8),

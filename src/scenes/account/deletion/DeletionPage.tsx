@@ -12,7 +12,7 @@ import { FormScrollView } from '../kit/FormScrollView';
 
 type DeletionPageProps = { canContinue: boolean; onContinue: () => void; children: ReactNode };
 
-/** A step on the way to deleting the account. */
+/** The layout of the pages that lead to the deletion of the account. */
 export function DeletionPage({ canContinue, onContinue, children }: DeletionPageProps) {
   const { goBack } = useAppNavigation();
   const { ssoStore } = useKXSSO();

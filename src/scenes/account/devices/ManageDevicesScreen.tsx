@@ -15,7 +15,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { useDevices } from './useDevices';
 
-/** The devices on which the account is signed in. */
+/** Lists the devices on which the account is signed in. */
 export function ManageDevicesScreen() {
   const { ssoStore } = useKXSSO();
   const { devices, isLoading, hasFailed, tryAgain, signOut } = useDevices();
@@ -45,7 +45,7 @@ function DeviceRow({ device, onPressLogout }: DeviceRowProps) {
   const isThisDevice = device.device_unique_id === deviceInfo.uniqueId();
   return (
     <View style={styles.row}>
-      <View style={styles.facts}>
+      <View style={styles.details}>
         <View style={styles.nameLine}>
           <AppText
             text={device.device_name || 'Unknown'}
@@ -54,7 +54,7 @@ function DeviceRow({ device, onPressLogout }: DeviceRowProps) {
             style={[styles.name, styles.longName]}
           />
           {isThisDevice && (
-            <AppText text="  (This Device)" fontStyle="medium" style={[styles.name, styles.whole]} />
+            <AppText text="  (This Device)" fontStyle="medium" style={[styles.name, styles.thisDevice]} />
           )}
         </View>
         <AppText
@@ -82,11 +82,11 @@ const styles = StyleSheet.create({
     borderBottomWidth: 1,
     borderBottomColor: color.line,
   },
-  facts: { flex: 1, marginRight: moderateScale(12) },
+  details: { flex: 1, marginRight: moderateScale(12) },
   nameLine: { flexDirection: 'row' },
   /** Shrinks to leave room for "(This Device)". */
   longName: { flexShrink: 1 },
-  whole: { flexShrink: 0 },
+  thisDevice: { flexShrink: 0 },
   name: { color: color.white, fontSize: moderateScale(15) },
   date: { marginTop: moderateScale(4), color: color.captionText, fontSize: moderateScale(12) },
   logout: { color: color.accent, fontSize: moderateScale(14) },

@@ -16,20 +16,20 @@ import { withCountryCode } from '../kit/phoneNumbers';
 import { SignInError, toSignInError } from '../kit/signInError';
 import { useSignInTask } from '../kit/useSignInTask';
 
-const NO_NUMBER = 'Please add contact no to logout.';
+const NO_NUMBER_MESSAGE = 'Please add contact no to logout.';
 
-const devicesAnswer = record({ devices: listOf(deviceLogin) });
+const devicesResponse = record({ devices: listOf(deviceLogin) });
 
-async function loadDevices(): Promise<DeviceLogin[]> {
+async function fetchDevices(): Promise<DeviceLogin[]> {
   const headers = await accountHeaders();
   const request = plainRequest.get(constUrls.getDevices, {
     headers: { ...headers, device_id: deviceInfo.uniqueId() },
   });
-  const answer = await emptyIfNotFound(request);
-  return parseBody(devicesAnswer, answer).devices ?? [];
+  const response = await emptyIfNotFound(request);
+  return parseBody(devicesResponse, response).devices ?? [];
 }
 
-/** Lists the devices on which the account is signed in, and signs out other ones. */
+/** Loads the devices on which the account is signed in, and can sign out the others. */
 export function useDevices() {
   const navigation = useAppNavigation();
   const { run } = useSignInTask();
@@ -38,45 +38,47 @@ export function useDevices() {
   const [hasFailed, setHasFailed] = useState(false);
 
   const load = useCallback(() => {
-    let isWanted = true;
+    let isCurrent = true;
     setIsLoading(true);
-    const end = (isBad: boolean) => {
-      if (!isWanted) return;
-      setHasFailed(isBad);
+    const finish = (isFailure: boolean) => {
+      if (!isCurrent) return;
+      setHasFailed(isFailure);
       setIsLoading(false);
     };
-    loadDevices().then(
+    fetchDevices().then(
       (loaded) => {
-        if (isWanted) setDevices(loaded);
-        end(false);
+        if (isCurrent) setDevices(loaded);
+        finish(false);
       },
-      // The old list is still the best guess.
+      // Keep the previous list, which is probably still correct.
       (error) => {
         logIfBug(error);
-        end(true);
+        finish(true);
       },
     );
     return () => {
-      isWanted = false;
+      isCurrent = false;
     };
   }, []);
   // Users who return from the code page may have signed out a device.
   useFocusEffect(load);
 
-  /** Sends the user a code. With the correct one, the next page signs out the device. */
+  /** Sends the user a code and opens the page that asks for it. That page signs out the device. */
   const signOut = (device: DeviceLogin) =>
     run(async () => {
       const { userNumber, userEmail, userName } = storedUserInfo();
-      if (!userNumber) throw new SignInError(NO_NUMBER);
-      const { data: answer, error } = await ssoApi.mobileGenerateOtp({
+      if (!userNumber) throw new SignInError(NO_NUMBER_MESSAGE);
+      const { data: response, error } = await ssoApi.mobileGenerateOtp({
         otpFor: authStorage.OTP_FOR.LOGIN,
         referrer: authStorage.REFERRER,
         cellNumber: withCountryCode(userNumber),
         email: userEmail,
         fullname: userName,
       });
-      if (!answer?.data.success)
-        throw new SignInError(answer?.data.message?.text || toSignInError(error).message || NO_NUMBER);
+      if (!response?.data.success)
+        throw new SignInError(
+          response?.data.message?.text || toSignInError(error).message || NO_NUMBER_MESSAGE,
+        );
       navigation.whenInFront(() => {
         showSuccessMessage(`We have sent you a OTP at ${userNumber}`);
         navigation.push('CreateAccount', {

@@ -11,11 +11,11 @@ type AuthContinueButtonProps = {
 };
 
 export const AuthContinueButton = ({ text, onPress, buttonEnable, forwordIcon }: AuthContinueButtonProps) => (
-  <View style={styles.place}>
+  <View style={styles.container}>
     <MainButton text={text} onPress={onPress} isEnabled={buttonEnable} icon={forwordIcon} />
   </View>
 );
 
 const styles = StyleSheet.create({
-  place: { marginTop: moderateScale(21), marginBottom: moderateScale(22) },
+  container: { marginTop: moderateScale(21), marginBottom: moderateScale(22) },
 });

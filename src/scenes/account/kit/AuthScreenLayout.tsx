@@ -44,7 +44,7 @@ export function AuthScreenLayout({
         />
       </ScreenHeader>
       <FormScrollView
-        contentContainerStyle={[styles.form, ssoStore.loading && styles.resting]}
+        contentContainerStyle={[styles.form, ssoStore.loading && styles.loading]}
         keyboardDismissMode="on-drag"
       >
         {!hideLogo && <AuthLogoHeader />}
@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
   close: { width: moderateScale(36), height: moderateScale(36) },
   closeImage: { width: moderateScale(36), height: moderateScale(36) },
   form: { flexGrow: 1, paddingHorizontal: moderateScale(40), paddingBottom: moderateScale(40) },
-  resting: { opacity: 0.3 },
+  loading: { opacity: 0.3 },
   logoHeader: { alignItems: 'center', marginTop: moderateScale(10) },
   logo: { width: moderateScale(150), height: moderateScale(27) },
   line: { width: '90%', height: 1, marginTop: moderateScale(20), marginBottom: moderateScale(18) },

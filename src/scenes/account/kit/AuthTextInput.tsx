@@ -23,7 +23,7 @@ type AuthTextInputProps = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   errorText?: string | null;
   /** Whether to render the error line below the box. */
   showError?: boolean;
-  /** A banner shows the same error, so screen readers needn't announce this one. */
+  /** Whether a banner shows the same error. Screen readers then don't announce it twice. */
   isErrorInBanner?: boolean;
   /** Adds a button that clears the field. */
   onClearText?: () => void;
@@ -43,10 +43,10 @@ const FOCUSED_BORDER = '#9A7BD0';
 const VALID_BORDER = color.activeText;
 const INVALID_BORDER = color.alarm;
 
-const borderColorFor = (errorText: string | null | undefined, isFocused: boolean) =>
+const getBorderColor = (errorText: string | null | undefined, isFocused: boolean) =>
   errorText ? INVALID_BORDER : errorText === '' ? VALID_BORDER : isFocused ? FOCUSED_BORDER : FIELD_BORDER;
 
-/** One field of a sign-in form. */
+/** A field of a sign-in form. */
 export function AuthTextInput({
   ref,
   value,
@@ -58,7 +58,7 @@ export function AuthTextInput({
   isMobileNumber = false,
   isRequired = false,
   textInput,
-  ...field
+  ...inputProps
 }: AuthTextInputProps) {
   const [isHidden, setIsHidden] = useState(isPassword);
   const [isFocused, setIsFocused] = useState(false);
@@ -71,7 +71,7 @@ export function AuthTextInput({
         style={[
           styles.box,
           isMobileNumber && styles.mobileBox,
-          { borderColor: borderColorFor(errorText, isFocused) },
+          { borderColor: getBorderColor(errorText, isFocused) },
         ]}
       >
         {isMobileNumber && <AppText text="+91" style={styles.prefix} />}
@@ -79,7 +79,7 @@ export function AuthTextInput({
         {isMobileNumber && !isRequired && <View style={styles.divider} />}
         <AppTextInput
           ref={input}
-          accessibilityLabel={field.placeholder}
+          accessibilityLabel={inputProps.placeholder}
           placeholderTextColor={color.placeholderText}
           selectionColor="rgb(51, 51, 51)"
           cursorColor={color.accent}
@@ -88,14 +88,14 @@ export function AuthTextInput({
           autoCorrect={false}
           // Placeholders fill their line, so they grow less than typed text.
           maxFontSizeMultiplier={value ? MAX_FONT_SCALE : MAX_PLACEHOLDER_SCALE}
-          {...field}
+          {...inputProps}
           onFocus={(event) => {
             setIsFocused(true);
-            field.onFocus?.(event);
+            inputProps.onFocus?.(event);
           }}
           onBlur={(event) => {
             setIsFocused(false);
-            field.onBlur?.(event);
+            inputProps.onBlur?.(event);
           }}
           value={value}
           secureTextEntry={isHidden}

@@ -3,7 +3,7 @@ import { KeyboardAvoidingView, ScrollView, StyleSheet, type ScrollViewProps } fr
 import { useTopInset } from '@/components/page/ScreenFrame';
 import { platformName } from '@/platform/platformName';
 
-/** A form that the keyboard never covers. The footer stays below it, above the keyboard on Android. */
+/** Scrolls a form so that the keyboard doesn't cover it. On Android, the footer moves up with the keyboard. */
 export const FormScrollView = ({ footer, ...scrollView }: ScrollViewProps & { footer?: ReactNode }) => (
   // On iPhones, the scroll view itself makes room for the keyboard.
   <KeyboardAvoidingView

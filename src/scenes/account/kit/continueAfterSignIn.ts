@@ -1,9 +1,9 @@
 import type { AppNavigation } from '@/utils/appNavigation';
 
-/** Returns users to the page where they wanted to watch something, if they signed in from there. Others go on. */
-export const continueAfterSignIn = (navigation: AppNavigation, goOn: () => void): void =>
+/** Returns to the title that the user wanted to watch, if they signed in from there. */
+export const continueAfterSignIn = (navigation: AppNavigation, openDefaultPage: () => void): void =>
   navigation.whenInFront(() => {
-    const opener = navigation.findWatchPageBelow('SignInOrRegister');
-    if (opener) navigation.returnTo(opener);
-    else goOn();
+    const watchPage = navigation.findWatchPageBelow('SignInOrRegister');
+    if (watchPage) navigation.returnTo(watchPage);
+    else openDefaultPage();
   });

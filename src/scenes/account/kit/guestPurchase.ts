@@ -4,19 +4,19 @@ import { authStorage } from '@/api/authStorage';
 import { platformName } from '@/platform/platformName';
 import { withCountryCode } from './phoneNumbers';
 
-// Guests who buy on an iPhone get an account without a sign-in. Signing in joins it with the user's own.
+// Guests who buy on an iPhone get an account without signing in. When they sign in, it's merged with their own account.
 
 /**
- * Returns the guest account to join when signing in on this phone. The guest may have logged out since, or have signed
- * in elsewhere first.
+ * Returns the guest account to merge when a user signs in on this phone. Also finds it after the guest has signed
+ * out, or has signed in to an account that couldn't take over their plan.
  */
 export const findGuestIdToMerge = async (): Promise<string | undefined> =>
   platformName() === 'ios'
     ? (isGuestAccount() && storedUserInfo().userId) || (await findBuyingGuestId())
     : undefined;
 
-/** The request body for joining both accounts, without the code or password. */
-export const mergeRequestBody = (number: string, guestId: string) =>
+/** Creates the request body for merging both accounts, without the code or password. */
+export const createMergeRequestBody = (number: string, guestId: string) =>
   ({
     cellNumber: withCountryCode(number),
     referrer: authStorage.REFERRER,

@@ -17,25 +17,25 @@ export const parsePhoneNumber = (text: string): string =>
     .replace(/\D/g, '')
     .replace(/^(91|0)(?=\d{10}$)/, '');
 
-/** The same for a field that takes at most ten digits. */
+/** Parses the text of a field that takes at most ten digits. */
 export const parseTypedNumber = (text: string): string => parsePhoneNumber(text).slice(0, 10);
 
 /** Identifies the user in a request to the sign-on service. */
 export const getSsoIdentity = (emailOrNumber: string, isMobile: boolean) =>
   isMobile ? { cellNumber: withCountryCode(emailOrNumber) } : { email: emailOrNumber };
 
-/** Offers the phone's own number when the page opens. `onEnd` also runs if the user picks none. */
+/** Offers the phone's own number when the page opens. `onEnd` also runs if the user doesn't pick it. */
 export function usePhoneHint(onNumber: (lastTenDigits: string) => void, onEnd?: () => void): void {
-  const picked = useEffectEvent(onNumber);
-  const ended = useEffectEvent(() => onEnd?.());
+  const handleNumber = useEffectEvent(onNumber);
+  const handleEnd = useEffectEvent(() => onEnd?.());
   useEffect(() => {
     let isOpen = true;
     phoneNumberHint
       .ask()
-      .then((number) => isOpen && picked(number.replace(/\D/g, '').slice(-10)))
-      // Most users type their number.
+      .then((number) => isOpen && handleNumber(number.replace(/\D/g, '').slice(-10)))
+      // Not critical: the user can type the number.
       .catch(logIfBug)
-      .finally(() => ended());
+      .finally(() => handleEnd());
     return () => {
       isOpen = false;
     };

@@ -2,17 +2,17 @@ import { expect, test } from 'vitest';
 import { replaceWrongCode } from './replaceWrongCode';
 
 test.each([
-  ['the next code', ['1234564', '48'], '48'],
-  ['the next code, quicker than the phone draws', ['1234564', '12345648'], '48'],
-  ['the next code, with the cursor inside', ['1237456'], '7'],
-  ['a digit beside its twin', ['1233456'], '3'],
-  ['a pasted code that ends like the wrong one', ['123456987656'], '987656'],
-  ['a pasted code before the wrong one, which begins alike', ['198765123456'], '198765'],
-  ['a pasted code, with the cursor inside', ['123987650456'], '987650'],
-  ['only a blank, which its field takes away', ['123456'], '123456'],
-  ['another last digit', ['12345', '123457'], '123457'],
-  ['a password with the same digits', ['', '123456', '123456a'], '123456a'],
-])('after a wrong code, handles %s', (_what, steps, shown) => {
-  const wrong = { current: '123456' };
-  expect(steps.map((typed) => replaceWrongCode(typed, wrong)).at(-1)).toBe(shown);
+  ['a new code typed after it', ['1234564', '48'], '48'],
+  ['a new code typed before the field updates', ['1234564', '12345648'], '48'],
+  ['a digit typed in the middle', ['1237456'], '7'],
+  ['a digit typed next to the same digit', ['1233456'], '3'],
+  ['a code pasted after it, with the same end', ['123456987656'], '987656'],
+  ['a code pasted before it, with the same start', ['198765123456'], '198765'],
+  ['a code pasted in the middle', ['123987650456'], '987650'],
+  ['a typed space, which the field removes', ['123456'], '123456'],
+  ['a corrected last digit', ['12345', '123457'], '123457'],
+  ['a password that starts with the same digits', ['', '123456', '123456a'], '123456a'],
+])('handles a wrong code followed by %s', (_case, typedTexts, expected) => {
+  const wrongCode = { current: '123456' };
+  expect(typedTexts.map((typed) => replaceWrongCode(typed, wrongCode)).at(-1)).toBe(expected);
 });

@@ -1,18 +1,17 @@
 import type { RefObject } from 'react';
 
 /**
- * Returns what a field shows after the user has typed. A wrong code stays in its field to be corrected, but text added
- * to it starts the next code. Once the wrong code has been edited, it is forgotten, as a password may contain the same
- * digits.
+ * After a wrong code, typing starts a new code: returns only the added text. If the user edits the wrong code instead,
+ * returns the field's text unchanged and forgets the code, because a password may contain the same digits.
  */
-export function replaceWrongCode(typed: string, wrong: RefObject<string>): string {
-  const code = wrong.current;
-  const added = typed.length - code.length;
-  // The position of the cursor. If several fit, it was most likely at one of the ends.
-  const place = [code.length, ...[...code].keys()].find(
-    (at) => typed === code.slice(0, at) + typed.slice(at, at + added) + code.slice(at),
+export function replaceWrongCode(typed: string, wrongCode: RefObject<string>): string {
+  const code = wrongCode.current;
+  const addedLength = typed.length - code.length;
+  // Where the text was added. If several positions match, prefers the end, then the start.
+  const position = [code.length, ...[...code].keys()].find(
+    (index) => typed === code.slice(0, index) + typed.slice(index, index + addedLength) + code.slice(index),
   );
-  if (place === undefined) wrong.current = '';
-  else if (added) return typed.slice(place, place + added);
+  if (position === undefined) wrongCode.current = '';
+  else if (addedLength) return typed.slice(position, position + addedLength);
   return typed;
 }

@@ -8,9 +8,9 @@ const { OTP_FOR, REFERRER } = authStorage;
 
 type CodeRecipient = { number: string; email: string; name: string };
 
-/** Sends a code to a number, and returns whether the number has an account. */
+/** Sends a code to a phone number, and returns whether the number has an account. */
 export async function sendCodeToNumber({ number, email, name }: CodeRecipient) {
-  const about = (otpFor: string) => ({
+  const createBody = (otpFor: string) => ({
     otpFor,
     referrer: REFERRER,
     cellNumber: withCountryCode(number),
@@ -18,11 +18,11 @@ export async function sendCodeToNumber({ number, email, name }: CodeRecipient) {
     fullname: name,
   });
   const { registered, isMergeable } =
-    requireSuccess(await ssoApi.mobileRegister(about(OTP_FOR.SIGNUP))).data.data ?? {};
+    requireSuccess(await ssoApi.mobileRegister(createBody(OTP_FOR.SIGNUP))).data.data ?? {};
   // For new users, the request above has already sent the code.
   if (registered === false) return { registered, isMergeable };
 
   analyticsTracker.trackAppsFlyerEvents('logged_in');
-  const code = requireSuccess(await ssoApi.mobileGenerateOtp(about(OTP_FOR.LOGIN)));
-  return { registered: true, isMergeable: code.data.isMergeable };
+  const codeResponse = requireSuccess(await ssoApi.mobileGenerateOtp(createBody(OTP_FOR.LOGIN)));
+  return { registered: true, isMergeable: codeResponse.data.isMergeable };
 }

@@ -3,7 +3,7 @@ import { isRefused, refusalMessage, refusalStatus } from '@/api/plainRequest';
 import { logIfBug } from '@/utils/caughtErrors';
 import { SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 
-/** Ends a run of `useSignInTask`. Users see the message or, without one, a generic error. */
+/** Aborts a task of `useSignInTask`. Users see the message or, without one, a generic error. */
 export class SignInError extends Error {}
 
 /** The server understood the request, and refused it. */
@@ -16,12 +16,13 @@ export function toSignInError(error: unknown): SignInError {
 }
 
 /**
- * Returns the sign-on service's answer if it has agreed. Otherwise, throws with the service's message, or with `words`
- * if it sends none.
+ * Returns the response if the sign-on service accepted the request. Otherwise, throws an error with the service's
+ * message. `fallbackMessage` is for refusals without one.
  */
-export function requireSuccess({ data: answer, error }: SsoResult, words?: string): SsoAnswer {
-  if (answer?.data.success) return answer;
-  if (answer?.data.success === false) throw new ServerRefusal(answer.data.message?.text || words);
+export function requireSuccess({ data: response, error }: SsoResult, fallbackMessage?: string): SsoAnswer {
+  if (response?.data.success) return response;
+  if (response?.data.success === false)
+    throw new ServerRefusal(response.data.message?.text || fallbackMessage);
   throw toSignInError(error);
 }
 

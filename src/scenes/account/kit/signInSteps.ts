@@ -3,9 +3,9 @@ import type { SsoAnswer } from '@/api/signOnClient';
 import { withCountryCode } from './phoneNumbers';
 import { SignInError } from './signInError';
 
-// Shared by the different ways to sign in, before and alongside `markSignedIn`.
+// Steps that several sign-in methods share.
 
-/** Returns the user in an answer, with the token of their session. Throws if there is no user. */
+/** Returns the user from a response, with their session token. Throws if there is no user. */
 export function getSignedInUser({ data, headers }: SsoAnswer) {
   const { clientId, name, email, cellNumber } = data.data ?? {};
   if (!clientId) throw new SignInError();
@@ -13,7 +13,7 @@ export function getSignedInUser({ data, headers }: SsoAnswer) {
 }
 export type SignedInUser = ReturnType<typeof getSignedInUser>;
 
-/** The login record of users who sign in with an account of the app itself. */
+/** Creates the login record of a user who signs in with the app's own account, not with a social one. */
 export const createLoginRecord = ({ clientId, name, email, cellNumber }: Omit<SignedInUser, 'token'>) => ({
   loginType: 'kxsso',
   name,

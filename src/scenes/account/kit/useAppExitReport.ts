@@ -3,17 +3,17 @@ import { useFocusEffect } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { onAppStateChange } from '@/platform/appState';
 
-/** Reports once that the user has left the app from this page while `isCounting`. */
-export function useAppExitReport(event: string, isCounting: boolean): void {
-  const isReported = useRef(false);
+/** While enabled, reports the first time that the user leaves the app from this page. */
+export function useAppExitReport(event: string, isEnabled: boolean): void {
+  const hasReported = useRef(false);
   useFocusEffect(
     useCallback(() => {
-      if (!isCounting) return undefined;
+      if (!isEnabled) return undefined;
       return onAppStateChange((state) => {
-        if (state !== 'background' || isReported.current) return;
-        isReported.current = true;
+        if (state !== 'background' || hasReported.current) return;
+        hasReported.current = true;
         analyticsTracker.track(event, { eventAction: 'exit' });
       });
-    }, [event, isCounting]),
+    }, [event, isEnabled]),
   );
 }

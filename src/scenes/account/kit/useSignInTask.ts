@@ -5,51 +5,50 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { getErrorMessage } from './signInError';
 
-/**
- * Shows the loader while a step of the sign-in is running, however it ends. Other pages don't show it. Users who return
- * before the end see it again.
- */
+/** Runs the requests of a sign-in page. Shows a loader while they run, and a message if one fails. */
 export function useSignInTask() {
   const { ssoActionDispatch } = useKXSSO();
   const { whenInFront } = useAppNavigation();
-  const runs = useRef(new Set<object>());
-  const isShown = useRef(false);
-  const showBusySign = useCallback(
-    (isOn: boolean) => {
-      if (isOn !== isShown.current) ssoActionDispatch(isOn ? 'INITIATE_SSO_SIGNIN' : 'ON_SUCCESS_SSO_SIGNIN');
-      isShown.current = isOn;
+  const runningTasks = useRef(new Set<object>());
+  const isLoaderVisible = useRef(false);
+  const setLoaderVisible = useCallback(
+    (isVisible: boolean) => {
+      if (isVisible !== isLoaderVisible.current)
+        ssoActionDispatch(isVisible ? 'INITIATE_SSO_SIGNIN' : 'ON_SUCCESS_SSO_SIGNIN');
+      isLoaderVisible.current = isVisible;
     },
     [ssoActionDispatch],
   );
 
+  // All sign-in pages share the loader's state, so only the page in front may set it.
   useFocusEffect(
     useCallback(() => {
-      showBusySign(runs.current.size > 0);
-      return () => showBusySign(false);
-    }, [showBusySign]),
+      setLoaderVisible(runningTasks.current.size > 0);
+      return () => setLoaderVisible(false);
+    }, [setLoaderVisible]),
   );
 
   return useMemo(() => {
-    /** For steps that the phone takes by itself, such as reading a code. Runs even if another step is running. */
-    async function runBeside(work: () => Promise<void>) {
-      const thisRun = {};
-      runs.current.add(thisRun);
-      showBusySign(true);
+    /** Runs a task even if another one is running, for example to submit a code from a text message. */
+    async function runConcurrently(task: () => Promise<void>) {
+      const taskKey = {};
+      runningTasks.current.add(taskKey);
+      setLoaderVisible(true);
       try {
-        await work();
+        await task();
       } catch (error) {
         const message = getErrorMessage(error);
         whenInFront(() => showErrorMessage(message));
       }
-      runs.current.delete(thisRun);
-      if (runs.current.size === 0) showBusySign(false);
+      runningTasks.current.delete(taskKey);
+      if (runningTasks.current.size === 0) setLoaderVisible(false);
     }
     return {
-      runBeside,
-      /** For presses. A second one may come before the loader renders, and would send a second code. */
-      async run(work: () => Promise<void>) {
-        if (runs.current.size === 0) await runBeside(work);
+      runConcurrently,
+      /** Runs a task unless another one is running. A double tap, for example, must not send two codes. */
+      async run(task: () => Promise<void>) {
+        if (runningTasks.current.size === 0) await runConcurrently(task);
       },
     };
-  }, [whenInFront, showBusySign]);
+  }, [whenInFront, setLoaderVisible]);
 }

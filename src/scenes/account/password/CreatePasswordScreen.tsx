@@ -12,7 +12,7 @@ import { useSignInTask } from '../kit/useSignInTask';
 import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
 import { PasswordChecklist } from './PasswordChecklist';
 
-/** Sets the password of a new account: the one whose code was just verified. */
+/** Sets the password of a new account, whose code was just verified. */
 export function CreatePasswordScreen() {
   const navigation = useAppNavigation();
   const { source = 'CreatePassword' } = usePageParams<'CreatePassword'>();
@@ -21,16 +21,16 @@ export function CreatePasswordScreen() {
 
   const createPassword = () =>
     run(async () => {
-      const { data: answer } = await ssoApi.setPassword({
+      const { data: response } = await ssoApi.setPassword({
         password: password.text,
         repeatPassword: password.text,
       });
-      // Here, the service's messages are for developers.
-      if (!answer?.data.success) throw new SignInError();
-      const user = getSignedInUser(answer);
+      // For this request, the service's messages are written for developers.
+      if (!response?.data.success) throw new SignInError();
+      const user = getSignedInUser(response);
       markSignedIn(createLoginRecord(user));
-      // This page stays open below the next one.
-      password.type('');
+      // Clear the field, because this page stays open below the next one.
+      password.changeText('');
       navigation.whenInFront(() => {
         showSuccessMessage('Your Strimzo account is successfully registered!');
         const emailOrNumber = user.cellNumber ? withoutCountryCode(user.cellNumber) : user.email;

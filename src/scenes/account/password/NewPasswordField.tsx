@@ -14,11 +14,11 @@ export function useNewPassword() {
     text,
     errorText,
     isStrong: handelPassword(text),
-    type(typed: string) {
+    changeText(typed: string) {
       setText(typed.trim());
       if (!typed.trim()) setErrorText(null);
     },
-    leave: () => setErrorText(handleCreatePasswordValidation(text)),
+    validate: () => setErrorText(handleCreatePasswordValidation(text)),
   };
 }
 
@@ -28,20 +28,20 @@ type NewPasswordFieldProps = ReturnType<typeof useNewPassword> &
 export const NewPasswordField = ({
   text,
   errorText,
-  isStrong: _shownByThePage,
-  type,
-  leave,
-  ...field
+  isStrong: _isStrong,
+  changeText,
+  validate,
+  ...inputProps
 }: NewPasswordFieldProps) => (
   <AuthTextInput
-    {...field}
+    {...inputProps}
     autoComplete="new-password"
     isPassword
     maxLength={14}
     value={text}
     errorText={errorText}
-    onChangeText={type}
-    onBlur={leave}
+    onChangeText={changeText}
+    onBlur={validate}
   />
 );
 

@@ -13,7 +13,7 @@ import {
   isPasswordValid,
   isSpecialCharacters,
 } from '@/utils/formValidators';
-import { passwordStrength } from './passwordStrength';
+import { getPasswordStrength } from './passwordStrength';
 
 const RULES = [
   { label: UI_TEXT.passwordRule1, isMet: isPasswordValid },
@@ -25,7 +25,7 @@ const RULES = [
 
 /** Shows the strength of a password while the user types it. The pages decide whether to accept it. */
 export function PasswordChecklist({ text = '' }: { text?: string }) {
-  const strength = passwordStrength(RULES.filter(({ isMet }) => isMet(text)).length, handelPassword(text));
+  const strength = getPasswordStrength(RULES.filter(({ isMet }) => isMet(text)).length, handelPassword(text));
   return (
     <View style={styles.checklist}>
       <View style={styles.rules}>

@@ -23,7 +23,7 @@ export function ResetPasswordScreen() {
   const [confirmationError, setConfirmationError] = useState<string | null>(null);
   const confirmationField = useRef<TextInput>(null);
 
-  const leaveConfirmation = () => {
+  const validateConfirmation = () => {
     const message = confirmation
       ? handleConfirmPasswordValidation(password.text, confirmation)
       : 'Please enter a confirm password';
@@ -34,9 +34,9 @@ export function ResetPasswordScreen() {
   const updatePassword = () =>
     run(async () => {
       const passwords = { password: password.text, repeatPassword: password.text };
-      const { data: answer } = await ssoApi.updatePassword({ isEmail: !isMobile, ...passwords });
-      // Here, the service's messages are for developers.
-      if (!answer?.data.success) throw new SignInError();
+      const { data: response } = await ssoApi.updatePassword({ isEmail: !isMobile, ...passwords });
+      // For this request, the service's messages are written for developers.
+      if (!response?.data.success) throw new SignInError();
       analyticsTracker.track('sso_reset_password', { eventAction: 'success' });
       navigation.whenInFront(() => {
         showSuccessMessage('Password is updated successfully. Please login in with the new password.');
@@ -75,7 +75,7 @@ export function ResetPasswordScreen() {
           setConfirmation(typed.trim());
           if (!typed) setConfirmationError(null);
         }}
-        onBlur={leaveConfirmation}
+        onBlur={validateConfirmation}
       />
       <PasswordChecklist text={password.text} />
       <AuthContinueButton text="Reset Password" buttonEnable={password.isStrong} onPress={pressReset} />

@@ -1,22 +1,23 @@
 import { color, withOpacity } from '@/theme/colors';
 
-const UNKNOWN = {
+const NOT_RATED = {
   text: 'Password strength',
   color: withOpacity(color.captionText, 0.15),
   width: '0%',
 } as const;
-const weak = (width: `${number}%`) => ({ text: 'Weak Password', color: color.pink, width }) as const;
+const createWeakStrength = (width: `${number}%`) =>
+  ({ text: 'Weak Password', color: color.pink, width }) as const;
 
 /** Indexed by how many of the five rules are met. */
 const STRENGTHS = [
-  UNKNOWN,
-  UNKNOWN,
-  UNKNOWN,
-  weak('40%'),
-  weak('60%'),
+  NOT_RATED,
+  NOT_RATED,
+  NOT_RATED,
+  createWeakStrength('40%'),
+  createWeakStrength('60%'),
   { text: 'Good Password', color: color.activeText, width: '80%' },
 ] as const;
 
-/** A password that the pages would reject, such as one with a space, is never called good. */
-export const passwordStrength = (rulesMet: number, isAccepted: boolean) =>
-  STRENGTHS[isAccepted ? rulesMet : Math.min(rulesMet, 4)];
+/** A password that the pages reject, such as one with a space, never counts as good. */
+export const getPasswordStrength = (metRuleCount: number, isAccepted: boolean) =>
+  STRENGTHS[isAccepted ? metRuleCount : Math.min(metRuleCount, 4)];

@@ -19,15 +19,16 @@ import { useSignInOrRegister } from './useSignInOrRegister';
 export function SignInOrRegisterScreen() {
   const navigation = useAppNavigation();
   const { headerTitle = 'Sign in' } = usePageParams<'SignInOrRegister'>();
-  const { field, canContinue, type, leaveField, clear, pressContinue, signInOutside } = useSignInOrRegister();
-  const hasApple = useCanSignInWithApple();
+  const { field, canContinue, changeText, validateField, clearField, pressContinue, signInWithService } =
+    useSignInOrRegister();
+  const isAppleAvailable = useCanSignInWithApple();
   return (
     <AuthScreenLayout headerTitle={headerTitle} onClose={navigation.goBack}>
       <AppText text="Sign in or Register" fontStyle="semiBold" style={styles.heading} />
       <View style={styles.services}>
-        <SocialSignInButton service="google" onPress={signInOutside} />
-        <SocialSignInButton service="facebook" onPress={signInOutside} />
-        {hasApple && <SocialSignInButton service="apple" onPress={signInOutside} />}
+        <SocialSignInButton service="google" onPress={signInWithService} />
+        <SocialSignInButton service="facebook" onPress={signInWithService} />
+        {isAppleAvailable && <SocialSignInButton service="apple" onPress={signInWithService} />}
       </View>
       <OrSeparator />
       <AuthTextInput
@@ -38,10 +39,10 @@ export function SignInOrRegisterScreen() {
         isMobileNumber={isTenDigitNumber(field.text)}
         value={field.text}
         errorText={field.errorText}
-        onChangeText={type}
-        onBlur={leaveField}
+        onChangeText={changeText}
+        onBlur={validateField}
         onSubmitEditing={canContinue ? pressContinue : undefined}
-        onClearText={clear}
+        onClearText={clearField}
       />
       <AuthContinueButton text="Continue" buttonEnable={canContinue} onPress={pressContinue} />
       <TermsNotice />
@@ -49,17 +50,17 @@ export function SignInOrRegisterScreen() {
   );
 }
 
-/** All recent iPhones support it, so the button is shown until the phone says otherwise. */
+/** All recent iPhones support it, so the button is visible until the check is done. */
 function useCanSignInWithApple(): boolean {
-  const [hasApple, setHasApple] = useState(platformName() === 'ios');
+  const [isAppleAvailable, setIsAppleAvailable] = useState(platformName() === 'ios');
   useEffect(() => {
-    void appleSignIn.isAvailable().then(setHasApple);
+    void appleSignIn.isAvailable().then(setIsAppleAvailable);
   }, []);
-  return hasApple;
+  return isAppleAvailable;
 }
 
 const TermsNotice = () => (
-  <AppText text="By signing up, you agree to our " style={styles.consent}>
+  <AppText text="By signing up, you agree to our " style={styles.terms}>
     <Link text="Privacy Policy" onPress={() => void openSupportPage('PRIVACY_POLICY')} />
     {' and '}
     {'\n'}
@@ -74,7 +75,7 @@ const Link = ({ text, onPress }: { text: string; onPress: () => void }) => (
 const styles = StyleSheet.create({
   heading: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
   services: { gap: moderateScale(11), marginTop: moderateScale(24) },
-  consent: {
+  terms: {
     color: color.mutedText,
     fontSize: moderateScale(12),
     lineHeight: moderateScale(20),

@@ -12,9 +12,9 @@ import { useSsoSignIn } from './useSsoSignIn';
 
 /** Signs in users who have an account, with a password or a one-time code. */
 export function SsoSignInScreen() {
-  const page = useSsoSignIn();
-  const { who, secret } = page;
-  const secretField = useRef<TextInput>(null);
+  const form = useSsoSignIn();
+  const { identifierField, secretField } = form;
+  const secretInput = useRef<TextInput>(null);
   return (
     <AuthScreenLayout headerTitle="Sign In">
       <View style={styles.fields}>
@@ -24,44 +24,44 @@ export function SsoSignInScreen() {
           inputMode="email"
           returnKeyType="next"
           submitBehavior="submit"
-          onSubmitEditing={() => secretField.current?.focus()}
-          isMobileNumber={isTenDigitNumber(who.text)}
-          value={who.text}
-          errorText={who.errorText}
-          onChangeText={page.typeIdentifier}
-          onBlur={page.leaveIdentifier}
-          onClearText={() => page.typeIdentifier('')}
+          onSubmitEditing={() => secretInput.current?.focus()}
+          isMobileNumber={isTenDigitNumber(identifierField.text)}
+          value={identifierField.text}
+          errorText={identifierField.errorText}
+          onChangeText={form.changeIdentifier}
+          onBlur={form.validateIdentifier}
+          onClearText={() => form.changeIdentifier('')}
         />
         <AuthTextInput
-          ref={secretField}
+          ref={secretInput}
           placeholder="Enter password or OTP"
-          autoComplete={page.hasCode ? 'one-time-code' : 'current-password'}
+          autoComplete={form.hasCode ? 'one-time-code' : 'current-password'}
           autoFocus
           isPassword
           maxLength={14}
           returnKeyType="done"
-          onSubmitEditing={page.pressSignIn}
-          value={secret.text}
-          errorText={secret.errorText}
-          onChangeText={page.typeSecret}
-          onBlur={page.leaveSecret}
+          onSubmitEditing={form.pressSignIn}
+          value={secretField.text}
+          errorText={secretField.errorText}
+          onChangeText={form.changeSecret}
+          onBlur={form.validateSecret}
         />
       </View>
-      <CodeLink {...page} />
-      <AuthContinueButton text="Sign In" forwordIcon onPress={page.pressSignIn} />
-      <Touchable hitSlop={14} onPress={page.pressForgotten}>
-        <AppText text="Forgot your password?" fontStyle="medium" style={styles.forgotten} />
+      <CodeLink {...form} />
+      <AuthContinueButton text="Sign In" forwordIcon onPress={form.pressSignIn} />
+      <Touchable hitSlop={14} onPress={form.pressForgotPassword}>
+        <AppText text="Forgot your password?" fontStyle="medium" style={styles.forgotPassword} />
       </Touchable>
     </AuthScreenLayout>
   );
 }
 
-type CodeLinkProps = { hasAskedForCode: boolean; secondsLeft: number; pressCode: () => void };
+type CodeLinkProps = { hasRequestedCode: boolean; secondsLeft: number; pressSendCode: () => void };
 
-const CodeLink = ({ hasAskedForCode, secondsLeft, pressCode }: CodeLinkProps) => (
-  <Touchable hitSlop={14} disabled={secondsLeft > 0} onPress={pressCode} style={styles.code}>
+const CodeLink = ({ hasRequestedCode, secondsLeft, pressSendCode }: CodeLinkProps) => (
+  <Touchable hitSlop={14} disabled={secondsLeft > 0} onPress={pressSendCode} style={styles.code}>
     <AppText
-      text={hasAskedForCode ? 'Resend OTP' : 'Generate OTP '}
+      text={hasRequestedCode ? 'Resend OTP' : 'Generate OTP '}
       fontStyle="medium"
       style={[styles.codeText, secondsLeft > 0 && styles.waiting]}
     >
@@ -76,5 +76,5 @@ const styles = StyleSheet.create({
   codeText: { color: color.white, fontSize: moderateScale(13) },
   waiting: { color: color.mutedText },
   seconds: { color: color.activeText },
-  forgotten: { color: color.softText, fontSize: moderateScale(13), textAlign: 'center' },
+  forgotPassword: { color: color.softText, fontSize: moderateScale(13), textAlign: 'center' },
 });

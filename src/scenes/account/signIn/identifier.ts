@@ -5,10 +5,10 @@ import { parsePhoneNumber } from '../kit/phoneNumbers';
 /** An email address, or a mobile number without its country code. */
 type Identifier = { identifier: string; isMobile: boolean };
 
-/** Matches digits and whatever users and their phones put between them. Some of that is invisible. */
+/** Allows the separators that users type, and the invisible characters that phones add to copied numbers. */
 const isNumberLike = (text: string) => /\d/.test(text) && /^[\d\s+().\u200B-\u2069-]+$/.test(text);
 
-/** Only the whole text tells a number from an email address, which may start with one. */
+/** Checks the whole text, because an email address may start with a phone number. */
 export function parseIdentifier(text: string): Identifier {
   const isMobile = isNumberLike(text);
   return { identifier: isMobile ? parsePhoneNumber(text) : text.trim(), isMobile };
@@ -20,7 +20,7 @@ export function getIdentifierError(text: string): string {
   return handleIdentifierValidation(identifier, isMobile);
 }
 
-/** A field, and whether it was valid when the user left it. */
+/** A text field with its validation result. */
 export type FormField = {
   text: string;
   /** Null if not validated yet, "" if valid, and otherwise the error message. */
@@ -28,7 +28,7 @@ export type FormField = {
 };
 export const EMPTY_FIELD: FormField = { text: '', errorText: null };
 
-/** An error stays until the text is valid. */
+/** Once there is an error, validates each change. */
 export function updateIdentifier({ errorText }: FormField, typed: string): FormField {
   const text = toAsciiDigits(typed).trim();
   return text ? { text, errorText: errorText && getIdentifierError(text) } : EMPTY_FIELD;

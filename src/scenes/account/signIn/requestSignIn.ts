@@ -1,7 +1,7 @@
 import { authStorage } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
 import { ssoApi } from '@/api/signOnClient';
-import { findGuestIdToMerge, mergeRequestBody } from '../kit/guestPurchase';
+import { findGuestIdToMerge, createMergeRequestBody } from '../kit/guestPurchase';
 import { getSsoIdentity } from '../kit/phoneNumbers';
 
 export type Credentials = {
@@ -11,7 +11,7 @@ export type Credentials = {
   secret: string;
 };
 
-/** Asks the sign-on service or, for guests who have bought on an iPhone, the server that joins both accounts. */
+/** Signs in with the sign-on service or, for guests who bought a plan on an iPhone, the server that merges accounts. */
 export async function requestSignIn({ identifier, isMobile, secret }: Credentials, isCode: boolean) {
   const body = { referrer: authStorage.REFERRER, ...getSsoIdentity(identifier, isMobile) };
   if (!isMobile) {
@@ -21,10 +21,10 @@ export async function requestSignIn({ identifier, isMobile, secret }: Credential
   }
   const guestId = await findGuestIdToMerge();
   if (guestId) {
-    const joining = mergeRequestBody(identifier, guestId);
+    const mergeBody = createMergeRequestBody(identifier, guestId);
     return isCode
-      ? corvidApi.mobileLoginViaOtpDummy({ ...joining, otp: secret })
-      : corvidApi.mobileLoginViaPasswordDummy({ ...joining, password: secret });
+      ? corvidApi.mobileLoginViaOtpDummy({ ...mergeBody, otp: secret })
+      : corvidApi.mobileLoginViaPasswordDummy({ ...mergeBody, password: secret });
   }
   return isCode
     ? ssoApi.mobileLoginViaOtp({ ...body, otp: secret })

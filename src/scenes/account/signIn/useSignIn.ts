@@ -18,7 +18,7 @@ import { createLoginRecord, getSignedInUser, trackSignIn } from '../kit/signInSt
 import { requireSuccess, SignInError } from '../kit/signInError';
 
 type SignInPage = {
-  /** Where the sign-in began. */
+  /** The page where the sign-in began. */
   source: string;
   clearForm: () => void;
 };
@@ -31,9 +31,9 @@ export function useSignIn({ source, clearForm }: SignInPage) {
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
 
-  async function leadOn(): Promise<void> {
+  async function openNextPage(): Promise<void> {
     const isOnboarding = source === 'LanguageSelectionScreen';
-    const plansAreHere = refreshPlans();
+    const plansRequest = refreshPlans();
     await loadPreferences();
     if (isOnboarding) {
       clearForm();
@@ -44,42 +44,41 @@ export function useSignIn({ source, clearForm }: SignInPage) {
         }),
       );
     }
-    await plansAreHere;
-    // The page with the progress ring opens the next one itself.
+    await plansRequest;
+    // `RecommendationsLoadingScreen` opens the next page itself.
     if (!isOnboarding)
       continueAfterSignIn(navigation, () => navigation.navigate('MainStack', { screen: 'Premium' }));
   }
 
   /**
-   * Set if a sign-in failed after its code was accepted. The code is used up, so the next try continues with the same
-   * answer.
+   * Set if the service accepted the code, but the session didn't open. A code works only once, so the next attempt uses
+   * the same response.
    */
-  const proven = useRef<Credentials & { answer: SsoAnswer }>(undefined);
-  async function identify(given: Credentials, isCode: boolean): Promise<SsoAnswer> {
-    const known = proven.current;
-    proven.current = undefined;
-    if (known?.identifier !== given.identifier || known.secret !== given.secret)
-      return requireSuccess(await requestSignIn(given, isCode), BAD_PASSWORD);
-    await authStorage.setAuthData(known.answer.data.data, known.answer.headers.authorization);
-    return known.answer;
+  const acceptedSignIn = useRef<Credentials & { response: SsoAnswer }>(undefined);
+  async function authenticate(credentials: Credentials, isCode: boolean): Promise<SsoAnswer> {
+    const previous = acceptedSignIn.current;
+    acceptedSignIn.current = undefined;
+    if (previous?.identifier !== credentials.identifier || previous.secret !== credentials.secret)
+      return requireSuccess(await requestSignIn(credentials, isCode), BAD_PASSWORD);
+    await authStorage.setAuthData(previous.response.data.data, previous.response.headers.authorization);
+    return previous.response;
   }
 
-  return async (given: Credentials, isCode: boolean): Promise<void> => {
-    const method = `${given.isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
-    const before = await authStorage.getAuthData();
-    const answer = await identify(given, isCode);
-    // If this hangs, the user may go back and sign in again.
-    const isStillHere = createSameUserCheck();
+  return async (credentials: Credentials, isCode: boolean): Promise<void> => {
+    const method = `${credentials.isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
+    const previousAuth = await authStorage.getAuthData();
+    const response = await authenticate(credentials, isCode);
+    // Opening the session may take long. Meanwhile, the user may go back and sign in again.
+    const isSameUser = createSameUserCheck();
 
-    const user = getSignedInUser(answer);
-    const hasHeard = await openSession(user);
-    if (!isStillHere()) return;
-    if (!hasHeard) {
-      // The phone has already stored the new token, and would continue as this user. The token before it may come from
-      // another failed try, so check it.
-      await authStorage.putBack(before.authData?.clientId === currentClientId() ? before : {});
+    const user = getSignedInUser(response);
+    const isSessionOpen = await openSession(user);
+    if (!isSameUser()) return;
+    if (!isSessionOpen) {
+      // The new token is already stored. Restore the previous one, unless it comes from another failed attempt.
+      await authStorage.putBack(previousAuth.authData?.clientId === currentClientId() ? previousAuth : {});
       void showLoginRequiredIfTokenLost(endSession);
-      if (isCode) proven.current = { ...given, answer };
+      if (isCode) acceptedSignIn.current = { ...credentials, response };
       throw new SignInError();
     }
 
@@ -87,6 +86,6 @@ export function useSignIn({ source, clearForm }: SignInPage) {
     trackSignIn(method);
     navigation.whenInFront(() => showSuccessMessage('Signed in successfully.'));
     markSignedIn(createLoginRecord(user));
-    await leadOn();
+    await openNextPage();
   };
 }

@@ -30,12 +30,12 @@ export function useSignInOrRegister() {
   const [field, setField] = useState({ ...EMPTY_FIELD, text: cellNumber ?? '' });
   usePhoneHint((number) => setField({ ...EMPTY_FIELD, text: number }));
 
-  /** Checks whether there is an account. If not, the same request sends the first code. */
+  /** Checks whether there is an account. For new users, the same request sends a code. */
   const register = () =>
     run(async () => {
       const { identifier, isMobile } = parseIdentifier(field.text);
-      const ask = isMobile ? ssoApi.mobileRegister : ssoApi.emailRegister;
-      const result = await ask({
+      const sendRequest = isMobile ? ssoApi.mobileRegister : ssoApi.emailRegister;
+      const result = await sendRequest({
         otpFor: OTP_FOR.SIGNUP,
         referrer: REFERRER,
         ...getSsoIdentity(identifier, isMobile),
@@ -53,7 +53,7 @@ export function useSignInOrRegister() {
       });
     });
 
-  const signInOutside = (signIn: () => Promise<void>) =>
+  const signInWithService = (signIn: () => Promise<void>) =>
     run(async () => {
       await signIn();
       await loadPreferences();
@@ -72,14 +72,14 @@ export function useSignInOrRegister() {
   return {
     field,
     canContinue: canContinueWith(field),
-    type: (text: string) => setField(updateIdentifier(field, text)),
-    leaveField: () => setField(validateIdentifierOnBlur),
-    clear: () => setField(EMPTY_FIELD),
+    changeText: (text: string) => setField(updateIdentifier(field, text)),
+    validateField: () => setField(validateIdentifierOnBlur),
+    clearField: () => setField(EMPTY_FIELD),
     pressContinue() {
       const errorText = getIdentifierError(field.text);
       setField({ ...field, errorText });
       if (!errorText) void register();
     },
-    signInOutside: (signIn: () => Promise<void>) => void signInOutside(signIn),
+    signInWithService: (signIn: () => Promise<void>) => void signInWithService(signIn),
   };
 }

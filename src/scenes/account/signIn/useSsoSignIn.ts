@@ -26,112 +26,115 @@ import { useSignIn } from './useSignIn';
 const { REFERRER, OTP_FOR } = authStorage;
 const RESEND_DELAY = 60;
 
-/** One field takes the password or the one-time code. It is validated like the other field. */
+/** For the field that takes either the password or a one-time code. */
 const EMPTY_SECRET: FormField = { text: '', errorText: null };
-/** Passwords are longer. */
+/** Passwords are longer than codes. */
 const looksLikeCode = (secret: string) => /^\d{6}$/.test(secret);
-/** Codes may be pasted with a gap, or typed with the digits of any keyboard. */
+/** Users may paste a code with a space or hyphen, or type it in the digits of another script. */
 const parseCode = (secret: string) => toAsciiDigits(secret).replace(/[\s-]/g, '');
 
 export function useSsoSignIn() {
   const navigation = useAppNavigation();
-  const { run, runBeside } = useSignInTask();
+  const { run, runConcurrently } = useSignInTask();
   const { emailOrNumber = '', source = '' } = usePageParams<'SSOSignIn'>();
 
-  const [who, setWho] = useState(validateIdentifierOnBlur({ ...EMPTY_FIELD, text: emailOrNumber }));
-  const [secret, setSecret] = useState(EMPTY_SECRET);
-  const { identifier, isMobile } = parseIdentifier(who.text);
+  const [identifierField, setIdentifierField] = useState(
+    validateIdentifierOnBlur({ ...EMPTY_FIELD, text: emailOrNumber }),
+  );
+  const [secretField, setSecretField] = useState(EMPTY_SECRET);
+  const { identifier, isMobile } = parseIdentifier(identifierField.text);
   const clearForm = () => {
-    setWho(EMPTY_FIELD);
-    setSecret(EMPTY_SECRET);
+    setIdentifierField(EMPTY_FIELD);
+    setSecretField(EMPTY_SECRET);
   };
   const signIn = useSignIn({ source, clearForm });
 
-  const [hasAskedForCode, setHasAskedForCode] = useState(false);
-  // Setting a new password returns to this page with new parameters. A code requested before that is forgotten.
-  const { params: visit } = useRoute();
-  const [codeOf, setCodeOf] = useState<{ visit?: object }>();
-  const hasCode = !!codeOf && codeOf.visit === visit;
+  const [hasRequestedCode, setHasRequestedCode] = useState(false);
+  // After a password reset, this page gets new parameters. Codes that were requested before that no longer count.
+  const { params: routeParams } = useRoute();
+  const [codeRequest, setCodeRequest] = useState<{ routeParams?: object }>();
+  const hasCode = !!codeRequest && codeRequest.routeParams === routeParams;
   const [secondsLeft, startCountdown] = useCountdown();
 
   useEffect(() => {
     void analyticsTracker.screenView(`/login/////${source}/`, '/login');
   }, [source]);
 
-  function checkIdentifier(): boolean {
-    const errorText = getIdentifierError(who.text);
-    setWho((before) => ({ ...before, errorText }));
+  function validateIdentifier(): boolean {
+    const errorText = getIdentifierError(identifierField.text);
+    setIdentifierField((field) => ({ ...field, errorText }));
     return !errorText;
   }
 
-  const askForCode = (otpFor: string) => {
-    const ask = isMobile ? ssoApi.mobileGenerateOtp : ssoApi.emailGenerateOtp;
-    return ask({ otpFor, referrer: REFERRER, ...getSsoIdentity(identifier, isMobile) });
+  const requestCode = (otpFor: string) => {
+    const sendRequest = isMobile ? ssoApi.mobileGenerateOtp : ssoApi.emailGenerateOtp;
+    return sendRequest({ otpFor, referrer: REFERRER, ...getSsoIdentity(identifier, isMobile) });
   };
 
-  function pressCode(): void {
-    setHasAskedForCode(true);
-    analyticsTracker.track(hasAskedForCode ? 'sso__resend_otp' : 'sso__generate_otp', {
+  function pressSendCode(): void {
+    setHasRequestedCode(true);
+    analyticsTracker.track(hasRequestedCode ? 'sso__resend_otp' : 'sso__generate_otp', {
       eventAction: 'login',
       eventLabel: '',
       eventValue: '',
     });
-    if (!checkIdentifier()) return;
+    if (!validateIdentifier()) return;
     void run(async () => {
-      requireSuccess(await askForCode(OTP_FOR.LOGIN));
+      requireSuccess(await requestCode(OTP_FOR.LOGIN));
       startCountdown(RESEND_DELAY);
-      setCodeOf({ visit });
+      setCodeRequest({ routeParams });
       navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP at ${identifier}`));
     });
   }
 
-  /** The code that was submitted last, as it stands in the field. */
-  const sentCode = useRef('');
-  const codeUnderWay = useRef('');
+  /** The last submitted code, exactly as it was typed. */
+  const submittedCode = useRef('');
+  const lastSmsCode = useRef('');
   useSmsCode((code) => {
-    // With an email address, the code doesn't come by text message, so this one is for something else.
-    if (!isMobile || codeUnderWay.current === code) return;
-    codeUnderWay.current = code;
-    sentCode.current = code;
-    setSecret((before) => ({ ...before, text: code }));
-    void runBeside(() => signIn({ identifier, isMobile, secret: code }, true));
+    // Codes for email addresses don't come by text message, so this one is for something else.
+    if (!isMobile || lastSmsCode.current === code) return;
+    lastSmsCode.current = code;
+    submittedCode.current = code;
+    setSecretField((field) => ({ ...field, text: code }));
+    void runConcurrently(() => signIn({ identifier, isMobile, secret: code }, true));
   });
 
   return {
-    who,
-    secret,
+    identifierField,
+    secretField,
     hasCode,
-    hasAskedForCode,
+    hasRequestedCode,
     secondsLeft,
-    typeIdentifier: (typed: string) => setWho((before) => updateIdentifier(before, typed)),
-    leaveIdentifier: () => void checkIdentifier(),
-    typeSecret(typed: string) {
-      const text = replaceWrongCode(typed.trim(), sentCode);
-      setSecret((before) => (text ? { ...before, text } : EMPTY_SECRET));
+    changeIdentifier: (typed: string) => setIdentifierField((field) => updateIdentifier(field, typed)),
+    validateIdentifier: () => void validateIdentifier(),
+    changeSecret(typed: string) {
+      const text = replaceWrongCode(typed.trim(), submittedCode);
+      setSecretField((field) => (text ? { ...field, text } : EMPTY_SECRET));
     },
-    leaveSecret: () =>
-      setSecret((before) =>
-        before.text ? { ...before, errorText: handleSignInPasswordValidation(before.text) } : before,
+    validateSecret: () =>
+      setSecretField((field) =>
+        field.text ? { ...field, errorText: handleSignInPasswordValidation(field.text) } : field,
       ),
-    pressCode,
+    pressSendCode,
     pressSignIn() {
-      const message = getIdentifierError(who.text) || handleSignInPasswordValidation(secret.text);
+      const message =
+        getIdentifierError(identifierField.text) || handleSignInPasswordValidation(secretField.text);
       if (message) return showErrorMessage(message);
-      const code = parseCode(secret.text);
+      const code = parseCode(secretField.text);
       const isCode = hasCode && looksLikeCode(code);
-      if (isCode) sentCode.current = secret.text;
-      void run(() => signIn({ identifier, isMobile, secret: isCode ? code : secret.text }, isCode));
+      if (isCode) submittedCode.current = secretField.text;
+      void run(() => signIn({ identifier, isMobile, secret: isCode ? code : secretField.text }, isCode));
     },
-    pressForgotten() {
+    pressForgotPassword() {
       // A second press may come before the next page opens.
       if (!navigation.isFocused()) return;
       analyticsTracker.track('sso_forgot_password', { eventAction: 'click' });
-      if (!checkIdentifier()) return;
-      askForCode(OTP_FOR.FORGOT_PASSWORD)
+      if (!validateIdentifier()) return;
+      requestCode(OTP_FOR.FORGOT_PASSWORD)
         .then(requireSuccess)
         .catch((error: unknown) => showErrorMessage(getErrorMessage(error)));
-      // Users who return may have a new password.
-      setSecret(EMPTY_SECRET);
+      // Users may return with a new password.
+      setSecretField(EMPTY_SECRET);
       navigation.push('ForgotPassword', { emailOrPhone: identifier, isMobile });
     },
   };

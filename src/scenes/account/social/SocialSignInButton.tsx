@@ -7,18 +7,18 @@ import { signInWithApple, signInWithFacebook, signInWithGoogle } from './socialS
 
 type Service = {
   title: string;
-  mark: ImageSourcePropType;
+  logo: ImageSourcePropType;
   background: string;
   border?: string;
   text: string;
   signIn: () => Promise<void>;
 };
 
-// The logos and colours are those that the services require on such buttons.
+// Each service prescribes its logo and colours.
 const SERVICES = {
   google: {
     title: 'Sign in with Google',
-    mark: IMAGES.gmail_icon,
+    logo: IMAGES.gmail_icon,
     background: color.white,
     border: '#747775',
     text: '#1F1F1F',
@@ -26,14 +26,14 @@ const SERVICES = {
   },
   facebook: {
     title: 'Sign in with Facebook',
-    mark: IMAGES.facebook_icon,
+    logo: IMAGES.facebook_icon,
     background: '#0866FF',
     text: color.white,
     signIn: signInWithFacebook,
   },
   apple: {
     title: 'Continue with Apple',
-    mark: IMAGES.apple_icon,
+    logo: IMAGES.apple_icon,
     background: color.white,
     text: color.ink,
     signIn: signInWithApple,
@@ -47,15 +47,15 @@ type SocialSignInButtonProps = {
 };
 
 export function SocialSignInButton({ service, onPress }: SocialSignInButtonProps) {
-  const { title, mark, background, border = background, text, signIn }: Service = SERVICES[service];
+  const { title, logo, background, border = background, text, signIn }: Service = SERVICES[service];
   return (
     <IconTextButton
       title={title}
-      item={{ path: mark }}
+      item={{ path: logo }}
       textFont="semiBold"
       onPress={() => onPress(signIn)}
       style={[styles.button, { backgroundColor: background, borderColor: border }]}
-      imageStyle={styles.mark}
+      imageStyle={styles.logo}
       resizeMode="contain"
       textStyle={[styles.title, { color: text }]}
     />
@@ -71,7 +71,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: moderateScale(23),
   },
-  mark: { width: moderateScale(34), height: moderateScale(34), marginHorizontal: moderateScale(6) },
-  // As wide as the logo takes up on the left, to centre the title in the button.
+  logo: { width: moderateScale(34), height: moderateScale(34), marginHorizontal: moderateScale(6) },
+  // The right margin equals the logo's width and margins, so that the title is centred.
   title: { flex: 1, marginRight: moderateScale(46), fontSize: moderateScale(13), textAlign: 'center' },
 });

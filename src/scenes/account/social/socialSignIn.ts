@@ -24,35 +24,35 @@ const CANCELLED = 'Login is cancelled.';
 const NOT_SAVED = 'Failed to save profile data';
 const NOT_AUTHENTICATED = 'Error occured while authenticating. Please try again.';
 
-/** Returns the user of a saved profile. */
-function userFromSavedProfile({ data: answer }: SsoResult, method: Method): SignedInUser {
-  if (!answer?.data.success || !answer.data.data?.clientId)
+/** Returns the user from the response, or aborts the sign-in if the service couldn't save the profile. */
+function getSavedUser({ data: response }: SsoResult, method: Method): SignedInUser {
+  if (!response?.data.success || !response.data.data?.clientId)
     failSignIn(method, NOT_SAVED, method === 'apple' ? undefined : NOT_SAVED);
-  return getSignedInUser(answer);
+  return getSignedInUser(response);
 }
 
 type SocialProfile = Pick<LoginRecord, 'loginType' | 'name' | 'email'> & { profile_url?: string };
 
 function completeSocialSignIn(
   user: SignedInUser,
-  { profile_url = '', ...person }: SocialProfile,
+  { profile_url = '', ...profile }: SocialProfile,
   method: Method,
 ): void {
-  markSignedIn({ ...person, profile_url, userId: user.clientId });
+  markSignedIn({ ...profile, profile_url, userId: user.clientId });
   void openSessionWithRetry(user);
   trackSignIn(method);
 }
 
-// Each function resolves when the user has signed in, and otherwise rejects with a `Refusal`.
+// Each function resolves when the user has signed in, and otherwise throws a `SignInError`.
 
 export async function signInWithGoogle(): Promise<void> {
-  const account = await googleSignIn.signIn();
-  if (account.status !== 'signedIn') return failSignIn('google', CANCELLED, account.error);
+  const result = await googleSignIn.signIn();
+  if (result.status !== 'signedIn') return failSignIn('google', CANCELLED, result.error);
 
-  const { id: userId, email, photo } = account.profile;
-  const name = account.profile.name ?? undefined;
+  const { id: userId, email, photo } = result.profile;
+  const name = result.profile.name ?? undefined;
   const profile = { referrer: REFERRER, source: SOURCE_TYPE.GMAIL, email, name, userId };
-  const user = userFromSavedProfile(await ssoApi.saveLoginData(profile), 'google');
+  const user = getSavedUser(await ssoApi.saveLoginData(profile), 'google');
   completeSocialSignIn(
     user,
     { loginType: LOGIN_TYPE.GOOGLE, name, email, profile_url: photo ?? '' },
@@ -61,29 +61,29 @@ export async function signInWithGoogle(): Promise<void> {
 }
 
 export async function signInWithFacebook(): Promise<void> {
-  const account = await facebookLogin.signIn();
-  switch (account.status) {
+  const result = await facebookLogin.signIn();
+  switch (result.status) {
     case 'cancelled':
       return failSignIn('facebook', CANCELLED, 'Login is cancelled');
     case 'failed':
-      return failSignIn('facebook', `Login fail with error: ${account.error}`, account.error);
+      return failSignIn('facebook', `Login fail with error: ${result.error}`, result.error);
     case 'noProfile':
       return failSignIn('facebook', 'Failed to fetch profile data from Facebook');
   }
 
-  const { id: userId, email, name, picture } = account.profile;
+  const { id: userId, email, name, picture } = result.profile;
   const profile = { referrer: REFERRER, source: SOURCE_TYPE.FACEBOOK, email, name, userId };
-  const user = userFromSavedProfile(await ssoApi.saveLoginData(profile), 'facebook');
+  const user = getSavedUser(await ssoApi.saveLoginData(profile), 'facebook');
   const profile_url = picture?.data?.url;
   completeSocialSignIn(user, { loginType: LOGIN_TYPE.FACEBOOK, name, email, profile_url }, 'facebook');
 }
 
 /** Apple sends the name only the first time, and only the parts that the user shares. */
-const fullName = ({ givenName, familyName }: AppleProfile['fullName']) =>
+const formatFullName = ({ givenName, familyName }: AppleProfile['fullName']) =>
   [givenName, familyName].filter(Boolean).join(' ');
 
-async function saveAppleUser({ user, email, fullName: names }: AppleProfile) {
-  const name = fullName(names);
+async function saveAppleUser({ user, email, fullName: nameParts }: AppleProfile) {
+  const name = formatFullName(nameParts);
   const profile = {
     referrer: REFERRER,
     source: SOURCE_TYPE.APPLE,
@@ -91,19 +91,19 @@ async function saveAppleUser({ user, email, fullName: names }: AppleProfile) {
     name,
     appleId: `${REFERRER}-${user}`,
   };
-  const saved = userFromSavedProfile(await ssoApi.saveLoginData(profile), 'apple');
-  return { ...saved, name, email: email ?? undefined };
+  const savedUser = getSavedUser(await ssoApi.saveLoginData(profile), 'apple');
+  return { ...savedUser, name, email: email ?? undefined };
 }
 
 export async function signInWithApple(): Promise<void> {
-  const account = await appleSignIn.signIn();
-  if (account.status !== 'signedIn') return failSignIn('apple', CANCELLED, account.error);
+  const result = await appleSignIn.signIn();
+  if (result.status !== 'signedIn') return failSignIn('apple', CANCELLED, result.error);
 
-  const known = await ssoApi.authenticateAppleId(account.profile.user);
-  const isKnown = known.data?.data.success && known.data.data.data?.clientId;
-  // For Apple users it doesn't know, the service answers with a refusal.
-  const isUnknown = known.data?.data.success === false;
-  if (!isKnown && !isUnknown) return failSignIn('apple', NOT_AUTHENTICATED, NOT_AUTHENTICATED);
-  const user = isKnown ? userFromSavedProfile(known, 'apple') : await saveAppleUser(account.profile);
+  const authentication = await ssoApi.authenticateAppleId(result.profile.user);
+  const hasAccount = authentication.data?.data.success && authentication.data.data.data?.clientId;
+  // The service refuses Apple users who have no account yet.
+  const isNewUser = authentication.data?.data.success === false;
+  if (!hasAccount && !isNewUser) return failSignIn('apple', NOT_AUTHENTICATED, NOT_AUTHENTICATED);
+  const user = hasAccount ? getSavedUser(authentication, 'apple') : await saveAppleUser(result.profile);
   completeSocialSignIn(user, { loginType: LOGIN_TYPE.APPLE, name: user.name, email: user.email }, 'apple');
 }

@@ -12,7 +12,7 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { RecommendationSettingRow } from './RecommendationSettingRow';
 
-/** Which ranking the user prefers. At most one is on. */
+/** Lets the user choose how recommendations are ranked. At most one option is on. */
 export function RecommendationSettingsScreen() {
   const sections = useContextStore((state) => state.recommendationsSettings.data);
   useEffect(() => void analyticsTracker.screenView('/Recommended Settings'), []);

@@ -12,7 +12,7 @@ import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { usePageParams } from '@/utils/appNavigation';
 
-/** A text about the app. The opener passes the title. */
+/** Shows a text about the app. */
 export function SupportPageScreen() {
   const { titleName } = usePageParams<'supportPages'>();
   const content = useContextStore((state) => state.aboutUsContent?.data.content);

@@ -18,22 +18,22 @@ import { useCountdown } from '@/utils/useCountdown';
 export function TvActivationDoneScreen() {
   const navigation = useAppNavigation();
   const [secondsLeft] = useCountdown(3);
-  const isHeard = useIsScreenReaderOn();
-  const isOver = secondsLeft === 0 && !isHeard;
+  const isScreenReaderOn = useIsScreenReaderOn();
+  const shouldGoHome = secondsLeft === 0 && !isScreenReaderOn;
 
   useEffect(() => {
-    if (isOver) navigation.whenInFront(() => navigation.navigate('HomeScreen'));
-  }, [isOver, navigation]);
+    if (shouldGoHome) navigation.whenInFront(() => navigation.navigate('HomeScreen'));
+  }, [shouldGoHome, navigation]);
 
   const goHome = () => navigation.navigate('HomeScreen');
   useBackKey(goHome);
   return (
     <PageContainer hideHeader containerStyle={styles.content}>
       <Image source={IMAGES.tick_tv} contentFit="contain" style={styles.tick} />
-      <AppText text="Great" fontStyle="bold" style={styles.great} />
+      <AppText text="Great" fontStyle="bold" style={styles.heading} />
       <AnnouncedText text="Your TV is activated successfully!" style={styles.text} />
-      <AppText text="Sit back, relax and binge on" fontStyle="bold" style={[styles.text, styles.wish]} />
-      {!isHeard && (
+      <AppText text="Sit back, relax and binge on" fontStyle="bold" style={[styles.text, styles.slogan]} />
+      {!isScreenReaderOn && (
         <View style={styles.countdown}>
           <Loader size={35} />
           <AppText text={`0${secondsLeft} Sec..`} style={styles.seconds} />
@@ -52,14 +52,14 @@ const styles = StyleSheet.create({
     padding: moderateScale(20),
   },
   tick: { width: moderateScale(50), height: moderateScale(50) },
-  great: { marginTop: moderateScale(16), color: color.white, fontSize: moderateScale(30) },
+  heading: { marginTop: moderateScale(16), color: color.white, fontSize: moderateScale(30) },
   text: {
     marginTop: moderateScale(8),
     color: color.white,
     fontSize: moderateScale(20),
     textAlign: 'center',
   },
-  wish: { marginTop: 40 },
+  slogan: { marginTop: 40 },
   countdown: { alignItems: 'center', marginVertical: moderateScale(40) },
   seconds: { marginTop: moderateScale(12), color: color.softText, fontSize: moderateScale(14) },
   button: { width: '80%' },

@@ -12,7 +12,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-/** Activating a TV requires an account. Users who have signed in meanwhile go on to the code. */
+/** Asks guests to sign in before they activate a TV. When they return, the page for the code opens. */
 export function TvActivationPromptScreen() {
   const navigation = useAppNavigation();
   const isSignedIn = useIsSignedIn();
@@ -24,7 +24,7 @@ export function TvActivationPromptScreen() {
   return (
     <PageContainer hideHeader containerStyle={styles.content}>
       <ScreenHeader title="Activate TV" style={styles.header} />
-      <Image source={IMAGES.tv_icon} contentFit="contain" style={styles.picture} />
+      <Image source={IMAGES.tv_icon} contentFit="contain" style={styles.image} />
       <AppText text="To Activate Your TV" fontStyle="bold" style={styles.heading} />
       <AppText text="Please Sign In to your account" style={styles.text} />
       <MainButton
@@ -39,7 +39,7 @@ export function TvActivationPromptScreen() {
 const styles = StyleSheet.create({
   content: { alignItems: 'center', paddingBottom: moderateScale(40) },
   header: { alignSelf: 'stretch' },
-  picture: { width: moderateScale(178), height: moderateScale(178), marginTop: moderateScale(40) },
+  image: { width: moderateScale(178), height: moderateScale(178), marginTop: moderateScale(40) },
   heading: { marginTop: moderateScale(30), color: color.white, fontSize: moderateScale(20) },
   text: { marginTop: moderateScale(8), color: color.softText, fontSize: moderateScale(14) },
   button: { width: '80%', marginTop: moderateScale(40) },

@@ -15,42 +15,42 @@ import { FormScrollView } from '../kit/FormScrollView';
 import { CodeDigitInput } from './CodeDigitInput';
 import { useTvCode } from './useTvCode';
 
-/** Signs in the app on a TV with the code that it shows. */
+/** Signs in the app on a TV with the code that the TV shows. */
 export function TvLoginScreen() {
-  const page = useTvCode();
+  const form = useTvCode();
   return (
     <PageContainer hideHeader removeScrollView>
       <ScreenHeader title="Activate TV" />
       <FormScrollView contentContainerStyle={styles.content}>
         <AppText text="Enter the code shown on your TV" fontStyle="bold" style={styles.heading} />
         <View style={styles.boxes}>
-          {page.code.map((character, place) => (
+          {form.code.map((character, index) => (
             <CodeDigitInput
-              key={place}
-              ref={(box) => page.keepBox(place, box)}
-              accessibilityLabel={`Character ${place + 1}`}
-              autoFocus={place === 0}
+              key={index}
+              ref={(input) => form.setInput(index, input)}
+              accessibilityLabel={`Character ${index + 1}`}
+              autoFocus={index === 0}
               autoComplete="off"
               keyboardType="numeric"
               value={character}
-              onChangeText={(text) => page.type(place, text)}
-              onSubmitEditing={page.isComplete ? page.activate : undefined}
-              onKeyPress={({ nativeEvent }) => page.pressKey(place, nativeEvent.key)}
-              containerStyle={{ borderColor: page.isInvalid ? INVALID : BORDER }}
+              onChangeText={(text) => form.changeCharacter(index, text)}
+              onSubmitEditing={form.isComplete ? form.activate : undefined}
+              onKeyPress={({ nativeEvent }) => form.pressKey(index, nativeEvent.key)}
+              containerStyle={{ borderColor: form.isInvalid ? INVALID_COLOR : BORDER_COLOR }}
             />
           ))}
         </View>
-        <View style={styles.refusal}>
-          {page.isInvalid && <InvalidCodeMessage onPressTryAgain={page.tryAgain} />}
+        <View style={styles.error}>
+          {form.isInvalid && <InvalidCodeMessage onPressTryAgain={form.tryAgain} />}
         </View>
         <MainButton
           text="Activate TV"
-          isEnabled={page.isComplete}
-          onPress={page.activate}
+          isEnabled={form.isComplete}
+          onPress={form.activate}
           style={styles.button}
         />
       </FormScrollView>
-      {page.isBusy && <LoaderOverlay paddingTop />}
+      {form.isBusy && <LoaderOverlay paddingTop />}
     </PageContainer>
   );
 }
@@ -67,8 +67,8 @@ const InvalidCodeMessage = ({ onPressTryAgain }: { onPressTryAgain: () => void }
   </>
 );
 
-const BORDER = '#7954A7';
-const INVALID = color.pink;
+const BORDER_COLOR = '#7954A7';
+const INVALID_COLOR = color.pink;
 
 const styles = StyleSheet.create({
   content: { alignItems: 'center', paddingVertical: moderateScale(40) },
@@ -79,7 +79,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   boxes: { flexDirection: 'row', justifyContent: 'center', marginTop: moderateScale(30) },
-  refusal: {
+  error: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
@@ -89,7 +89,7 @@ const styles = StyleSheet.create({
   },
   invalid: { flexDirection: 'row', alignItems: 'center' },
   invalidIcon: { width: 25, height: 25, marginRight: moderateScale(6) },
-  invalidText: { color: INVALID, fontSize: moderateScale(14) },
+  invalidText: { color: INVALID_COLOR, fontSize: moderateScale(14) },
   tryAgain: { color: color.accent, fontSize: moderateScale(14), textDecorationLine: 'underline' },
   button: { width: moderateScale(290), marginTop: moderateScale(60) },
 });

@@ -12,10 +12,10 @@ import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 import { getErrorMessage, toSignInError } from '../kit/signInError';
 
-const NO_CODE = ['', '', '', ''];
+const EMPTY_CODE = ['', '', '', ''];
 const RETRY_LOADER_TIME = 1000;
 
-/** Any answer except null means that the TV is signed in. */
+/** Any response except null means that the TV is signed in. */
 async function activateTv(code: string): Promise<boolean> {
   const url = `${config.APP_API_URL}v3.1/mobile/device-token/verify`;
   const headers = { ...(await accountHeaders()), unique_id: deviceInfo.uniqueId() };
@@ -24,21 +24,21 @@ async function activateTv(code: string): Promise<boolean> {
   return data !== null;
 }
 
-/** The last box keeps the cursor after its character. The next character typed there replaces it. */
-const getTypedCharacter = (text: string, old: string) =>
-  (text.length > 1 ? text.replace(old, '') : text).charAt(0);
+/** The last box keeps the focus when it's full. The next character typed there replaces the previous one. */
+const getTypedCharacter = (text: string, previous: string) =>
+  (text.length > 1 ? text.replace(previous, '') : text).charAt(0);
 
-/** The four characters that the TV shows, one in each box. */
+/** Manages the four characters of the code, each in its own text field. */
 export function useTvCode() {
   const navigation = useAppNavigation();
-  const [code, setCode] = useState(NO_CODE);
+  const [code, setCode] = useState(EMPTY_CODE);
   const [isInvalid, setIsInvalid] = useState(false);
   const [isBusy, setIsBusy] = useState(false);
   const oneAtATime = useOneAtATime();
-  const boxes = useRef<(TextInput | null)[]>([]);
+  const inputs = useRef<(TextInput | null)[]>([]);
 
-  const put = (place: number, character: string) =>
-    setCode((before) => before.map((old, index) => (index === place ? character : old)));
+  const setCharacter = (position: number, character: string) =>
+    setCode((characters) => characters.map((previous, index) => (index === position ? character : previous)));
 
   async function activate(): Promise<void> {
     setIsBusy(true);
@@ -48,7 +48,7 @@ export function useTvCode() {
       if (isActivated) navigation.whenInFront(() => navigation.navigate('TVActivationScreen'));
     } catch (error) {
       const isExpired = await showLoginRequiredIfExpired(error);
-      // A server that is down says nothing about the code.
+      // Only a refusal means that the code is invalid.
       if (isRefused(error)) setIsInvalid(!isExpired);
       else if (!isExpired)
         navigation.whenInFront(() => showErrorMessage(getErrorMessage(toSignInError(error))));
@@ -61,23 +61,23 @@ export function useTvCode() {
     isInvalid,
     isBusy,
     isComplete: code.every(Boolean),
-    keepBox(place: number, box: TextInput | null) {
-      boxes.current[place] = box;
+    setInput(position: number, input: TextInput | null) {
+      inputs.current[position] = input;
     },
-    type(place: number, text: string) {
+    changeCharacter(position: number, text: string) {
       setIsInvalid(false);
-      put(place, getTypedCharacter(toAsciiDigits(text), code[place]));
-      if (text) boxes.current[place + 1]?.focus();
+      setCharacter(position, getTypedCharacter(toAsciiDigits(text), code[position]));
+      if (text) inputs.current[position + 1]?.focus();
     },
-    pressKey(place: number, key: string) {
-      if (key !== 'Backspace' || code[place] || place === 0) return;
-      boxes.current[place - 1]?.focus();
-      // iPhones pass the key on to the newly focused box.
-      if (platformName() === 'android') put(place - 1, '');
+    pressKey(position: number, key: string) {
+      if (key !== 'Backspace' || code[position] || position === 0) return;
+      inputs.current[position - 1]?.focus();
+      // On iPhones, the newly focused field also gets the key press.
+      if (platformName() === 'android') setCharacter(position - 1, '');
     },
     activate: () => void oneAtATime(activate),
     tryAgain() {
-      setCode(NO_CODE);
+      setCode(EMPTY_CODE);
       setIsInvalid(false);
       setIsBusy(true);
       setTimeout(() => setIsBusy(false), RETRY_LOADER_TIME);

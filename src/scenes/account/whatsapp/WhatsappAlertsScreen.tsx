@@ -32,7 +32,7 @@ export function WhatsappAlertsScreen() {
   }, []);
   useEffect(load, [load]);
 
-  async function change() {
+  async function toggleAlerts() {
     setIsLoading(true);
     if (await saveWhatsappConsent('', !isOn)) setIsOn(!isOn);
     else whenInFront(() => showErrorMessage(SOMETHING_WENT_WRONG));
@@ -47,7 +47,7 @@ export function WhatsappAlertsScreen() {
         ) : isOn === undefined ? (
           <ErrorView errorKey="whatsapperror" handleTryAgain={load} />
         ) : (
-          <AlertsSwitch isOn={isOn} onPress={() => void oneAtATime(change)} />
+          <AlertsSwitch isOn={isOn} onPress={() => void oneAtATime(toggleAlerts)} />
         )}
       </View>
     </PageContainer>
@@ -56,7 +56,7 @@ export function WhatsappAlertsScreen() {
 
 const AlertsSwitch = ({ isOn, onPress }: { isOn: boolean; onPress: () => void }) => (
   <>
-    <Image source={IMAGES.whtsAppIm} contentFit="contain" style={styles.picture} />
+    <Image source={IMAGES.whtsAppIm} contentFit="contain" style={styles.logo} />
     {isOn && (
       <Image source={IMAGES.tick_icon} tintColor={color.accent} contentFit="contain" style={styles.tick} />
     )}
@@ -64,14 +64,18 @@ const AlertsSwitch = ({ isOn, onPress }: { isOn: boolean; onPress: () => void })
       text={
         isOn ? 'You have already subscribed to WhatsApp alerts' : 'You have unsubscribed from WhatsApp alerts'
       }
-      style={styles.state}
+      style={styles.status}
     />
     <AppText
       text={isOn ? 'Turn off to unsubscribe WhatsApp alerts' : 'Turn on to subscribe to WhatsApp alerts'}
       style={styles.hint}
     />
     <View style={styles.row}>
-      <AppText text={isOn ? 'ON' : 'OFF'} fontStyle="semiBold" style={[styles.word, isOn && styles.on]} />
+      <AppText
+        text={isOn ? 'ON' : 'OFF'}
+        fontStyle="semiBold"
+        style={[styles.switchState, isOn && styles.on]}
+      />
       <SwitchButton look="big" label="WhatsApp alerts" value={isOn} onPress={onPress} />
     </View>
   </>
@@ -85,9 +89,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(30),
     paddingBottom: moderateScale(80),
   },
-  picture: { width: moderateScale(55), height: moderateScale(55) },
+  logo: { width: moderateScale(55), height: moderateScale(55) },
   tick: { width: moderateScale(22), height: moderateScale(22), marginTop: moderateScale(16) },
-  state: {
+  status: {
     marginTop: moderateScale(16),
     color: color.white,
     fontSize: moderateScale(18),
@@ -100,6 +104,6 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   row: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(28) },
-  word: { marginRight: moderateScale(12), color: color.captionText, fontSize: moderateScale(20) },
+  switchState: { marginRight: moderateScale(12), color: color.captionText, fontSize: moderateScale(20) },
   on: { color: color.accent },
 });

@@ -17,11 +17,11 @@ export function WhatsappNumberScreen() {
   const { ssoStore } = useKXSSO();
   const [number, setNumber] = useState('');
   usePhoneHint(setNumber);
-  const checkNumber = useSendCodeToNumber();
+  const sendCode = useSendCodeToNumber();
   const isComplete = number.trim().length >= 10;
   const proceed = () => {
     Keyboard.dismiss();
-    checkNumber(number);
+    sendCode(number);
   };
   return (
     <PageContainer hideHeader removeScrollView>

@@ -24,12 +24,12 @@ export function WhatsappThankYouScreen() {
   async function goHome() {
     setIsBusy(true);
     store.dispatch(setSyncSubscriptionScreen(true));
-    // Signing in for the alerts may have brought the user's plans along.
+    // The user has just signed in, perhaps to an account with plans.
     const plans = await refreshPlans();
     setIsBusy(false);
     navigation.whenInFront(plans ? openPremium : () => showErrorMessage(SOMETHING_WENT_WRONG));
   }
-  // The code of the page below is used up. And without a connection, the back key is the only way out.
+  // The back key must not return to the page below, whose code is used up. It also works offline, unlike the button.
   useBackKey(openPremium);
   return (
     <PageContainer hideHeader containerStyle={styles.content}>
@@ -37,9 +37,9 @@ export function WhatsappThankYouScreen() {
         source={IMAGES.Subtraction_successfull}
         tintColor={color.accent}
         contentFit="contain"
-        style={styles.picture}
+        style={styles.icon}
       />
-      <AppText text="Thank you for subscribing to alerts through WhatsApp!" style={styles.thanks} />
+      <AppText text="Thank you for subscribing to alerts through WhatsApp!" style={styles.heading} />
       <AppText
         text="You will soon start receiving Whatsapp alerts and recommendations on the mobile number provided"
         style={styles.text}
@@ -57,8 +57,8 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     paddingHorizontal: moderateScale(30),
   },
-  picture: { width: moderateScale(68), height: moderateScale(68) },
-  thanks: {
+  icon: { width: moderateScale(68), height: moderateScale(68) },
+  heading: {
     marginTop: moderateScale(24),
     color: color.white,
     fontSize: moderateScale(18),

@@ -11,7 +11,7 @@ export function useSendCodeToNumber(): (number: string) => void {
   const { routeName } = usePageParams<'EnterNoPage'>();
   const { run } = useSignInTask();
 
-  const check = (number: string) =>
+  const sendCode = (number: string) =>
     run(async () => {
       const { registered } = await sendCodeToNumber({ number, email: '', name: '' });
       analyticsTracker.track('sso__generate_otp', {
@@ -36,5 +36,5 @@ export function useSendCodeToNumber(): (number: string) => void {
         });
       });
     });
-  return (number) => void check(number);
+  return (number) => void sendCode(number);
 }

@@ -32,7 +32,7 @@ export const PersonPickerTile = memo(function PersonPickerTile({
       onPress={onPress}
       style={[styles.card, isSelected && styles.selectedCard]}
     >
-      <View style={[styles.picture, isSelected && styles.dimmed]}>
+      <View style={[styles.poster, isSelected && styles.dimmed]}>
         <PosterImage
           source={imageUrl || NO_PICTURE}
           width={moderateScale(75)}
@@ -41,7 +41,7 @@ export const PersonPickerTile = memo(function PersonPickerTile({
           placeholderSize={styles.placeholder}
         />
       </View>
-      {isSelected && <Image source={IMAGES.cast_bg_top} contentFit="fill" style={styles.plate} />}
+      {isSelected && <Image source={IMAGES.cast_bg_top} contentFit="fill" style={styles.nameBackground} />}
       <AppText
         text={name}
         fontStyle={isSelected ? 'semiBold' : 'medium'}
@@ -66,11 +66,11 @@ const styles = StyleSheet.create({
     backgroundColor: color.popup,
   },
   selectedCard: { backgroundColor: withOpacity(color.popup, 0.15) },
-  // Presses on the picture go to the tile.
-  picture: { pointerEvents: 'none' },
+  // Presses on the poster go to the tile.
+  poster: { pointerEvents: 'none' },
   dimmed: { opacity: 0.35 },
   placeholder: { width: moderateScale(56), height: moderateScale(82) },
-  plate: { position: 'absolute', left: 0, right: 0, bottom: 0, height: moderateScale(90) },
+  nameBackground: { position: 'absolute', left: 0, right: 0, bottom: 0, height: moderateScale(90) },
   name: {
     marginTop: moderateScale(4),
     paddingHorizontal: moderateScale(4),

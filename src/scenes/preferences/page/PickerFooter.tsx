@@ -6,17 +6,17 @@ import { moderateScale } from '@/theme/scale';
 
 type PickerFooterProps = {
   text: string;
-  /** Shows the forward arrow. */
+  /** Whether to show the forward arrow. */
   icon: boolean;
   onPress?: () => void;
 };
 
-/** The space kept free for the footer at the end of the list. */
+/** The space below the last option, so that the footer doesn't cover it. */
 export const FOOTER_SPACE = moderateScale(140);
 
-/** Confirms the choice, whatever the button says. It overlaps the end of the list. */
+/** Confirms the selection, even if the button says "Skip". It overlaps the end of the list. */
 export const PickerFooter = ({ text, icon, onPress }: PickerFooterProps) => (
-  <GradientView colors={FADE} style={styles.band}>
+  <GradientView colors={FADE} style={styles.footer}>
     <AppButton
       text={text}
       icon={icon}
@@ -30,7 +30,7 @@ export const PickerFooter = ({ text, icon, onPress }: PickerFooterProps) => (
 const FADE = [withOpacity(color.background, 0), withOpacity(color.background, 0.95)] as const;
 
 const styles = StyleSheet.create({
-  band: {
+  footer: {
     position: 'absolute',
     left: 0,
     right: 0,
@@ -39,7 +39,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'flex-end',
     paddingBottom: moderateScale(30),
-    // The options below it can be seen and pressed.
+    // Users can press the options behind the gradient.
     pointerEvents: 'box-none',
   },
   button: {

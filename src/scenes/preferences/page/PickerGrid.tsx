@@ -9,22 +9,22 @@ import type { Picker } from '../usePicker';
 
 export type OptionTileProps<Option> = {
   option: Option;
-  isChosen: boolean;
+  isSelected: boolean;
   onPress: (option: Option) => void;
 };
 
 type PickerGridProps<Kind extends PreferenceKind> = {
   picker: Picker<Kind>;
   Tile: ComponentType<OptionTileProps<Options[Kind]>>;
-  /** Returns whether to show an option as ticked although it isn't chosen. */
+  /** Returns whether an option appears selected even if the user hasn't selected it. */
   isAlsoSelected?: (option: Options[Kind]) => boolean;
   onPress: (option: Options[Kind]) => void;
   columns?: number;
   onEndReached?: () => void;
-  /** As a fraction of the visible length. */
+  /** How close to the end `onEndReached` runs, as a fraction of the visible height. */
   endThreshold?: number;
   isLoadingMore?: boolean;
-  /** Kept free after the last option. */
+  /** The space below the last option. */
   bottomSpace?: number;
 };
 
@@ -39,29 +39,29 @@ export function PickerGrid<Kind extends PreferenceKind>({
   isLoadingMore = false,
   bottomSpace = FOOTER_SPACE,
 }: PickerGridProps<Kind>) {
-  const { offered, chosen } = picker;
-  const identity = KINDS[picker.kind].identity as keyof Options[Kind];
-  const ticked = useMemo(() => new Set(chosen.map((option) => option[identity])), [chosen, identity]);
+  const { availableOptions, selected } = picker;
+  const idField = KINDS[picker.kind].idField as keyof Options[Kind];
+  const selectedIds = useMemo(() => new Set(selected.map((option) => option[idField])), [selected, idField]);
   const renderItem = useCallback(
     ({ item }: ListRenderItemInfo<Options[Kind]>) => (
       <View style={styles.cell}>
         <Tile
           option={item}
-          isChosen={ticked.has(item[identity]) || !!isAlsoSelected?.(item)}
+          isSelected={selectedIds.has(item[idField]) || !!isAlsoSelected?.(item)}
           onPress={onPress}
         />
       </View>
     ),
-    [Tile, ticked, identity, isAlsoSelected, onPress],
+    [Tile, selectedIds, idField, isAlsoSelected, onPress],
   );
   return (
     <FlashList
       testID="options"
-      data={offered}
-      extraData={ticked}
+      data={availableOptions}
+      extraData={selectedIds}
       numColumns={columns}
       renderItem={renderItem}
-      keyExtractor={keyOf}
+      keyExtractor={getKey}
       onEndReached={onEndReached}
       onEndReachedThreshold={endThreshold}
       showsVerticalScrollIndicator={false}
@@ -74,7 +74,7 @@ export function PickerGrid<Kind extends PreferenceKind>({
 }
 
 // The server's pages may repeat an option.
-const keyOf = (_option: object, place: number) => `${place}`;
+const getKey = (_option: object, index: number) => `${index}`;
 
 const styles = StyleSheet.create({
   grid: { paddingHorizontal: moderateScale(10) },

@@ -15,23 +15,22 @@ type PickerPageProps<Kind extends PreferenceKind> = Pick<
   'title' | 'subTitle' | 'hideSwitch' | 'backIcon' | 'skipButton' | 'skipNavigation'
 > & {
   picker: Picker<Kind>;
-  /** `hasFailed` means that the server's answer can't be read. */
+  /** `hasFailed` means that the server's response can't be read. */
   list: { hasFailed: boolean; reload: () => void };
-  onSwitchAll?: () => void;
+  onToggleAll?: () => void;
   onConfirm?: () => void;
   /** The text of the confirm button during the onboarding. */
   confirmText?: string;
   isBusy?: boolean;
-  /** The options. */
   children: ReactNode;
-  /** Replaces the usual button over the end of the list. */
+  /** Replaces the default confirm button. */
   footer?: ReactNode;
 };
 
 export function PickerPage<Kind extends PreferenceKind>({
-  picker: { kind, isSettings, offered, chosen, isAll, isLoading, isSaving, change },
+  picker: { kind, isSettings, availableOptions, selected, areAllSelected, isLoading, isSaving, change },
   list,
-  onSwitchAll = () => change({ type: 'allSwitched' }),
+  onToggleAll = () => change({ type: 'selectAllTapped' }),
   onConfirm,
   confirmText = 'Proceed',
   isBusy = false,
@@ -40,15 +39,15 @@ export function PickerPage<Kind extends PreferenceKind>({
   ...header
 }: PickerPageProps<Kind>) {
   const navigation = useAppNavigation();
-  const isWaiting = isLoading && !offered.length;
-  const isMissing = list.hasFailed || (!isLoading && !offered.length);
+  const isWaiting = isLoading && !availableOptions.length;
+  const isMissing = list.hasFailed || (!isLoading && !availableOptions.length);
   return (
     <OnboardingBackground>
       <PickerHeader
         backIcon
         handleBackPress={navigation.goBack}
-        isSelectAll={isAll}
-        onChangeValue={onSwitchAll}
+        isSelectAll={areAllSelected}
+        onChangeValue={onToggleAll}
         {...header}
         hideSwitch={header.hideSwitch || isWaiting}
       />
@@ -69,14 +68,14 @@ export function PickerPage<Kind extends PreferenceKind>({
           </View>
           {footer ?? (
             <PickerFooter
-              text={isSettings ? 'Done' : chosen.length ? confirmText : 'Skip'}
+              text={isSettings ? 'Done' : selected.length ? confirmText : 'Skip'}
               icon={!isSettings}
               onPress={onConfirm}
             />
           )}
         </>
       )}
-      {/* Leaves the back button free. */}
+      {/* Doesn't cover the back button. */}
       {(isLoading || isSaving || isBusy) && <LoaderOverlay paddingTop />}
     </OnboardingBackground>
   );

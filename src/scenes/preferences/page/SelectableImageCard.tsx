@@ -20,7 +20,6 @@ const WIDTH = layout.SCREEN_WIDTH / 2 - 2 * moderateScale(15);
 const HEIGHT = moderateScale(120);
 const MARGIN = moderateScale(6);
 
-/** A tile of the preference pickers. The picker decides what is selected. */
 export const SelectableImageCard = memo(function SelectableImageCard({
   name = '',
   imageUrl,
@@ -35,14 +34,14 @@ export const SelectableImageCard = memo(function SelectableImageCard({
         source={{ uri: imageUrl ? getWebpUrl(WIDTH, HEIGHT, imageUrl) : NO_PICTURE }}
         borderRadius={moderateScale(8)}
         onPress={onPress}
-        style={[styles.card, isSelected && styles.faded]}
+        style={[styles.card, isSelected && styles.selectedCard]}
       />
-      {/* Outside the poster, which fades when selected. */}
+      {/* Not inside the poster card, which fades when selected. */}
       <View aria-hidden style={styles.caption}>
         <ImageBackground
           source={IMAGES.cast_bg_top}
           contentFit="fill"
-          style={[styles.plate, isSelected && styles.tallPlate]}
+          style={[styles.nameBackground, isSelected && styles.selectedNameBackground]}
         >
           <AppText
             text={name}
@@ -66,7 +65,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  faded: { opacity: 0.3 },
+  selectedCard: { opacity: 0.3 },
   caption: {
     position: 'absolute',
     left: MARGIN,
@@ -76,7 +75,7 @@ const styles = StyleSheet.create({
     justifyContent: 'flex-end',
     pointerEvents: 'none',
   },
-  plate: {
+  nameBackground: {
     height: moderateScale(71),
     alignItems: 'center',
     justifyContent: 'flex-end',
@@ -84,7 +83,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     overflow: 'hidden',
   },
-  tallPlate: { height: HEIGHT },
+  selectedNameBackground: { height: HEIGHT },
   name: { color: color.white, fontSize: moderateScale(16), textAlign: 'center' },
   selectedName: { color: color.activeText },
   heart: {

@@ -6,13 +6,13 @@ import { createLoginRecord, type SignedInUser } from '../kit/signInSteps';
 import type { CodeContext } from './codeContext';
 
 /**
- * Signs in a user whose code was correct, and reports this to the content API. Returns whether they are still signed in
- * afterwards.
+ * Signs in a user whose code was correct, and opens their session with the content API. Returns whether they are still
+ * signed in afterwards.
  */
 export async function signInVerifiedUser({ navigation }: CodeContext, user: SignedInUser): Promise<boolean> {
-  const isStillHere = createSameUserCheck();
+  const isSameUser = createSameUserCheck();
   markSignedIn(createLoginRecord(user));
   await openSessionWithRetry(user);
-  if (isStillHere()) navigation.whenInFront(() => showSuccessMessage('Verified Successfully.'));
-  return isStillHere();
+  if (isSameUser()) navigation.whenInFront(() => showSuccessMessage('Verified Successfully.'));
+  return isSameUser();
 }
