@@ -35,10 +35,10 @@ const CONTEXT_ONLY = [
   'CHECK_IS_COUPON_APPLIED',
 ] as const;
 
-/** The events of the context store. */
+/** The action types of the context store, keyed by name. */
 export const actions = createActionTable<
   (typeof SHARED_ACTION_NAMES)[number] | (typeof CONTEXT_ONLY)[number]
 >(SHARED_ACTION_NAMES, CONTEXT_ONLY);
 
-/** The type strings of all events that reach the context store. */
+/** The types of all actions that the context store accepts. */
 export type ContextActionType = (typeof actions)[keyof typeof actions];

@@ -6,52 +6,52 @@ import { actions } from './actions';
 import { initialStoreState } from './initialStoreState';
 import { storeReducer } from './storeReducer';
 
-type Event = [type: string, payload?: unknown];
+type TestAction = [type: string, payload?: unknown];
 
-/** What each store makes of the same events. */
-const afterEvents = {
-  'context store': (...events: Event[]): PreferencesState =>
-    events.reduce((state, [type, payload]) => storeReducer(state, { type, payload }), initialStoreState),
-  'global store': (...events: Event[]): PreferencesState =>
-    events.reduce(
+/** Runs actions in one of the stores, and returns its preferences. */
+const preferencesAfter = {
+  'context store': (...actions: TestAction[]): PreferencesState =>
+    actions.reduce((state, [type, payload]) => storeReducer(state, { type, payload }), initialStoreState),
+  'global store': (...actions: TestAction[]): PreferencesState =>
+    actions.reduce(
       (state, [type, payload]) => rootReducers(state, { type, payload } as never),
       rootReducers(undefined, { type: '' }),
     ).onBoardingReducer,
 };
 
-test('ignores unknown events in both stores', () => {
+test('ignores unknown actions in both stores', () => {
   const globalState = rootReducers(undefined, { type: '' });
-  for (const type of ['NOBODY_KNOWS', 'toString', actions.INITIATE_REVIEWS_LISTICLES_NEWS_FOR_HOME]) {
+  for (const type of ['UNKNOWN_ACTION', 'toString', actions.INITIATE_REVIEWS_LISTICLES_NEWS_FOR_HOME]) {
     expect(storeReducer(initialStoreState, { type })).toBe(initialStoreState);
     expect(rootReducers(globalState, { type })).toBe(globalState);
   }
 });
 
-test('gives shared events the same type in both tables, and no two events the same type', () => {
-  const all = { ...ACTION_TYPES, ...actions };
-  expect(all).toMatchObject(ACTION_TYPES);
-  expect(new Set(Object.values(all)).size).toBe(Object.keys(all).length);
+test('gives each action a unique type that is the same in both stores', () => {
+  const allTypes = { ...ACTION_TYPES, ...actions };
+  expect(allTypes).toMatchObject(ACTION_TYPES);
+  expect(new Set(Object.values(allTypes)).size).toBe(Object.keys(allTypes).length);
   expect(actions.FETCH_MORE_RECOMMENDATIONS_FAILURE).toBe(' FETCH_MORE_RECOMMENDATIONS_FAILURE');
 });
 
 test.each(['FILTER_BY_RATINGS', 'FILTER_CONTENT_TYPE', 'FILTER_RELEASE_YEARS'])(
-  'handles the ticks of %s only in the global store',
+  'handles %s only in the global store',
   (type) => {
-    const tap: Event = [type, { pageName: 'ForYou', item: { id: 1 }, ottRatingRangeFrom: 6 }];
-    const changes = Object.values(afterEvents).map(
-      (after) => JSON.stringify(after(tap)) !== JSON.stringify(after()),
+    const action: TestAction = [type, { pageName: 'ForYou', item: { id: 1 }, ottRatingRangeFrom: 6 }];
+    const hasChanged = Object.values(preferencesAfter).map(
+      (getPreferences) => JSON.stringify(getPreferences(action)) !== JSON.stringify(getPreferences()),
     );
-    expect(changes).toEqual([false, true]);
+    expect(hasChanged).toEqual([false, true]);
   },
 );
 
-describe.each(Object.entries(afterEvents))('in the %s', (_store, after) => {
-  test('removes rated titles from the swipe deck, and keeps the rest when the next page fails', () => {
+describe.each(Object.entries(preferencesAfter))('in the %s', (_store, getPreferences) => {
+  test('removes rated titles from the swipe deck', () => {
     const [first, second] = [
       { id: 'a', movie_id: 42 },
       { id: 'b', movie_id: 43 },
     ];
-    const deck = after(
+    const deck = getPreferences(
       ['FETCH_ONBOARDING_MOVIES_SUCCESS', { data: [first, second], response: { nextPage: 2 } }],
       ['ONBOARDING_LIKE', { id: 'a', movie_id: '42' }],
       ['ONBOARDING_LIKE', { id: 'a', movie_id: '42' }],
@@ -70,22 +70,22 @@ describe.each(Object.entries(afterEvents))('in the %s', (_store, after) => {
     ['INITIATE_FETCH_ONBOARDING_CREW', 'FETCH_ONBOARDING_CREW_FAILURE'],
     ['SELECT_ALL_LANGUAGES', 'UNSELECT_ALL_LANGUAGES'],
     ['SELECT_ALL_PROVIDERS', 'UNSELECT_ALL_PROVIDERS'],
-  ])('%s and %s keep all choices', (first, second) => {
-    const chosen = [{ _id: '1' }];
-    const calendar = { pageName: 'New' };
-    const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = after(
+  ])("%s and %s keep the user's choices", (first, second) => {
+    const selected = [{ _id: '1' }];
+    const payload = { pageName: 'New' };
+    const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = getPreferences(
       [
         'SYNC_USER_PREFERENCES',
         {
-          language_pref: chosen,
-          provider_pref: chosen,
-          genre_pref: chosen,
-          cast_pref: chosen,
-          crew_pref: chosen,
+          language_pref: selected,
+          provider_pref: selected,
+          genre_pref: selected,
+          cast_pref: selected,
+          crew_pref: selected,
         },
       ],
-      [first, calendar],
-      [second, calendar],
+      [first, payload],
+      [second, payload],
     );
     const choices = [
       languages.selectedLanguages,
@@ -94,22 +94,22 @@ describe.each(Object.entries(afterEvents))('in the %s', (_store, after) => {
       onboardCasts.selectedCasts,
       onboardCrews.selectedCrews,
     ];
-    expect(choices).toEqual(choices.map(() => chosen));
+    expect(choices).toEqual(choices.map(() => selected));
   });
 
   test.each([
     ['onboardGenres.selectedGenres', 'SELECT_ONBOARD_GENRES', 'SELECT_ALL_GENRES', 'UNSELECT_ALL_GENRES'],
     ['onboardCasts.selectedCasts', 'SELECT_ONBOARD_CAST', 'SELECT_ALL_CASTS', 'UNSELECT_ALL_CASTS'],
     ['onboardCrews.selectedCrews', 'SELECT_ONBOARD_CREW', 'SELECT_ALL_CREWS', 'UNSELECT_ALL_CREWS'],
-  ])('%s takes one option, all of them or none', (place, one, all, none) => {
-    const chosen: Event = [one, { _id: '1', name: 'a' }];
-    expect(after(chosen)).toHaveProperty(place, [chosen[1]]);
-    for (const next of [chosen, [none], [all]] as Event[])
-      expect(after(chosen, next)).toHaveProperty(place, []);
+  ])('%s can have one option, all or none', (path, toggle, selectAll, selectNone) => {
+    const selection: TestAction = [toggle, { _id: '1', name: 'a' }];
+    expect(getPreferences(selection)).toHaveProperty(path, [selection[1]]);
+    for (const next of [selection, [selectNone], [selectAll]] as TestAction[])
+      expect(getPreferences(selection, next)).toHaveProperty(path, []);
   });
 
   test('accepts film-makers in two formats', () => {
-    const { data } = after([
+    const { data } = getPreferences([
       'FETCH_ONBOARDING_CREW_SUCCESS',
       {
         data: [

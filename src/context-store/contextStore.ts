@@ -7,7 +7,7 @@ import { initialStoreState } from './initialStoreState';
 import { storeReducer, type ContextCases } from './storeReducer';
 import type { StoreState } from './types';
 
-// Any reaction may mark titles in both lists.
+// Any reaction may change the flags of titles in both lists.
 const USER_TITLES = ['watchlist', 'userProfile'];
 
 const saveUserTitlesAndPreferences = createSaveMiddleware<StoreState>(
@@ -39,22 +39,22 @@ const saveUserTitlesAndPreferences = createSaveMiddleware<StoreState>(
     if (key === 'watchlist') return { data: toSavedTitles(watchlist.data) };
     if (key === 'userProfile') return toSavedProfile(userProfile);
     if (key === 'onboardingMovies') return toSavedDeck(preferences.onboardingMovies);
-    // Choices may change on other devices before the next start.
+    // Other devices may change the choices, so the next start must request them again.
     if (key === 'choiceNotes') return { ...preferences.choiceNotes, readAt: 0 };
     return preferences[key as keyof typeof preferences];
   },
 );
 
 /**
- * Holds what the app shows: feeds, lists, articles and settings. Titles are marked in place, so never freeze or
- * deep-copy the state.
+ * Holds what the app shows: feeds, lists, articles and settings. Reactions mark titles in place, so never freeze
+ * or deep-copy the state.
  */
 export const contextStore = createStore(
   (state: StoreState = initialStoreState, action: Action) => storeReducer(state, action),
   applyMiddleware(saveUserTitlesAndPreferences),
 );
 
-/** Dispatches an event to the context store. */
+/** Dispatches an action to the context store. */
 export function actionDispatch<Type extends ContextActionType>(
   type: Type,
   ...[payload]: PayloadArgs<ContextCases, Type>

@@ -18,26 +18,26 @@ const SAVED_LISTS = [
 ] as const;
 
 /**
- * Returns the user's choices on this phone. Reads those that the store lacks from the device, in case they couldn't be
- * read at the start.
+ * Returns the user's choices on this phone. Reads those that the store lacks from the device, because the start may
+ * have failed to read them.
  */
 export async function getDeviceChoices(): Promise<Choices> {
   await waitForAppState();
-  const lists = getOnboardingData(store.getState());
-  const chosen = {
-    selectedLanguages: lists.languages.selectedLanguages,
-    selectedProviders: lists.ottProviders.selectedProviders,
-    selectedGenres: lists.onboardGenres.selectedGenres,
-    selectedCasts: lists.onboardCasts.selectedCasts,
-    selectedCrews: lists.onboardCrews.selectedCrews,
+  const preferences = getOnboardingData(store.getState());
+  const choices = {
+    selectedLanguages: preferences.languages.selectedLanguages,
+    selectedProviders: preferences.ottProviders.selectedProviders,
+    selectedGenres: preferences.onboardGenres.selectedGenres,
+    selectedCasts: preferences.onboardCasts.selectedCasts,
+    selectedCrews: preferences.onboardCrews.selectedCrews,
   };
-  // Choices from a recent sign-in may still be waiting to replace the old ones.
+  // Choices from a recent sign-in may not have been written yet.
   flushPendingWrites();
   const texts = new Map(await storage.getMany(SAVED_LISTS.map(([, key]) => key)).catch(fallbackTo([])));
   for (const [list, key] of SAVED_LISTS) {
-    if (chosen[list].length > 0) continue;
-    const kept = (parseSavedRecord(key, texts.get(key)) as Record<string, unknown> | undefined)?.[list];
-    Object.assign(chosen, { [list]: Array.isArray(kept) ? kept : [] });
+    if (choices[list].length > 0) continue;
+    const savedList = (parseSavedRecord(key, texts.get(key)) as Record<string, unknown> | undefined)?.[list];
+    Object.assign(choices, { [list]: Array.isArray(savedList) ? savedList : [] });
   }
-  return { ...chosen, ...(await getAllRatings()) };
+  return { ...choices, ...(await getAllRatings()) };
 }

@@ -11,36 +11,37 @@ import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from '.
 const FOR_YOU_REFRESH = 'FORYOU_AUTO_REFRESH_15MIN';
 const LIKE_DISLIKE_CLICK = 'LIKE_DISLIKE_CLICK_STORAGE_KEY';
 
-const saveUnder = (key: string) => (text: string) => saveOnDevice([[key, text]]);
-const holds = (key: string, wanted: string) => () =>
-  storage.get(key).then((text) => text === wanted, fallbackTo(false));
-const isUnset = (key: string) => () => storage.get(key).then((text) => text == null, fallbackTo(false));
+const createSaver = (key: string) => (text: string) => saveOnDevice([[key, text]]);
+const createValueCheck = (key: string, expectedText: string) => () =>
+  storage.get(key).then((text) => text === expectedText, fallbackTo(false));
+const createUnsetCheck = (key: string) => () =>
+  storage.get(key).then((text) => text == null, fallbackTo(false));
 
-/** True only the first time on this device. */
-const firstTime = (key: string) => async () => {
-  const isFirst = await isUnset(key)();
-  if (isFirst) void saveUnder(key)('true');
+/** Returns a check that is only true the first time on this device. */
+const createFirstTimeCheck = (key: string) => async () => {
+  const isFirst = await createUnsetCheck(key)();
+  if (isFirst) void createSaver(key)('true');
   return isFirst;
 };
 
-export const checkIfFirstLaunch = firstTime('HAS_LAUNCHED');
-export const checkIf10ThAddLikedMovie = firstTime('ADD_10TH_LIKED_MOVIE_STORAGE_KEY');
-export const checkIf25ThAddLikedMovie = firstTime('ADD_25TH_LIKED_MOVIE_STORAGE_KEY');
+export const checkIfFirstLaunch = createFirstTimeCheck('HAS_LAUNCHED');
+export const checkIf10ThAddLikedMovie = createFirstTimeCheck('ADD_10TH_LIKED_MOVIE_STORAGE_KEY');
+export const checkIf25ThAddLikedMovie = createFirstTimeCheck('ADD_25TH_LIKED_MOVIE_STORAGE_KEY');
 
-export const userHasOnboarded = holds(HAS_ONBOARDED_STORAGE_KEY, 'true');
-export const nonOnboardedUser = holds(HAS_NON_ONBOARDED_USER_STORAGE_KEY, 'true');
+export const userHasOnboarded = createValueCheck(HAS_ONBOARDED_STORAGE_KEY, 'true');
+export const nonOnboardedUser = createValueCheck(HAS_NON_ONBOARDED_USER_STORAGE_KEY, 'true');
 
-export const checkIfFirstClickLikeDislike = isUnset(LIKE_DISLIKE_CLICK);
-export const storeFirstLikeDislikeClick = saveUnder(LIKE_DISLIKE_CLICK);
+export const checkIfFirstClickLikeDislike = createUnsetCheck(LIKE_DISLIKE_CLICK);
+export const storeFirstLikeDislikeClick = createSaver(LIKE_DISLIKE_CLICK);
 
-export const storeAutoRefreshTime = saveUnder(FOR_YOU_REFRESH);
+export const storeAutoRefreshTime = createSaver(FOR_YOU_REFRESH);
 
-/** Whether For You needs a refresh. Compares times of day, which fails after midnight until `isOutdated` applies. */
+/** Whether For You needs a refresh. Compares times of day, so after midnight it's false until `isOutdated` applies. */
 export async function checkIf15MinTime(now = new Date()): Promise<boolean> {
-  const text = await storage.get(FOR_YOU_REFRESH).catch(fallbackTo(''));
-  if (text === null) void storeAutoRefreshTime(now.toString());
-  if (!text) return false;
-  const then = new Date(text);
-  const minutes = (time: Date) => 60 * time.getHours() + time.getMinutes();
-  return minutes(now) - minutes(then) >= ValueOfMin || isOutdated(text);
+  const savedText = await storage.get(FOR_YOU_REFRESH).catch(fallbackTo(''));
+  if (savedText === null) void storeAutoRefreshTime(now.toString());
+  if (!savedText) return false;
+  const savedTime = new Date(savedText);
+  const getMinuteOfDay = (time: Date) => 60 * time.getHours() + time.getMinutes();
+  return getMinuteOfDay(now) - getMinuteOfDay(savedTime) >= ValueOfMin || isOutdated(savedText);
 }

@@ -1,6 +1,6 @@
 import type { TitleRecord } from '@/constants/records';
 import type { PayloadArgs } from '@/store/cases';
-import { saveEvent } from '@/store/scheduleSave';
+import { saveAction } from '@/store/scheduleSave';
 import { toSavedTitle } from '@/store/savedTitles';
 import type { GlobalCases } from '@/store/rootReducers';
 import { isReaction } from '@/store/shared/reactions';
@@ -9,12 +9,12 @@ import { store } from '@/store/store';
 import { contextStore } from './contextStore';
 import type { ContextCases } from './storeReducer';
 
-/** Dispatches a shared event to both stores: first the context store, then the global one. */
+/** Dispatches a shared action to both stores: first the context store, then the global one. */
 export function dispatchBoth<Type extends SharedActionType>(
   type: Type,
   ...[payload]: PayloadArgs<ContextCases | GlobalCases, Type>
 ): void {
   contextStore.dispatch({ type, payload });
   store.dispatch({ type, payload });
-  if (isReaction(type) && payload) saveEvent({ type, payload: toSavedTitle(payload as TitleRecord) });
+  if (isReaction(type) && payload) saveAction({ type, payload: toSavedTitle(payload as TitleRecord) });
 }

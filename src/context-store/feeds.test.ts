@@ -3,57 +3,57 @@ import { actions } from './actions';
 import { initialStoreState } from './initialStoreState';
 import { storeReducer } from './storeReducer';
 
-type Event = [type: string, payload?: unknown];
-const after = (...events: Event[]) =>
-  events.reduce((state, [type, payload]) => storeReducer(state, { type, payload }), initialStoreState);
+type TestAction = [type: string, payload?: unknown];
+const stateAfter = (...actions: TestAction[]) =>
+  actions.reduce((state, [type, payload]) => storeReducer(state, { type, payload }), initialStoreState);
 
-const answer = (id: string, nextPage?: number) => ({
+const createResponse = (id: string, nextPage?: number) => ({
   result: [{ _id: id }],
   nextPage,
   lastPage: 5,
   currentPage: 1,
 });
-const ids = (titles: { _id?: string }[]) => titles.map(({ _id }) => _id).join(' ');
-const plain: Event = ['FETCH_RECOMMENDATIONS_SUCCESS', { response: answer('plain', 2) }];
-const filtered: Event = [
+const joinIds = (titles: { _id?: string }[]) => titles.map(({ _id }) => _id).join(' ');
+const loadPlainPage: TestAction = ['FETCH_RECOMMENDATIONS_SUCCESS', { response: createResponse('plain', 2) }];
+const loadFilteredPage: TestAction = [
   'FILTERED_RECOMMENDATIONS_SUCCESS',
-  { pageName: 'ForYou', response: answer('filtered', 3), asked: { isFiltered: true } },
+  { pageName: 'ForYou', response: createResponse('filtered', 3), answeredRequest: { isFiltered: true } },
 ];
 
-test('stores plain and filtered titles separately, each with its own pages', () => {
-  const feed = after(plain, filtered).recommendations;
-  expect([ids(feed.data), ids(feed.filteredData)]).toEqual(['plain', 'filtered']);
+test('stores plain and filtered titles separately', () => {
+  const feed = stateAfter(loadPlainPage, loadFilteredPage).recommendations;
+  expect([joinIds(feed.data), joinIds(feed.filteredData)]).toEqual(['plain', 'filtered']);
   expect(feed).toMatchObject({ nextPage: 2, nextPageForRefine: 3, loading: false });
-  const anew = after(plain, filtered, ['INITIATE_FETCH_RECOMMENDATIONS', 'ForYou']);
-  expect(anew.recommendations).toMatchObject({ data: [], nextPage: 0, nextPageForRefine: 3 });
+  const reloaded = stateAfter(loadPlainPage, loadFilteredPage, ['INITIATE_FETCH_RECOMMENDATIONS', 'ForYou']);
+  expect(reloaded.recommendations).toMatchObject({ data: [], nextPage: 0, nextPageForRefine: 3 });
 });
 
-test('updates the marks of all titles when the next page arrives', () => {
-  const { data, nextPage } = after(
-    plain,
+test('updates the flags of all titles when the next page arrives', () => {
+  const { data, nextPage } = stateAfter(
+    loadPlainPage,
     ['ADD_TO_WATCHLIST', { _id: 'second', addedToWatchList: true }],
-    ['FETCH_MORE_RECOMMENDATIONS_SUCCESS', { response: answer('second') }],
+    ['FETCH_MORE_RECOMMENDATIONS_SUCCESS', { response: createResponse('second') }],
   ).recommendations;
   expect(data.map(({ addedToWatchList }) => !!addedToWatchList)).toEqual([false, true]);
   expect(nextPage).toBe(0);
 });
 
-test("updates the marks of shown titles when the user's lists arrive", () => {
-  const lists = (saved: string, liked: string): Event[] => [
-    ['FETCH_WATCHLIST_SUCCESS', { data: [{ _id: saved }] }],
-    ['FETCH_USER_LIKES_SUCCESS', { data: [{ _id: liked }] }],
+test("updates the flags of visible titles when the user's lists arrive", () => {
+  const loadUserLists = (savedId: string, likedId: string): TestAction[] => [
+    ['FETCH_WATCHLIST_SUCCESS', { data: [{ _id: savedId }] }],
+    ['FETCH_USER_LIKES_SUCCESS', { data: [{ _id: likedId }] }],
     ['MARK_TITLES'],
   ];
-  const marks = (...events: Event[]) => {
-    const { data, filteredData } = after(plain, filtered, ...events).recommendations;
+  const getFlags = (...actions: TestAction[]) => {
+    const { data, filteredData } = stateAfter(loadPlainPage, loadFilteredPage, ...actions).recommendations;
     return [...data, ...filteredData].map(({ addedToWatchList, liked }) => [!!addedToWatchList, !!liked]);
   };
-  const before = lists('plain', 'filtered');
-  expect(marks(...before)).toEqual([
+  const firstLists = loadUserLists('plain', 'filtered');
+  expect(getFlags(...firstLists)).toEqual([
     [true, false],
     [false, true],
   ]);
-  expect(marks(...before, ...lists('filtered', 'filtered'))).toEqual([
+  expect(getFlags(...firstLists, ...loadUserLists('filtered', 'filtered'))).toEqual([
     [false, false],
     [true, true],
   ]);
@@ -66,17 +66,17 @@ test.each([
     ['INITIATE_MORE_FILTERED_RECOMMENDATIONS', { pageName: 'ForYou' }],
     ['MORE_FILTERED_RECOMMENDATIONS_FAILURE', []],
   ],
-])('keeps all titles when the next %s page fails', (_what, asked, failed) => {
-  const before = after(plain, filtered);
-  const { data, filteredData, loadMore } = after(
-    plain,
-    filtered,
-    asked as Event,
-    failed as Event,
+])('keeps all titles when the next %s page fails', (_list, request, failure) => {
+  const stateBefore = stateAfter(loadPlainPage, loadFilteredPage);
+  const { data, filteredData, loadMore } = stateAfter(
+    loadPlainPage,
+    loadFilteredPage,
+    request as TestAction,
+    failure as TestAction,
   ).recommendations;
-  expect([ids(data), ids(filteredData), loadMore]).toEqual([
-    ids(before.recommendations.data),
-    ids(before.recommendations.filteredData),
+  expect([joinIds(data), joinIds(filteredData), loadMore]).toEqual([
+    joinIds(stateBefore.recommendations.data),
+    joinIds(stateBefore.recommendations.filteredData),
     false,
   ]);
 });
@@ -87,55 +87,67 @@ test.each([
   ['FILTERED_RECOMMENDATIONS_SUCCESS', 'recommendations.filteredData'],
   ['FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW', 'recommendationsForStreamingNow.data.filteredData'],
   ['FETCH_TIME_TO_KILL_MOVIES_SUCCESS', 'home.timeToKillMovies.data'],
-])('removes duplicate titles: %s', (type, place) => {
+])('removes duplicate titles: %s', (type, path) => {
   const result = [{ _id: 'a' }, { _id: 'b' }, { _id: 'a' }];
-  const page = { pageName: 'ForYou', response: { result }, data: result, asked: { isFiltered: true } };
-  const state = after([type, page]);
-  expect(state).toHaveProperty(place, [
+  const page = {
+    pageName: 'ForYou',
+    response: { result },
+    data: result,
+    answeredRequest: { isFiltered: true },
+  };
+  const state = stateAfter([type, page]);
+  expect(state).toHaveProperty(path, [
     expect.objectContaining(result[0]),
     expect.objectContaining(result[1]),
   ]);
 });
 
-test('the calendar recovers from a failed load', () => {
-  const state = after(
+test('loads the calendar after an earlier failure', () => {
+  const state = stateAfter(
     ['FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW'],
-    ['FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW', { response: answer('new') }],
+    ['FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW', { response: createResponse('new') }],
   );
   expect(state.recommendationsForStreamingNow.data).toMatchObject({ filteredData: [{ _id: 'new' }] });
 });
 
-const episode = (season_number: number, episode_number: number) => ({ season_number, episode_number });
-const saved: Event = ['FETCH_WATCHLIST_SUCCESS', { data: [{ _id: 'a' }], response: { nextPage: 2 } }];
+const createEpisode = (season_number: number, episode_number: number) => ({ season_number, episode_number });
+const loadWatchlist: TestAction = [
+  'FETCH_WATCHLIST_SUCCESS',
+  { data: [{ _id: 'a' }], response: { nextPage: 2 } },
+];
 
-test.each<[what: string, events: Event[], state: object]>([
+test.each<[title: string, actions: TestAction[], state: object]>([
   [
-    'the watchlist stays while it loads anew',
-    [saved, ['INITIATE_FETCH_WATCHLIST']],
+    'keeps the watchlist while it reloads',
+    [loadWatchlist, ['INITIATE_FETCH_WATCHLIST']],
     { watchlist: { data: [{ _id: 'a' }], loading: true, nextPage: 0 } },
   ],
   [
-    'a further page joins the watchlist, and one that fails takes nothing away',
-    [saved, ['FETCH_MORE_WATCHLIST_SUCCESS', { data: [{ _id: 'b' }] }], ['FETCH_MORE_WATCHLIST_FAILURE']],
+    'keeps all pages of the watchlist when the next one fails',
+    [
+      loadWatchlist,
+      ['FETCH_MORE_WATCHLIST_SUCCESS', { data: [{ _id: 'b' }] }],
+      ['FETCH_MORE_WATCHLIST_FAILURE'],
+    ],
     { watchlist: { data: [{ _id: 'a' }, { _id: 'b' }], loading: false, loadMore: false } },
   ],
   [
-    'a row of Home waits for its titles',
+    'marks a section of Home as loading',
     [['INITIATE_FETCH_SECTION_DATA', { section: 'widget7' }]],
     { home: { widgets: { sections: { widget7: { loading: true, data: [] } } } } },
   ],
   [
-    'the Premium tab waits for its sections',
+    'clears the sections of the Premium tab while they reload',
     [['FETCH_CHANNELS_SECTIONS_SUCCESS', [{}]], ['INITIAL_CHANNELS_SECTIONS']],
     { subscriptionSectionData: { data: [], loading: true } },
   ],
   [
-    'what plays a title is noted, and the sections of a plan are gone with it',
+    "stores the user's premium plans",
     [['STORE_PREMIUM_USER_DATA_SUCCESS', [{}]], ['SET_CLEAR_INPUT', true], ['FETCH_CHANNELS_DATA_SUCCESS']],
     { premiumUserPlans: { data: [{}] }, setClearInput: true, subscriptionListData: { loading: false } },
   ],
   [
-    'news for Home cannot be had',
+    'clears the news on Home if they fail to load',
     [
       ['FETCH_NEWS_FOR_HOME_SUCCESS', { data: [{}] }],
       ['FETCH_NEWS_FOR_HOME_FAILURE', []],
@@ -143,12 +155,12 @@ test.each<[what: string, events: Event[], state: object]>([
     { home: { news: { data: [], loading: false } } },
   ],
   [
-    'an article has come',
+    'stores the open article',
     [['INITIATE_FETCH_NEWS_CONTENT_BY_ID'], ['FETCH_NEWS_CONTENT_BY_ID_SUCCESS', { id: 1 }]],
     { newsDetails: { data: { id: 1 }, loading: false } },
   ],
   [
-    'reviews by critics stay when new ones cannot be had',
+    'keeps critic reviews after a later failure',
     [
       ['INITIATE_FETCH_CRITICS_REVIEW'],
       ['FETCH_CRITICS_REVIEW_SUCCESS', [{}]],
@@ -157,12 +169,12 @@ test.each<[what: string, events: Event[], state: object]>([
     { criticsReview: { data: [{}], loading: false } },
   ],
   [
-    'a person has come',
+    "stores a person's titles",
     [['INITIATE_FETCH_ACTOR_DETAIL'], ['FETCH_ACTOR_DETAIL_SUCCESS', { movies: [{ movie: { _id: 'a' } }] }]],
     { actorDetail: { loading: false, movies: { loading: false, actualData: [{ _id: 'a' }] } } },
   ],
   [
-    'an emptied search keeps its history',
+    'keeps the search history when results are cleared',
     [
       ['RETRIEVE_APP_STATE', { searchResults: { data: [{}], recentHistory: [{}] } }],
       ['CLEAR_SEARCH_RESULTS'],
@@ -170,19 +182,19 @@ test.each<[what: string, events: Event[], state: object]>([
     { searchResults: { data: [], recentHistory: [{}], loading: false } },
   ],
   [
-    'a filtered For You has come in another order',
+    'sorts the filtered titles of For You, not the plain ones',
     [
-      plain,
+      loadPlainPage,
       ['APPLY_REFINE_FILTER', { pageName: 'ForYou', filterByMovies: true }],
       ['INITIATE_SORT_RECOMMENDATIONS', 'ForYou'],
-      ['SORT_RECOMMENDATIONS_SUCCESS', { response: answer('sorted') }],
+      ['SORT_RECOMMENDATIONS_SUCCESS', { response: createResponse('sorted') }],
     ],
     { recommendations: { data: [{ _id: 'plain' }], filteredData: [{ _id: 'sorted' }], loading: false } },
   ],
   [
-    'a filter of For You ends with other recommendations, and its titles stay',
+    'resets the filter of For You without clearing its titles',
     [
-      plain,
+      loadPlainPage,
       ['APPLY_REFINE_FILTER', { pageName: 'ForYou', filterByMovies: true }],
       ['LOAD_RELEASE_YEARS', [{ release_year: 2024 }]],
       ['INITIATE_FETCH_RECOMMENDATIONS'],
@@ -194,19 +206,19 @@ test.each<[what: string, events: Event[], state: object]>([
     },
   ],
   [
-    'titles that nobody has asked for come where the page shows them',
+    'stores titles in the visible list if the page does not name one',
     [
-      ['FILTERED_RECOMMENDATIONS_SUCCESS', { pageName: 'ForYou', response: answer('whole') }],
+      ['FILTERED_RECOMMENDATIONS_SUCCESS', { pageName: 'ForYou', response: createResponse('plain') }],
       ['APPLY_REFINE_FILTER', { pageName: 'Providers', filterByShows: true }],
-      ['FILTERED_RECOMMENDATIONS_SUCCESS', { pageName: 'Providers', response: answer('narrowed') }],
+      ['FILTERED_RECOMMENDATIONS_SUCCESS', { pageName: 'Providers', response: createResponse('filtered') }],
     ],
     {
-      recommendations: { data: [{ _id: 'whole' }], filteredData: [] },
-      recommendationsForShowsAndMovies: { data: [], filteredData: [{ _id: 'narrowed' }] },
+      recommendations: { data: [{ _id: 'plain' }], filteredData: [] },
+      recommendationsForShowsAndMovies: { data: [], filteredData: [{ _id: 'filtered' }] },
     },
   ],
   [
-    'a service begins with its films, in the order of before',
+    'opens the films of a service in the previous sort order',
     [
       ['SORT_DATA', { pageName: 'Providers', sortType: 'released', sortIndex: 1 }],
       ['INITIATE_FETCH_RECOMMENDATIONS_MOVIES_AND_SHOWS', { isMovies: true }],
@@ -221,7 +233,7 @@ test.each<[what: string, events: Event[], state: object]>([
     },
   ],
   [
-    'years to choose from come once each, the latest first',
+    'offers each release year once, latest first',
     [['LOAD_RELEASE_YEARS', [2019, 2024, 0, null, 2019].map((release_year) => ({ release_year }))]],
     {
       releaseYears: {
@@ -233,23 +245,31 @@ test.each<[what: string, events: Event[], state: object]>([
     },
   ],
   [
-    'the next person finds every page as nobody has narrowed it',
+    'resets the calendar filter for the next user',
     [['APPLY_FILTER_FOR_STREAMING_NOW'], ['CLEAR_USER_TITLES']],
     { newRefine: initialStoreState.newRefine },
   ],
   [
-    'a season has its episodes by number',
+    'sorts the episodes of a season by number',
     [
       [
         'RETRIEVE_APP_STATE',
-        { movieOrShowDetail: { episodes: { data: [episode(2, 1), episode(1, 2), episode(1, 1)] } } },
+        {
+          movieOrShowDetail: {
+            episodes: { data: [createEpisode(2, 1), createEpisode(1, 2), createEpisode(1, 1)] },
+          },
+        },
       ],
       ['FILTER_EPISODES', { seasonNumber: 1, releaseYear: null }],
     ],
-    { movieOrShowDetail: { episodes: { filteredData: [episode(1, 1), episode(1, 2)], applyFilter: true } } },
+    {
+      movieOrShowDetail: {
+        episodes: { filteredData: [createEpisode(1, 1), createEpisode(1, 2)], applyFilter: true },
+      },
+    },
   ],
   [
-    'similar films load, and no filter is left of those before',
+    'resets the filter when other similar films load',
     [
       ['APPLY_REFINE_FILTER', { pageName: 'SimilarMovies', filterByMovies: true }],
       ['INITIATE_FETCH_SIMILAR_MOVIES'],
@@ -261,7 +281,7 @@ test.each<[what: string, events: Event[], state: object]>([
     },
   ],
   [
-    'marks of the page in front',
+    'stores flags that pages share',
     [
       ['UPDATE_DEEPLINK_USER_STATE', true],
       ['CHANGE_NAVIGATION_STATUS', { data: true }],
@@ -269,10 +289,23 @@ test.each<[what: string, events: Event[], state: object]>([
     ],
     { isDeeplinking: true, isCouponApplied: true, refine: { forYou: { isPageNavigated: true } } },
   ],
-])('%s', (_what, events, state) => expect(after(...events)).toMatchObject(state));
+])('%s', (_title, actions, state) => expect(stateAfter(...actions)).toMatchObject(state));
 
-test('drops empty newsroom entries, and clears the list when a page fails', () => {
-  const first: Event = ['FETCH_NEWS_ROOM_CONTENTS_SUCCESS', { news: [{ id: 1 }, null], nextPage: 2 }];
-  expect(after(first).newsRoomContents).toMatchObject({ data: [{ id: 1 }], nextPage: 2, lastPage: 0 });
-  expect(after(first, ['FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE']).newsRoomContents.data).toEqual([]);
+const loadNewsroom: TestAction = [
+  'FETCH_NEWS_ROOM_CONTENTS_SUCCESS',
+  { news: [{ id: 1 }, null], nextPage: 2 },
+];
+
+test('drops empty newsroom entries', () => {
+  expect(stateAfter(loadNewsroom).newsRoomContents).toMatchObject({
+    data: [{ id: 1 }],
+    nextPage: 2,
+    lastPage: 0,
+  });
+});
+
+test('clears the newsroom if its next page fails to load', () => {
+  expect(stateAfter(loadNewsroom, ['FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE']).newsRoomContents.data).toEqual(
+    [],
+  );
 });

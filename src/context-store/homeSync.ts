@@ -39,10 +39,10 @@ export async function syncRequired(trigger?: string): Promise<boolean> {
   return toTimestamp(trigger) > toTimestamp(lastSync) || isOutdated(lastSync);
 }
 
-/** Phones abroad and some servers write the same moment differently. */
+/** Makes times comparable, because phones and servers may use different time zones. */
 const toTimestamp = (time?: string): number => Number(parseDate(time) ?? 0);
 
-/** Whether data from that time is outdated anyway. Times far ahead count too: the clock may have been set back. */
+/** Whether data from that time is outdated. Times far in the future count too: the clock may have been set back. */
 export const isOutdated = (time: string | number): boolean =>
   Math.trunc(Math.abs(dayjs().diff(time, 'hour', true))) > TTL_HOURS;
 

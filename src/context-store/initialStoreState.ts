@@ -25,13 +25,13 @@ const emptyFeed: RecommendationList = {
 };
 
 export const noTitles = { data: [], actualData: [], filteredData: [] };
-export const noPerson = (loading: boolean) => ({
+export const createEmptyPerson = (loading: boolean) => ({
   loading: true,
   data: {},
   movies: { ...noTitles, loading },
   popular_for: { ...noTitles, loading },
 });
-const waiting = { loading: true, data: [], actualData: [] };
+const loadingList = { loading: true, data: [], actualData: [] };
 
 const { refine, newRefine } = initialRefineState;
 const withoutPlan = (page: RefinePage): RefinePage => ({
@@ -50,7 +50,7 @@ const alternateTitles = {
   selected: false,
 };
 
-const review = (
+const createReview = (
   id: number,
   sectionTitle: string,
   description: string,
@@ -116,7 +116,7 @@ export const initialStoreState: StoreState = {
     listicles: emptyPages,
     interviews: emptyPages,
     reviews: emptyPages,
-    castAndCrew: waiting,
+    castAndCrew: loadingList,
     timeToKillMovies: { loading: true, data: [] },
     ...NO_PAGES,
   },
@@ -128,11 +128,11 @@ export const initialStoreState: StoreState = {
   userReviews: {
     data: {},
     reviews: [
-      review(1, 'Meera Pillai', 'The last half hour alone is worth the evening.', 24, 2),
-      review(2, 'Arjun Sethi', 'Fine performances, though the middle takes its time.', 17, 5),
-      review(3, 'Kavya Rao', 'I laughed more than I expected to. Watch it with friends.', 31, 3),
-      review(4, 'Dev Malhotra', 'Beautifully shot, but the story is thin.', 9, 8),
-      review(5, 'Nisha Thomas', 'We talked about the ending all the way home.', 42, 1),
+      createReview(1, 'Meera Pillai', 'The last half hour alone is worth the evening.', 24, 2),
+      createReview(2, 'Arjun Sethi', 'Fine performances, though the middle takes its time.', 17, 5),
+      createReview(3, 'Kavya Rao', 'I laughed more than I expected to. Watch it with friends.', 31, 3),
+      createReview(4, 'Dev Malhotra', 'Beautifully shot, but the story is thin.', 9, 8),
+      createReview(5, 'Nisha Thomas', 'We talked about the ending all the way home.', 42, 1),
     ],
   },
 
@@ -143,10 +143,10 @@ export const initialStoreState: StoreState = {
     similarShows: { ...noTitles, loading: true },
     episodes: { data: [], filteredData: [], applyFilter: false },
     photos: { loading: true, data: [] },
-    crew: waiting,
-    casts: waiting,
+    crew: loadingList,
+    casts: loadingList,
   },
-  actorDetail: noPerson(true),
+  actorDetail: createEmptyPerson(true),
   similarTitleData: { seoKey: '', type: '', strimzoId: '' },
   currentProviderId: '',
   clickedMovie: '',

@@ -5,20 +5,20 @@ import { initialStoreState } from './initialStoreState';
 import { storeReducer } from './storeReducer';
 import type { StoreState } from './types';
 
-const REACTIONS = {
-  ADD_TO_WATCHLIST: 'save',
-  REMOVE_FROM_WATCHLIST: 'unsave',
-  LIKE_MOVIE: 'like',
-  REMOVE_LIKE: 'unlike',
-  DISLIKE_MOVIE: 'dislike',
-  REMOVE_DISLIKE_MOVIE: 'undislike',
-  HIDE_MOVIE: 'hide',
-  UNHIDE_MOVIE: 'unhide',
-};
+const REACTIONS = [
+  'ADD_TO_WATCHLIST',
+  'REMOVE_FROM_WATCHLIST',
+  'LIKE_MOVIE',
+  'REMOVE_LIKE',
+  'DISLIKE_MOVIE',
+  'REMOVE_DISLIKE_MOVIE',
+  'HIDE_MOVIE',
+  'UNHIDE_MOVIE',
+];
 
-const other = (): TitleRecord => ({ _id: 'other', strimzo_id: 'o' });
-/** Each list gets its own record, marked so that every reaction has something to change. */
-const title = (isMarked: boolean): TitleRecord => ({
+const createOtherTitle = (): TitleRecord => ({ _id: 'other', strimzo_id: 'o' });
+/** A title with all flags set or all cleared. Each list needs its own, because reactions change the record itself. */
+const createTitle = (isMarked: boolean): TitleRecord => ({
   _id: 't',
   strimzo_id: '1',
   liked: isMarked,
@@ -27,33 +27,40 @@ const title = (isMarked: boolean): TitleRecord => ({
   addedToWatchList: isMarked,
 });
 
-function stateWith(isMarked: boolean): StoreState {
-  const titles = () => [other(), title(isMarked)];
-  const start = initialStoreState;
-  const group = { ...start.actorDetail.movies, data: titles() };
+function createState(isMarked: boolean): StoreState {
+  const titles = () => [createOtherTitle(), createTitle(isMarked)];
+  const initialState = initialStoreState;
+  const titleGroup = { ...initialState.actorDetail.movies, data: titles() };
   return {
-    ...start,
-    recommendations: { ...start.recommendations, data: titles(), filteredData: titles() },
+    ...initialState,
+    recommendations: { ...initialState.recommendations, data: titles(), filteredData: titles() },
     recommendationsForShowsAndMovies: {
-      ...start.recommendationsForShowsAndMovies,
+      ...initialState.recommendationsForShowsAndMovies,
       data: titles(),
       filteredData: titles(),
     },
     recommendationsForStreamingNow: {
-      ...start.recommendationsForStreamingNow,
+      ...initialState.recommendationsForStreamingNow,
       data: { filteredData: titles() },
     },
-    watchlist: { ...start.watchlist, data: titles() },
-    userProfile: { ...start.userProfile, likedMoviesOrShows: titles(), hiddenMoviesOrShows: titles() },
-    onboardingMovies: { ...start.onboardingMovies, data: titles() },
-    actorDetail: { ...start.actorDetail, movies: group, popular_for: { ...group, data: titles() } },
-    movieOrShowDetail: {
-      ...start.movieOrShowDetail,
-      data: title(isMarked),
-      similarMovies: { ...group, data: titles() },
+    watchlist: { ...initialState.watchlist, data: titles() },
+    userProfile: { ...initialState.userProfile, likedMoviesOrShows: titles(), hiddenMoviesOrShows: titles() },
+    onboardingMovies: { ...initialState.onboardingMovies, data: titles() },
+    actorDetail: {
+      ...initialState.actorDetail,
+      movies: titleGroup,
+      popular_for: { ...titleGroup, data: titles() },
     },
-    newsDetails: { ...start.newsDetails, moviesAndShows: titles() },
-    home: { ...start.home, widgets: { loading: false, data: [], sections: { widget7: { data: titles() } } } },
+    movieOrShowDetail: {
+      ...initialState.movieOrShowDetail,
+      data: createTitle(isMarked),
+      similarMovies: { ...titleGroup, data: titles() },
+    },
+    newsDetails: { ...initialState.newsDetails, moviesAndShows: titles() },
+    home: {
+      ...initialState.home,
+      widgets: { loading: false, data: [], sections: { widget7: { data: titles() } } },
+    },
   };
 }
 
@@ -75,21 +82,21 @@ const LISTS: Record<string, (state: StoreState) => unknown> = {
   home: (state) => state.home.widgets.sections.widget7.data,
 };
 
-const MARKS = { L: 'liked', D: 'disliked', H: 'hidden', W: 'addedToWatchList' } as const;
+const FLAGS = { L: 'liked', D: 'disliked', H: 'hidden', W: 'addedToWatchList' } as const;
 
-/** "L+ D-": the marks that changed. "gone": the title left the list. */
-function changesIn(list: string, type: string): string {
-  const isSetting = ['ADD_TO_WATCHLIST', 'LIKE_MOVIE', 'DISLIKE_MOVIE', 'HIDE_MOVIE'].includes(type);
-  const seen = new Set<string>();
-  // Once with unmarked and once with marked records: the first shows what is set, the second what is cleared.
-  for (const isMarked of [!isSetting, isSetting]) {
-    const state = storeReducer(stateWith(isMarked), { type, payload: title(isMarked) });
+/** Returns the flags that a reaction changes, such as "D- L+", or "gone" if it removes the title from the list. */
+function describeChanges(list: string, type: string): string {
+  const setsFlags = ['ADD_TO_WATCHLIST', 'LIKE_MOVIE', 'DISLIKE_MOVIE', 'HIDE_MOVIE'].includes(type);
+  const changes = new Set<string>();
+  // Run it with all flags set and with all cleared, because a reaction can set some and clear others.
+  for (const isMarked of [!setsFlags, setsFlags]) {
+    const state = storeReducer(createState(isMarked), { type, payload: createTitle(isMarked) });
     const record = (LISTS[list](state) as TitleRecord[]).find(({ _id }) => _id === 't');
     if (!record) return 'gone';
-    for (const [letter, flag] of Object.entries(MARKS))
-      if (record[flag] !== isMarked) seen.add(letter + (record[flag] ? '+' : '-'));
+    for (const [letter, flag] of Object.entries(FLAGS))
+      if (record[flag] !== isMarked) changes.add(letter + (record[flag] ? '+' : '-'));
   }
-  return [...seen].sort().join(' ');
+  return [...changes].sort().join(' ');
 }
 
 // prettier-ignore
@@ -111,9 +118,9 @@ describe.each([
   ['article',             'W+',  'W-',   '',      '',     '',      '',        '',   ''    ],
   ['home',                'W+',  'W-',   '',      '',     '',      '',        'H+', 'H-'  ],
 ])('list "%s"', (list, ...expected) => {
-  test.each(Object.keys(REACTIONS).map((type, column) => [type, expected[column]]))(
-    '%s: %s',
-    (type, changes) => expect(changesIn(list, type)).toBe(changes),
+  test.each(REACTIONS.map((type, column) => [type, expected[column]]))(
+    '%s changes "%s"',
+    (type, changes) => expect(describeChanges(list, type)).toBe(changes),
   );
 });
 
@@ -121,77 +128,77 @@ describe.each([
   ['ADD_TO_WATCHLIST', (state: StoreState) => state.watchlist.data],
   ['LIKE_MOVIE', (state: StoreState) => state.userProfile.likedMoviesOrShows],
   ['HIDE_MOVIE', (state: StoreState) => state.userProfile.hiddenMoviesOrShows],
-])('%s', (type, listOf) => {
-  test('puts a new title first, once', () => {
-    const payload = title(false);
+])('%s', (type, getList) => {
+  test('adds a title to the top only once', () => {
+    const payload = createTitle(false);
     const once = storeReducer(initialStoreState, { type, payload });
-    const twice = storeReducer(once, { type, payload: title(false) });
-    expect(listOf(twice)).toEqual([payload]);
-    expect(listOf(twice)[0]).toBe(payload);
+    const twice = storeReducer(once, { type, payload: createTitle(false) });
+    expect(getList(twice)).toEqual([payload]);
+    expect(getList(twice)[0]).toBe(payload);
   });
 
-  test('without a title changes nothing', () => {
+  test('changes nothing without a title', () => {
     expect(storeReducer(initialStoreState, { type })).toBe(initialStoreState);
   });
 });
 
-test('keeps lists without the title as the same objects', () => {
-  const before = stateWith(false);
+test("doesn't copy lists that lack the title", () => {
+  const before = createState(false);
   const after = storeReducer(before, { type: 'LIKE_MOVIE', payload: { _id: 'new' } });
   expect(after.recommendations).toBe(before.recommendations);
   expect(after.home).toBe(before.home);
 });
 
-test('matches titles in For You by strimzo_id alone for dislikes, but not for likes', () => {
+test('matches dislikes in For You by strimzo_id alone, unlike likes', () => {
   const payload = { _id: 'another', strimzo_id: '1' };
   const [liked, disliked] = ['LIKE_MOVIE', 'DISLIKE_MOVIE'].map(
-    (type) => storeReducer(stateWith(false), { type, payload }).recommendations.data[1],
+    (type) => storeReducer(createState(false), { type, payload }).recommendations.data[1],
   );
   expect([liked.liked, disliked.disliked]).toEqual([false, true]);
 });
 
-test('marks a title on Home and on pages under every _id it has', () => {
-  const copies = () => [title(false), { ...title(false), _id: 'another' }];
-  const before = stateWith(false);
+test('marks a title on Home and on pages even if it has several IDs', () => {
+  const createCopies = () => [createTitle(false), { ...createTitle(false), _id: 'another' }];
+  const before = createState(false);
   const { home } = before;
   const state = {
     ...before,
-    home: { ...home, widgets: { ...home.widgets, sections: { widget7: { data: copies() } } } },
-    pageTitles: { grid: { data: copies() } },
+    home: { ...home, widgets: { ...home.widgets, sections: { widget7: { data: createCopies() } } } },
+    pageTitles: { grid: { data: createCopies() } },
   };
-  const savedAfter = (type: string) => {
+  const getSavedFlags = (type: string) => {
     const after = storeReducer(state, { type, payload: { _id: 'third', strimzo_id: '1' } });
     return [after.home.widgets.sections.widget7, after.pageTitles.grid].map(({ data }) =>
       (data as TitleRecord[]).map(({ addedToWatchList }) => addedToWatchList),
     );
   };
-  const both = (isSaved: boolean) => [
+  const bothLists = (isSaved: boolean) => [
     [isSaved, isSaved],
     [isSaved, isSaved],
   ];
-  expect(savedAfter('ADD_TO_WATCHLIST')).toEqual(both(true));
-  expect(savedAfter('REMOVE_FROM_WATCHLIST')).toEqual(both(false));
+  expect(getSavedFlags('ADD_TO_WATCHLIST')).toEqual(bothLists(true));
+  expect(getSavedFlags('REMOVE_FROM_WATCHLIST')).toEqual(bothLists(false));
 });
 
-test('unhides a title in a feed only by strimzo_id', () => {
+test('matches titles in For You only by strimzo_id for unhiding', () => {
   const unhide = (payload: TitleRecord) =>
-    storeReducer(stateWith(true), { type: 'UNHIDE_MOVIE', payload }).recommendations.data[1].hidden;
+    storeReducer(createState(true), { type: 'UNHIDE_MOVIE', payload }).recommendations.data[1].hidden;
   expect([unhide({ _id: 't' }), unhide({ _id: 'another', strimzo_id: '1' })]).toEqual([true, false]);
 });
 
 test('updates the liked and hidden titles of the global store', () => {
-  const run = (...types: string[]) =>
+  const getUserData = (...types: string[]) =>
     types.reduce(
-      (state, type) => rootReducers(state, { type, payload: title(false) } as never),
+      (state, type) => rootReducers(state, { type, payload: createTitle(false) } as never),
       rootReducers(undefined, { type: '' }),
     ).userDataReducer.userData;
-  expect(run('LIKE_MOVIE', 'HIDE_MOVIE')).toMatchObject({
+  expect(getUserData('LIKE_MOVIE', 'HIDE_MOVIE')).toMatchObject({
     likedMoviesOrShows: [{ _id: 't', liked: true, hidden: true }],
     hiddenMoviesOrShows: [{ _id: 't' }],
   });
-  expect(run('LIKE_MOVIE', 'HIDE_MOVIE', 'UNHIDE_MOVIE')).toMatchObject({
+  expect(getUserData('LIKE_MOVIE', 'HIDE_MOVIE', 'UNHIDE_MOVIE')).toMatchObject({
     likedMoviesOrShows: [{ _id: 't', hidden: false }],
     hiddenMoviesOrShows: [],
   });
-  expect(run('LIKE_MOVIE', 'DISLIKE_MOVIE').likedMoviesOrShows).toEqual([]);
+  expect(getUserData('LIKE_MOVIE', 'DISLIKE_MOVIE').likedMoviesOrShows).toEqual([]);
 });

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { getUserPreferencesParams, tasteParams } from '@/store/shared/requestParams';
+import { getUserPreferencesParams, getTasteParams } from '@/store/shared/requestParams';
 
 const hindi = { _id: 'l1', strimzo_id: 'hi', language: 'Hindi' };
 const drama = { _id: 'g1', name: 'Drama' };
@@ -20,15 +20,15 @@ async function loadStores() {
   return { store, persistor, contextStore, dispatchBoth, preferencesToSave, ...restore, ...ratings };
 }
 /** Restarts the app: memory is cleared, but storage stays. */
-async function start() {
+async function startApp() {
   const stores = await loadStores();
   // Failed reads are retried a few times.
   await vi.advanceTimersByTimeAsync(2000);
   await stores.persistor.whenRestored;
   return stores;
 }
-/** Writes follow shortly after the events. */
-const written = () => vi.advanceTimersByTimeAsync(200);
+/** Changes are written after a short delay. */
+const waitForWrites = () => vi.advanceTimersByTimeAsync(200);
 
 beforeEach(() => {
   localStorage.clear();
@@ -39,8 +39,8 @@ afterEach(() => {
   vi.doUnmock('@/platform/storage');
 });
 
-test('starts for the first time with empty lists, and marks the restore as done', async () => {
-  const { store, contextStore, restoreAppState } = await start();
+test('starts with empty lists on a new phone', async () => {
+  const { store, contextStore, restoreAppState } = await startApp();
   await restoreAppState();
   const { onboardUser, watchlist, userProfile } = contextStore.getState();
   expect(onboardUser).toEqual({ isNonOnboarded: false, isAppStateRetrived: true });
@@ -48,17 +48,17 @@ test('starts for the first time with empty lists, and marks the restore as done'
   expect(store.getState().likeMovie.likeorShowMovie).toEqual([]);
 });
 
-test('restores chosen preferences after a restart', async () => {
+test('restores preferences after a restart', async () => {
   // A picker dispatches its choice to both stores, then writes it to the device.
-  const last = await start();
-  last.dispatchBoth('UPDATE_SELECTED_LANGUAGES', [hindi]);
-  last.dispatchBoth('UPDATE_SELECTED_GENRES', [drama]);
+  const previousRun = await startApp();
+  previousRun.dispatchBoth('UPDATE_SELECTED_LANGUAGES', [hindi]);
+  previousRun.dispatchBoth('UPDATE_SELECTED_GENRES', [drama]);
   for (const key of ['languages', 'onboardGenres'] as const)
-    localStorage.setItem(key, JSON.stringify(last.contextStore.getState()[key]));
+    localStorage.setItem(key, JSON.stringify(previousRun.contextStore.getState()[key]));
 
-  const { store, dispatchBoth, restoreAppState, preferencesToSave } = await start();
-  const saved = preferencesToSave();
-  // The app requests its catalogues first.
+  const { store, dispatchBoth, restoreAppState, preferencesToSave } = await startApp();
+  const preferences = preferencesToSave();
+  // The app starts to load its catalogues before the restore.
   dispatchBoth('INITIATE_FETCH_LANGUAGES');
   dispatchBoth('INITIATE_FETCH_GENRES_LIST');
   await restoreAppState();
@@ -67,62 +67,62 @@ test('restores chosen preferences after a restart', async () => {
 
   const { languages, onboardGenres } = store.getState().onBoardingReducer;
   expect([languages.selectedLanguages, onboardGenres.selectedGenres]).toEqual([[hindi], [drama]]);
-  expect(await saved).toMatchObject({ language_pref: 'l1', genre_pref: 'g1', cast_pref: '' });
+  expect(await preferences).toMatchObject({ language_pref: 'l1', genre_pref: 'g1', cast_pref: '' });
 });
 
-test("keeps the account's actors when the list of actors fails to load after a sign-in", async () => {
-  const { store, dispatchBoth, restoreAppState, preferencesToSave } = await start();
+test("keeps the account's actors when the list of actors fails to load", async () => {
+  const { store, dispatchBoth, restoreAppState, preferencesToSave } = await startApp();
   await restoreAppState();
   dispatchBoth('SYNC_USER_PREFERENCES', { cast_pref: [{ _id: 'p1', name: 'Asha' }] });
   dispatchBoth('FETCH_ONBOARDING_CASTS_FAILURE', []);
-  await written();
+  await waitForWrites();
   expect(store.getState().onBoardingReducer.onboardCasts.selectedCasts).toMatchObject([{ name: 'Asha' }]);
   expect(await preferencesToSave()).toMatchObject({ cast_pref: 'p1' });
 });
 
-test('sends the last confirmed choice after a picker was opened and left', async () => {
+test('sends the last confirmed choice after the user left a picker', async () => {
   const actors = [{ _id: 'p1', name: 'Asha' }];
   localStorage.setItem('onboardCasts', JSON.stringify({ selectedCasts: actors }));
   localStorage.setItem('onboardingMovies', 'true');
-  const { dispatchBoth, restoreAppState, preferencesToSave } = await start();
+  const { dispatchBoth, restoreAppState, preferencesToSave } = await startApp();
   await restoreAppState();
   dispatchBoth('INITIATE_FETCH_ONBOARDING_CASTS');
   expect(await preferencesToSave()).toMatchObject({ cast_pref: 'p1', movie: { movie_likes: '' } });
 });
 
-test('sends all ratings, even from before a restart, and the later one of two', async () => {
-  const film = (_id: string) => ({ _id, content_type: 'movie' });
-  const last = await start();
-  for (const id of ['a', 'b']) last.saveRating('likedMoviesOrShows', film(id));
-  last.saveRating('dislikedMoviesOrShows', film('c'));
-  await written();
+test('sends the latest rating of each title, even from before a restart', async () => {
+  const createFilm = (_id: string) => ({ _id, content_type: 'movie' });
+  const previousRun = await startApp();
+  for (const id of ['a', 'b']) previousRun.saveRating('likedMoviesOrShows', createFilm(id));
+  previousRun.saveRating('dislikedMoviesOrShows', createFilm('c'));
+  await waitForWrites();
 
-  const { store, dispatchBoth, saveRating, restoreAppState, preferencesToSave } = await start();
+  const { store, dispatchBoth, saveRating, restoreAppState, preferencesToSave } = await startApp();
   await restoreAppState();
-  const taste = () => tasteParams(store.getState().onBoardingReducer);
-  expect(taste()).toMatchObject({ movie_liked_ids: 'a,b', movie_unliked_ids: 'c' });
-  saveRating('dislikedMoviesOrShows', film('b'));
-  dispatchBoth('ONBOARDING_DISLIKE', film('b'));
-  expect(taste()).toMatchObject({ movie_liked_ids: 'a', movie_unliked_ids: 'c,b' });
+  const getTaste = () => getTasteParams(store.getState().onBoardingReducer);
+  expect(getTaste()).toMatchObject({ movie_liked_ids: 'a,b', movie_unliked_ids: 'c' });
+  saveRating('dislikedMoviesOrShows', createFilm('b'));
+  dispatchBoth('ONBOARDING_DISLIKE', createFilm('b'));
+  expect(getTaste()).toMatchObject({ movie_liked_ids: 'a', movie_unliked_ids: 'c,b' });
   // Preferences from a sign-in reach the stores shortly before the device.
-  dispatchBoth('ONBOARDING_LIKE', film('d'));
+  dispatchBoth('ONBOARDING_LIKE', createFilm('d'));
   expect(await preferencesToSave()).toMatchObject({ movie: { movie_likes: 'a,d', movie_dislikes: 'c,b' } });
 });
 
-test('restores likes, the watchlist and video settings, and does not undo a dislike', async () => {
-  const last = await start();
-  last.dispatchBoth('LIKE_MOVIE', { ...title });
-  last.dispatchBoth('ADD_TO_WATCHLIST', { ...title });
-  last.dispatchBoth('ADD_TO_WATCHLIST', { _id: 'u' });
-  last.store.dispatch({
+test('restores likes, the watchlist and video settings', async () => {
+  const previousRun = await startApp();
+  previousRun.dispatchBoth('LIKE_MOVIE', { ...title });
+  previousRun.dispatchBoth('ADD_TO_WATCHLIST', { ...title });
+  previousRun.dispatchBoth('ADD_TO_WATCHLIST', { _id: 'u' });
+  previousRun.store.dispatch({
     type: 'UPDATE_VIDEO_SETTINGS',
     payload: { section: 'trailers', item: { type: 'WIFI_AND_4G_3G' } },
   });
-  await written();
-  last.dispatchBoth('DISLIKE_MOVIE', { ...title });
-  await written();
+  await waitForWrites();
+  previousRun.dispatchBoth('DISLIKE_MOVIE', { ...title });
+  await waitForWrites();
 
-  const { store, contextStore, restoreAppState } = await start();
+  const { store, contextStore, restoreAppState } = await startApp();
   await restoreAppState();
   const { watchlist, userProfile } = contextStore.getState();
   expect([watchlist.data, userProfile.likedMoviesOrShows]).toEqual([[{ _id: 'u' }], []]);
@@ -133,40 +133,40 @@ test('restores likes, the watchlist and video settings, and does not undo a disl
 });
 
 test('replays a reaction once if the app was closed right after it', async () => {
-  const last = await start();
-  last.dispatchBoth('LIKE_MOVIE', { _id: 'u' });
-  await written();
-  last.dispatchBoth('REMOVE_LIKE', { _id: 'u' });
-  last.dispatchBoth('LIKE_MOVIE', { ...title });
-  last.dispatchBoth('ADD_TO_WATCHLIST', { ...title });
+  const previousRun = await startApp();
+  previousRun.dispatchBoth('LIKE_MOVIE', { _id: 'u' });
+  await waitForWrites();
+  previousRun.dispatchBoth('REMOVE_LIKE', { _id: 'u' });
+  previousRun.dispatchBoth('LIKE_MOVIE', { ...title });
+  previousRun.dispatchBoth('ADD_TO_WATCHLIST', { ...title });
   vi.clearAllTimers();
 
   for (let starts = 0; starts < 2; starts += 1) {
-    const { store, contextStore, restoreAppState } = await start();
+    const { store, contextStore, restoreAppState } = await startApp();
     await restoreAppState();
     const { watchlist, userProfile } = contextStore.getState();
     expect(watchlist.data).toMatchObject([{ _id: 't' }]);
     expect(userProfile.likedMoviesOrShows).toMatchObject([{ _id: 't', liked: true }]);
     expect(store.getState().userDataReducer.userData.likedMoviesOrShows).toMatchObject([{ _id: 't' }]);
-    await written();
+    await waitForWrites();
     expect(localStorage.getItem('latestEvents')).toBe('[]');
   }
 });
 
-test('marks a feed with changes from other devices, even after a restart', async () => {
-  const last = await start();
-  last.dispatchBoth('LIKE_MOVIE', { _id: 'unliked elsewhere' });
-  last.dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data: [{ _id: 'liked elsewhere' }] });
-  await written();
+test('marks a feed with likes from other devices, even after a restart', async () => {
+  const previousRun = await startApp();
+  previousRun.dispatchBoth('LIKE_MOVIE', { _id: 'unliked elsewhere' });
+  previousRun.dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data: [{ _id: 'liked elsewhere' }] });
+  await waitForWrites();
 
-  const { contextStore, dispatchBoth, restoreAppState } = await start();
+  const { contextStore, dispatchBoth, restoreAppState } = await startApp();
   await restoreAppState();
   const result = [{ _id: 'unliked elsewhere' }, { _id: 'liked elsewhere' }];
   dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result } });
   expect(contextStore.getState().recommendations.data.map(({ liked }) => liked)).toEqual([false, true]);
 });
 
-test('restores the marks of titles in every stored list', async () => {
+test('restores the flags of titles in every stored list', async () => {
   const rows = [
     { ...title, liked: true, hidden: true, addedToWatchList: false },
     { _id: 'u', addedToWatchList: true },
@@ -174,20 +174,20 @@ test('restores the marks of titles in every stored list', async () => {
   ];
   localStorage.setItem('HOME_WIDGETS', JSON.stringify([{ section: 'widget-7' }]));
   localStorage.setItem('HOME_WIDGETS_widget7', JSON.stringify(rows));
-  // Editors have put the banner in two places.
+  // Editors may put the same banner into the list twice.
   const banner = { banner: { name: 'Monsoon Offer' } };
   localStorage.setItem('HOME_WIDGETS_slides', JSON.stringify([banner, { movie: title }, banner]));
-  const last = await start();
-  last.dispatchBoth('ADD_TO_WATCHLIST', { ...title });
-  await written();
-  last.dispatchBoth('LIKE_MOVIE', { ...title });
-  last.dispatchBoth('HIDE_MOVIE', { ...title });
-  await written();
-  last.dispatchBoth('UNHIDE_MOVIE', { ...title });
-  last.dispatchBoth('HIDE_MOVIE', { _id: 'v' });
-  await written();
+  const previousRun = await startApp();
+  previousRun.dispatchBoth('ADD_TO_WATCHLIST', { ...title });
+  await waitForWrites();
+  previousRun.dispatchBoth('LIKE_MOVIE', { ...title });
+  previousRun.dispatchBoth('HIDE_MOVIE', { ...title });
+  await waitForWrites();
+  previousRun.dispatchBoth('UNHIDE_MOVIE', { ...title });
+  previousRun.dispatchBoth('HIDE_MOVIE', { _id: 'v' });
+  await waitForWrites();
 
-  const { contextStore, restoreAppState, restoreHome } = await start();
+  const { contextStore, restoreAppState, restoreHome } = await startApp();
   await restoreAppState();
   await restoreHome();
   const { watchlist, userProfile, home } = contextStore.getState();
@@ -201,58 +201,58 @@ test('restores the marks of titles in every stored list', async () => {
   expect(home.widgets.sections.slides.data).toMatchObject([banner, { movie: title }, banner]);
 });
 
-test('stores hundreds of liked titles in little space, and restores them all', async () => {
+test('stores hundreds of liked titles in little space', async () => {
   const person = { _id: 'p1', name: 'Asha', full_bio: 'long '.repeat(400) };
-  const film = (place: number) => ({
-    ...{ _id: `t${place}`, strimzo_id: `s${place}`, name: `Film ${place}`, content_type: 'movie' },
+  const createFilm = (index: number) => ({
+    ...{ _id: `t${index}`, strimzo_id: `s${index}`, name: `Film ${index}`, content_type: 'movie' },
     posters: ['https://pictures/poster.webp'],
     where_to_watch: [{ provider: { name: 'Tarang' }, subscription_type: 'free' }],
     casts: Array.from({ length: 5 }, () => ({ cast: person })),
   });
-  const last = await start();
-  const films = Array.from({ length: 300 }, (_, place) => film(place));
+  const previousRun = await startApp();
+  const films = Array.from({ length: 300 }, (_, index) => createFilm(index));
   // A sign-in brings likes from other devices.
-  last.dispatchBoth('SYNC_USER_PREFERENCES', { movie_likes: films });
-  for (const liked of films) last.dispatchBoth('LIKE_MOVIE', liked);
-  await written();
+  previousRun.dispatchBoth('SYNC_USER_PREFERENCES', { movie_likes: films });
+  for (const film of films) previousRun.dispatchBoth('LIKE_MOVIE', film);
+  await waitForWrites();
   for (const key of ['root', 'userProfile', 'onboardingMovies'])
     expect(localStorage.getItem(key)!.length).toBeLessThan(150_000);
 
-  const { store, contextStore, restoreAppState } = await start();
+  const { store, contextStore, restoreAppState } = await startApp();
   await restoreAppState();
-  const { casts: _casts, ...shown } = film(299);
+  const { casts: _casts, ...savedFields } = createFilm(299);
   for (const profile of [store.getState().userDataReducer.userData, contextStore.getState().userProfile]) {
     expect(profile.likedMoviesOrShows).toHaveLength(300);
-    expect(profile.likedMoviesOrShows[0]).toEqual({ ...shown, liked: true });
+    expect(profile.likedMoviesOrShows[0]).toEqual({ ...savedFields, liked: true });
     expect(profile.actualData).toEqual(profile.likedMoviesOrShows);
   }
 });
 
 test.each([
   ['a guest', {}],
-  ['somebody who is signed in', { isLogin: true, userId: 'kx-7' }],
-])('%s keeps the titles stored by either store', async (_who, person) => {
-  const ofRoot = { likedMoviesOrShows: [{ _id: 'u' }, title], hiddenMoviesOrShows: [{ _id: 'v' }] };
-  const userDataReducer = JSON.stringify({ userData: { ...person, ...ofRoot } });
+  ['a signed-in user', { isLogin: true, userId: 'kx-7' }],
+])('merges the titles that each store has saved for %s', async (_who, user) => {
+  const savedTitles = { likedMoviesOrShows: [{ _id: 'u' }, title], hiddenMoviesOrShows: [{ _id: 'v' }] };
+  const userDataReducer = JSON.stringify({ userData: { ...user, ...savedTitles } });
   localStorage.setItem('root', JSON.stringify({ userDataReducer }));
   localStorage.setItem('userProfile', JSON.stringify({ likedMoviesOrShows: [title, { _id: 'w' }] }));
 
   for (let starts = 0; starts < 2; starts += 1) {
-    const { store, contextStore, restoreAppState } = await start();
+    const { store, contextStore, restoreAppState } = await startApp();
     await restoreAppState();
     const { userData } = store.getState().userDataReducer;
-    expect(userData).toMatchObject(person);
+    expect(userData).toMatchObject(user);
     for (const { likedMoviesOrShows, hiddenMoviesOrShows } of [userData, contextStore.getState().userProfile])
       expect([likedMoviesOrShows, hiddenMoviesOrShows].map((list) => list.map(({ _id }) => _id))).toEqual([
         ['u', 't', 'w'],
         ['v'],
       ]);
-    await written();
+    await waitForWrites();
     expect(localStorage.getItem('root')).not.toMatch(/_id|loading/);
   }
 });
 
-test('restores the rest when some records are unreadable or in an older form', async () => {
+test('restores all other records if some are unreadable', async () => {
   localStorage.setItem('languages', '{"selectedLanguages": [');
   localStorage.setItem('userProfile', 'null');
   localStorage.setItem('watchlist', JSON.stringify({ data: [null, title] }));
@@ -269,7 +269,7 @@ test('restores the rest when some records are unreadable or in an older form', a
     }),
   );
 
-  const { store, contextStore, restoreAppState, restoreHome } = await start();
+  const { store, contextStore, restoreAppState, restoreHome } = await startApp();
   await restoreAppState();
   await restoreHome();
   const { watchlist, home, userProfile, onboardUser } = contextStore.getState();
@@ -284,134 +284,137 @@ test('restores the rest when some records are unreadable or in an older form', a
   expect(userInfo).toMatchObject({ userProfileID: '7', isPremiumUser: false });
 });
 
-/** Replaces these storage operations from the next start on. */
-async function breakStorage(broken: object) {
+/** Overrides functions of the storage module from the next start on. */
+async function mockStorage(overrides: object) {
   const { storage } = await vi.importActual<typeof import('@/platform/storage')>('@/platform/storage');
-  vi.doMock('@/platform/storage', () => ({ storage: { ...storage, ...broken } }));
+  vi.doMock('@/platform/storage', () => ({ storage: { ...storage, ...overrides } }));
 }
-const fails = () => Promise.reject(new Error('no storage'));
+const fail = () => Promise.reject(new Error('no storage'));
 
-test('does not overwrite what the device fails to read', async () => {
+test("doesn't overwrite records that couldn't be read", async () => {
   const root = JSON.stringify({ adsReducer: JSON.stringify({ newAdsStatus: '{"home":true}' }) });
   const watchlist = JSON.stringify({ data: [title] });
   localStorage.setItem('root', root);
   localStorage.setItem('watchlist', watchlist);
-  await breakStorage({ get: fails, getMany: fails });
-  const { contextStore, restoreAppState, dispatchBoth } = await start();
+  await mockStorage({ get: fail, getMany: fail });
+  const { contextStore, restoreAppState, dispatchBoth } = await startApp();
   void restoreAppState();
   await vi.advanceTimersByTimeAsync(2000);
   expect(contextStore.getState().onboardUser.isAppStateRetrived).toBe(true);
   dispatchBoth('ADD_TO_WATCHLIST', { _id: 'u' });
-  await written();
+  await waitForWrites();
   expect([localStorage.getItem('root'), localStorage.getItem('watchlist')]).toEqual([root, watchlist]);
 });
 
-test.each(['_id', 'id'])('merges changes made during a slow restore with the stored data: %s', async (id) => {
-  const [kept, added] = [{ [id]: 't', content_type: 'movie' }, { [id]: 'u' }];
-  const settings = (store: Awaited<ReturnType<typeof start>>['store']) =>
-    store.getState().videoReducer.videoNotifications;
-  const last = await start();
-  last.dispatchBoth('ADD_TO_WATCHLIST', { ...kept });
-  last.dispatchBoth('LIKE_MOVIE', { ...kept });
-  last.store.dispatch({ type: 'ADD_TO_RECENT_HISTORY', payload: { ...kept, type: 'movie' } });
-  await written();
-  localStorage.setItem('languages', JSON.stringify({ selectedLanguages: [hindi] }));
-  localStorage.setItem('onboardGenres', JSON.stringify({ selectedGenres: [drama] }));
+test.each(['_id', 'id'])(
+  'merges changes made during a slow restore with the stored titles, matched by %s',
+  async (id) => {
+    const [savedTitle, addedTitle] = [{ [id]: 't', content_type: 'movie' }, { [id]: 'u' }];
+    const getVideoSettings = (store: Awaited<ReturnType<typeof startApp>>['store']) =>
+      store.getState().videoReducer.videoNotifications;
+    const previousRun = await startApp();
+    previousRun.dispatchBoth('ADD_TO_WATCHLIST', { ...savedTitle });
+    previousRun.dispatchBoth('LIKE_MOVIE', { ...savedTitle });
+    previousRun.store.dispatch({ type: 'ADD_TO_RECENT_HISTORY', payload: { ...savedTitle, type: 'movie' } });
+    await waitForWrites();
+    localStorage.setItem('languages', JSON.stringify({ selectedLanguages: [hindi] }));
+    localStorage.setItem('onboardGenres', JSON.stringify({ selectedGenres: [drama] }));
 
-  await breakStorage({
-    async getMany(keys: string[]) {
-      const texts = keys.map((key) => [key, localStorage.getItem(key)]);
-      await later();
-      return texts;
-    },
-  });
-  const slow = await start();
-  const restored = slow.restoreAppState();
-  slow.dispatchBoth('ADD_TO_WATCHLIST', { ...added });
-  slow.dispatchBoth('LIKE_MOVIE', { ...added });
-  slow.store.dispatch({ type: 'ADD_TO_RECENT_HISTORY', payload: { ...added, type: 'movie' } });
-  slow.dispatchBoth('UPDATE_SELECTED_LANGUAGES', [{ language: 'Tamil' }]);
-  const [{ section_title, data }] = settings(slow.store).data;
-  const item = data.find(({ selected }) => !selected)!;
-  slow.store.dispatch({ type: 'UPDATE_VIDEO_SETTINGS', payload: { section: section_title, item } });
-  const chosen = settings(slow.store);
-  await written();
-  expect(localStorage.getItem('watchlist')).toContain('"t"');
-  await vi.advanceTimersByTimeAsync(4000);
-  await restored;
-  await written();
-  const { languages, onboardGenres } = slow.store.getState().onBoardingReducer;
-  expect([languages.selectedLanguages, onboardGenres.selectedGenres]).toEqual([
-    [{ language: 'Tamil' }],
-    [drama],
-  ]);
-  expect(settings(slow.store)).toEqual(chosen);
+    await mockStorage({
+      async getMany(keys: string[]) {
+        const texts = keys.map((key) => [key, localStorage.getItem(key)]);
+        await respondLate();
+        return texts;
+      },
+    });
+    const slowRun = await startApp();
+    const restoring = slowRun.restoreAppState();
+    slowRun.dispatchBoth('ADD_TO_WATCHLIST', { ...addedTitle });
+    slowRun.dispatchBoth('LIKE_MOVIE', { ...addedTitle });
+    slowRun.store.dispatch({ type: 'ADD_TO_RECENT_HISTORY', payload: { ...addedTitle, type: 'movie' } });
+    slowRun.dispatchBoth('UPDATE_SELECTED_LANGUAGES', [{ language: 'Tamil' }]);
+    const [{ section_title, data }] = getVideoSettings(slowRun.store).data;
+    const item = data.find(({ selected }) => !selected)!;
+    slowRun.store.dispatch({ type: 'UPDATE_VIDEO_SETTINGS', payload: { section: section_title, item } });
+    const chosenSettings = getVideoSettings(slowRun.store);
+    await waitForWrites();
+    expect(localStorage.getItem('watchlist')).toContain('"t"');
+    await vi.advanceTimersByTimeAsync(4000);
+    await restoring;
+    await waitForWrites();
+    const { languages, onboardGenres } = slowRun.store.getState().onBoardingReducer;
+    expect([languages.selectedLanguages, onboardGenres.selectedGenres]).toEqual([
+      [{ language: 'Tamil' }],
+      [drama],
+    ]);
+    expect(getVideoSettings(slowRun.store)).toEqual(chosenSettings);
 
-  vi.doUnmock('@/platform/storage');
-  const next = await start();
-  await next.restoreAppState();
-  for (const { contextStore, store } of [slow, next]) {
-    const { watchlist, userProfile } = contextStore.getState();
-    const { recentHistory } = store.getState().searchResults.searchResults;
-    for (const list of [watchlist.data, userProfile.likedMoviesOrShows, recentHistory])
-      expect(list).toMatchObject([added, kept]);
-  }
-});
+    vi.doUnmock('@/platform/storage');
+    const nextRun = await startApp();
+    await nextRun.restoreAppState();
+    for (const { contextStore, store } of [slowRun, nextRun]) {
+      const { watchlist, userProfile } = contextStore.getState();
+      const { recentHistory } = store.getState().searchResults.searchResults;
+      for (const list of [watchlist.data, userProfile.likedMoviesOrShows, recentHistory])
+        expect(list).toMatchObject([addedTitle, savedTitle]);
+    }
+  },
+);
 
 test.each([
-  ['is still reading', () => later()],
-  ['refuses to read', fails],
-])("does not restore a user's lists if they sign out while the device %s", async (_what, reading) => {
+  ['is still being read', () => respondLate()],
+  ["can't be read", fail],
+])("doesn't restore a user's lists if they sign out while storage %s", async (_what, read) => {
   const root = { userDataReducer: JSON.stringify({ userData: { isLogin: true, userId: 'kx-7' } }) };
   localStorage.setItem('root', JSON.stringify(root));
   localStorage.setItem('watchlist', JSON.stringify({ data: [title] }));
   localStorage.setItem('userProfile', JSON.stringify({ likedMoviesOrShows: [title] }));
-  await breakStorage({
+  await mockStorage({
     async getMany(keys: string[]) {
       const texts = keys.map((key) => [key, localStorage.getItem(key)]);
-      await reading();
+      await read();
       return texts;
     },
   });
-  const last = await start();
-  const restored = last.restoreAppState();
-  if (reading === fails) await vi.advanceTimersByTimeAsync(2000);
-  last.store.dispatch({ type: 'CLEAR_USER_DATA' });
-  last.dispatchBoth('CLEAR_USER_TITLES');
+  const previousRun = await startApp();
+  const restoring = previousRun.restoreAppState();
+  if (read === fail) await vi.advanceTimersByTimeAsync(2000);
+  previousRun.store.dispatch({ type: 'CLEAR_USER_DATA' });
+  previousRun.dispatchBoth('CLEAR_USER_TITLES');
   await vi.advanceTimersByTimeAsync(4000);
-  await restored;
-  await written();
+  await restoring;
+  await waitForWrites();
 
   vi.doUnmock('@/platform/storage');
-  const next = await start();
-  await next.restoreAppState();
-  for (const { contextStore, store } of [last, next]) {
+  const nextRun = await startApp();
+  await nextRun.restoreAppState();
+  for (const { contextStore, store } of [previousRun, nextRun]) {
     const { watchlist, userProfile } = contextStore.getState();
     const { likedMoviesOrShows } = store.getState().userDataReducer.userData;
     expect([watchlist.data, userProfile.likedMoviesOrShows, likedMoviesOrShows]).toEqual([[], [], []]);
   }
 });
 
-const asha = { isLogin: true, userId: 'kx-7', likedMoviesOrShows: [title] };
-const signedIn = JSON.stringify({
-  userDataReducer: JSON.stringify({ userData: asha }),
+const savedUser = { isLogin: true, userId: 'kx-7', likedMoviesOrShows: [title] };
+const savedRoot = JSON.stringify({
+  userDataReducer: JSON.stringify({ userData: savedUser }),
   userProfileReducer: JSON.stringify({
     userInfo: { userProfileID: 'kx-7', userInfoStore: '{"userName":"Asha"}' },
   }),
 });
-const later = () => new Promise((resolve) => setTimeout(resolve, 3500));
+const respondLate = () => new Promise((resolve) => setTimeout(resolve, 3500));
 
 test.each([
-  ['refuses once', fails, false],
-  ['takes longer than the app waits', later, true],
-])('keeps the user signed in when the device %s', async (_what, first, isLate) => {
-  localStorage.setItem('root', signedIn);
+  ['fails once', fail, false],
+  ['takes too long', respondLate, true],
+])('keeps the user signed in when storage %s', async (_what, firstRead, isLate) => {
+  localStorage.setItem('root', savedRoot);
   let isFirst = true;
-  await breakStorage({
+  await mockStorage({
     async get(key: string) {
       if (isFirst && key === 'root') {
         isFirst = false;
-        await first();
+        await firstRead();
       }
       return localStorage.getItem(key);
     },
@@ -419,7 +422,7 @@ test.each([
   const { store, persistor, dispatchBoth } = await loadStores();
   await vi.advanceTimersByTimeAsync(3000);
   expect([persistor.isRestored(), persistor.isRead()]).toEqual([true, !isLate]);
-  // The app has requested a guest's plans, and the user has liked a film.
+  // Until then, the app treats the user as a guest without a plan, and they like a film.
   store.dispatch({ type: 'SET_PREMIUM_USER', payload: { isPremiumUser: false } });
   dispatchBoth('LIKE_MOVIE', { _id: 'u' });
   await vi.advanceTimersByTimeAsync(1000);
@@ -430,29 +433,29 @@ test.each([
     userProfileID: 'kx-7',
     userInfoStore: '{"userName":"Asha"}',
   });
-  expect(userDataReducer.userData).toMatchObject({ ...asha, likedMoviesOrShows: [{ _id: 'u' }, title] });
+  expect(userDataReducer.userData).toMatchObject({ ...savedUser, likedMoviesOrShows: [{ _id: 'u' }, title] });
   expect(localStorage.getItem('root')).toContain('Asha');
 });
 
-test('keeps working when the device is full', async () => {
-  await breakStorage({ set: fails, setMany: fails });
-  const { store, contextStore, restoreAppState, dispatchBoth } = await start();
+test('keeps working when storage is full', async () => {
+  await mockStorage({ set: fail, setMany: fail });
+  const { store, contextStore, restoreAppState, dispatchBoth } = await startApp();
   await restoreAppState();
   dispatchBoth('ADD_TO_WATCHLIST', { ...title });
-  await written();
+  await waitForWrites();
   dispatchBoth('ADD_TO_WATCHLIST', { _id: 'u' });
-  await written();
+  await waitForWrites();
   expect(contextStore.getState().watchlist.data).toHaveLength(2);
   expect(store.getState().movieOrShowWatchList.MovieOrShowWatclist).toHaveLength(2);
 });
 
-test('starts the app even if the device never responds', async () => {
-  const isOpen = vi.fn();
-  await breakStorage({ get: () => new Promise(() => {}) });
+test('starts the app even if storage never responds', async () => {
+  const onRestored = vi.fn();
+  await mockStorage({ get: () => new Promise(() => {}) });
   const { persistor } = await loadStores();
-  void persistor.whenRestored.then(isOpen);
+  void persistor.whenRestored.then(onRestored);
   await vi.advanceTimersByTimeAsync(2500);
-  expect(isOpen).not.toHaveBeenCalled();
+  expect(onRestored).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(1000);
-  expect(isOpen).toHaveBeenCalled();
+  expect(onRestored).toHaveBeenCalled();
 });

@@ -2,7 +2,7 @@ import { homeSectionEntry, homeWidgetEntry, titleRecord } from '@/constants/reco
 import { listOf, record, text } from '@/constants/shapes';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { storage } from '@/platform/storage';
-import { holdWritesWhileReading, protectUnreadRecords, readUnsavedEvents } from '@/store/scheduleSave';
+import { delayWritesWhileReading, protectUnreadRecords, readUnsavedActions } from '@/store/scheduleSave';
 import { parseSavedRecord } from '@/store/savedRecords';
 import { fromSavedProfile } from '@/store/savedTitles';
 import { getUserData } from '@/store/selectors';
@@ -17,10 +17,10 @@ import { dispatchBoth } from './dispatchBoth';
 import { STORAGE_KEYS } from './storageKeys';
 import type { HomeSection, StoreState } from './types';
 
-const { APP_STATE_HOME: _home, APP_STATE_ADS_DATA: _ads, ...KEPT } = STORAGE_KEYS;
-const RESTORED_KEYS = Object.values(KEPT);
+const { APP_STATE_HOME: _home, APP_STATE_ADS_DATA: _ads, ...USED_STORAGE_KEYS } = STORAGE_KEYS;
+const RESTORED_KEYS = Object.values(USED_STORAGE_KEYS);
 
-/** These are merged, because both the device and this run may have data for them. */
+/** These records are merged, because the user may change them before they have been read. */
 const { APP_STATE_WATCHLIST, APP_STATE_USER_PROFILE, APP_STATE_SEARCH_RESULTS, APP_STATE_CHOICE_NOTES } =
   STORAGE_KEYS;
 const MERGED_KEYS = [
@@ -30,66 +30,66 @@ const MERGED_KEYS = [
   APP_STATE_CHOICE_NOTES,
 ];
 
-/** The records that can be read, keyed by storage key. */
+/** Reads the records that aren't corrupt, keyed by storage key. */
 async function readRecords(keys: readonly string[]): Promise<Record<string, unknown>> {
   const pairs = keys.length ? await storage.getMany(keys) : [];
   return Object.fromEntries(
-    pairs.map(([key, text]) => [key, parseSavedRecord(key, text)]).filter(([, record]) => record != null),
+    pairs.map(([key, text]) => [key, parseSavedRecord(key, text)]).filter(([, value]) => value != null),
   );
 }
 
-const reactions = listOf(record({ type: text, payload: titleRecord }, 'payload'));
+const parseReactions = listOf(record({ type: text, payload: titleRecord }, 'payload'));
 
-/** The global store may have stored liked and hidden titles as well. Adds them to the profile in this store. */
+/** Copies the liked and hidden titles that the global store has already restored. */
 function copyGlobalStoreTitles(): void {
   const { likedMoviesOrShows: liked, hiddenMoviesOrShows: hidden } = getUserData(store.getState());
   if (liked.length > 0) actionDispatch('FETCH_USER_LIKES_SUCCESS', { data: liked });
   if (hidden.length > 0) actionDispatch('FETCH_USER_HIDDENS_SUCCESS', { data: hidden });
 }
 
-/** Restores what the device has stored. Whatever can't be read starts empty, and the rest is restored. */
+/** Restores the state that is stored on the device. Records that can't be read start empty. */
 export async function restoreAppState(): Promise<void> {
-  const userAtStart = getUserData(store.getState()).userId;
-  const endOfReading = holdWritesWhileReading(MERGED_KEYS);
+  const initialUserId = getUserData(store.getState()).userId;
+  const releaseWrites = delayWritesWhileReading(MERGED_KEYS);
   copyGlobalStoreTitles();
-  const [records, lost, isNonOnboarded] = await Promise.all([
+  const [records, unsavedActions, isNonOnboarded] = await Promise.all([
     withRetry(() => readRecords(RESTORED_KEYS)).catch((error) => {
       logIfBug(error);
       protectUnreadRecords(RESTORED_KEYS);
       return {} as Record<string, unknown>;
     }),
-    readUnsavedEvents().catch(fallbackTo([])),
+    readUnsavedActions().catch(fallbackTo([])),
     nonOnboardedUser(),
   ]);
-  // The user has signed out in the meantime. Their lists are on the server, and their searches aren't a guest's.
-  if (userAtStart && userAtStart !== getUserData(store.getState()).userId) {
+  // If the user has signed out in the meantime, the next one must not get their lists and searches.
+  if (initialUserId && initialUserId !== getUserData(store.getState()).userId) {
     delete records[APP_STATE_WATCHLIST];
     delete records[APP_STATE_USER_PROFILE];
     delete records[APP_STATE_SEARCH_RESULTS];
     delete records[STORAGE_KEYS.APP_STATE_ONBOARDINGMOVIES];
   }
-  const kept = {
+  const savedState = {
     ...records,
     ...('userProfile' in records && { userProfile: fromSavedProfile(records.userProfile) }),
   } as Partial<StoreState>;
-  // Screens read preferences from the global store, and send them to the server from there. It must have them before
-  // anything learns that the restore is over.
-  store.dispatch({ type: actions.RETRIEVE_APP_STATE, payload: kept });
-  actionDispatch(actions.RETRIEVE_APP_STATE, kept);
-  endOfReading();
-  for (const { type = '', payload } of reactions(lost) ?? [])
+  // The global store comes first. Once the restore counts as finished, screens read the preferences from there and send
+  // them to the server.
+  store.dispatch({ type: actions.RETRIEVE_APP_STATE, payload: savedState });
+  actionDispatch(actions.RETRIEVE_APP_STATE, savedState);
+  releaseWrites();
+  for (const { type = '', payload } of parseReactions(unsavedActions) ?? [])
     if (isReaction(type) && payload) dispatchBoth(type, payload);
   actionDispatch(actions.UPDATE_RETRIEVE_APP_STATE, { isNonOnboarded, isAppStateRetrived: true });
 }
 
-/** Resolves once the restore is over. */
+/** Resolves once the state is restored. */
 export const waitForAppState = (): Promise<void> =>
   new Promise((resolve) => {
-    const isOver = () => contextStore.getState().onboardUser.isAppStateRetrived;
-    if (isOver()) return resolve();
-    const stop = contextStore.subscribe(() => {
-      if (!isOver()) return;
-      stop();
+    const isRestored = () => contextStore.getState().onboardUser.isAppStateRetrived;
+    if (isRestored()) return resolve();
+    const unsubscribe = contextStore.subscribe(() => {
+      if (!isRestored()) return;
+      unsubscribe();
       resolve();
     });
   });
@@ -100,19 +100,19 @@ async function readHome(): Promise<void> {
   if (!data?.length) return;
   const sectionKeys = (await storage.keys()).filter((key) => key.includes(HOME_WIDGETS_SECTION));
   const sections: Record<string, HomeSection> = {};
-  for (const [key, kept] of Object.entries(await readRecords(sectionKeys))) {
-    const entries = listOf(homeSectionEntry)(kept);
+  for (const [key, savedSection] of Object.entries(await readRecords(sectionKeys))) {
+    const entries = listOf(homeSectionEntry)(savedSection);
     if (entries) sections[key.replace(HOME_WIDGETS_SECTION, '')] = { data: entries };
   }
-  // Titles are marked by the user's own lists, which have to be restored first.
+  // The flags of these titles come from the user's lists, which have to be restored first.
   await waitForAppState();
   actionDispatch(actions.RETRIEVE_HOME, { data, sections });
 }
 
-let homeOfLastRun: Promise<void> | undefined;
-/** Restores Home as it was last time. It's large, so only Home requests it, and the start doesn't wait for it. */
+let homeRestore: Promise<void> | undefined;
+/** Restores Home from the last run. The data is large, so only Home requests it, and the start doesn't wait for it. */
 export const restoreHome = (): Promise<void> =>
-  (homeOfLastRun ??= readHome().catch((error) => {
+  (homeRestore ??= readHome().catch((error) => {
     logIfBug(error);
     return waitForAppState();
   }));

@@ -2,7 +2,7 @@ import type { TitleRecord } from '@/constants/records';
 import { isRecord } from '@/constants/shapes';
 import { createReducer, type Cases } from '@/store/cases';
 import { toCurrentShape, mergeSaved } from '@/store/savedRecords';
-import { reactionCases, getTitlesIn, type TitleList } from '@/store/shared/reactions';
+import { createReactionCases, getTitlesIn, type TitleList } from '@/store/shared/reactions';
 import { syncFlagCases } from '@/store/shared/syncFlags';
 import { markTitles, processMovieData } from '@/store/shared/titleFlags';
 import { noUserTitles } from '@/store/shared/initialUserProfile';
@@ -18,23 +18,23 @@ import { initialStoreState } from './initialStoreState';
 import type { StoreState } from './types';
 
 const TITLE_LISTS: TitleList[] = [
-  { list: 'forYou', at: 'recommendations.data' },
-  { list: 'forYou', at: 'recommendations.filteredData' },
-  { list: 'forYou', at: 'home.timeToKillMovies.data' },
-  { list: 'service', at: 'recommendationsForShowsAndMovies.data' },
-  { list: 'serviceFiltered', at: 'recommendationsForShowsAndMovies.filteredData' },
-  { list: 'calendar', at: 'recommendationsForStreamingNow.data.filteredData' },
-  { list: 'watchlist', at: 'watchlist.data' },
-  { list: 'liked', at: 'userProfile.likedMoviesOrShows', unsorted: 'actualData' },
-  { list: 'hidden', at: 'userProfile.hiddenMoviesOrShows' },
-  { list: 'swipeDeck', at: 'onboardingMovies.data' },
-  { list: 'person', at: 'actorDetail.movies.data' },
-  { list: 'person', at: 'actorDetail.popular_for.data' },
-  { list: 'similar', at: 'movieOrShowDetail.similarMovies.data' },
-  { list: 'similar', at: 'movieOrShowDetail.similarShows.data' },
-  { list: 'article', at: 'newsDetails.moviesAndShows' },
-  { list: 'home', at: 'home.widgets.sections.*.data' },
-  { list: 'page', at: 'pageTitles.*.data' },
+  { kind: 'forYou', path: 'recommendations.data' },
+  { kind: 'forYou', path: 'recommendations.filteredData' },
+  { kind: 'forYou', path: 'home.timeToKillMovies.data' },
+  { kind: 'service', path: 'recommendationsForShowsAndMovies.data' },
+  { kind: 'serviceFiltered', path: 'recommendationsForShowsAndMovies.filteredData' },
+  { kind: 'calendar', path: 'recommendationsForStreamingNow.data.filteredData' },
+  { kind: 'watchlist', path: 'watchlist.data' },
+  { kind: 'liked', path: 'userProfile.likedMoviesOrShows', unsortedKey: 'actualData' },
+  { kind: 'hidden', path: 'userProfile.hiddenMoviesOrShows' },
+  { kind: 'swipeDeck', path: 'onboardingMovies.data' },
+  { kind: 'person', path: 'actorDetail.movies.data' },
+  { kind: 'person', path: 'actorDetail.popular_for.data' },
+  { kind: 'similar', path: 'movieOrShowDetail.similarMovies.data' },
+  { kind: 'similar', path: 'movieOrShowDetail.similarShows.data' },
+  { kind: 'article', path: 'newsDetails.moviesAndShows' },
+  { kind: 'home', path: 'home.widgets.sections.*.data' },
+  { kind: 'page', path: 'pageTitles.*.data' },
 ];
 
 function markUserTitles(state: StoreState): StoreState {
@@ -45,7 +45,7 @@ function markUserTitles(state: StoreState): StoreState {
 }
 
 const userTitleCases = {
-  /** One of the user's own lists has arrived, perhaps without titles that another device has removed. */
+  /** Updates all flags after one of the user's lists has loaded. Another device may have added or removed titles. */
   MARK_TITLES: markUserTitles,
   CLEAR_USER_TITLES: (state) => {
     for (const title of getTitlesIn(state, TITLE_LISTS)) title.disliked = false;
@@ -55,7 +55,7 @@ const userTitleCases = {
       ...state,
       userProfile: { ...state.userProfile, ...noUserTitles },
       watchlist,
-      // The hint belongs to the phone, not to the user.
+      // Each phone shows this hint once, not each user.
       recommendations: { ...recommendations, userFirstLikeOrDislikeClick },
       streamingServices: {
         ...state.streamingServices,
@@ -66,19 +66,19 @@ const userTitleCases = {
   },
 } satisfies Cases<StoreState, ContextActionType>;
 
-/** Titles that aren't in any list of the stores, while a page shows them. */
+/** Titles that a page has loaded itself. Reactions only update titles that are in a store. */
 const pageTitleCases = {
   REGISTER_PAGE_TITLES: (state, { page, titles }: { page: string; titles: readonly TitleRecord[] }) => ({
     ...state,
     pageTitles: { ...state.pageTitles, [page]: { data: titles } },
   }),
   UNREGISTER_PAGE_TITLES: (state, { page }: { page: string }) => {
-    const { [page]: _dropped, ...pageTitles } = state.pageTitles;
+    const { [page]: _removed, ...pageTitles } = state.pageTitles;
     return { ...state, pageTitles };
   },
 } satisfies Cases<StoreState, ContextActionType>;
 
-/** Reactions made after Home's rows were stored are only in the user's own lists. */
+/** Home's rows are stored without later reactions, so this takes the flags from the user's lists. */
 function markHomeTitles(state: StoreState): StoreState {
   const { widgets } = state.home;
   const sections = Object.entries(widgets.sections).map(([name, section]) => {
@@ -94,8 +94,8 @@ function markHomeTitles(state: StoreState): StoreState {
 }
 
 const restoreCases = {
-  /** What the device stored in the last run. The shared rules restore the preferences. */
-  RETRIEVE_APP_STATE: (state, kept: Partial<StoreState>) => {
+  /** Restores the state from the last run, except for the preferences, which `sharedChoiceCases` restore. */
+  RETRIEVE_APP_STATE: (state, savedState: Partial<StoreState>) => {
     const {
       languages,
       ottProviders,
@@ -103,25 +103,28 @@ const restoreCases = {
       onboardCrews,
       onboardGenres,
       onboardingMovies,
-      ...others
-    } = kept;
-    const restored = toCurrentShape(initialStoreState, others);
-    // On slow phones, the user may already have saved, liked or chosen something.
-    const joined = (key: 'watchlist' | 'userProfile' | 'choiceNotes') => ({
+      ...otherRecords
+    } = savedState;
+    const restored = toCurrentShape(initialStoreState, otherRecords);
+    // On slow phones, the user may already have changed these lists.
+    const mergeWithCurrent = (key: 'watchlist' | 'userProfile' | 'choiceNotes') => ({
       [key]: mergeSaved(initialStoreState[key], state[key], restored[key]),
     });
-    const next = {
+    const nextState = {
       ...state,
-      ...toCurrentShape(state, others),
-      ...joined('watchlist'),
-      ...joined('userProfile'),
-      ...joined('choiceNotes'),
+      ...toCurrentShape(state, otherRecords),
+      ...mergeWithCurrent('watchlist'),
+      ...mergeWithCurrent('userProfile'),
+      ...mergeWithCurrent('choiceNotes'),
     };
-    // Titles that are already on screen came without their marks.
-    return getTitlesIn(state, TITLE_LISTS).length > 0 ? markUserTitles(next) : next;
+    // Titles that loaded before the user's lists were restored have no flags yet.
+    return getTitlesIn(state, TITLE_LISTS).length > 0 ? markUserTitles(nextState) : nextState;
   },
-  RETRIEVE_HOME: (state, kept: Pick<StoreState['home']['widgets'], 'data' | 'sections'>) =>
-    markHomeTitles({ ...state, home: { ...state.home, widgets: { ...state.home.widgets, ...kept } } }),
+  RETRIEVE_HOME: (state, savedWidgets: Pick<StoreState['home']['widgets'], 'data' | 'sections'>) =>
+    markHomeTitles({
+      ...state,
+      home: { ...state.home, widgets: { ...state.home.widgets, ...savedWidgets } },
+    }),
   UPDATE_RETRIEVE_APP_STATE: (state, { isNonOnboarded, isAppStateRetrived }: StoreState['onboardUser']) => ({
     ...state,
     onboardUser: { ...state.onboardUser, isNonOnboarded, isAppStateRetrived },
@@ -132,7 +135,7 @@ const tables = [
   userTitleCases,
   sharedChoiceCases,
   syncFlagCases,
-  reactionCases<StoreState>([...TITLE_LISTS, { list: 'open', at: 'movieOrShowDetail.data' }]),
+  createReactionCases<StoreState>([...TITLE_LISTS, { kind: 'open', path: 'movieOrShowDetail.data' }]),
   pageTitleCases,
   feedCases,
   titleAndPeopleCases,
@@ -143,8 +146,8 @@ const tables = [
   accountCases,
   restoreCases,
 ];
-/** Every case of the context store, for its payload types. */
+/** All cases of the context store, which declare the payload types. */
 export type ContextCases = (typeof tables)[number];
 
-// The shared cases only know part of this state. They copy the rest.
+// The shared cases are typed for a part of this state, and leave the rest unchanged.
 export const storeReducer = createReducer<StoreState>(...(tables as unknown as Cases<StoreState, string>[]));

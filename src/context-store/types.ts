@@ -36,7 +36,7 @@ type PagedList<Entry> = {
   loadMore: boolean;
 };
 
-/** The request behind a list. It covers everything the filter bar shows, and so tells whether the titles are stale. */
+/** The request for a list. It includes everything that the filter bar shows, to detect outdated titles. */
 export type ListRequest = {
   source: 'recommendations' | 'movies' | 'shows';
   /** Filtered and plain titles are stored separately. */
@@ -45,11 +45,11 @@ export type ListRequest = {
   /** The user's general taste, which the filter bar doesn't show. */
   taste: Record<string, unknown>;
   sort: Pick<RefinePage, 'sortIndex' | 'sortType'>;
-  /** The user and plan behind the server's answer. The plan is undefined while unknown. */
+  /** The response depends on the user and their plan. The plan is undefined while unknown. */
   userId?: string;
   plan?: string;
 };
-/** `refreshCount`: which pull-to-refresh loaded the titles. */
+/** `refreshCount` is set if a pull-to-refresh loaded the titles. */
 export type AnsweredRequest = ListRequest & { refreshCount?: number };
 /** The latest first-page request, either pending or failed. */
 export type FirstPageLoad = { request: ListRequest; hasFailed?: boolean };
@@ -57,12 +57,12 @@ export type FirstPageLoad = { request: ListRequest; hasFailed?: boolean };
 /** A feed with a plain and a filtered list, each with its own paging. */
 export type RecommendationList<Data = TitleRecord[]> = Omit<PagedList<TitleRecord>, 'data'> & {
   data: Data;
-  /** The request that `data` answers. Cleared together with `data`. */
-  asked?: AnsweredRequest;
-  load?: FirstPageLoad;
+  /** The request that loaded `data`. Cleared together with it. */
+  answeredRequest?: AnsweredRequest;
+  firstPageLoad?: FirstPageLoad;
   filteredData: TitleRecord[];
-  askedForRefine?: AnsweredRequest;
-  loadForRefine?: FirstPageLoad;
+  answeredRequestForRefine?: AnsweredRequest;
+  firstPageLoadForRefine?: FirstPageLoad;
   refresh: boolean;
   nextPageForRefine?: number;
   lastPageForRefine?: number;
@@ -87,11 +87,11 @@ export type Article = Record<string, unknown>;
 export type SupportPagesRecord = Record<string, string>;
 type Named<Name extends string, Value> = Record<Name, Value>;
 
-/** Whose choices this phone holds. Accounts are identified by a hash that hides their ID. */
+/** Whose choices are on this phone. Accounts are identified by a hash of their ID. */
 export type ChoiceNotes = {
   /** The account whose choices are shown. Empty for a guest's choices and the region's default languages. */
   holder: string;
-  /** When the server was last asked for them, and whether it had any. */
+  /** When they were last requested from the server, and whether it had any. */
   readAt: number;
   isStored: boolean;
   /** Choices confirmed here that the server may have missed, keyed by account hash. Guests use "". */
@@ -146,7 +146,7 @@ export type StoreState = OnboardingRefineState & {
   showHideHomeScreenCTA: boolean;
   userReviews: { data: Article; reviews: UserReviewRecord[] };
 
-  /** Titles in no other list, keyed by the page showing them. */
+  /** Titles that pages have loaded themselves, keyed by page. */
   pageTitles: Record<string, { data: readonly TitleRecord[] }>;
   /** A title's subpages use the global store's copy instead. */
   movieOrShowDetail: SubpagesTitle & Named<'similarMovies' | 'similarShows', TitleGroup>;
@@ -154,7 +154,7 @@ export type StoreState = OnboardingRefineState & {
   similarTitleData: { seoKey: string; type: string; strimzoId: string };
   currentProviderId: string;
   clickedMovie: string;
-  /** Set by title presses; nothing reads it. */
+  /** Set when a title is opened, but nothing reads it. */
   showMovieButtonEnabled?: boolean;
   refreshMovieDetailFlag?: boolean;
 

@@ -7,11 +7,11 @@ const FLAGS = ['liked', 'disliked', 'hidden', 'addedToWatchList'] as const;
 type TitleFlags = Record<(typeof FLAGS)[number], boolean>;
 
 function subscribeToReactions(listener: () => void) {
-  const stops = [contextStore.subscribe(listener), store.subscribe(listener)];
-  return () => stops.forEach((stop) => stop());
+  const unsubscribers = [contextStore.subscribe(listener), store.subscribe(listener)];
+  return () => unsubscribers.forEach((unsubscribe) => unsubscribe());
 }
 
-/** Whether reactions have marked every title in a list. False for an empty list. */
+/** Whether `isMarked` is true for every title. False for an empty list. */
 export function useAreAllMarked(titles: readonly TitleRecord[], isMarked: (title: TitleRecord) => boolean) {
   const areMarked = () => titles.length > 0 && titles.every(isMarked);
   return useSyncExternalStore(subscribeToReactions, areMarked, areMarked);
@@ -19,23 +19,23 @@ export function useAreAllMarked(titles: readonly TitleRecord[], isMarked: (title
 
 /** The titles of a row that the user hasn't hidden. */
 export function useVisibleTitles<Title extends TitleRecord>(titles: Title[]): Title[] {
-  const marks = () => titles.map((title) => (title?.hidden ? '1' : '0')).join('');
-  const now = useSyncExternalStore(subscribeToReactions, marks, marks);
+  const getHiddenFlags = () => titles.map((title) => (title?.hidden ? '1' : '0')).join('');
+  const hiddenFlags = useSyncExternalStore(subscribeToReactions, getHiddenFlags, getHiddenFlags);
   return useMemo(
-    () => (now.includes('1') ? titles.filter((_title, place) => now[place] === '0') : titles),
-    [titles, now],
+    () => (hiddenFlags.includes('1') ? titles.filter((_title, index) => hiddenFlags[index] === '0') : titles),
+    [titles, hiddenFlags],
   );
 }
 
 /**
- * What the user has done with a title. Reactions mark the record itself, so comparing lists or props wouldn't notice.
- * This compares the marks, so that only the cards of that title re-render.
+ * Returns whether the user has liked, disliked, hidden or saved a title. Reactions change the record itself, so
+ * comparing lists or props doesn't detect them. This compares the flags, so only the cards of that title re-render.
  */
 export function useTitleFlags(title: TitleRecord): TitleFlags {
-  const marks = () => FLAGS.map((flag) => (title[flag] ? '1' : '0')).join('');
-  const now = useSyncExternalStore(subscribeToReactions, marks, marks);
+  const getFlags = () => FLAGS.map((flag) => (title[flag] ? '1' : '0')).join('');
+  const flags = useSyncExternalStore(subscribeToReactions, getFlags, getFlags);
   return useMemo(
-    () => Object.fromEntries(FLAGS.map((flag, place) => [flag, now[place] === '1'])) as TitleFlags,
-    [now],
+    () => Object.fromEntries(FLAGS.map((flag, index) => [flag, flags[index] === '1'])) as TitleFlags,
+    [flags],
   );
 }

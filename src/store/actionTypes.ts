@@ -92,10 +92,10 @@ const GLOBAL_ONLY = [
   'ENABLE_WHATSAPP_CONSENT',
 ] as const;
 
-/** The events of the global store. */
+/** The action types of the global store, keyed by name. */
 export const ACTION_TYPES = createActionTable<
   (typeof SHARED_ACTION_NAMES)[number] | (typeof GLOBAL_ONLY)[number]
 >(SHARED_ACTION_NAMES, GLOBAL_ONLY);
 
-/** The type strings of all events that reach the global store. */
+/** The types of all actions that the global store accepts. */
 export type GlobalActionType = (typeof ACTION_TYPES)[keyof typeof ACTION_TYPES];

@@ -1,16 +1,16 @@
 export type Action = { type: string; payload?: unknown };
 
-/** What each event does to a state. Payload types are declared here, and callers are checked against them. */
-export type Cases<State, Text extends string> = {
-  [Type in Text]?: (state: State, payload: never) => State;
+/** The state changes for each action type. The compiler checks dispatched payloads against the types declared here. */
+export type Cases<State, ActionType extends string> = {
+  [Type in ActionType]?: (state: State, payload: never) => State;
 };
 
 /** Cases for any state that includes this part. They leave the rest unchanged. */
-export type PartCases<Part, Text extends string> = {
-  [Type in Text]?: <State extends Part>(state: State, payload: never) => State;
+export type PartCases<Part, ActionType extends string> = {
+  [Type in ActionType]?: <State extends Part>(state: State, payload: never) => State;
 };
 
-/** Runs an event through every table that has a case for it. Without one, returns the same state object. */
+/** Runs an action through every table that has a case for it. Without one, returns the same state object. */
 export function createReducer<State>(...tables: Cases<State, string>[]) {
   return (state: State, { type, payload }: Action): State =>
     tables.reduce(
@@ -25,7 +25,7 @@ type CaseOf<Tables, Type> = Tables extends unknown
     : never
   : never;
 
-/** The arguments for dispatching an event: its payload as declared by the cases, or anything if undeclared. */
+/** The arguments for dispatching an action: its payload as declared by the cases, or anything if undeclared. */
 export type PayloadArgs<Tables, Type> = [CaseOf<Tables, Type>] extends [never]
   ? [payload?: unknown]
   : CaseOf<Tables, Type> extends (state: never, payload: infer Payload) => unknown

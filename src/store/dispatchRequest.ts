@@ -9,20 +9,20 @@ export type Requests = typeof titleRequests &
   typeof searchRequests &
   typeof catalogueRequests;
 
-export type Reply<Request> = Request extends { reply(answer: never): infer Part }
-  ? Part
-  : Request extends { ask(...args: never[]): Promise<infer Answer> }
-    ? NonNullable<Answer>
+export type RequestResult<Request> = Request extends { toResult(response: never): infer Result }
+  ? Result
+  : Request extends { send(...args: never[]): Promise<infer Response> }
+    ? NonNullable<Response>
     : never;
 
 /**
- * Dispatches a request action of the global store and resolves with its answer. Rejects if the request fails or the
- * answer is empty. Whatever the caller dispatches afterwards replaces what the answer itself has put into the slices.
+ * Dispatches a request action of the global store, and resolves with the response. Rejects if the request fails or the
+ * response is empty. The response also reaches the slices, but the caller can replace it there with another action.
  */
 export const dispatchRequest = <Type extends keyof Requests>(
   type: Type,
-  payload: Parameters<Requests[Type]['ask']>[0],
-): Promise<Reply<Requests[Type]>> =>
+  payload: Parameters<Requests[Type]['send']>[0],
+): Promise<RequestResult<Requests[Type]>> =>
   new Promise((resolve, reject) => {
     store.dispatch({ type, payload, resolve, reject } as { type: string });
   });

@@ -2,13 +2,13 @@ import { storage } from '@/platform/storage';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { fallbackTo } from '@/utils/caughtErrors';
 
-// Analytics events identify a place in For You by its active quick filter, and by how many were used on this visit.
+// Analytics events include the active quick filter of For You, and how many filters were used on this visit.
 const COUNT_KEY = 'selectedpage';
 const FILTER_KEY = 'pageValue';
 
 const read = (key: string) => storage.get(key).catch(fallbackTo(null));
 
-/** Where the user last was in the feed. */
+/** `selectedPage` is the number of quick filters used, and `pageValue` the active one. */
 export async function getForYouPosition(): Promise<{ selectedPage: number; pageValue: string }> {
   const [count, filter] = await Promise.all([read(COUNT_KEY), read(FILTER_KEY)]);
   return { selectedPage: parseInt(count ?? '', 10) || 0, pageValue: filter ?? 'All' };

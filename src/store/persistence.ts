@@ -18,20 +18,20 @@ const persistConfig = {
   whitelist: ['likeMovie', 'movieOrShowWatchList', 'userProfileReducer', 'adsReducer', 'userDataReducer'],
 } as const;
 
-const idsOf = (titles: TitleRecord[]) => titles.map(({ _id, strimzo_id }) => ({ _id, strimzo_id }));
+const getIds = (titles: TitleRecord[]) => titles.map(({ _id, strimzo_id }) => ({ _id, strimzo_id }));
 
 /** Slices that are stored only in part. The user's titles are stored with the context store's profile. */
 const TO_SAVED_SLICE: { [Name in keyof RootState]?: (slice: RootState[Name]) => object } = {
-  likeMovie: ({ likeorShowMovie }) => ({ likeorShowMovie: idsOf(likeorShowMovie) }),
-  movieOrShowWatchList: ({ MovieOrShowWatclist }) => ({ MovieOrShowWatclist: idsOf(MovieOrShowWatclist) }),
+  likeMovie: ({ likeorShowMovie }) => ({ likeorShowMovie: getIds(likeorShowMovie) }),
+  movieOrShowWatchList: ({ MovieOrShowWatclist }) => ({ MovieOrShowWatclist: getIds(MovieOrShowWatclist) }),
   userDataReducer: ({ userData }) => ({ userData: { ...userData, ...noUserTitles, ...clearedLoadingState } }),
-  // These are reloaded each time before the account deletion pages open.
+  // The account deletion pages reload these lists each time.
   userProfileReducer: ({ userInfo }) => ({ userInfo: { ...userInfo, productInfo: [], feedBackList: [] } }),
 };
 const serializeSlice = <Name extends keyof RootState>(name: Name, slice: RootState[Name]) =>
   JSON.stringify(TO_SAVED_SLICE[name]?.(slice) ?? slice);
 
-/** The stored record, with separate JSON for each slice so that a corrupt one can't spoil the others. */
+/** The stored record. Each slice has its own JSON, so that a corrupt one doesn't affect the others. */
 type SliceTexts = { [Name in (typeof persistConfig.whitelist)[number]]?: string };
 
 const SLICES_RESTORED = 'slices of the last run';
@@ -58,7 +58,7 @@ type Persistor = {
   /** Resolves when the app may start: the slices are restored, or storage is too slow. */
   whenRestored: Promise<void>;
   isRestored(): boolean;
-  /** Whether storage could be read in the end, however late. */
+  /** Resolves with whether storage could be read, even if that took longer than the app waited. */
   whenRead: Promise<boolean>;
   isRead(): boolean;
 };
@@ -66,43 +66,49 @@ type Persistor = {
 /** Restores the stored slices, then saves every change to them. */
 export function persistStore(store: PersistedStore): Persistor {
   const { key, whitelist } = persistConfig;
-  const atStart = store.getState();
+  const initialState = store.getState();
 
   async function restore() {
-    const texts: SliceTexts = {
+    const sliceTexts: SliceTexts = {
       ...(parseSavedRecord(key, await withRetry(() => storage.get(key))) as SliceTexts),
     };
-    const kept = Object.fromEntries(
-      whitelist.map((name) => [name, toCurrentShape(atStart[name], parseSavedRecord(name, texts[name]))]),
+    const savedSlices = Object.fromEntries(
+      whitelist.map((name) => [
+        name,
+        toCurrentShape(initialState[name], parseSavedRecord(name, sliceTexts[name])),
+      ]),
     ) as Partial<RootState>;
     // If storage was slow, the app has started without it, and the user may have made changes.
-    const now = store.getState();
-    const slices = whitelist.map((name) => [name, mergeSaved(atStart[name], now[name], kept[name])]);
+    const currentState = store.getState();
+    const slices = whitelist.map((name) => [
+      name,
+      mergeSaved(initialState[name], currentState[name], savedSlices[name]),
+    ]);
     store.dispatch({ type: SLICES_RESTORED, payload: Object.fromEntries(slices) });
 
-    let written: RootState = { ...atStart, ...kept };
-    const write = () => {
+    let lastSavedState: RootState = { ...initialState, ...savedSlices };
+    const serializeChanges = () => {
       const state = store.getState();
       for (const name of whitelist)
-        if (state[name] !== written[name]) texts[name] = serializeSlice(name, state[name]);
-      written = state;
-      return JSON.stringify(texts);
+        if (state[name] !== lastSavedState[name]) sliceTexts[name] = serializeSlice(name, state[name]);
+      lastSavedState = state;
+      return JSON.stringify(sliceTexts);
     };
-    const keepChanges = () => {
+    const saveChanges = () => {
       const state = store.getState();
-      if (whitelist.some((name) => state[name] !== written[name])) scheduleSave(key, write);
+      if (whitelist.some((name) => state[name] !== lastSavedState[name])) scheduleSave(key, serializeChanges);
     };
-    store.subscribe(keepChanges);
-    keepChanges();
+    store.subscribe(saveChanges);
+    saveChanges();
   }
 
   let isRead = false;
   // Changes are saved only after a successful read, so that an unreadable record is never overwritten.
   const whenRead = restore().then(() => (isRead = true), fallbackTo(false));
-  const waitedEnough = new Promise<void>((resolve) => setTimeout(resolve, RESTORE_TIMEOUT));
-  let isOver = false;
-  const over = Promise.race([whenRead, waitedEnough]).then(() => {
-    isOver = true;
+  const timeout = new Promise<void>((resolve) => setTimeout(resolve, RESTORE_TIMEOUT));
+  let isRestored = false;
+  const whenRestored = Promise.race([whenRead, timeout]).then(() => {
+    isRestored = true;
   });
-  return { whenRestored: over, isRestored: () => isOver, whenRead, isRead: () => isRead };
+  return { whenRestored, isRestored: () => isRestored, whenRead, isRead: () => isRead };
 }

@@ -1,5 +1,5 @@
-// Reserved event names, which nothing in the app sends or handles. To use one, move it to the table of events. New
-// events need names that aren't listed here.
+// Reserved action names, which nothing in the app dispatches or handles. To use one, move it to the table of actions.
+// New actions need names that aren't listed here.
 
 export const RESERVED_SHARED_NAMES = [
   'STORE_ALL_SELECTED_STREAMING_OTT_PROVIDERS_SUCCESS',

@@ -43,12 +43,12 @@ const slices = {
 export const rootReducers = combineReducers(slices);
 export type RootState = ReturnType<typeof rootReducers>;
 
-// To the compiler, a slice with an event that `actionTypes.ts` lacks seems to handle every event. If it weren't
-// excluded here, its own error would be buried under hundreds of others.
+// If a slice has a case for an action that `actionTypes.ts` lacks, the compiler thinks that it handles every action.
+// Such slices are excluded here, because hundreds of other errors would hide the relevant one.
 type Handled<Reducer> = Reducer extends { handles?: infer Table }
   ? GlobalActionType extends keyof Table
     ? never
     : Table
   : never;
-/** Every case of the global store, for its payload types. */
+/** All cases of the global store, which declare the payload types. */
 export type GlobalCases = Handled<(typeof slices)[keyof typeof slices]>;

@@ -36,7 +36,7 @@ const choices = record({
   dislikedMoviesOrShows: titles,
 });
 
-/** Stored records that contain lists, keyed by the name they're stored under. */
+/** The shapes of stored records that contain lists, keyed by storage key or slice name. */
 const SHAPES: Record<string, Shape<unknown>> = {
   likeMovie: record({ likeorShowMovie: titles }),
   movieOrShowWatchList: record({ MovieOrShowWatclist: titles }),
@@ -55,41 +55,41 @@ const SHAPES: Record<string, Shape<unknown>> = {
 };
 
 /** The shape of a single field, derived from its initial value. */
-const shapeLike = (atStart: unknown): Shape<unknown> =>
-  ({ string: text, number, boolean: flag })[typeof atStart as string] ?? anything;
+const getFieldShape = (initial: unknown): Shape<unknown> =>
+  ({ string: text, number, boolean: flag })[typeof initial as string] ?? anything;
 
 /**
  * Converts a stored record to the current shape. Missing fields and those in another form get their initial values.
  * Everything else stays as stored.
  */
-export function toCurrentShape<Value>(atStart: Value, kept: unknown): Value {
-  if (Array.isArray(atStart)) return (Array.isArray(kept) ? kept : atStart) as Value;
-  if (!isRecord(atStart)) return (shapeLike(atStart)(kept) ?? atStart) as Value;
-  if (!isRecord(kept)) return atStart;
-  const known = Object.keys(atStart).map((key) => [key, toCurrentShape(atStart[key], kept[key])]);
-  return { ...kept, ...Object.fromEntries(known) };
+export function toCurrentShape<Value>(initial: Value, saved: unknown): Value {
+  if (Array.isArray(initial)) return (Array.isArray(saved) ? saved : initial) as Value;
+  if (!isRecord(initial)) return (getFieldShape(initial)(saved) ?? initial) as Value;
+  if (!isRecord(saved)) return initial;
+  const fields = Object.keys(initial).map((key) => [key, toCurrentShape(initial[key], saved[key])]);
+  return { ...saved, ...Object.fromEntries(fields) };
 }
 
 /**
  * Merges a stored value into the current one. Whatever hasn't changed since the start gets the stored value. In lists,
  * new entries come first.
  */
-export function mergeSaved(atStart: unknown, now: unknown, kept: unknown): unknown {
-  if (now === atStart) return kept;
-  if (Array.isArray(now) && Array.isArray(kept)) {
-    const ids = now.map(idOf);
-    return [...now, ...kept.filter((entry) => !ids.includes(idOf(entry)))];
+export function mergeSaved(initial: unknown, current: unknown, saved: unknown): unknown {
+  if (current === initial) return saved;
+  if (Array.isArray(current) && Array.isArray(saved)) {
+    const currentIds = current.map(getId);
+    return [...current, ...saved.filter((entry) => !currentIds.includes(getId(entry)))];
   }
-  if (!isRecord(atStart) || !isRecord(now) || !isRecord(kept)) return now;
-  const fields = Object.keys(kept).map((key) => [key, mergeSaved(atStart[key], now[key], kept[key])]);
-  return { ...now, ...Object.fromEntries(fields) };
+  if (!isRecord(initial) || !isRecord(current) || !isRecord(saved)) return current;
+  const fields = Object.keys(saved).map((key) => [key, mergeSaved(initial[key], current[key], saved[key])]);
+  return { ...current, ...Object.fromEntries(fields) };
 }
-const idOf = (entry: unknown) => (isRecord(entry) ? (entry._id ?? entry.id) : entry);
+const getId = (entry: unknown) => (isRecord(entry) ? (entry._id ?? entry.id) : entry);
 
 /** Parses a stored record. Returns undefined if it can't be read. */
-export function parseSavedRecord(name: string, kept: string | null | undefined): unknown {
+export function parseSavedRecord(name: string, saved: string | null | undefined): unknown {
   try {
-    const value: unknown = kept ? JSON.parse(kept) : undefined;
+    const value: unknown = saved ? JSON.parse(saved) : undefined;
     return Object.hasOwn(SHAPES, name) ? SHAPES[name](value) : value;
   } catch (error) {
     logIfBug(error);

@@ -9,16 +9,16 @@ const SAVED_FIELDS = Object.keys(titleRecord.fields).filter(
 ) as (keyof TitleRecord)[];
 
 export function toSavedTitle(title: TitleRecord): TitleRecord {
-  const kept = Object.fromEntries(
+  const savedTitle = Object.fromEntries(
     SAVED_FIELDS.filter((field) => title[field] !== undefined).map((field) => [field, title[field]]),
   ) as TitleRecord;
   // Cards use the dates to detect new episodes.
-  kept.episodes &&= kept.episodes.map(({ season_number, episode_number, air_date }) => ({
+  savedTitle.episodes &&= savedTitle.episodes.map(({ season_number, episode_number, air_date }) => ({
     season_number,
     episode_number,
     air_date,
   }));
-  return kept;
+  return savedTitle;
 }
 
 /** Titles in the form that is stored on the device. */
@@ -56,5 +56,7 @@ export const toSavedDeck = <SomeDeck extends Deck>(deck: SomeDeck): SomeDeck => 
 });
 
 /** Converts a stored profile to the form that the stores use. */
-export const fromSavedProfile = (kept: unknown): unknown =>
-  isRecord(kept) && kept.actualData === undefined ? { ...kept, actualData: kept.likedMoviesOrShows } : kept;
+export const fromSavedProfile = (saved: unknown): unknown =>
+  isRecord(saved) && saved.actualData === undefined
+    ? { ...saved, actualData: saved.likedMoviesOrShows }
+    : saved;

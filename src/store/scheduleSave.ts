@@ -10,61 +10,61 @@ const WRITE_DELAY = 100;
 const pendingWrites = new Map<string, () => string>();
 const unreadKeys = new Set<string>();
 
-/** Marks records that the device couldn't read, to keep them for the next start. */
+/** Prevents writes to records that couldn't be read, so that the next start can try again. */
 export const protectUnreadRecords = (keys: readonly string[]): void =>
   keys.forEach((key) => unreadKeys.add(key));
 
-const heldWrites = new Map<string, () => void>();
-const noWrite = () => {};
+const delayedWrites = new Map<string, () => void>();
+const noop = () => {};
 
 /**
- * Call this while stored lists are being read. They will be merged with new entries, so they aren't written until the
- * returned function is called: the new entries alone would replace all of the old ones.
+ * Delays writes to lists that are still being read, because new entries alone would overwrite the stored ones. Call the
+ * returned function once both are merged.
  */
-export function holdWritesWhileReading(keys: readonly string[]): () => void {
-  keys.forEach((key) => heldWrites.set(key, noWrite));
+export function delayWritesWhileReading(keys: readonly string[]): () => void {
+  keys.forEach((key) => delayedWrites.set(key, noop));
   return () => {
-    const writes = [...heldWrites.values()];
-    heldWrites.clear();
+    const writes = [...delayedWrites.values()];
+    delayedWrites.clear();
     writes.forEach((write) => write());
   };
 }
 
-/** Writes a text after a short pause, when `textOf` runs. Replaces one that is still waiting under the same key. */
-export function scheduleSave(key: string, textOf: () => string): void {
+/** Schedules a write, which replaces a pending one for the same key. `getText` only runs just before the write. */
+export function scheduleSave(key: string, getText: () => string): void {
   if (unreadKeys.has(key)) return;
   if (pendingWrites.size === 0) setTimeout(flushPendingWrites, WRITE_DELAY);
-  pendingWrites.set(key, textOf);
+  pendingWrites.set(key, getText);
 }
 
-const EVENTS_KEY = 'latestEvents';
-let latestEvents: Action[] = [];
-/** No user does more within the pause. Scripts may, but nobody closes the app on them. */
-const MAX_EVENTS = 20;
+const ACTIONS_KEY = 'latestEvents';
+let latestActions: Action[] = [];
+/** More than users can do between two writes. */
+const MAX_ACTIONS = 20;
 
 /**
- * Stores an event at once, until the lists that it changed are written: the user may close the app right after liking a
- * title. A short text costs next to nothing.
+ * Stores an action at once, because the user may close the app before the lists that it changed are written. Unlike the
+ * lists, this text is short and quick to write.
  */
-export function saveEvent(event: Action): void {
-  if (latestEvents.length === MAX_EVENTS) return;
-  latestEvents.push(event);
-  void saveOnDevice([[EVENTS_KEY, JSON.stringify(latestEvents)]]);
+export function saveAction(action: Action): void {
+  if (latestActions.length === MAX_ACTIONS) return;
+  latestActions.push(action);
+  void saveOnDevice([[ACTIONS_KEY, JSON.stringify(latestActions)]]);
 }
 
-/** The events from the last run whose lists were never written. */
-export const readUnsavedEvents = async (): Promise<unknown> =>
-  parseSavedRecord(EVENTS_KEY, await storage.get(EVENTS_KEY));
+/** Reads the actions from the last run whose lists were never written. */
+export const readUnsavedActions = async (): Promise<unknown> =>
+  parseSavedRecord(ACTIONS_KEY, await storage.get(ACTIONS_KEY));
 
-/** Writes everything that is still waiting. */
+/** Writes all pending records now. */
 export function flushPendingWrites(): void {
   if (pendingWrites.size === 0) return;
-  const pairs = [...pendingWrites].map(([key, textOf]) => [key, textOf()] as const);
+  const pairs = [...pendingWrites].map(([key, getText]) => [key, getText()] as const);
   pendingWrites.clear();
-  // The lists changed by these events may still be on hold.
-  if (latestEvents.length > 0 && heldWrites.size === 0) {
-    pairs.push([EVENTS_KEY, '[]']);
-    latestEvents = [];
+  // Keep the actions while writes to the lists that they changed are delayed.
+  if (latestActions.length > 0 && delayedWrites.size === 0) {
+    pairs.push([ACTIONS_KEY, '[]']);
+    latestActions = [];
   }
   void saveOnDevice(pairs);
 }
@@ -74,23 +74,26 @@ onAppStateChange((state) => {
   if (state !== 'active') flushPendingWrites();
 });
 
-/** Store middleware that saves records on the device. `keysAfter` has the keys to write after each event. */
+/** Store middleware that saves records on the device. `keysByAction` lists the keys to write after each action. */
 export const createSaveMiddleware =
-  <State>(keysAfter: Record<string, readonly string[]>, keptRecord: (state: State, key: string) => unknown) =>
+  <State>(
+    keysByAction: Record<string, readonly string[]>,
+    getRecord: (state: State, key: string) => unknown,
+  ) =>
   ({ getState }: { getState: () => State }) =>
   (next: (action: unknown) => unknown) =>
   (action: unknown) => {
     const result = next(action);
     const { type } = action as Action;
-    for (const key of Object.hasOwn(keysAfter, type) ? keysAfter[type] : []) {
+    for (const key of Object.hasOwn(keysByAction, type) ? keysByAction[type] : []) {
       // Data that a sign-out clears needn't be preserved for the next start.
       if (type === 'CLEAR_USER_TITLES') unreadKeys.delete(key);
       const write = () => {
-        // The state right after this event: a request that fails a moment later must not clear the stored data.
+        // Use the state right after this action: a request that fails a moment later must not clear the stored data.
         const state = getState();
-        scheduleSave(key, () => JSON.stringify(keptRecord(state, key)));
+        scheduleSave(key, () => JSON.stringify(getRecord(state, key)));
       };
-      if (heldWrites.has(key)) heldWrites.set(key, write);
+      if (delayedWrites.has(key)) delayedWrites.set(key, write);
       else write();
     }
     return result;

@@ -1,6 +1,6 @@
 import { RESERVED_SHARED_NAMES } from './reservedActionNames';
 
-/** The events that both stores know. Each means the same in both. */
+/** The actions that both stores know. Each means the same in both. */
 export const SHARED_ACTION_NAMES = [
   ...RESERVED_SHARED_NAMES,
   // Refine pages and filtered feeds
@@ -237,7 +237,7 @@ export const SHARED_ACTION_NAMES = [
   'INITIATE_FETCH_REVIEWS_NEWS_FOR_HOME',
   'FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS',
   'FETCH_REVIEWS_NEWS_FOR_HOME_FAILURE',
-  // Sorting, start-up marks, reload flags and user lists
+  // Sorting, start-up flags, reload flags and user lists
   'INITIATE_SORT_RECOMMENDATIONS',
   'SORT_RECOMMENDATIONS_SUCCESS',
   'SORT_RECOMMENDATIONS_FAILURE',
@@ -281,7 +281,7 @@ export const SHARED_ACTION_NAMES = [
   'FETCH_STREAMING_OTT_PROVIDERS_FAILURE',
 ] as const;
 
-// Event types that differ from their names. Other parts of the system compare with these exact strings.
+// Action types that differ from their names. Other parts of the system compare with these exact strings.
 const IRREGULAR_ACTION_TYPES = {
   FETCH_MORE_RECOMMENDATIONS_FAILURE: ' FETCH_MORE_RECOMMENDATIONS_FAILURE',
   FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_FAILURE: ' FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_FAILURE',
@@ -303,5 +303,5 @@ export function createActionTable<Name extends string>(...lists: (readonly Name[
 }
 
 type ValuesOf<Table> = Table[keyof Table];
-/** The type strings of the events that both stores know. */
+/** The types of all actions that both stores know. */
 export type SharedActionType = ValuesOf<ActionTable<(typeof SHARED_ACTION_NAMES)[number]>>;

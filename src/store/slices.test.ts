@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest';
 import { rootReducers } from './rootReducers';
 
-type Event = [type: string, payload?: unknown];
-const after = (...events: Event[]) =>
-  events.reduce(
+type TestAction = [type: string, payload?: unknown];
+const stateAfter = (...actions: TestAction[]) =>
+  actions.reduce(
     (state, [type, payload]) => rootReducers(state, { type, payload } as never),
     rootReducers(undefined, { type: '' }),
   );
@@ -11,20 +11,20 @@ const after = (...events: Event[]) =>
 describe('the open title', () => {
   const title = { _id: 't' };
   test.each([
-    ['the first show of an answer', 'FETCH_SHOW_DETAIL_SUCCESS', { shows: [title, { _id: 'u' }] }],
-    ['a prepared record', 'FETCH_MOVIE_DETAIL_SUCCESS', { data: title }],
+    ['a list of shows', 'FETCH_SHOW_DETAIL_SUCCESS', { shows: [title, { _id: 'u' }] }],
+    ['a nested record', 'FETCH_MOVIE_DETAIL_SUCCESS', { data: title }],
     ['a bare record', 'FETCH_MOVIE_DETAIL_SUCCESS', title],
     ['a match', 'FETCH_SPORT_DETAIL_SUCCESS', { data: title }],
-  ])('is %s', (_what, type, payload) => {
-    const { data, actualData } = after([type, payload]).movieOrShowDetails.movieOrShowDetail;
+  ])('is stored from %s', (_what, type, payload) => {
+    const { data, actualData } = stateAfter([type, payload]).movieOrShowDetails.movieOrShowDetail;
     expect([data, actualData]).toEqual([{ data: title }, { data: title }]);
     expect(data.data).not.toBe(actualData?.data);
   });
 
-  test('is cleared after a failure, but still accepts similar titles', () => {
-    const failed: Event = ['FETCH_MOVIE_DETAIL_FAILURE'];
-    expect(after(failed).movieOrShowDetails.movieOrShowDetail).toEqual({ data: {} });
-    const { similarMoviesOrShows } = after(failed, ['FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS', [title]])
+  test('still accepts similar titles after a failure', () => {
+    const failed: TestAction = ['FETCH_MOVIE_DETAIL_FAILURE'];
+    expect(stateAfter(failed).movieOrShowDetails.movieOrShowDetail).toEqual({ data: {} });
+    const { similarMoviesOrShows } = stateAfter(failed, ['FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS', [title]])
       .movieOrShowDetails.movieOrShowDetail;
     expect(similarMoviesOrShows).toMatchObject({ data: [title], loading: false });
   });
@@ -38,28 +38,30 @@ describe('search', () => {
       { order: 4, movie: { name: 'unknown', release_year: null } },
       { order: 3, movie: { name: 'C', release_year: 2020 } },
     ];
-    const { trending } = after(['FETCH_TRENDING_SEARCH_SUCCESS', { data: { rank } }]).searchResults
+    const { trending } = stateAfter(['FETCH_TRENDING_SEARCH_SUCCESS', { data: { rank } }]).searchResults
       .searchResults;
     expect(trending.map(({ name }) => name)).toEqual(['B', 'A', 'C']);
     expect(
-      after(['FETCH_TRENDING_SEARCH_SUCCESS', { data: {} }]).searchResults.searchResults.trending,
+      stateAfter(['FETCH_TRENDING_SEARCH_SUCCESS', { data: {} }]).searchResults.searchResults.trending,
     ).toEqual([]);
   });
 
-  test('pages a tab apart from the full results, and keeps its titles when a page fails', () => {
-    const page = (name: string, nextPage: number) => ({ data: { result: name ? [{ name }] : [], nextPage } });
-    const state = after(
-      ['FETCH_SEARCH_RESULT_SUCCESS', page('all', 2)],
+  test('stores the results of a tab apart from the full results', () => {
+    const createPage = (name: string, nextPage: number) => ({
+      data: { result: name ? [{ name }] : [], nextPage },
+    });
+    const state = stateAfter(
+      ['FETCH_SEARCH_RESULT_SUCCESS', createPage('all', 2)],
       ['INITIATE_FILTER_SEARCH'],
-      ['FILTER_SEARCH_SUCCESS', page('tab', 2)],
+      ['FILTER_SEARCH_SUCCESS', createPage('tab', 2)],
       ['FILTER_MORE_SEARCH_BY_TYPE_FAILURE'],
-      ['FILTER_MORE_SEARCH_BY_TYPE_SUCCESS', page('', 3)],
+      ['FILTER_MORE_SEARCH_BY_TYPE_SUCCESS', createPage('', 3)],
     ).searchResults.searchResults;
     expect(state).toMatchObject({ data: [{ name: 'all' }], filteredData: [{ name: 'tab' }], nextPage: 0 });
   });
 
   test('adds a title to the history only once', () => {
-    const history = after(
+    const history = stateAfter(
       ['ADD_TO_RECENT_HISTORY', { _id: '1' }],
       ['ADD_TO_RECENT_HISTORY', { _id: '2' }],
       ['ADD_TO_RECENT_HISTORY', { id: '1' }],
@@ -68,7 +70,7 @@ describe('search', () => {
   });
 
   test('puts new searches before the stored history', () => {
-    const history = after(
+    const history = stateAfter(
       ['ADD_TO_RECENT_HISTORY', { _id: '2' }],
       ['RETRIEVE_APP_STATE', { searchResults: { recentHistory: [{ _id: '1' }, { id: '2' }] } }],
       ['RETRIEVE_APP_STATE', {}],
@@ -79,14 +81,14 @@ describe('search', () => {
 
 const [a, b] = [{ _id: 'a' }, { _id: 'b' }];
 
-test.each<[what: string, events: Event[], state: object]>([
+test.each<[title: string, actions: TestAction[], state: object]>([
   [
-    'the picker has got its actors',
+    'stores the options of the actor picker',
     [['REQUEST_ONBOARDING_CASTS'], ['RECEIVE_ONBOARDING_CASTS_SUCCESS', { data: [{ cast: { _id: 'c' } }] }]],
     { onBoardingReducer: { onboardCasts: { loading: false, data: [{ _id: 'c' }] } } },
   ],
   [
-    'the device notes every like',
+    'logs every like on the device',
     [
       ['LIKE_MOVIE', a],
       ['LIKE_MOVIE', b],
@@ -95,7 +97,7 @@ test.each<[what: string, events: Event[], state: object]>([
     { likeMovie: { likeorShowMovie: [a, b, a] } },
   ],
   [
-    'a title that is taken off the watchlist is gone from the notes',
+    'removes a title from the device log when it leaves the watchlist',
     [
       ['ADD_TO_WATCHLIST', a],
       ['ADD_TO_WATCHLIST', b],
@@ -105,7 +107,7 @@ test.each<[what: string, events: Event[], state: object]>([
     { movieOrShowWatchList: { MovieOrShowWatclist: [b] } },
   ],
   [
-    'a sign-out takes the notes away',
+    'clears the device logs on sign-out',
     [['LIKE_MOVIE', a], ['ADD_TO_WATCHLIST', a], ['REMOVE_FROM_WATCHLIST', b], ['CLEAR_USER_TITLES']],
     {
       likeMovie: { likeorShowMovie: [] },
@@ -114,12 +116,12 @@ test.each<[what: string, events: Event[], state: object]>([
     },
   ],
   [
-    'a list with further filtered titles is filtered',
+    'treats a list as filtered when more filtered titles arrive',
     [['MORE_FILTERED_RECOMMENDATIONS_SUCCESS', { pageName: 'Providers', response: {} }]],
     { onBoardingReducer: { refine: { forYouMoviesAndShows: { applyFilter: true } } } },
   ],
   [
-    'what somebody was told they would lose with their account goes with them',
+    'clears the details of an account deletion on sign-out',
     [
       ['SET_USER_PROFILE_ID', { userProfileID: 'kx-7' }],
       ['STORE_PRODUCT_INFO', { productList: { products: [{ name: 'ZEE5' }] } }],
@@ -129,17 +131,17 @@ test.each<[what: string, events: Event[], state: object]>([
     { userProfileReducer: { userInfo: { userProfileID: 'kx-7', productInfo: [], feedBackList: [] } } },
   ],
   [
-    'a search tab can be left',
+    'removes the filter when the user leaves a search tab',
     [['INITIATE_FILTER_SEARCH'], ['REMOVE_SEARCH_FILTER']],
     { searchResults: { searchResults: { applyFilter: false, loading: false } } },
   ],
   [
-    'liked titles load anew',
+    'clears liked titles while they reload',
     [['FETCH_USER_LIKES_SUCCESS', { data: [a], response: { nextPage: 2 } }], ['INITIATE_FETCH_USER_LIKES']],
     { userDataReducer: { userData: { likedMoviesOrShows: [], loading: true, nextPage: 0 } } },
   ],
   [
-    'loaded likes find back to their order',
+    'restores the original order of liked titles',
     [
       ['FETCH_USER_LIKES_SUCCESS', { data: [a, { _id: 'c', rating: 9 }] }],
       ['SORT_DATA', { pageName: 'Profile', sortType: 'rating' }],
@@ -148,12 +150,12 @@ test.each<[what: string, events: Event[], state: object]>([
     { userDataReducer: { userData: { likedMoviesOrShows: [a, { _id: 'c' }] } } },
   ],
   [
-    'hidden titles count their pages, and stay when they cannot be had',
+    'keeps hidden titles when liked titles fail to load',
     [['FETCH_USER_HIDDENS_SUCCESS', { data: [a], response: { nextPage: 2 } }], ['FETCH_USER_LIKES_FAILURE']],
     { userDataReducer: { userData: { hiddenMoviesOrShows: [a], hidenLoading: false, nextPage: 0 } } },
   ],
   [
-    'For You is out of date with other genres, until it has loaded',
+    'marks For You as outdated after the genres change',
     [
       ['UPDATE_FORYOU_SYNC_STATUS', false],
       ['UPDATE_SELECTED_GENRES', []],
@@ -161,7 +163,7 @@ test.each<[what: string, events: Event[], state: object]>([
     { syncReducer: { sync: { homeSyncRequired: false, foryouSyncRequired: true } } },
   ],
   [
-    'a tournament takes the place of another, and the match stays',
+    'replaces a tournament without clearing the match',
     [
       ['GET_SPORTS_DETAIL_DATA', a],
       ['GET_TOURNAMENT_HIGHLIGHT', [a]],
@@ -177,7 +179,7 @@ test.each<[what: string, events: Event[], state: object]>([
     },
   ],
   [
-    'highlights and other tournaments stay when new ones cannot be had',
+    'keeps highlights and other tournaments if a reload fails',
     [
       ['GET_SPORTS_HIGHLIGHT_DATA', [a]],
       ['GET_SPORTS_HIGHLIGHT_FAILURE'],
@@ -191,40 +193,40 @@ test.each<[what: string, events: Event[], state: object]>([
       },
     },
   ],
-])('%s', (_what, events, state) => expect(after(...events)).toMatchObject(state));
+])('%s', (_title, actions, state) => expect(stateAfter(...actions)).toMatchObject(state));
 
-test('signs in, sorts likes and signs out', () => {
+test('sorts liked titles on the profile page only', () => {
   const likes = [
     { _id: 'a', rating: 5, release_date: '2020-01-01' },
     { _id: 'b', rating: 9, release_date: '2019-01-01' },
     { _id: 'c' },
   ];
-  const events: Event[] = [
-    ['ON_SUCCESS_LOGIN', { loginType: 'kxsso', name: 'sso', userId: '7' }],
-    ...likes.map((title): Event => ['LIKE_MOVIE', title]),
-  ];
-  const sorted = (sortType: string, pageName = 'Profile') =>
-    after(...events, ['SORT_DATA', { pageName, sortType }])
+  const actions = likes.map((title): TestAction => ['LIKE_MOVIE', title]);
+  const getSortedIds = (sortType: string, pageName = 'Profile') =>
+    stateAfter(...actions, ['SORT_DATA', { pageName, sortType }])
       .userDataReducer.userData.likedMoviesOrShows.map(({ _id }) => _id)
       .join('');
-  expect([sorted('rating'), sorted('release_date'), sorted('rating', 'ForYou')]).toEqual([
+  expect([getSortedIds('rating'), getSortedIds('release_date'), getSortedIds('rating', 'ForYou')]).toEqual([
     'bac',
     'abc',
     'cba',
   ]);
+});
 
-  const { userDataReducer, syncReducer } = after(...events, ['ON_SUCCESS_LOGOUT']);
+test("clears the user's name on sign-out, but not their ID", () => {
+  const signIn: TestAction = ['ON_SUCCESS_LOGIN', { loginType: 'kxsso', name: 'sso', userId: '7' }];
+  const { userDataReducer, syncReducer } = stateAfter(signIn, ['ON_SUCCESS_LOGOUT']);
   expect(userDataReducer.userData).toMatchObject({ isLogin: false, name: '', userId: '7' });
   expect(syncReducer.sync.homeSyncRequired).toBe(true);
 });
 
-test('keeps the place of a Premium section that reloads', () => {
-  const section = (section_type: string, ...data: string[]): Event => [
+test('keeps the position of a Premium section that reloads', () => {
+  const createSection = (section_type: string, ...data: string[]): TestAction => [
     'SUBCRIPTION_WIDGET_LISTDATA',
     { section_type, data },
   ];
-  const { data } = after(section('a', 'old'), section('b'), section('a', 'new')).subscriptionWidgetList
-    .subscriptionWidListData;
+  const { data } = stateAfter(createSection('a', 'old'), createSection('b'), createSection('a', 'new'))
+    .subscriptionWidgetList.subscriptionWidListData;
   expect(data).toEqual([
     { section_type: 'a', data: ['new'] },
     { section_type: 'b', data: [] },

@@ -19,7 +19,7 @@ const saveSearchesAndVideoSettings = createSaveMiddleware<RootState>(
     key === 'searchResults' ? searchResults.searchResults : videoReducer.videoNotifications,
 );
 
-/** Holds the signed-in user and shared data. Titles are marked in place, so never freeze or deep-copy the state. */
+/** Holds the signed-in user and shared data. Reactions mark titles in place: never freeze or deep-copy the state. */
 export const store = createStore(
   withRestoredSlices(rootReducers as (state: RootState | undefined, action: Action) => RootState),
   applyMiddleware(saveSearchesAndVideoSettings, requestMiddleware),

@@ -15,9 +15,9 @@ export type CastOption = { _id?: string; name?: string; image_url?: string | nul
 export type CrewOption = { _id?: string; crew?: string; crew_url?: string | null };
 
 /** The paging fields of a content API response. The name of the list's field varies. */
-export type PageAnswer = PageCounters & { totalDocuments?: number };
+export type PageResponse = PageCounters & { totalDocuments?: number };
 /** One page of a list as screens dispatch it: the entries, and the response they came in. */
-export type ListPage<Entry> = { data?: Entry[] | null; response?: PageAnswer | null };
+export type ListPage<Entry> = { data?: Entry[] | null; response?: PageResponse | null };
 
 export type Picker<Option> = {
   loading: boolean;

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { VIDEO_AUTOPLAY } from '@/constants/videoAutoplay';
 import { initialVideoSettings } from './shared/initialVideoSettings';
-import { autoplayAllowed, autoplaySetting } from './videoAutoplay';
+import { isAutoplayAllowed, getAutoplaySetting } from './videoAutoplay';
 
 const { WIFI_ONLY, WIFI_AND_4G_3G } = VIDEO_AUTOPLAY;
 
@@ -13,13 +13,15 @@ test.each([
   [WIFI_AND_4G_3G, 'none', false],
   ['', 'wifi', false],
 ] as const)('with the setting "%s" on %s, allows autoplay: %s', (setting, network, expected) =>
-  expect(autoplayAllowed(setting, network)).toBe(expected),
+  expect(isAutoplayAllowed(setting, network)).toBe(expected),
 );
 
 test('disables autoplay without a selected option or section', () => {
-  expect(autoplaySetting(initialVideoSettings, 'Trailers')).toBe(WIFI_ONLY);
+  expect(getAutoplaySetting(initialVideoSettings, 'Trailers')).toBe(WIFI_ONLY);
   const [trailers] = initialVideoSettings.data;
-  const noneChosen = { data: [{ ...trailers, data: trailers.data.map((o) => ({ ...o, selected: false })) }] };
-  expect(autoplaySetting(noneChosen, 'Trailers')).toBe('');
-  expect(autoplaySetting(noneChosen, 'Next Video')).toBe('');
+  const settings = {
+    data: [{ ...trailers, data: trailers.data.map((option) => ({ ...option, selected: false })) }],
+  };
+  expect(getAutoplaySetting(settings, 'Trailers')).toBe('');
+  expect(getAutoplaySetting(settings, 'Next Video')).toBe('');
 });

@@ -11,12 +11,12 @@ const ALLOWED_ON: Record<AutoplaySetting, readonly Connection[]> = {
 };
 
 /** The user's choice for one kind of video, or "" if it must not autoplay. */
-export const autoplaySetting = (
+export const getAutoplaySetting = (
   settings: VideoPlaybackSettings,
   section: 'Trailers' | 'Next Video',
 ): AutoplaySetting =>
   settings.data.find(({ section_title }) => section_title === section)?.data.find(({ selected }) => selected)
     ?.type ?? '';
 
-export const autoplayAllowed = (setting: AutoplaySetting, network: Connection): boolean =>
+export const isAutoplayAllowed = (setting: AutoplaySetting, network: Connection): boolean =>
   ALLOWED_ON[setting].includes(network);

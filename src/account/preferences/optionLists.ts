@@ -4,7 +4,7 @@ import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { platformName } from '@/platform/platformName';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import type { LanguageOption, PageAnswer } from '@/store/types';
+import type { LanguageOption, PageResponse } from '@/store/types';
 import type { QueryRecord } from '@/utils/encode';
 import { fetchNextEntries } from '@/utils/pagedLists';
 import { newestAnswer } from '@/utils/newestAnswer';
@@ -82,7 +82,7 @@ async function askFor(list: OptionList, query: QueryRecord) {
   const result = await ask(query);
   const { data: answer } = result;
   if (!answer) return { outcome: isUnreadable(result) ? 'unreadable' : 'unanswered' } as const;
-  const body = answer.data as PageAnswer & Record<string, object[] | undefined>;
+  const body = answer.data as PageResponse & Record<string, object[] | undefined>;
   const data = body[entries];
   // Genres come all at once, and the stores take only the list.
   if (list === 'onboardGenres') return { outcome: data ? 'loaded' : 'unanswered', page: data } as const;

@@ -1,4 +1,4 @@
-import { choicesToSend, getActiveFilterPanes, NO_CHOICES } from '@/store/shared/filterKinds';
+import { getChoicesToSend, getActiveFilterPanes, NO_CHOICES } from '@/store/shared/filterKinds';
 import { getRefinePage } from '@/store/shared/refinePages';
 import type { OnboardingRefineState, RefineFilterPayload, RefinePage } from '@/store/types';
 import { PILLS, type PillName } from './quickPills';
@@ -18,13 +18,13 @@ const pillsAndSort = ({ filter, sortType }: RefinePage): RefineFilterPayload => 
 /** Returns the filter applied to a page. */
 export function getAppliedFilter(state: State, pageName: string): Payload {
   const page = getRefinePage(state, pageName);
-  return { pageName, ...choicesToSend(page.filter, 'applied'), ...pillsAndSort(page) };
+  return { pageName, ...getChoicesToSend(page.filter, 'applied'), ...pillsAndSort(page) };
 }
 
 /** Returns the filter made up of the Refine screen's ticks and the active pills. */
 export function getTickedFilter(state: State, pageName: string): Payload {
   const page = getRefinePage(state, pageName);
-  const ticks = choicesToSend(page, 'ticked');
+  const ticks = getChoicesToSend(page, 'ticked');
   const pills = pillsAndSort(page);
   return {
     pageName,

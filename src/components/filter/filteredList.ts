@@ -59,15 +59,15 @@ export const selectList = (feed: RecommendationList, { isFiltered }: ListRequest
   isFiltered
     ? {
         titles: feed.filteredData,
-        asked: feed.askedForRefine,
-        load: feed.loadForRefine,
+        asked: feed.answeredRequestForRefine,
+        load: feed.firstPageLoadForRefine,
         count: feed.totalCountForRefine,
         nextPage: feed.nextPageForRefine,
       }
     : {
         titles: feed.data,
-        asked: feed.asked,
-        load: feed.load,
+        asked: feed.answeredRequest,
+        load: feed.firstPageLoad,
         count: feed.totalCount,
         nextPage: feed.nextPage,
       };
@@ -130,14 +130,14 @@ export async function loadFirstPage(
   setFirstPageLoad(pageName, request, load);
   if (!keeps) actionDispatch(begun, { pageName, isMovies: request.source === 'movies' });
 
-  const asked = { ...request, refreshCount };
+  const answeredRequest = { ...request, refreshCount };
   // Other languages may really have no titles.
   const isInDoubt = isKnown && getSortedLanguages(before) === getSortedLanguages(request);
-  const answer = await fetchFirstPage(createPageFetcher(asked, isInDoubt));
+  const answer = await fetchFirstPage(createPageFetcher(answeredRequest, isInDoubt));
   if (getCurrentList(pageName, request).load !== load) return true;
   if (answer) {
     if (answer.type) keepRecommendationBasis(answer);
-    if (makeRoom()) actionDispatch(came, { pageName, asked, response: answer });
+    if (makeRoom()) actionDispatch(came, { pageName, answeredRequest, response: answer });
     setFirstPageLoad(pageName, request);
     if (pageName === SCREENS.FOR_YOU) dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', false);
     return true;

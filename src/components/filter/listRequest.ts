@@ -12,12 +12,12 @@ import {
   getParamsForFilteredRecommendations,
   getParamsForFilteredRecommendationsOfMoviesAndShows,
   isLanguageFilterApplied,
-  languageNames,
-  tasteParams,
+  getLanguageNames,
+  getTasteParams,
   getDefaultLanguages,
 } from '@/store/shared/requestParams';
 import { getRefinePage } from '@/store/shared/refinePages';
-import type { OnboardingRefineState, PageAnswer, RefineFilterPayload } from '@/store/types';
+import type { OnboardingRefineState, PageResponse, RefineFilterPayload } from '@/store/types';
 import { commaSeparatedValues } from '@/utils/values';
 import { getAppliedFilter, getEmptyFilter } from './filterPayload';
 import { getActivePill, getPillOfFilter } from './quickPills';
@@ -31,8 +31,8 @@ type Source = Pick<ListRequest, 'source' | 'params' | 'taste'>;
 
 function recommendations(filter: RefineFilterPayload, preferences: OnboardingRefineState): Source {
   const params = getParamsForFilteredRecommendations({ ...filter, isOnboarding: false });
-  const taste = tasteParams(preferences);
-  const lang = languageNames(filter);
+  const taste = getTasteParams(preferences);
+  const lang = getLanguageNames(filter);
   // Languages are part of the taste, unless the user has chosen others for this list.
   return isLanguageFilterApplied(filter)
     ? { source: 'recommendations', params: { ...params, lang }, taste }
@@ -132,7 +132,7 @@ export function getNextStep({ asked, request, load, hasTitles, isNew }: ListSitu
 export function fetchListPage(
   { source, params, taste, sort, refreshCount }: AnsweredRequest,
   page?: number,
-): Promise<ApiResult<PageAnswer & RecommendationAnswer>> {
+): Promise<ApiResult<PageResponse & RecommendationAnswer>> {
   const query = {
     ...params,
     ...taste,

@@ -2,7 +2,7 @@ import { useState, useSyncExternalStore } from 'react';
 import { connection, onConnectionChange } from '@/platform/network';
 import { isScreenReaderOff, onScreenReaderChange } from '@/platform/screenReader';
 import { store } from '@/store/store';
-import { autoplayAllowed, autoplaySetting } from '@/store/videoAutoplay';
+import { isAutoplayAllowed, getAutoplaySetting } from '@/store/videoAutoplay';
 
 /**
  * Returns whether videos may autoplay here. The setting is read when the page opens, and videos continue if the phone
@@ -10,11 +10,11 @@ import { autoplayAllowed, autoplaySetting } from '@/store/videoAutoplay';
  */
 export function useAutoplay(section: 'Trailers' | 'Next Video', isPressedFor = false): boolean {
   const [setting] = useState(() =>
-    autoplaySetting(store.getState().videoReducer.videoNotifications, section),
+    getAutoplaySetting(store.getState().videoReducer.videoNotifications, section),
   );
   const mayStart = useSyncExternalStore(
     onChange,
-    () => (isPressedFor || isScreenReaderOff()) && autoplayAllowed(setting, connection()),
+    () => (isPressedFor || isScreenReaderOff()) && isAutoplayAllowed(setting, connection()),
   );
   const [isAllowed, setIsAllowed] = useState(mayStart);
   if (mayStart && !isAllowed) setIsAllowed(true);
@@ -31,6 +31,6 @@ function onChange(listener: () => void): () => void {
  * counts as mobile data, because that may come next.
  */
 export function canAutoplayNextVideo(): boolean {
-  const setting = autoplaySetting(store.getState().videoReducer.videoNotifications, 'Next Video');
-  return isScreenReaderOff() && autoplayAllowed(setting, connection() === 'wifi' ? 'wifi' : 'cellular');
+  const setting = getAutoplaySetting(store.getState().videoReducer.videoNotifications, 'Next Video');
+  return isScreenReaderOff() && isAutoplayAllowed(setting, connection() === 'wifi' ? 'wifi' : 'cellular');
 }

@@ -5,13 +5,13 @@ import type { RecommendationOption } from '@/store/types';
 import type { ContextActionType } from '../actions';
 import type { StoreState } from '../types';
 
-type Kind = 'recommendations' | 'news' | 'newReleases';
+type NotificationKind = 'recommendations' | 'news' | 'newReleases';
 
 const setNotification =
-  (kind: Kind, often: 'daily' | 'weekly') =>
+  (kind: NotificationKind, frequency: 'daily' | 'weekly') =>
   (state: StoreState, isOn: boolean): StoreState => ({
     ...state,
-    notifications: { ...state.notifications, [kind]: { ...state.notifications[kind], [often]: isOn } },
+    notifications: { ...state.notifications, [kind]: { ...state.notifications[kind], [frequency]: isOn } },
   });
 const setAllNotifications = (state: StoreState, all: boolean): StoreState => ({
   ...state,
@@ -52,7 +52,7 @@ export const accountCases = {
     },
   }),
 
-  // The payload says whether it's on or off, not the event's name.
+  // The payload says whether notifications are on, not the action type.
   RECOMMENDATIONS_DAILY_ON: setNotification('recommendations', 'daily'),
   RECOMMENDATIONS_DAILY_OFF: setNotification('recommendations', 'daily'),
   RECOMMENDATIONS_WEEKLY_ON: setNotification('recommendations', 'weekly'),

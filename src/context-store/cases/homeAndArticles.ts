@@ -1,6 +1,6 @@
 import type { HomeWidgetEntry, PageCounters, TitleRecord, CriticReviewRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
-import { countersOf } from '@/store/shared/lists';
+import { getPageCounters } from '@/store/shared/lists';
 import { processMovieData } from '@/store/shared/titleFlags';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 import type { ContextActionType } from '../actions';
@@ -25,14 +25,14 @@ const setArticles =
     ...state,
     home: { ...state.home, [list]: { ...state.home[list], loading: false, data } },
   });
-/** The articles are loading, or failed to load. */
+/** Empties a list while it loads, or if that fails. */
 const clearArticles =
   (list: EditorialList, loading = false) =>
   (state: StoreState): StoreState => ({
     ...state,
     home: { ...state.home, [list]: { ...state.home[list], loading, data: [] } },
   });
-/** The open article or review. Empty while it loads, and if that fails. */
+/** Sets the open article or review. It's empty while it loads, or if that fails. */
 const setOpenArticle =
   (key: 'newsDetails' | 'commonReviewDetails', loading = false) =>
   (state: StoreState, data: Article = {}): StoreState => ({
@@ -118,7 +118,7 @@ export const homeAndArticleCases = {
     changeNewsRoom(state, {
       loading: false,
       data: removeDuplicates(removeMissing(page.news)),
-      ...countersOf(page),
+      ...getPageCounters(page),
     }),
   FETCH_NEWS_ROOM_CONTENTS_FAILURE: (state) => changeNewsRoom(state, { loading: false, data: [] }),
   INITIATE_MORE_NEWS_ROOM_CONTENTS: (state) => changeNewsRoom(state, { loadMore: true }),
@@ -126,7 +126,7 @@ export const homeAndArticleCases = {
     changeNewsRoom(state, {
       loadMore: false,
       data: removeDuplicates([...state.newsRoomContents.data, ...removeMissing(page.news)]),
-      ...countersOf(page),
+      ...getPageCounters(page),
     }),
   FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE: (state) => changeNewsRoom(state, { loadMore: false, data: [] }),
 
@@ -138,7 +138,7 @@ export const homeAndArticleCases = {
     ...state,
     supportPages: { loading: false, data },
   }),
-  // The URLs from the last response still lead to help.
+  // Keep the previous URLs, so that users can still open the support pages.
   FETCH_SUPPORT_PAGES_FAILURE: (state) => ({
     ...state,
     supportPages: { loading: false, data: state.supportPages?.data ?? {} },

@@ -1,6 +1,6 @@
 import type { TitleRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
-import { countersOf, NO_PAGES } from '@/store/shared/lists';
+import { getPageCounters, NO_PAGES } from '@/store/shared/lists';
 import type { ListPage } from '@/store/types';
 import type { ContextActionType } from '../actions';
 import type { StoreState } from '../types';
@@ -14,28 +14,32 @@ const changeWatchlist = (state: StoreState, changes: Partial<StoreState['watchli
   ...state,
   watchlist: { ...state.watchlist, ...changes },
 });
-const withPage = (state: StoreState, before: TitleRecord[], { data, response }: ListPage<TitleRecord>) =>
+const addWatchlistPage = (
+  state: StoreState,
+  previousTitles: TitleRecord[],
+  { data, response }: ListPage<TitleRecord>,
+) =>
   changeWatchlist(state, {
-    data: [...before, ...(data ?? [])],
+    data: [...previousTitles, ...(data ?? [])],
     loading: false,
     loadMore: false,
-    ...countersOf(response),
+    ...getPageCounters(response),
   });
 
 const setField =
   <Key extends keyof StoreState>(key: Key) =>
   (state: StoreState, value: StoreState[Key]): StoreState => ({ ...state, [key]: value });
 
-/** The user's titles as stored on the server, and what the Premium pages and the checkout share. */
+/** The user's titles as stored on the server, and the state that the Premium pages share with the checkout. */
 export const listAndPlanCases = {
   // The old list stays visible while the new one loads.
   INITIATE_FETCH_WATCHLIST: (state) =>
     changeWatchlist(state, { ...NO_PAGES, loading: true, loadMore: false }),
-  FETCH_WATCHLIST_SUCCESS: (state, page: ListPage<TitleRecord>) => withPage(state, [], page),
-  FETCH_WATCHLIST_FAILURE: (state) => withPage(state, [], { response: NO_PAGES }),
+  FETCH_WATCHLIST_SUCCESS: (state, page: ListPage<TitleRecord>) => addWatchlistPage(state, [], page),
+  FETCH_WATCHLIST_FAILURE: (state) => addWatchlistPage(state, [], { response: NO_PAGES }),
   INITIATE_MORE_WATCHLIST: (state) => changeWatchlist(state, { loadMore: true }),
   FETCH_MORE_WATCHLIST_SUCCESS: (state, page: ListPage<TitleRecord>) =>
-    withPage(state, state.watchlist.data, page),
+    addWatchlistPage(state, state.watchlist.data, page),
   FETCH_MORE_WATCHLIST_FAILURE: (state) => changeWatchlist(state, { loadMore: false }),
 
   FETCH_USER_LIKES_SUCCESS: (state, { data }: ListPage<TitleRecord>) =>

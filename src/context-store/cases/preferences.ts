@@ -1,14 +1,14 @@
 import type { Cases } from '@/store/cases';
 import { choiceCases } from '@/store/reducers/onboarding';
 import { changePages } from '@/store/reducers/refineChoices';
-import { pagesOf } from '@/store/shared/lists';
+import { getNextAndLastPage } from '@/store/shared/lists';
 import type { ListPage, ProviderOption } from '@/store/types';
 import type { ContextActionType } from '../actions';
 import type { ChoiceNotes, StoreState } from '../types';
 
 const ignore = (state: StoreState) => state;
 
-/** The rules of the global store, except for ticks that only its pages have. */
+/** The cases that both stores share. This store ignores some choices, which only the global store tracks. */
 export const sharedChoiceCases = {
   ...choiceCases,
   FILTER_BY_RATINGS: ignore,
@@ -22,17 +22,17 @@ const changeServices = (state: StoreState, changes: Partial<StoreState['streamin
   ...state,
   streamingServices: { ...state.streamingServices, ...changes },
 });
-const noServices = { loadMore: false, data: [], totalCount: 0, nextPage: 0 };
+const emptyList = { loadMore: false, data: [], totalCount: 0, nextPage: 0 };
 
-/** This store's own cases for preferences, besides the rules it shares with the global store. */
+/** The cases for preferences that only this store has. */
 export const preferenceCases = {
-  INITIATE_FETCH_STREAMING_OTT_PROVIDERS: (state) => changeServices(state, { ...noServices, loading: true }),
+  INITIATE_FETCH_STREAMING_OTT_PROVIDERS: (state) => changeServices(state, { ...emptyList, loading: true }),
   FETCH_STREAMING_OTT_PROVIDERS_SUCCESS: (state, { data, response }: ListPage<ProviderOption>) =>
     changeServices(state, {
       loading: false,
       data: data ?? [],
       totalCount: response?.totalDocuments,
-      nextPage: pagesOf(response).nextPage,
+      nextPage: getNextAndLastPage(response).nextPage,
     }),
   FETCH_STREAMING_OTT_PROVIDERS_FAILURE: (state) =>
     changeServices(state, { loading: false, data: [], totalCount: 0, nextPage: 0 }),
@@ -40,8 +40,8 @@ export const preferenceCases = {
   /** Actors and film-makers depend on the languages, so both lists must reload. */
   CALL_ONBOARD_CASTS_CREWS_API: (state) => ({
     ...state,
-    onboardCasts: { ...noServices, loading: true, selectedCasts: [], isUpdatedCast: true },
-    onboardCrews: { ...noServices, loading: true, selectedCrews: [], isUpdatedCrew: true },
+    onboardCasts: { ...emptyList, loading: true, selectedCasts: [], isUpdatedCast: true },
+    onboardCrews: { ...emptyList, loading: true, selectedCrews: [], isUpdatedCrew: true },
   }),
 
   UPDATE_CHOICE_NOTES: (state, changes: Partial<ChoiceNotes>) => ({

@@ -1,7 +1,7 @@
 import type { PageCounters } from '@/constants/records';
 import type { Cases } from '@/store/cases';
 import { noResults, type SearchResultItem, type SearchState } from '@/store/reducers/searchResults';
-import { pagesOf } from '@/store/shared/lists';
+import { getNextAndLastPage } from '@/store/shared/lists';
 import type { ContextActionType } from '../actions';
 import type { StoreState } from '../types';
 
@@ -11,23 +11,23 @@ type ResultPage = PageCounters & {
   responseSearchQuery?: string;
 };
 
-const change = (state: StoreState, changes: Partial<SearchState>) => ({
+const changeSearch = (state: StoreState, changes: Partial<SearchState>) => ({
   ...state,
   searchResults: { ...state.searchResults, ...changes },
 });
 
-/** No screen reads these. Results are in `useResults`, recent searches and trending titles in the global store. */
+/** No screen reads this state. `useResults` has the results, and the global store the recent and trending searches. */
 export const searchCases = {
-  INITIATE_TRENDING_SEARCH: (state) => change(state, { loading: true, trending: [] }),
-  CLEAR_SEARCH_RESULTS: (state) => change(state, { ...noResults, loading: false, applyFilter: false }),
+  INITIATE_TRENDING_SEARCH: (state) => changeSearch(state, { loading: true, trending: [] }),
+  CLEAR_SEARCH_RESULTS: (state) => changeSearch(state, { ...noResults, loading: false, applyFilter: false }),
   FETCH_SEARCH_RESULT_SUCCESS: (state, page: ResultPage | never[]) => {
-    const answer: ResultPage = Array.isArray(page) ? {} : page;
-    return change(state, {
+    const response: ResultPage = Array.isArray(page) ? {} : page;
+    return changeSearch(state, {
       loading: false,
-      ...pagesOf(answer),
-      requestSearchQuery: answer.requestSearchQuery,
-      responseSearchQuery: answer.responseSearchQuery,
-      data: answer.result ?? [],
+      ...getNextAndLastPage(response),
+      requestSearchQuery: response.requestSearchQuery,
+      responseSearchQuery: response.responseSearchQuery,
+      data: response.result ?? [],
     });
   },
 } satisfies Cases<StoreState, ContextActionType>;

@@ -6,7 +6,7 @@ import type { RefinePage } from '@/store/types';
 import { compareEpisodeNumbers } from '@/utils/title/episodeOrder';
 import { personTitles } from '@/utils/title/personTitles';
 import type { ContextActionType } from '../actions';
-import { noPerson, noTitles } from '../initialStoreState';
+import { createEmptyPerson, noTitles } from '../initialStoreState';
 import type { StoreState, UserReviewRecord } from '../types';
 
 const countReaction =
@@ -31,7 +31,7 @@ const showEpisodes = (state: StoreState, filteredData: EpisodeRecord[]) =>
 
 type EpisodeFilter = { seasonNumber: number | null; releaseYear: number | null };
 
-/** Filters by season or by year. With both or neither, returns the stored list itself, which callers sort in place. */
+/** Filters by season or by year. With both or neither, returns the stored list itself, which the caller then sorts. */
 function filterEpisodes(episodes: EpisodeRecord[], { seasonNumber, releaseYear }: EpisodeFilter) {
   if ((seasonNumber === null) === (releaseYear === null)) return episodes;
   return episodes.filter(
@@ -69,9 +69,9 @@ const clearSimilar = (list: 'similarMovies' | 'similarShows') => (state: StoreSt
     [list]: { ...state.movieOrShowDetail[list], data: [], actualData: [], loading: false },
   });
 
-/** The person page, reviews, episodes, and what one page leaves for the next. */
+/** People, reviews, episodes, and values that one page passes to the next. */
 export const titleAndPeopleCases = {
-  INITIATE_FETCH_ACTOR_DETAIL: (state) => ({ ...state, actorDetail: noPerson(false) }),
+  INITIATE_FETCH_ACTOR_DETAIL: (state) => ({ ...state, actorDetail: createEmptyPerson(false) }),
   FETCH_ACTOR_DETAIL_SUCCESS: (state, person: PersonDetailRecord) => {
     const { titles, knownFor } = personTitles(person);
     const { movies, popular_for } = state.actorDetail;

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { rankingResponse } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { homeLanguages } from '@/context-store/homeLanguages';
+import { getHomeLanguages } from '@/context-store/homeLanguages';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
 import { dispatchRequest } from '@/store/dispatchRequest';
@@ -51,6 +51,6 @@ const trendingParams = () => ({
   module_name: 'Home',
   platform: platformName(),
   section: 'Trending',
-  language: homeLanguages(),
+  language: getHomeLanguages(),
   limit: 25,
 });

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { loadNextPageWithRetry } from '@/components/page/loadNextPageWithRetry';
 import { dispatchRequest } from '@/store/dispatchRequest';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
-import type { SearchAnswer, SearchQuery } from '@/store/requests/searchRequests';
+import type { SearchResponse, SearchQuery } from '@/store/requests/searchRequests';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { fetchFirstPage, fetchNextEntries } from '@/utils/pagedLists';
@@ -39,7 +39,7 @@ export function useResults() {
 
   /** Resolves with undefined if the search fails or is outdated. */
   const ask = useCallback(
-    async (search: SearchQuery): Promise<SearchAnswer | undefined> => {
+    async (search: SearchQuery): Promise<SearchResponse | undefined> => {
       const isNewest = run.begin();
       const none = { search, items: [], nextPage: 0, isLoadingMore: false };
       setResults({ ...none, status: 'waiting' });
@@ -89,7 +89,7 @@ export function useResults() {
 
 async function fetchResultPage(search: SearchQuery, page: number) {
   const { type, ...everything } = search;
-  const asked: Promise<SearchAnswer> =
+  const asked: Promise<SearchResponse> =
     !type || type === 'all'
       ? dispatchRequest('INITIATE_LOAD_MORE_SEARCH', { ...everything, page })
       : dispatchRequest('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', { ...search, page });
@@ -97,7 +97,7 @@ async function fetchResultPage(search: SearchQuery, page: number) {
   return answer && toResultPage(answer);
 }
 
-const toResultPage = ({ result = [], nextPage = 0, lastPage }: SearchAnswer) => ({
+const toResultPage = ({ result = [], nextPage = 0, lastPage }: SearchResponse) => ({
   entries: result,
   nextPage,
   lastPage,

@@ -5,7 +5,7 @@ import type {
   SubscriptionPlan,
   UserSubscription,
 } from '@/constants/records';
-import { slice } from '../slice';
+import { createSlice } from '../createSlice';
 import type { PaymentSuccessBanner } from '../types';
 
 type UserInfo = {
@@ -25,13 +25,13 @@ type UserInfo = {
 };
 type UserInfoState = { userInfo: UserInfo };
 
-const set =
+const setUserInfoField =
   <Field extends keyof UserInfo>(field: Field) =>
   ({ userInfo }: UserInfoState, payload: Pick<UserInfo, Field>): UserInfoState => ({
     userInfo: { ...userInfo, [field]: payload[field] },
   });
 
-export const userProfileReducer = slice(
+export const userProfileReducer = createSlice(
   {
     userInfo: {
       isPremiumUser: false,
@@ -47,20 +47,20 @@ export const userProfileReducer = slice(
     SET_PREMIUM_USER: ({ userInfo }, plan: Pick<UserInfo, 'isPremiumUser' | 'paidUntil'>) => ({
       userInfo: { ...userInfo, isPremiumUser: plan.isPremiumUser, paidUntil: plan.paidUntil },
     }),
-    SET_USER_PROFILE_ID: set('userProfileID'),
-    SET_USER_INFO: set('userInfoStore'),
-    SET_USER_HAS_PURCHASED_SUBSCRIPTION: set('userHasPurchasedSubscription'),
-    SET_FREE_TRIAL_MODEL_STATUS: set('showFreeTrialModel'),
+    SET_USER_PROFILE_ID: setUserInfoField('userProfileID'),
+    SET_USER_INFO: setUserInfoField('userInfoStore'),
+    SET_USER_HAS_PURCHASED_SUBSCRIPTION: setUserInfoField('userHasPurchasedSubscription'),
+    SET_FREE_TRIAL_MODEL_STATUS: setUserInfoField('showFreeTrialModel'),
     STORE_PRODUCT_INFO: ({ userInfo }, { productList }: { productList: DeletionProductInfo }) => ({
       userInfo: { ...userInfo, productInfo: productList },
     }),
-    STORE_FEEDBACK_LIST: set('feedBackList'),
+    STORE_FEEDBACK_LIST: setUserInfoField('feedBackList'),
     CLEAR_USER_DATA: ({ userInfo }) => ({ userInfo: { ...userInfo, productInfo: [], feedBackList: [] } }),
   },
 );
 
 /** Which pages show ads: page names and flags as JSON. */
-export const adsReducer = slice(
+export const adsReducer = createSlice(
   { newAdsStatus: '' },
   {
     SET_ADS_STATUS: (_state, { newAdsStatus }: { newAdsStatus: string }) => ({ newAdsStatus }),
@@ -68,14 +68,14 @@ export const adsReducer = slice(
 );
 
 export type CountryLookup = { country?: string; region?: string; regionName?: string };
-export const userCurrentCountryReducer = slice(
+export const userCurrentCountryReducer = createSlice(
   { userCurrentCountry: '' as CountryLookup | '' },
   {
     USER_CURRENT_COUNTRY: (_state, userCurrentCountry: CountryLookup) => ({ userCurrentCountry }),
   },
 );
 
-export const expiryPlanReducer = slice(
+export const expiryPlanReducer = createSlice(
   { isCurrentPlanExpired: false },
   {
     CHECK_PLAN_EXPIRY: (_state, isCurrentPlanExpired: boolean) => ({ isCurrentPlanExpired }),
@@ -83,7 +83,7 @@ export const expiryPlanReducer = slice(
 );
 
 type PlanCatalogue = { subscriptionPlanCarsuelData: { data: SubscriptionPlan[] }; loading?: boolean };
-export const subscriptionPlanCarsuelDataReducer = slice(
+export const subscriptionPlanCarsuelDataReducer = createSlice(
   { subscriptionPlanCarsuelData: { data: [] } } as PlanCatalogue,
   {
     FETCH_PLANS_DATA_SUCCESS: (_state, data: SubscriptionPlan[]) => ({
@@ -99,7 +99,7 @@ export const noPaymentBanner: PaymentSuccessBanner = {
   details: '',
   isUpgradable: false,
 };
-export const paymentReducer = slice(
+export const paymentReducer = createSlice(
   { paymentSuccessBanner: noPaymentBanner },
   {
     SET_PAYMENT_SUCCESS_BANNER: (_state, paymentSuccessBanner: PaymentSuccessBanner) => ({
@@ -109,7 +109,7 @@ export const paymentReducer = slice(
 );
 
 /** Whether the Premium pages have to reload. */
-export const premiumPageReducer = slice(
+export const premiumPageReducer = createSlice(
   { syncSubscriptionScreen: true },
   {
     SYNC_SUBSCRIPTION_SCREEN: (_state, syncSubscriptionScreen: boolean) => ({ syncSubscriptionScreen }),
@@ -117,7 +117,7 @@ export const premiumPageReducer = slice(
 );
 
 /** The user's plans. The first one is the current plan. */
-export const plansReducer = slice(
+export const plansReducer = createSlice(
   { mySubscriptionPlans: [] as UserSubscription[] },
   {
     SAVE_MY_SUBSCRIPTION_PLANS: (_state, mySubscriptionPlans: UserSubscription[]) => ({
@@ -134,7 +134,7 @@ type SectionList = {
 };
 
 /** The sections of the Premium feed, one for each type. Empty ones are dropped when another section is added. */
-export const subscriptionWidgetList = slice(
+export const subscriptionWidgetList = createSlice(
   {
     subscriptionWidListData: { data: [], loading: true },
     checkList: [],
@@ -143,11 +143,11 @@ export const subscriptionWidgetList = slice(
   {
     SUBCRIPTION_WIDGET_LISTDATA: (state, section: PremiumSectionRows) => {
       const { data } = state.subscriptionWidListData;
-      const place = data.findIndex(({ section_type }) => section_type === section.section_type);
+      const index = data.findIndex(({ section_type }) => section_type === section.section_type);
       const sections =
-        place < 0
+        index < 0
           ? [...data.filter(({ data: rows }) => rows?.length), section]
-          : data.map((old, other) => (other === place ? section : old));
+          : data.map((current, i) => (i === index ? section : current));
       return { ...state, subscriptionWidListData: { data: sections, loading: false } };
     },
     CLEAR_SUBCRIPTION_LISTDATA: (state) => ({
@@ -157,7 +157,7 @@ export const subscriptionWidgetList = slice(
   },
 );
 
-export const whatsappConsentReducer = slice(
+export const whatsappConsentReducer = createSlice(
   { isWhatsappConsentEnabled: false },
   {
     ENABLE_WHATSAPP_CONSENT: (_state, isWhatsappConsentEnabled: boolean) => ({ isWhatsappConsentEnabled }),

@@ -1,12 +1,16 @@
 import type { ProviderRecord } from '@/constants/records';
-import { slice } from '../slice';
+import { createSlice } from '../createSlice';
 import type { GenreOption, LanguageOption } from '../types';
 
-type Ranked = { order?: number; provider?: ProviderRecord };
-type Services = { loading: boolean; data: ProviderRecord[]; loadMoreData?: (ProviderRecord | Ranked)[] };
+type RankedProvider = { order?: number; provider?: ProviderRecord };
+type ServicesState = {
+  loading: boolean;
+  data: ProviderRecord[];
+  loadMoreData?: (ProviderRecord | RankedProvider)[];
+};
 
 /** Streaming services: the first ones, and the longer list for the full grid. */
-export const providerReducer = slice({ loading: true, data: [], loadMoreData: [] } as Services, {
+export const providerReducer = createSlice({ loading: true, data: [], loadMoreData: [] } as ServicesState, {
   INITIATE_FETCH_SERVICE_PROVIDERS_LIST: (state) => ({ ...state, loading: true, data: [] }),
   FETCH_SERVICE_PROVIDERS_SUCCESS: (state, { providers }: { providers?: ProviderRecord[] }) => ({
     ...state,
@@ -19,7 +23,7 @@ export const providerReducer = slice({ loading: true, data: [], loadMoreData: []
     loading: true,
     loadMoreData: [...state.data],
   }),
-  FETCH_SERVICE_PROVIDERS_LOAD_MORE_SUCCESS: (state, { rank }: { rank?: Ranked[] }) => ({
+  FETCH_SERVICE_PROVIDERS_LOAD_MORE_SUCCESS: (state, { rank }: { rank?: RankedProvider[] }) => ({
     ...state,
     loading: false,
     loadMoreData: rank,
@@ -32,6 +36,6 @@ export const providerReducer = slice({ loading: true, data: [], loadMoreData: []
 });
 
 // Nothing fills these slices yet.
-export const onGenresReducer = slice({ loading: true, data: [] as GenreOption[] }, {});
-export const onLanguagesReducer = slice({ loading: true, data: [] as LanguageOption[] }, {});
-export const ottReducer = slice({ ottProviders: {} }, {});
+export const onGenresReducer = createSlice({ loading: true, data: [] as GenreOption[] }, {});
+export const onLanguagesReducer = createSlice({ loading: true, data: [] as LanguageOption[] }, {});
+export const ottReducer = createSlice({ ottProviders: {} }, {});

@@ -1,8 +1,8 @@
 import { pickerCases } from '../shared/pickers';
 import { initialPreferences } from '../shared/initialPreferences';
-import { reactionCases } from '../shared/reactions';
+import { createReactionCases } from '../shared/reactions';
 import { swipeDeckCases } from '../shared/swipeDeck';
-import { slice } from '../slice';
+import { createSlice } from '../createSlice';
 import type { OnboardingRefineState } from '../types';
 import { changePages, refineChoiceCases, TASTE_PAGES } from './refineChoices';
 import { refineFilterCases } from './refineFilter';
@@ -11,24 +11,24 @@ import { initialRefineState } from './initialRefineState';
 type State = OnboardingRefineState;
 const initialState: State = { ...initialPreferences, ...initialRefineState };
 
-const tickLanguages = (state: State): State =>
+const selectPreferredLanguages = (state: State): State =>
   changePages(state, TASTE_PAGES, { selectedLanguages: state.languages.selectedLanguages });
 
-const withLanguagesTicked =
-  <Payload>(choose: (state: State, payload: Payload) => State) =>
+const thenSelectPreferredLanguages =
+  <Payload>(updateState: (state: State, payload: Payload) => State) =>
   (state: State, payload: Payload): State =>
-    tickLanguages(choose(state, payload));
+    selectPreferredLanguages(updateState(state, payload));
 
-/** The Refine pages start with the user's preferred languages, wherever these come from. */
+/** After any change of the preferred languages, the Refine pages start with these. */
 const languageCases = {
-  UPDATE_SELECTED_LANGUAGES: withLanguagesTicked(pickerCases.UPDATE_SELECTED_LANGUAGES),
-  SYNC_USER_PREFERENCES: withLanguagesTicked(pickerCases.SYNC_USER_PREFERENCES),
-  RETRIEVE_APP_STATE: withLanguagesTicked(pickerCases.RETRIEVE_APP_STATE),
+  UPDATE_SELECTED_LANGUAGES: thenSelectPreferredLanguages(pickerCases.UPDATE_SELECTED_LANGUAGES),
+  SYNC_USER_PREFERENCES: thenSelectPreferredLanguages(pickerCases.SYNC_USER_PREFERENCES),
+  RETRIEVE_APP_STATE: thenSelectPreferredLanguages(pickerCases.RETRIEVE_APP_STATE),
 };
 
 /** The next user gets unfiltered lists that don't depend on the previous user's taste. */
 const resetForNextUser = (state: State): State =>
-  tickLanguages({
+  selectPreferredLanguages({
     ...swipeDeckCases.CLEAR_USER_TITLES(state),
     refine: initialState.refine,
     // The calendar is the same for all users, unless it's filtered.
@@ -39,7 +39,7 @@ const resetForNextUser = (state: State): State =>
     onboardGenres: { ...state.onboardGenres, onBoardingType: '', genresFromRecommendation: [] },
   });
 
-/** The rules for preferences and list filters, shared by both stores. */
+/** The cases for preferences and list filters, shared by both stores. */
 export const choiceCases = {
   ...refineChoiceCases,
   ...refineFilterCases,
@@ -50,11 +50,11 @@ export const choiceCases = {
 };
 
 /** The copy that the screens read. */
-export const onBoardingReducer = slice(initialState, {
+export const onBoardingReducer = createSlice(initialState, {
   ...choiceCases,
-  ...reactionCases<State>([{ list: 'swipeDeck', at: 'onboardingMovies.data' }]),
+  ...createReactionCases<State>([{ kind: 'swipeDeck', path: 'onboardingMovies.data' }]),
 
-  // This store has its own names for the actor picker's events.
+  // This store has its own names for the actor picker's actions.
   REQUEST_ONBOARDING_CASTS: pickerCases.INITIATE_FETCH_ONBOARDING_CASTS,
   RECEIVE_ONBOARDING_CASTS_SUCCESS: pickerCases.FETCH_ONBOARDING_CASTS_SUCCESS,
   RECEIVE_ONBOARDING_CASTS_FAILURE: pickerCases.FETCH_ONBOARDING_CASTS_FAILURE,

@@ -1,5 +1,5 @@
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
-import { slice } from '../slice';
+import { createSlice } from '../createSlice';
 
 type Titles = {
   loading: boolean;
@@ -8,7 +8,7 @@ type Titles = {
   filteredData: TitleRecord[];
 };
 type Loaded<Entry> = { loading: boolean; data: Entry[]; actualData?: Entry[] };
-type Wrapped = { data?: unknown };
+type WrappedData = { data?: unknown };
 
 /** The title whose page is in front. Note the nesting: it's at `data.data`. */
 type OpenTitle = {
@@ -27,8 +27,8 @@ type State = { movieOrShowDetail: OpenTitle };
 
 const noTitles: Titles = { loading: false, data: [], actualData: [], filteredData: [] };
 const noEpisodes = { data: [], filteredData: [], applyFilter: false };
-const waiting = { loading: true, data: [], actualData: [] };
-const idle = { loading: false, data: [] };
+const loadingList = { loading: true, data: [], actualData: [] };
+const emptyList = { loading: false, data: [] };
 
 const initialState: OpenTitle = {
   loading: true,
@@ -37,34 +37,36 @@ const initialState: OpenTitle = {
   similarShows: { ...noTitles, loading: true },
   episodes: noEpisodes,
   photos: { loading: true, data: [] },
-  crew: waiting,
-  casts: waiting,
+  crew: loadingList,
+  casts: loadingList,
 };
 
-const requested: OpenTitle = {
+const loadingTitle: OpenTitle = {
   loading: true,
   data: {},
   similarMovies: noTitles,
   similarShows: noTitles,
   episodes: noEpisodes,
-  photos: idle,
-  crew: idle,
-  casts: idle,
+  photos: emptyList,
+  crew: emptyList,
+  casts: emptyList,
 };
 
-/** Stores a record twice: the same object that was sent, which carries its page's marks, and a copy. */
-const copiesOf = (record: unknown) => ({
+/** Returns the record itself, so that the page sees its flags change, and a copy of it. */
+const createCopies = (record: unknown) => ({
   data: { data: (record ?? {}) as TitleRecord },
   actualData: { data: { ...(record as TitleRecord) } },
 });
 
-type TitleAnswer = TitleRecord | (Wrapped & { shows?: TitleRecord[] });
+type TitleResponse = TitleRecord | (WrappedData & { shows?: TitleRecord[] });
 
-const storeTitle = ({ movieOrShowDetail }: State, answer: TitleAnswer): State => {
-  const { data, shows } = answer as Wrapped & { shows?: TitleRecord[] };
-  return { movieOrShowDetail: { ...movieOrShowDetail, ...copiesOf(shows ? shows[0] : (data ?? answer)) } };
+const storeTitle = ({ movieOrShowDetail }: State, response: TitleResponse): State => {
+  const { data, shows } = response as WrappedData & { shows?: TitleRecord[] };
+  return {
+    movieOrShowDetail: { ...movieOrShowDetail, ...createCopies(shows ? shows[0] : (data ?? response)) },
+  };
 };
-const empty = (): State => ({ movieOrShowDetail: { data: {} } });
+const clearTitle = (): State => ({ movieOrShowDetail: { data: {} } });
 
 const changeSimilar = ({ movieOrShowDetail }: State, changes: Partial<Titles>): State => ({
   movieOrShowDetail: {
@@ -73,16 +75,16 @@ const changeSimilar = ({ movieOrShowDetail }: State, changes: Partial<Titles>): 
   },
 });
 
-export const movieOrShowDetails = slice({ movieOrShowDetail: initialState } as State, {
-  INITIATE_FETCH_MOVIE_DETAIL: () => ({ movieOrShowDetail: requested }),
+export const movieOrShowDetails = createSlice({ movieOrShowDetail: initialState } as State, {
+  INITIATE_FETCH_MOVIE_DETAIL: () => ({ movieOrShowDetail: loadingTitle }),
   INITIATE_FETCH_SHOW_DETAIL: (_state, params: Record<string, unknown>) => ({
     movieOrShowDetail: { data: params },
   }),
   FETCH_MOVIE_DETAIL_SUCCESS: storeTitle,
   FETCH_SHOW_DETAIL_SUCCESS: storeTitle,
   FETCH_SPORT_DETAIL_SUCCESS: storeTitle,
-  FETCH_MOVIE_DETAIL_FAILURE: empty,
-  FETCH_SHOW_DETAIL_FAILURE: empty,
+  FETCH_MOVIE_DETAIL_FAILURE: clearTitle,
+  FETCH_SHOW_DETAIL_FAILURE: clearTitle,
 
   INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS: (state) => changeSimilar(state, { ...noTitles, loading: true }),
   FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS: (state, titles: TitleRecord[]) =>
@@ -91,27 +93,30 @@ export const movieOrShowDetails = slice({ movieOrShowDetail: initialState } as S
     changeSimilar(state, { data: [], actualData: [], loading: false }),
 });
 
-type PlayerAnswers = Record<'videoPlayerData' | 'docubayData' | 'mediaProgressData', Wrapped>;
+type PlayerResponses = Record<'videoPlayerData' | 'docubayData' | 'mediaProgressData', WrappedData>;
 
-const clear = (key: keyof PlayerAnswers) => (state: PlayerAnswers) => ({ ...state, [key]: { data: {} } });
-const storeAnswer = (key: keyof PlayerAnswers) => (state: PlayerAnswers, answer: Wrapped) => ({
+const clearResponse = (key: keyof PlayerResponses) => (state: PlayerResponses) => ({
   ...state,
-  [key]: { ...state[key], ...copiesOf(answer.data ?? answer) },
+  [key]: { data: {} },
+});
+const storeResponse = (key: keyof PlayerResponses) => (state: PlayerResponses, response: WrappedData) => ({
+  ...state,
+  [key]: { ...state[key], ...createCopies(response.data ?? response) },
 });
 
 /** The latest responses about playing a title. */
-export const videoPlayerDetailsReducer = slice(
+export const videoPlayerDetailsReducer = createSlice(
   {
     videoPlayerData: { data: {} },
     docubayData: { data: {} },
     mediaProgressData: { data: {} },
-  } as PlayerAnswers,
+  } as PlayerResponses,
   {
-    REQUEST_VIDEOPLAYER_DATA: clear('videoPlayerData'),
-    RECEIVE_VIDEOPLAYER_DATA: storeAnswer('videoPlayerData'),
-    REQUEST_DOCUBAY_DATA: clear('docubayData'),
-    RECEIVE_DOCUBAY_DATA: storeAnswer('docubayData'),
-    REQUEST_MEDIAPROGRESS_DATA: clear('mediaProgressData'),
-    RECEIVE_MEDIAPROGRESS_DATA: storeAnswer('mediaProgressData'),
+    REQUEST_VIDEOPLAYER_DATA: clearResponse('videoPlayerData'),
+    RECEIVE_VIDEOPLAYER_DATA: storeResponse('videoPlayerData'),
+    REQUEST_DOCUBAY_DATA: clearResponse('docubayData'),
+    RECEIVE_DOCUBAY_DATA: storeResponse('docubayData'),
+    REQUEST_MEDIAPROGRESS_DATA: clearResponse('mediaProgressData'),
+    RECEIVE_MEDIAPROGRESS_DATA: storeResponse('mediaProgressData'),
   },
 );

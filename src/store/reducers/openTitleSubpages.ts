@@ -1,6 +1,6 @@
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import { compareAirDays } from '@/utils/title/episodeOrder';
-import { slice } from '../slice';
+import { createSlice } from '../createSlice';
 
 type Titles = { loading: boolean; data: TitleRecord[]; filteredData: TitleRecord[] };
 export type SubpagesTitle = {
@@ -16,33 +16,33 @@ export type SubpagesTitle = {
 type State = { movieOrShowData: SubpagesTitle };
 
 const noTitles: Titles = { loading: false, data: [], filteredData: [] };
-const nothing = { loading: false, data: [] };
+const emptyList = { loading: false, data: [] };
 const initialState: SubpagesTitle = {
   loading: true,
   data: {},
   similarMovies: noTitles,
   similarShows: noTitles,
   episodes: { data: [], filteredData: [], applyFilter: false },
-  photos: nothing,
-  crew: nothing,
-  casts: nothing,
+  photos: emptyList,
+  crew: emptyList,
+  casts: emptyList,
 };
 
-const change = ({ movieOrShowData }: State, changes: Partial<SubpagesTitle>): State => ({
+const changeTitle = ({ movieOrShowData }: State, changes: Partial<SubpagesTitle>): State => ({
   movieOrShowData: { ...movieOrShowData, ...changes },
 });
 
 const startLoading = (key: 'similarMovies' | 'similarShows') => (state: State) =>
-  change(state, { [key]: { ...noTitles, loading: true } });
+  changeTitle(state, { [key]: { ...noTitles, loading: true } });
 const setTitles = (key: 'similarMovies' | 'similarShows') => (state: State, data: TitleRecord[]) =>
-  change(state, { [key]: { ...state.movieOrShowData[key], loading: false, data } });
+  changeTitle(state, { [key]: { ...state.movieOrShowData[key], loading: false, data } });
 const clearTitles = (key: 'similarMovies' | 'similarShows') => (state: State) => setTitles(key)(state, []);
 
 /** The title whose page is in front, for its subpages: photos, episodes, similar titles. */
-export const movieOrShowReducer = slice({ movieOrShowData: initialState } as State, {
+export const movieOrShowReducer = createSlice({ movieOrShowData: initialState } as State, {
   INITIATE_FETCH_MOVIE_DATA: () => ({ movieOrShowData: initialState }),
   FETCH_MOVIE_DATA_SUCCESS: (state, { data, isMovie }: { data: TitleRecord; isMovie?: boolean }) =>
-    change(state, {
+    changeTitle(state, {
       loading: false,
       data,
       ...(isMovie !== true && {
@@ -50,7 +50,7 @@ export const movieOrShowReducer = slice({ movieOrShowData: initialState } as Sta
         episodes: { ...state.movieOrShowData.episodes, data: (data.episodes ?? []).sort(compareAirDays) },
       }),
     }),
-  FETCH_MOVIE_DATA_FAILURE: (state) => change(state, { loading: false }),
+  FETCH_MOVIE_DATA_FAILURE: (state) => changeTitle(state, { loading: false }),
 
   INITIATE_FETCH_SIMILAR_MOVIES_DATA: startLoading('similarMovies'),
   FETCH_SIMILAR_MOVIES_DATA_SUCCESS: setTitles('similarMovies'),

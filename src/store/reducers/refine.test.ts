@@ -2,21 +2,21 @@ import { describe, expect, test } from 'vitest';
 import type { OnboardingRefineState, RefinePage } from '../types';
 import { onBoardingReducer } from './onboarding';
 
-type Event = [type: string, payload?: unknown];
-const after = (...events: Event[]) =>
-  events.reduce(
+type TestAction = [type: string, payload?: unknown];
+const stateAfter = (...actions: TestAction[]) =>
+  actions.reduce(
     (state, [type, payload]) => onBoardingReducer(state, { type, payload }),
     onBoardingReducer(undefined, { type: '' }),
   );
 
-const pagesOf = ({ refine, newRefine }: OnboardingRefineState): Record<string, RefinePage> => ({
+const getPages = ({ refine, newRefine }: OnboardingRefineState): Record<string, RefinePage> => ({
   ForYou: refine.forYou,
   Providers: refine.forYouMoviesAndShows,
   SimilarMovies: refine.similarMovies,
   Profile: refine.profileLiked,
   New: newRefine.streamingNow,
 });
-const pages = Object.keys(pagesOf(after()));
+const pages = Object.keys(getPages(stateAfter()));
 
 describe.each([
   ['FILTER_STREAMING_SERVICES', 'selectedStreamingServices', { strimzo_id: 's1' }, { strimzo_id: 's2' }],
@@ -27,75 +27,79 @@ describe.each([
   ['FILTER_CONTENT_RATINGS', 'selectedCertifications', { id: 1 }, { id: 2 }],
 ])('%s', (type, field, first, second) => {
   test.each(pages)('ticks and unticks on page %s only', (pageName) => {
-    const tap = (item: object): Event => [type, { pageName, item: { ...item } }];
-    const state = after(tap(first), tap(second), tap(first), tap(first), tap(second));
-    for (const [name, page] of Object.entries(pagesOf(state)))
+    const toggle = (item: object): TestAction => [type, { pageName, item: { ...item } }];
+    const state = stateAfter(toggle(first), toggle(second), toggle(first), toggle(first), toggle(second));
+    for (const [name, page] of Object.entries(getPages(state)))
       expect(page[field as keyof RefinePage], name).toEqual(name === pageName ? [first] : []);
   });
 });
 
-test('allows one run time, which a second tap clears on some pages only', () => {
-  const tap = (pageName: string, id: number): Event => ['FILTER_RUNTIME_MINUTES', { pageName, item: { id } }];
-  const chosen = (pageName: string, ...ids: number[]) =>
-    pagesOf(after(...ids.map((id) => tap(pageName, id))))[pageName].selectedRuntime;
-  expect(chosen('ForYou', 2, 4)).toEqual({ id: 4 });
-  expect(chosen('ForYou', 2, 2)).toEqual({});
-  expect(chosen('Profile', 2, 2)).toEqual({ id: 2 });
+test('clears the run time with a second tap, but only on some pages', () => {
+  const toggle = (pageName: string, id: number): TestAction => [
+    'FILTER_RUNTIME_MINUTES',
+    { pageName, item: { id } },
+  ];
+  const getRuntime = (pageName: string, ...ids: number[]) =>
+    getPages(stateAfter(...ids.map((id) => toggle(pageName, id))))[pageName].selectedRuntime;
+  expect(getRuntime('ForYou', 2, 4)).toEqual({ id: 4 });
+  expect(getRuntime('ForYou', 2, 2)).toEqual({});
+  expect(getRuntime('Profile', 2, 2)).toEqual({ id: 2 });
 });
 
-test('selects all and clears on one page only', () => {
+test('applies "Select All" to one page only', () => {
   const services = [{ strimzo_id: 's1' }];
   const pane = { pageName: 'ForYou', selectedRefineType: 'Streaming Services' };
-  const selectAll: Event = ['SELECT_ALL_CHOSEN_VALUES', { ...pane, listOfProviders: services }];
-  const ticked = (...events: Event[]) =>
-    Object.entries(pagesOf(after(...events)))
+  const selectAll: TestAction = ['SELECT_ALL_CHOSEN_VALUES', { ...pane, listOfProviders: services }];
+  const getTickedPages = (...actions: TestAction[]) =>
+    Object.entries(getPages(stateAfter(...actions)))
       .filter(([, page]) => page.selectedStreamingServices?.length)
       .map(([name]) => name);
-  expect(ticked(selectAll)).toEqual(['ForYou']);
-  expect(ticked(selectAll, ['CLEAR_ALL_CHOSEN_VALUES', pane])).toEqual([]);
+  expect(getTickedPages(selectAll)).toEqual(['ForYou']);
+  expect(getTickedPages(selectAll, ['CLEAR_ALL_CHOSEN_VALUES', pane])).toEqual([]);
 });
 
-test('ticks the languages of the account on the Refine pages', () => {
-  const { forYou } = after(
+test("ticks the account's languages on the Refine pages", () => {
+  const { forYou } = stateAfter(
     ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Kannada' }]],
     ['SYNC_USER_PREFERENCES', { language_pref: [{ language: 'Tamil' }] }],
   ).refine;
   expect(forYou.selectedLanguages).toEqual([{ language: 'Tamil' }]);
 });
 
-test('resets all filters for the next user, but keeps the languages of the phone', () => {
-  const languages: Event = ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }]];
+test('resets all filters for the next user, except for the languages', () => {
+  const languages: TestAction = ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }]];
   const genre = { _id: 'g1' };
-  const state = after(
+  const state = stateAfter(
     languages,
     ['SET_GENRES_ONBOARDING_TYPE', 'postonboarding'],
     ['SET_GENRES_FROM_RECOMMENDATION', ['g1']],
-    ...pages.map((pageName): Event => ['APPLY_REFINE_FILTER', { pageName, filterByGenres: [genre] }]),
+    ...pages.map((pageName): TestAction => ['APPLY_REFINE_FILTER', { pageName, filterByGenres: [genre] }]),
     ['FILTER_LANGUGAGES', { pageName: 'New', item: { strimzo_id: 'l1' } }],
     ['APPLY_FILTER_FOR_STREAMING_NOW'],
     ['CLEAR_USER_TITLES'],
   );
-  expect(state).toEqual(after(languages));
+  expect(state).toEqual(stateAfter(languages));
 });
 
 test("keeps the user's services if only the New tab is cleared", () => {
-  const chosen: Event = ['UPDATE_SELECTED_PROVIDERS', [{ _id: 's1' }]];
-  const left = (payload?: object) =>
-    after(chosen, ['UNSELECT_ALL_PROVIDERS', payload]).ottProviders.selectedProviders.length;
-  expect([left({ pageName: 'New' }), left()]).toEqual([1, 0]);
+  const chooseService: TestAction = ['UPDATE_SELECTED_PROVIDERS', [{ _id: 's1' }]];
+  const countServices = (payload?: object) =>
+    stateAfter(chooseService, ['UNSELECT_ALL_PROVIDERS', payload]).ottProviders.selectedProviders.length;
+  expect([countServices({ pageName: 'New' }), countServices()]).toEqual([1, 0]);
 });
 
 describe('applying a filter', () => {
   const hindi = { strimzo_id: 'hi', language: 'Hindi' };
   const tamil = { strimzo_id: 'ta', language: 'Tamil' };
-  const prefers: Event = ['UPDATE_SELECTED_LANGUAGES', [hindi, tamil]];
-  const apply = (payload: object) => after(prefers, ['APPLY_REFINE_FILTER', payload]).refine;
+  const preferLanguages: TestAction = ['UPDATE_SELECTED_LANGUAGES', [hindi, tamil]];
+  const applyToPage = (payload: object) =>
+    stateAfter(preferLanguages, ['APPLY_REFINE_FILTER', payload]).refine;
 
   test.each([
-    ['the preferred languages', [hindi, tamil], false, []],
-    ['the same in another order', [tamil, hindi], true, [tamil, hindi]],
-  ])('with %s', (_what, filterByLanguages, isFiltered, filteredLanguages) => {
-    const { forYou } = apply({ pageName: 'ForYou', filterByLanguages });
+    ["doesn't treat the preferred languages as a filter", [hindi, tamil], false, []],
+    ['treats the preferred languages in another order as a filter', [tamil, hindi], true, [tamil, hindi]],
+  ])('%s', (_behaviour, filterByLanguages, isFiltered, filteredLanguages) => {
+    const { forYou } = applyToPage({ pageName: 'ForYou', filterByLanguages });
     expect(forYou).toMatchObject({
       applyFilter: isFiltered,
       applySort: isFiltered,
@@ -104,9 +108,9 @@ describe('applying a filter', () => {
     });
   });
 
-  test('with "My Providers" ticks the services without filtering by them', () => {
+  test('ticks the services for "My Providers" without filtering by them', () => {
     const services = [{ strimzo_id: 's1' }];
-    const { forYouMoviesAndShows: page } = apply({
+    const { forYouMoviesAndShows: page } = applyToPage({
       pageName: 'Providers',
       filterByMyProviders: true,
       filterByStreamingServices: services,
@@ -120,14 +124,14 @@ describe('applying a filter', () => {
     expect(page.filter.streamingServices).toEqual([]);
   });
 
-  test('on the New tab leaves its ticks alone', () => {
-    const state = after(['APPLY_REFINE_FILTER', { pageName: 'New', filterByGenres: [{ _id: 'g1' }] }]);
+  test('keeps the ticks on the New tab', () => {
+    const state = stateAfter(['APPLY_REFINE_FILTER', { pageName: 'New', filterByGenres: [{ _id: 'g1' }] }]);
     expect(state.refine.streamingNow.applyFilter).toBe(true);
-    expect(state.newRefine).toBe(after().newRefine);
+    expect(state.newRefine).toBe(stateAfter().newRefine);
   });
 });
 
 test('selects films and series when the New tab fails to load', () => {
-  const { newRefine } = after(['FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW']);
+  const { newRefine } = stateAfter(['FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW']);
   expect(newRefine.streamingNow.allSelected).toBe(true);
 });

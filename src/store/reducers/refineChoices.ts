@@ -19,7 +19,7 @@ type State = OnboardingRefineState;
 
 /** The pages whose lists depend on the user's general preferences. */
 export const TASTE_PAGES: RefinePageKey[] = ['forYou', 'similarMovies', 'profileLiked'];
-/** These and the page of a service, which shows everything that the service has. */
+/** Also includes the page of a streaming service, which doesn't depend on the user's preferences. */
 export const TITLE_PAGES: RefinePageKey[] = [...TASTE_PAGES, 'forYouMoviesAndShows'];
 
 type Change<Page> = Partial<Page> | ((page: Page) => Partial<Page>);
@@ -28,11 +28,11 @@ const applyChange = <Page>(page: Page, change: Change<Page>): Page => ({
   ...(typeof change === 'function' ? change(page) : change),
 });
 
-export function changePages<Whole extends RefineState>(
-  state: Whole,
+export function changePages<AnyState extends RefineState>(
+  state: AnyState,
   keys: RefinePageKey[],
   change: Change<RefinePage>,
-): Whole {
+): AnyState {
   const pages = Object.fromEntries(keys.map((key) => [key, applyChange(state.refine[key], change)]));
   return { ...state, refine: { ...state.refine, ...pages } };
 }
@@ -49,16 +49,16 @@ function changeChoices(state: State, pageName: string | undefined, change: Chang
   return key === 'streamingNow' ? changeCalendar(state, change) : changePages(state, [key], change);
 }
 
-type Tap<Option> = { pageName?: string; item?: Option };
+type OptionTap<Option> = { pageName?: string; item?: Option };
 type ListField = {
   [Field in keyof PendingChoices]-?: NonNullable<PendingChoices[Field]> extends unknown[] ? Field : never;
 }[keyof PendingChoices];
 type OptionOf<Field extends ListField> = NonNullable<PendingChoices[Field]>[number];
 
-/** For panes that allow several choices. Without an option there is nothing to choose, so the ticks are cleared. */
+/** For panes that allow several choices. Without an option, clears them all. */
 const toggleOption =
   <Field extends ListField>(field: Field, key: keyof OptionOf<Field>) =>
-  (state: State, { pageName, item }: Tap<OptionOf<Field>>) =>
+  (state: State, { pageName, item }: OptionTap<OptionOf<Field>>) =>
     changeChoices(state, pageName, (page) => ({
       [field]: item ? toggleItem<OptionOf<Field>>(page[field], item, key) : [],
     }));
@@ -89,7 +89,7 @@ type BulkChoice = { pageName?: string; selectedRefineType?: RefineType; listOfPr
 const clearPane = (state: State, { pageName, selectedRefineType = '' }: BulkChoice) =>
   changeChoices(state, pageName, getClearedChoices(selectedRefineType));
 
-const withoutServices = ({ filter }: RefinePage) => ({ filter: { ...filter, streamingServices: [] } });
+const clearServiceFilter = ({ filter }: RefinePage) => ({ filter: { ...filter, streamingServices: [] } });
 
 /** The ticks in the panes of the Refine screen, for each page. */
 export const refineChoiceCases = {
@@ -101,12 +101,15 @@ export const refineChoiceCases = {
   FILTER_CONTENT_RATINGS: toggleOption('selectedCertifications', 'id'),
   FILTER_RELEASE_YEARS: toggleOption('selectedReleaseYears', 'id'),
 
-  FILTER_CONTENT_TYPE: (state, { pageName, item }: Tap<State['refine']['contetTypeList'][number]>) =>
+  FILTER_CONTENT_TYPE: (state, { pageName, item }: OptionTap<State['refine']['contetTypeList'][number]>) =>
     changeChoices(state, pageName, (page) => ({
       selectedContentTypes: toggleSingleChoice(page.selectedContentTypes, item),
     })),
 
-  FILTER_RUNTIME_MINUTES: (state, { pageName, item }: Tap<State['refine']['runTimeMinutesList'][number]>) =>
+  FILTER_RUNTIME_MINUTES: (
+    state,
+    { pageName, item }: OptionTap<State['refine']['runTimeMinutesList'][number]>,
+  ) =>
     changeChoices(state, pageName, (page) => ({
       selectedRuntime: toggleSingleChoice(
         PAGES_KEEPING_RUNTIME.includes(pageName) ? {} : page.selectedRuntime,
@@ -156,17 +159,17 @@ export const refineChoiceCases = {
   SELECT_ALL_PROVIDERS: (state, { listOfProviders }: BulkChoice) =>
     changeCalendar(state, { selectedStreamingServices: listOfProviders }),
 
-  /** From the New tab, only clears its own ticks. Otherwise, clears the user's services everywhere. */
+  /** On the New tab, only clears its own ticks. On other pages, clears the user's services everywhere. */
   UNSELECT_ALL_PROVIDERS: (state, { pageName }: { pageName?: string } = {}) => {
     const cleared = changeCalendar(state, { selectedStreamingServices: [] });
     if (pageName === SCREENS.NEW) return cleared;
     return changePages(
       {
-        ...changeCalendar(cleared, withoutServices),
+        ...changeCalendar(cleared, clearServiceFilter),
         ottProviders: { ...state.ottProviders, selectedProviders: [] },
       },
       TASTE_PAGES,
-      withoutServices,
+      clearServiceFilter,
     );
   },
 } satisfies Cases<State, SharedActionType>;

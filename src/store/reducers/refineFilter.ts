@@ -40,7 +40,7 @@ function getAppliedPageState(payload: RefineFilterPayload, state: State): Partia
 
 const setPills = (pills: Partial<CalendarPills & RefinePage>) => (state: State) =>
   changeCalendar(state, pills);
-const noPill = {
+const noPillSelected = {
   showsSelected: false,
   moviesSelected: false,
   allSelected: false,
@@ -52,7 +52,7 @@ export const refineFilterCases = {
   SELECTED_REFINE_TYPE: (state, selectedType: RefineType) =>
     changeCalendar(changePages(state, TITLE_PAGES, { selectedType }), { selectedType }),
 
-  // The New tab has events of its own, below. This one leaves its pills and its filter alone.
+  // The New tab's pills and filter have their own actions, below.
   APPLY_REFINE_FILTER: (state, payload: RefineFilterPayload) => {
     const page = getRefinePageKey(payload.pageName);
     return page ? changePages(state, [page], getAppliedPageState(payload, state)) : state;
@@ -77,9 +77,9 @@ export const refineFilterCases = {
       : state;
   },
 
-  SELECT_ALL_SHOWS: setPills({ ...noPill, showsSelected: true, filterStatus: true }),
-  SELECT_ALL_MOVIES: setPills({ ...noPill, moviesSelected: true, filterStatus: true }),
-  SELECT_ALL_SHOWS_AND_MOVIES: setPills({ ...noPill, allSelected: true, filterStatus: true }),
+  SELECT_ALL_SHOWS: setPills({ ...noPillSelected, showsSelected: true, filterStatus: true }),
+  SELECT_ALL_MOVIES: setPills({ ...noPillSelected, moviesSelected: true, filterStatus: true }),
+  SELECT_ALL_SHOWS_AND_MOVIES: setPills({ ...noPillSelected, allSelected: true, filterStatus: true }),
   UNSELECT_ALL_DEFAULT: setPills({
     showsSelected: false,
     moviesSelected: false,

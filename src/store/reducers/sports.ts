@@ -1,13 +1,13 @@
 import type { PlaybackResponse, SportsRecord } from '@/constants/records';
-import { slice } from '../slice';
+import { createSlice } from '../createSlice';
 
-/** A partner's answer about the match that the user last looked at. */
+/** A partner's response about the match that the user opened last. */
 export type MatchPlayback = {
   strimzoId?: string;
   /** The user it was requested for. After a sign-in, they may be able to watch more. */
-  viewer?: string;
-  /** Undefined if there was none. */
-  answer?: PlaybackResponse;
+  userId?: string;
+  /** Undefined if the partner sent none. */
+  response?: PlaybackResponse;
   /** When it arrived, in milliseconds. */
   at?: number;
 };
@@ -25,7 +25,7 @@ type SportsState = Parts & {
   deepLinkData: MatchPlayback;
 };
 
-const fill =
+const setPart =
   <Key extends keyof Parts>(key: Key) =>
   (state: SportsState, data: Parts[Key]['data']): SportsState => ({
     ...state,
@@ -36,30 +36,34 @@ const endLoading = (key: keyof Parts) => (state: SportsState) => ({
   [key]: { ...state[key], isLoading: false },
 });
 
-const waiting = { data: [], isLoading: true };
-const noOthers = { otherSportTournament: waiting, otherTournament: waiting };
-const noTournament = { sportsTournamentDetail: waiting, sportsTournamentHighlight: waiting, ...noOthers };
-const noMatch = {
-  sportsMatchDetail: waiting,
+const loadingPart = { data: [], isLoading: true };
+const loadingOtherTournaments = { otherSportTournament: loadingPart, otherTournament: loadingPart };
+const loadingTournament = {
+  sportsTournamentDetail: loadingPart,
+  sportsTournamentHighlight: loadingPart,
+  ...loadingOtherTournaments,
+};
+const loadingMatch = {
+  sportsMatchDetail: loadingPart,
   sportsHighlightDetail: { highlightData: [], isHighlightLoading: true },
-  ...noOthers,
+  ...loadingOtherTournaments,
 };
 
 /** A tournament and a match. Pages load their own data, and only read `deepLinkData` here. */
-export const sportsTournamentDetailsReducer = slice(
-  { ...noTournament, ...noMatch, deepLinkData: {} } as SportsState,
+export const sportsTournamentDetailsReducer = createSlice(
+  { ...loadingTournament, ...loadingMatch, deepLinkData: {} } as SportsState,
   {
-    GET_SPORTS_DETAIL_CLEAR: (state) => ({ ...state, ...noTournament }),
-    GET_TOURNAMENT_DETAIL: fill('sportsTournamentDetail'),
-    GET_TOURNAMENT_HIGHLIGHT: fill('sportsTournamentHighlight'),
+    GET_SPORTS_DETAIL_CLEAR: (state) => ({ ...state, ...loadingTournament }),
+    GET_TOURNAMENT_DETAIL: setPart('sportsTournamentDetail'),
+    GET_TOURNAMENT_HIGHLIGHT: setPart('sportsTournamentHighlight'),
     GET_TOURNAMENT_HIGHLIGHT_FAILURE: endLoading('sportsTournamentHighlight'),
-    GET_OTHER_SPORT_TOURNAMENT: fill('otherSportTournament'),
+    GET_OTHER_SPORT_TOURNAMENT: setPart('otherSportTournament'),
     GET_OTHER_SPORT_TOURNAMENT_FAILURE: endLoading('otherSportTournament'),
-    GET_OTHER_TOURNAMENT: fill('otherTournament'),
+    GET_OTHER_TOURNAMENT: setPart('otherTournament'),
     GET_OTHER_TOURNAMENT_FAILURE: endLoading('otherTournament'),
 
-    GET_CLEAR_MATCH_DATA: (state) => ({ ...state, ...noMatch }),
-    GET_SPORTS_DETAIL_DATA: fill('sportsMatchDetail'),
+    GET_CLEAR_MATCH_DATA: (state) => ({ ...state, ...loadingMatch }),
+    GET_SPORTS_DETAIL_DATA: setPart('sportsMatchDetail'),
     GET_SPORTS_HIGHLIGHT_DATA: (state, highlightData: SportsRecord[]) => ({
       ...state,
       sportsHighlightDetail: { highlightData, isHighlightLoading: false },

@@ -1,5 +1,5 @@
 import { initialSyncFlags, syncFlagCases, type SyncState } from '../shared/syncFlags';
-import { slice } from '../slice';
+import { createSlice } from '../createSlice';
 
 /** The copy that the tabs read. */
-export const syncReducer = slice({ sync: initialSyncFlags } as SyncState, syncFlagCases);
+export const syncReducer = createSlice({ sync: initialSyncFlags } as SyncState, syncFlagCases);

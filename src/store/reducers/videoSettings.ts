@@ -1,12 +1,12 @@
 import { toCurrentShape } from '../savedRecords';
 import { initialVideoSettings } from '../shared/initialVideoSettings';
-import { slice } from '../slice';
+import { createSlice } from '../createSlice';
 import type { VideoOption, VideoPlaybackSettings } from '../types';
 
 type State = { videoNotifications: VideoPlaybackSettings };
 
 /** The connections on which trailers and next videos autoplay. */
-export const videoReducer = slice({ videoNotifications: initialVideoSettings } as State, {
+export const videoReducer = createSlice({ videoNotifications: initialVideoSettings } as State, {
   /** Each section has at most one selected option. Tapping it again clears it. */
   UPDATE_VIDEO_SETTINGS: (
     { videoNotifications },
@@ -14,23 +14,23 @@ export const videoReducer = slice({ videoNotifications: initialVideoSettings } a
   ) => ({
     videoNotifications: {
       ...videoNotifications,
-      data: videoNotifications.data.map((old) =>
-        old.section_title.toLowerCase() === section.toLowerCase()
+      data: videoNotifications.data.map((group) =>
+        group.section_title.toLowerCase() === section.toLowerCase()
           ? {
-              ...old,
-              data: old.data.map((option) => ({
+              ...group,
+              data: group.data.map((option) => ({
                 ...option,
                 selected: option.type === item.type && !option.selected,
               })),
             }
-          : old,
+          : group,
       ),
     },
   }),
 
-  RETRIEVE_APP_STATE: (state, kept: Partial<State>) =>
+  RETRIEVE_APP_STATE: (state, savedState: Partial<State>) =>
     // The user may have changed the settings before the stored ones were read.
     state.videoNotifications === initialVideoSettings
-      ? { videoNotifications: toCurrentShape(initialVideoSettings, kept.videoNotifications) }
+      ? { videoNotifications: toCurrentShape(initialVideoSettings, savedState.videoNotifications) }
       : state,
 });

@@ -2,44 +2,44 @@ import { genreRecord, languageRecord, paged, providerRecord, rankingResponse } f
 import { listOf, type Shape } from '@/constants/shapes';
 import { encodeUrl, withQuery } from '@/utils/encode';
 import { ACTION_TYPES } from '../actionTypes';
-import { bodyOf, contentRequest } from './contentRequest';
+import { fetchBody, contentRequest } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
 type CatalogueRequest = { limit: number; platform?: string; module_name?: string; page?: number };
 
-/** For lists that are read from the slices. */
-const listRequest = <Body>(
-  path: (request: CatalogueRequest) => string,
-  answer: Shape<Body>,
+/** Creates a request for a list that pages read from the store. */
+const createListRequest = <Body>(
+  getPath: (request: CatalogueRequest) => string,
+  responseShape: Shape<Body>,
   successType: string,
   failureType: string,
-): StoreRequest & { ask(request: CatalogueRequest): Promise<Body | undefined> } => ({
-  ask: (request: CatalogueRequest) => bodyOf(contentRequest.get(path(request)), answer),
+): StoreRequest & { send(request: CatalogueRequest): Promise<Body | undefined> } => ({
+  send: (request: CatalogueRequest) => fetchBody(contentRequest.get(getPath(request)), responseShape),
   success: (body: unknown) => [{ type: successType, payload: body }],
   failure: { type: failureType, payload: [] },
   failsWhenEmpty: true,
 });
 
 export const catalogueRequests = {
-  [ACTION_TYPES.INITIATE_FETCH_ALL_GENRES_LIST]: listRequest(
+  [ACTION_TYPES.INITIATE_FETCH_ALL_GENRES_LIST]: createListRequest(
     ({ limit }) => encodeUrl`v3/mobile/genre?limit=${limit}`,
     paged({ genres: listOf(genreRecord) }),
     ACTION_TYPES.FETCH_ALL_GENRES_SUCCESS,
     ACTION_TYPES.FETCH_ALL_GENRES_FAILURE,
   ),
-  [ACTION_TYPES.INITIATE_FETCH_ALL_LANGUAGES]: listRequest(
+  [ACTION_TYPES.INITIATE_FETCH_ALL_LANGUAGES]: createListRequest(
     ({ limit, platform }) => encodeUrl`v3.1/mobile/language?limit=${limit}&platform=${platform}`,
     paged({ languages: listOf(languageRecord) }),
     ACTION_TYPES.FETCH_ALL_LANGUAGES_SUCCESS,
     ACTION_TYPES.FETCH_ALL_LANGUAGES_FAILURE,
   ),
-  [ACTION_TYPES.INITIATE_FETCH_SERVICE_PROVIDERS_LIST]: listRequest(
+  [ACTION_TYPES.INITIATE_FETCH_SERVICE_PROVIDERS_LIST]: createListRequest(
     ({ limit, platform }) => encodeUrl`v2.1/mobile/provider?limit=${limit}&platform=${platform}`,
     paged({ providers: listOf(providerRecord) }),
     ACTION_TYPES.FETCH_SERVICE_PROVIDERS_SUCCESS,
     ACTION_TYPES.FETCH_SERVICE_PROVIDERS_FAILURE,
   ),
-  [ACTION_TYPES.INITIATE_FETCH_SERVICE_PROVIDERS_LOAD_MORE_LIST]: listRequest(
+  [ACTION_TYPES.INITIATE_FETCH_SERVICE_PROVIDERS_LOAD_MORE_LIST]: createListRequest(
     ({ limit, module_name, platform, page }) =>
       withQuery('v2.1/mobile/ranking', { limit, module_name, platform, page }),
     rankingResponse,

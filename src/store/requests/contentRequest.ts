@@ -13,8 +13,8 @@ export const appHeaders: HeaderRecord = {
   Authorization: appAuthorization,
 };
 
-/** Identifies the device and, for requests about them, the user. */
-export const deviceHeaders = ({ auth = '', user_id = '', client_id = '' } = {}): HeaderRecord => ({
+/** Identifies the device and, for requests about user data, the user. */
+export const getDeviceHeaders = ({ auth = '', user_id = '', client_id = '' } = {}): HeaderRecord => ({
   ...appHeaders,
   auth,
   unique_id: deviceInfo.uniqueId(),
@@ -35,7 +35,7 @@ export const contentRequest = {
 };
 
 /** Returns the response body, or undefined if it doesn't have the expected shape. */
-export const bodyOf = async <Body>(
+export const fetchBody = async <Body>(
   request: Promise<HttpResponse<unknown>>,
   shape: Shape<Body>,
 ): Promise<Body | undefined> => parseFromServer(shape, (await resolveResponse(shape, request)).data);

@@ -3,10 +3,10 @@ import type { TitlePreferenceBody } from '@/api/corvidApi';
 import { anything, record, text, type ValueOf } from '@/constants/shapes';
 import { encodeUrl } from '@/utils/encode';
 import { ACTION_TYPES } from '../actionTypes';
-import { bodyOf, contentRequest, deviceHeaders } from './contentRequest';
+import { fetchBody, contentRequest, getDeviceHeaders } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
-// No screen sends these: likes and the watchlist are changed through src/account/titles.
+// No screen sends these requests. Likes and the watchlist are changed in src/account/titles.
 
 type ReactionRemoval = { id: string; contentType: string };
 const savedReaction = record({ _id: text, movie_pref: text, show_pref: text });
@@ -14,57 +14,60 @@ type SavedReaction = ValueOf<typeof savedReaction>;
 
 async function userHeaders() {
   const client_id = await authStorage.getClientID();
-  return deviceHeaders({ auth: await authStorage.getAuthToken(), user_id: client_id, client_id });
+  return getDeviceHeaders({ auth: await authStorage.getAuthToken(), user_id: client_id, client_id });
 }
 
-const addTo = (path: string) => async (preference: TitlePreferenceBody) =>
-  bodyOf(contentRequest.post(path, preference, await userHeaders()), savedReaction);
+const createAddRequest = (path: string) => async (preference: TitlePreferenceBody) =>
+  fetchBody(contentRequest.post(path, preference, await userHeaders()), savedReaction);
 
-const removeFrom =
+const createRemoveRequest =
   (path: string) =>
   async ({ id, contentType }: ReactionRemoval) =>
-    bodyOf(
+    fetchBody(
       contentRequest.delete(path + encodeUrl`${id}?contentType=${contentType}`, await userHeaders()),
       anything,
     );
 
-const addLikeApi = addTo('v3/mobile/like/add-like');
-const addWatchlistApi = addTo('v3/mobile/watchlist/add-watchlist');
-const removeLikeApi = removeFrom('v3/mobile/like/delete-like/');
-const removeWatchlistApi = removeFrom('v3/mobile/watchlist/delete-watchlist/');
+const addLikeApi = createAddRequest('v3/mobile/like/add-like');
+const addWatchlistApi = createAddRequest('v3/mobile/watchlist/add-watchlist');
+const removeLikeApi = createRemoveRequest('v3/mobile/like/delete-like/');
+const removeWatchlistApi = createRemoveRequest('v3/mobile/watchlist/delete-watchlist/');
 
-/** First the server's response, then the event that changes the store's lists. */
-const added = (successType: string, listType: string) => (saved: SavedReaction) => [
-  { type: successType, payload: saved },
-  { type: listType, payload: { _id: saved.movie_pref || saved.show_pref } },
+/** First the server's response, then the action that changes the store's lists. */
+const getAddActions = (successType: string, listType: string) => (response: SavedReaction) => [
+  { type: successType, payload: response },
+  { type: listType, payload: { _id: response.movie_pref || response.show_pref } },
 ];
-const removed =
+const getRemoveActions =
   (successType: string, listType: string) =>
-  (answer: unknown, { id }: ReactionRemoval) => [
-    { type: successType, payload: answer },
+  (response: unknown, { id }: ReactionRemoval) => [
+    { type: successType, payload: response },
     { type: listType, payload: { _id: id } },
   ];
 
 export const reactionRequests = {
   [ACTION_TYPES.INITIATE_LIKE_MOVIE]: {
-    ask: addLikeApi,
-    reply: (saved: SavedReaction) => saved._id,
-    success: added(ACTION_TYPES.LIKE_MOVIE_SUCCESS, ACTION_TYPES.LIKE_MOVIE),
+    send: addLikeApi,
+    toResult: (response: SavedReaction) => response._id,
+    success: getAddActions(ACTION_TYPES.LIKE_MOVIE_SUCCESS, ACTION_TYPES.LIKE_MOVIE),
     failure: { type: ACTION_TYPES.LIKE_MOVIE_FAILURE },
   },
   [ACTION_TYPES.INITIATE_ADD_TO_WATCHLIST]: {
-    ask: addWatchlistApi,
-    success: added(ACTION_TYPES.ADD_TO_WATCHLIST_SUCCESS, ACTION_TYPES.ADD_TO_WATCHLIST),
+    send: addWatchlistApi,
+    success: getAddActions(ACTION_TYPES.ADD_TO_WATCHLIST_SUCCESS, ACTION_TYPES.ADD_TO_WATCHLIST),
     failure: { type: ACTION_TYPES.ADD_TO_WATCHLISTE_FAILURE },
   },
   [ACTION_TYPES.INITIATE_REMOVE_LIKE_MOVIE]: {
-    ask: removeLikeApi,
-    success: removed(ACTION_TYPES.REMOVE_LIKE_MOVIE_SUCCESS, ACTION_TYPES.REMOVE_MOVIE_LIKE),
+    send: removeLikeApi,
+    success: getRemoveActions(ACTION_TYPES.REMOVE_LIKE_MOVIE_SUCCESS, ACTION_TYPES.REMOVE_MOVIE_LIKE),
     failure: { type: ACTION_TYPES.REMOVE_LIKE_MOVIE_FAILURE },
   },
   [ACTION_TYPES.INITIATE_REMOVE_FROM_WATCHLIST_MOVIE]: {
-    ask: removeWatchlistApi,
-    success: removed(ACTION_TYPES.REMOVE_FROM_WATCHLIST_MOVIE_SUCCESS, ACTION_TYPES.REMOVE_FROM_WATCHLIST),
+    send: removeWatchlistApi,
+    success: getRemoveActions(
+      ACTION_TYPES.REMOVE_FROM_WATCHLIST_MOVIE_SUCCESS,
+      ACTION_TYPES.REMOVE_FROM_WATCHLIST,
+    ),
     failure: { type: ACTION_TYPES.REMOVE_FROM_WATCHLIST_MOVIE_FAILURE },
     failsWhenEmpty: true,
   },

@@ -13,48 +13,48 @@ const { movieDetailsSuccess } = await import('../actions/titles');
 
 vi.mock('@/platform/measuring/firebaseAnalytics', { spy: true });
 
-/** The actions that reached the reducers, in order. */
-const emitted = vi.hoisted((): string[] => []);
+/** The types of the actions that reached the reducers, in order. */
+const dispatchedTypes = vi.hoisted((): string[] => []);
 vi.mock('../reducers/sync', async (original) => {
   const { syncReducer } = await original<typeof import('../reducers/sync')>();
   return {
     syncReducer: Object.assign((state: never, action: { type: string }) => {
-      emitted.push(action.type);
+      dispatchedTypes.push(action.type);
       return syncReducer(state, action);
     }, syncReducer),
   };
 });
 
 beforeEach(async () => {
-  emitted.length = 0;
+  dispatchedTypes.length = 0;
   vi.clearAllMocks();
   server.heard.length = 0;
   await authStorage.setAuthData({ clientId: 'kx-7' }, 'token-7');
   store.dispatch(setUserProfileId({ userProfileID: '"kx-7"' }));
-  emitted.length = 0;
+  dispatchedTypes.length = 0;
 });
 afterAll(() => server.close());
 
-const offer = (name: string): WhereToWatchEntry => ({ provider: { _id: 'p1', name } });
-const playback = (contentType: string, activeProvider?: WhereToWatchEntry) => ({
+const createOffer = (name: string): WhereToWatchEntry => ({ provider: { _id: 'p1', name } });
+const createPlaybackRequest = (contentType: string, activeProvider?: WhereToWatchEntry) => ({
   activeProvider,
   strimzoId: 's1',
   contentType,
   clientId: '"kx-7"',
   country: 'India',
 });
-const sent = () => {
+const getLastRequest = () => {
   const { method, url } = server.last();
   return `${method} ${url.replace(/randomId=[1-9]\d{0,3}\b/, 'randomId=#')}`;
 };
 
-test('keeps the record that a page dispatches after the raw answer', async () => {
+test('keeps the record that a page dispatches after the raw response', async () => {
   server.answer({ body: { movies: [{ _id: 'm1', name: 'raw' }] } });
   const { movies } = await dispatchRequest('INITIATE_FETCH_MOVIE_DETAIL', { seoUrl: 'm1' });
   store.dispatch(movieDetailsSuccess({ data: { ...movies![0], name: 'prepared', liked: true } }));
 
   await new Promise((resolve) => setTimeout(resolve, 20));
-  expect(emitted).toEqual([
+  expect(dispatchedTypes).toEqual([
     'INITIATE_FETCH_MOVIE_DETAIL',
     'FETCH_MOVIE_DETAIL_SUCCESS',
     'FETCH_MOVIE_DETAIL_SUCCESS',
@@ -65,45 +65,58 @@ test('keeps the record that a page dispatches after the raw answer', async () =>
   });
 });
 
-const search = { query: 'a&b #1', limit: 10, language: 'Hindi,Tamil', page: 2, type: 'movie', source: 'x' };
-const stories = { ...search, type: 'story', source: 'all', sort_by: 'recent', filterType: 'story' as const };
-const like = { device_id: 'd', show_pref: 's9', content_type: 'show' };
-const progress = (content_type: string) => ({
+const searchQuery = {
+  query: 'a&b #1',
+  limit: 10,
+  language: 'Hindi,Tamil',
+  page: 2,
+  type: 'movie',
+  source: 'x',
+};
+const storyQuery = {
+  ...searchQuery,
+  type: 'story',
+  source: 'all',
+  sort_by: 'recent',
+  filterType: 'story' as const,
+};
+const likeBody = { device_id: 'd', show_pref: 's9', content_type: 'show' };
+const createProgressRequest = (content_type: string) => ({
   data: { content_type, strimzo_id: 's1', _id: 'i1' },
   clientId: 'kx-7',
 });
 
 test.each([
   [
-    'a show without a service',
+    'a show without a streaming service',
     () => dispatchRequest('INITIATE_FETCH_SHOW_DETAIL', { seoUrl: 'a&b', providerId: '' }),
     'GET /content/v3.1/mobile/show/seo/url?seoUrl=a%26b',
   ],
   [
-    'a film as a service offers it',
+    'a film on a streaming service',
     () => dispatchRequest('INITIATE_FETCH_MOVIE_DETAIL', { seoUrl: 'a', providerId: 'p1' }),
     'GET /content/v3.1/mobile/movie/seo/url?seoUrl=a&provider_id=p1',
   ],
   [
     "a short film's trailer",
-    () => dispatchRequest('REQUEST_DOCUBAY_DATA', playback('short_film', offer('Any'))),
+    () => dispatchRequest('REQUEST_DOCUBAY_DATA', createPlaybackRequest('short_film', createOffer('Any'))),
     'GET /content/v2.1/mobile/videoplayer/trailer',
     { content_type: 'movie', provider: 'p1', auth: 'token-7', authorization: 'Bearer sample-app-key' },
   ],
   [
     'the stream of a film',
-    () => dispatchRequest('REQUEST_VIDEOPLAYER_DATA', playback('movie', offer('Any'))),
+    () => dispatchRequest('REQUEST_VIDEOPLAYER_DATA', createPlaybackRequest('movie', createOffer('Any'))),
     'GET /content/v4.1/mobile/videoplayer/videoplayer',
     { strimzo_id: 's1', client_id: 'kx-7', country: 'India', authorization: undefined },
   ],
   [
     'the progress of a match',
-    () => dispatchRequest('REQUEST_MEDIAPROGRESS_DATA', progress('sport')),
+    () => dispatchRequest('REQUEST_MEDIAPROGRESS_DATA', createProgressRequest('sport')),
     'GET /content/v3.1/mobile/mediaprogress?strimzo_id=s1&randomId=#',
   ],
   [
     'the progress of a documentary',
-    () => dispatchRequest('REQUEST_MEDIAPROGRESS_DATA', progress('documentary')),
+    () => dispatchRequest('REQUEST_MEDIAPROGRESS_DATA', createProgressRequest('documentary')),
     'GET /content/v3.1/mobile/mediaprogress/show-progress?randomId=#&show_id=i1',
   ],
   [
@@ -119,23 +132,23 @@ test.each([
   ],
   [
     'a like',
-    () => dispatchRequest('INITIATE_LIKE_MOVIE', like),
+    () => dispatchRequest('INITIATE_LIKE_MOVIE', likeBody),
     'POST /content/v3/mobile/like/add-like',
     { client_id: 'kx-7', user_id: 'kx-7', auth: 'token-7' },
   ],
   [
     'a first search',
-    () => dispatchRequest('INITIATE_SEARCH', search),
+    () => dispatchRequest('INITIATE_SEARCH', searchQuery),
     'GET /content/v4/mobile/search/all?query=a%26b%20%231&language=&limit=10&page=1&type=all&source=all',
   ],
   [
     'a search for films',
-    () => dispatchRequest('INITIATE_FILTER_SEARCH', search),
+    () => dispatchRequest('INITIATE_FILTER_SEARCH', searchQuery),
     'GET /content/v4/mobile/search/all?query=a%26b%20%231&limit=10&language=Hindi%2CTamil&page=2&type=movie&source=all',
   ],
   [
     'a search for stories',
-    () => dispatchRequest('INITIATE_FILTER_SEARCH', { ...stories, query: 'a' }),
+    () => dispatchRequest('INITIATE_FILTER_SEARCH', { ...storyQuery, query: 'a' }),
     'GET /content/v4/mobile/search/all?query=a&limit=10&language=Hindi%2CTamil&page=2&type=story&source=all&sort_by=recent',
   ],
   [
@@ -162,7 +175,7 @@ test.each([
     'GET /content/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist?query=a&limit=10&type=movie',
   ],
   [
-    'more of everything',
+    'more results of all kinds',
     () =>
       dispatchRequest('INITIATE_LOAD_MORE_SEARCH', {
         query: 'a',
@@ -179,27 +192,34 @@ test.each([
     { authorization: 'Bearer sample-search-key', device_id: undefined },
   ],
   [
-    'the genres, which know no platform',
+    'the genres, without a platform',
     () => dispatchRequest('INITIATE_FETCH_ALL_GENRES_LIST', { limit: 35, platform: 'android' }),
     'GET /content/v3/mobile/genre?limit=35',
     { authorization: undefined },
   ],
 ])(
   'sends the right request for %s',
-  async (_what, ask, expected, headers: Record<string, string | undefined> = {}) => {
+  async (_what, sendRequest, expected, headers: Record<string, string | undefined> = {}) => {
     server.answer({ body: { ok: true } });
-    await ask();
-    expect(sent()).toBe(expected);
+    await sendRequest();
+    expect(getLastRequest()).toBe(expected);
     for (const [name, value] of Object.entries(headers)) expect(server.last().headers[name]).toBe(value);
   },
 );
 
-const film = playback('movie', offer('Any'));
+const filmRequest = createPlaybackRequest('movie', createOffer('Any'));
 const removal = { id: 't1', contentType: 'movie' };
 test.each([
-  ['an empty show', 'INITIATE_FETCH_SHOW_DETAIL', { seoUrl: 'a' }, { body: {} }, { rejected: {} }, []],
   [
-    'a film with the status 500',
+    'an empty response for a show',
+    'INITIATE_FETCH_SHOW_DETAIL',
+    { seoUrl: 'a' },
+    { body: {} },
+    { rejected: {} },
+    [],
+  ],
+  [
+    'status 500 for a film',
     'INITIATE_FETCH_MOVIE_DETAIL',
     { seoUrl: 'a' },
     { status: 500 },
@@ -207,34 +227,41 @@ test.each([
     ['FETCH_MOVIE_DETAIL_FAILURE'],
   ],
   [
-    'a refused stream, whose reason is an answer',
+    'a refused stream, which comes with the reason',
     'REQUEST_VIDEOPLAYER_DATA',
-    film,
+    filmRequest,
     { status: 403, body: { message: 'Not allowed' } },
     { message: 'Not allowed' },
     ['RECEIVE_VIDEOPLAYER_DATA'],
   ],
-  ['a stream without network', 'REQUEST_VIDEOPLAYER_DATA', film, { drop: true }, { rejected: undefined }, []],
   [
-    'a stream without a service',
+    'a stream without a connection',
     'REQUEST_VIDEOPLAYER_DATA',
-    playback('movie'),
+    filmRequest,
+    { drop: true },
+    { rejected: undefined },
+    [],
+  ],
+  [
+    'a stream without a streaming service',
+    'REQUEST_VIDEOPLAYER_DATA',
+    createPlaybackRequest('movie'),
     {},
     { rejected: undefined },
     [],
   ],
   [
-    "a series' trailer, which the partner does not have",
+    "a series trailer, which the partner doesn't have",
     'REQUEST_DOCUBAY_DATA',
-    playback('show', offer('DocuBay')),
+    createPlaybackRequest('show', createOffer('DocuBay')),
     { body: { ok: true } },
     { rejected: undefined },
     [],
   ],
   [
-    'no progress',
+    'a title without progress',
     'REQUEST_MEDIAPROGRESS_DATA',
-    progress('movie'),
+    createProgressRequest('movie'),
     { status: 404 },
     expect.not.objectContaining({ data: expect.anything() }),
     ['RECEIVE_MEDIAPROGRESS_DATA'],
@@ -242,14 +269,14 @@ test.each([
   [
     'a like',
     'INITIATE_LIKE_MOVIE',
-    like,
+    likeBody,
     { body: { _id: 'l1', show_pref: 's9' } },
     'l1',
     ['LIKE_MOVIE_SUCCESS', 'LIKE_MOVIE'],
   ],
-  ['an empty answer to an unlike', 'INITIATE_REMOVE_LIKE_MOVIE', removal, {}, { rejected: '' }, []],
+  ['an empty response to an unlike', 'INITIATE_REMOVE_LIKE_MOVIE', removal, {}, { rejected: '' }, []],
   [
-    'an empty answer to a removal from the watchlist',
+    'an empty response to a removal from the watchlist',
     'INITIATE_REMOVE_FROM_WATCHLIST_MOVIE',
     removal,
     {},
@@ -264,38 +291,51 @@ test.each([
     { rejected: {} },
     ['FETCH_SERVICE_PROVIDERS_FAILURE'],
   ],
-] as const)('%s', async (_what, type, payload, answer, outcome, followed) => {
-  server.answer(answer);
-  const settled = await dispatchRequest(type, payload as never).catch((rejected: unknown) => ({ rejected }));
-  expect(settled).toEqual(outcome);
-  expect(emitted).toEqual([type, ...followed]);
-});
+] as const)(
+  'settles the promise and dispatches the result for %s',
+  async (_what, type, payload, response, outcome, followingTypes) => {
+    server.answer(response);
+    const result = await dispatchRequest(type, payload as never).catch((rejected: unknown) => ({ rejected }));
+    expect(result).toEqual(outcome);
+    expect(dispatchedTypes).toEqual([type, ...followingTypes]);
+  },
+);
 
-test('accepts arguments and settle functions together in the payload', async () => {
+test('accepts `resolve` and `reject` in the payload', async () => {
   server.answer({ body: { rank: [] } });
-  const answer = await new Promise((resolve, reject) =>
+  const response = await new Promise((resolve, reject) =>
     store.dispatch({
       type: 'INITIATE_TRENDING_SEARCH',
       payload: { params: { limit: 25 }, resolve, reject },
     } as { type: string }),
   );
-  expect(answer).toMatchObject({ rank: [] });
-  expect(sent()).toBe('GET /content/v2.1/mobile/ranking?randomId=#&limit=25');
+  expect(response).toMatchObject({ rank: [] });
+  expect(getLastRequest()).toBe('GET /content/v2.1/mobile/ranking?randomId=#&limit=25');
 });
 
 test.each([
-  ['a typed text', 'INITIATE_SEARCH', {}, ['search_no_suggestion_shown']],
-  ['a spoken text', 'INITIATE_SEARCH', { isVoice: true }, ['voice_search_no_suggestion_shown']],
-  ['the first page of a tab', 'INITIATE_FILTER_SEARCH', { page: '1' }, ['search_no_suggestion_shown']],
-  ['a further page of a tab', 'INITIATE_FILTER_SEARCH', { page: 2 }, []],
-] as const)('handles empty results for %s', async (_what, type, query, events) => {
+  ['reports empty results for a typed search', 'INITIATE_SEARCH', {}, ['search_no_suggestion_shown']],
+  [
+    'reports empty results for a voice search',
+    'INITIATE_SEARCH',
+    { isVoice: true },
+    ['voice_search_no_suggestion_shown'],
+  ],
+  [
+    'reports an empty first page of a tab',
+    'INITIATE_FILTER_SEARCH',
+    { page: '1' },
+    ['search_no_suggestion_shown'],
+  ],
+  ["doesn't report an empty later page of a tab", 'INITIATE_FILTER_SEARCH', { page: 2 }, []],
+] as const)('%s', async (_behaviour, type, query, events) => {
   server.answer({ body: { result: [], currentPage: 1 } });
   await dispatchRequest(type, { query: 'zzz', limit: 10, usersUniqueId: 'kx-7', ...query });
   expect(vi.mocked(firebase.logEvent).mock.calls.map(([name]) => name)).toEqual(events);
-  const isEvent = ({ url }: { url: string }) => url.endsWith('/mobile/analytics/');
-  if (!events.length) return expect(server.heard.some(isEvent)).toBe(false);
-  await vi.waitFor(() => expect(server.heard.some(isEvent)).toBe(true));
-  expect(JSON.parse(server.heard.find(isEvent)!.text)).toMatchObject({
+  const isAnalyticsRequest = ({ url }: { url: string }) => url.endsWith('/mobile/analytics/');
+  if (!events.length) return expect(server.heard.some(isAnalyticsRequest)).toBe(false);
+  await vi.waitFor(() => expect(server.heard.some(isAnalyticsRequest)).toBe(true));
+  expect(JSON.parse(server.heard.find(isAnalyticsRequest)!.text)).toMatchObject({
     event: events[0],
     details: { page_name: 'SearchTab', keyword: 'zzz' },
     context: { user_id: 'kx-7' },
@@ -304,10 +344,10 @@ test.each([
 
 test('runs requests independently, even if one fails', async () => {
   server.answer(({ url }) => (url.includes('broken') ? { drop: true } : { body: { shows: [{ _id: 's' }] } }));
-  const runs = ['one', 'broken', 'two'].map((seoUrl) =>
+  const requests = ['one', 'broken', 'two'].map((seoUrl) =>
     dispatchRequest('INITIATE_FETCH_SHOW_DETAIL', { seoUrl }),
   );
-  const outcomes = await Promise.allSettled(runs);
+  const outcomes = await Promise.allSettled(requests);
   expect(outcomes.map(({ status }) => status)).toEqual(['fulfilled', 'rejected', 'fulfilled']);
   await expect(dispatchRequest('INITIATE_FETCH_SHOW_DETAIL', { seoUrl: 'three' })).resolves.toBeTruthy();
 });

@@ -1,14 +1,15 @@
 import { logIfBug } from '@/utils/caughtErrors';
 import { parseClientId } from '@/utils/clientId';
+import type { Action } from '../cases';
 import type { RootState } from '../rootReducers';
 import { catalogueRequests } from './catalogueRequests';
 import { reactionRequests } from './reactionRequests';
 import { searchRequests } from './searchRequests';
-import type { Emitted, StoreRequest } from './storeRequest';
+import type { StoreRequest } from './storeRequest';
 import { titleRequests } from './titleRequests';
 
-type Settle = { resolve?(answer: unknown): void; reject?(reason: unknown): void };
-type RequestAction = { type: string; payload: never } & Settle;
+type SettleCallbacks = { resolve?(response: unknown): void; reject?(error: unknown): void };
+type RequestAction = { type: string; payload: never } & SettleCallbacks;
 
 const REQUESTS: Record<string, StoreRequest> = {
   ...titleRequests,
@@ -17,10 +18,12 @@ const REQUESTS: Record<string, StoreRequest> = {
   ...catalogueRequests,
 };
 
-const isEmpty = (answer: unknown) =>
-  typeof answer === 'object' ? Object.keys(answer ?? {}).length === 0 : typeof answer !== 'string' || !answer;
+const isEmpty = (response: unknown) =>
+  typeof response === 'object'
+    ? Object.keys(response ?? {}).length === 0
+    : typeof response !== 'string' || !response;
 
-type Store = { getState(): RootState; dispatch(action: Emitted): unknown };
+type Store = { getState(): RootState; dispatch(action: Action): unknown };
 
 async function handleRequest(
   request: StoreRequest,
@@ -29,19 +32,19 @@ async function handleRequest(
 ) {
   try {
     const clientId = parseClientId(getState().userProfileReducer.userInfo.userProfileID);
-    const answer = (await request.ask(payload, clientId)) as never;
-    if (isEmpty(answer)) {
-      reject?.(answer);
+    const response = (await request.send(payload, clientId)) as never;
+    if (isEmpty(response)) {
+      reject?.(response);
       if (request.failure && request.failsWhenEmpty) dispatch(request.failure);
       return;
     }
-    // Settle and emit without a pause in between. The caller then continues after the raw answer has reached the
-    // slices, so whatever it dispatches itself replaces that.
-    resolve?.(request.reply ? request.reply(answer) : answer);
-    for (const emitted of request.success(answer, payload)) dispatch(emitted);
-  } catch (reason) {
-    logIfBug(reason);
-    reject?.(reason);
+    // Don't await anything between these two lines. The caller then only continues once the raw response is in the
+    // slices, and can replace it there.
+    resolve?.(request.toResult ? request.toResult(response) : response);
+    for (const action of request.success(response, payload)) dispatch(action);
+  } catch (error) {
+    logIfBug(error);
+    reject?.(error);
     if (request.failure) dispatch(request.failure);
   }
 }
@@ -50,8 +53,8 @@ async function handleRequest(
 export const requestMiddleware =
   (store: Store) => (next: (action: unknown) => unknown) => (action: unknown) => {
     const result = next(action);
-    const { type, payload } = action as Emitted & { payload?: Settle & { params: unknown } };
-    // The arguments and the settle functions may also come together in the payload.
+    const { type, payload } = action as Action & { payload?: SettleCallbacks & { params: unknown } };
+    // `resolve` and `reject` may also be in the payload, beside its `params`.
     const request = payload?.resolve ? { ...payload, payload: payload.params } : action;
     if (Object.hasOwn(REQUESTS, type)) void handleRequest(REQUESTS[type], request as RequestAction, store);
     return result;

@@ -7,7 +7,7 @@ import { config } from '@/platform/config';
 import { encodeUrl, type QueryRecord } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { ACTION_TYPES } from '../actionTypes';
-import { appHeaders, bodyOf, contentRequest } from './contentRequest';
+import { appHeaders, fetchBody, contentRequest } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
 export type SearchQuery = {
@@ -28,18 +28,18 @@ export type SearchQuery = {
   usersUniqueId?: string;
 };
 
-const searchAnswer = paged({ result: listOf(searchResultRecord) });
-export type SearchAnswer = ValueOf<typeof searchAnswer>;
+const searchResponse = paged({ result: listOf(searchResultRecord) });
+export type SearchResponse = ValueOf<typeof searchResponse>;
 
 const SEARCH_PATH = 'v4/mobile/search/all';
 
-const hasNoResults = (answer?: SearchAnswer) => answer?.result?.length === 0;
+const hasNoResults = (response?: SearchResponse) => response?.result?.length === 0;
 
 function reportNoSuggestion({ query, isVoice, usersUniqueId }: SearchQuery) {
   const event = isVoice ? 'voice_search_no_suggestion_shown' : 'search_no_suggestion_shown';
   analyticsTracker.track(event, { eventAction: query, eventLabel: query });
-  const place = { page_name: 'SearchTab', event_location: 'SearchTab' };
-  void sendRecommendationEvent(event, { ...place, voice_input: query, keyword: query }, usersUniqueId);
+  const location = { page_name: 'SearchTab', event_location: 'SearchTab' };
+  void sendRecommendationEvent(event, { ...location, voice_input: query, keyword: query }, usersUniqueId);
 }
 
 /** The first search for a text covers everything, in every language. */
@@ -47,9 +47,9 @@ const searchAllApi = async (search: SearchQuery) => {
   const path =
     SEARCH_PATH +
     encodeUrl`?query=${search.query}&language=&limit=${search.limit}&page=1&type=all&source=all`;
-  const answer = await bodyOf(contentRequest.get(path, appHeaders), searchAnswer);
-  if (hasNoResults(answer)) reportNoSuggestion(search);
-  return answer;
+  const response = await fetchBody(contentRequest.get(path, appHeaders), searchResponse);
+  if (hasNoResults(response)) reportNoSuggestion(search);
+  return response;
 };
 
 /** Searches within one result tab. */
@@ -57,23 +57,23 @@ const filterSearchApi = async (search: SearchQuery) => {
   const { query, limit, language, page, type } = search;
   const path =
     SEARCH_PATH + encodeUrl`?query=${query}&limit=${limit}&language=${language}&page=${page}&type=${type}`;
-  const ofStories =
+  const storyParams =
     search.filterType === 'story'
       ? encodeUrl`&source=${search.source}&sort_by=${search.sort_by}`
       : '&source=all';
-  const answer = await bodyOf(contentRequest.get(path + ofStories, appHeaders), searchAnswer);
-  if (hasNoResults(answer) && Number(page) === 1) reportNoSuggestion(search);
-  return answer;
+  const response = await fetchBody(contentRequest.get(path + storyParams, appHeaders), searchResponse);
+  if (hasNoResults(response) && Number(page) === 1) reportNoSuggestion(search);
+  return response;
 };
 
 /** Loads the next page of all results. */
 const autocompleteApi = (search: SearchQuery) =>
-  bodyOf(
+  fetchBody(
     plainRequest.get(`${config.RECOMMENDATION_API_URL}/api/v3.1/mobile/search/v1.1/autocomplete-plain`, {
       headers: appHeaders,
       params: search,
     }),
-    searchAnswer,
+    searchResponse,
   );
 
 /** Loads the next page of a result tab. */
@@ -82,11 +82,11 @@ const searchByTypeApi = ({ isVoice: _voice, usersUniqueId: _user, ...search }: S
   const path = isAllStories
     ? 'v3.1/mobile/search/all'
     : 'v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist';
-  return bodyOf(contentRequest.get(path, appHeaders, search), searchAnswer);
+  return fetchBody(contentRequest.get(path, appHeaders, search), searchResponse);
 };
 
 const trendingSearchApi = (params: QueryRecord) =>
-  bodyOf(
+  fetchBody(
     contentRequest.get(
       encodeUrl`v2.1/mobile/ranking?randomId=${randomId()}`,
       { ...appHeaders, Authorization: `Bearer ${config.MOBILE_SECRET_KEY_SEARCH_API}` },
@@ -95,43 +95,43 @@ const trendingSearchApi = (params: QueryRecord) =>
     rankingResponse,
   );
 
-const searchRequest = <Payload, Answer>(
-  ask: (payload: Payload) => Promise<Answer>,
+const createSearchRequest = <Payload, Response>(
+  send: (payload: Payload) => Promise<Response>,
   successType: string,
   failureType: string,
 ) => ({
-  ask,
-  success: (answer: unknown) => [{ type: successType, payload: { data: answer } }],
+  send,
+  success: (response: unknown) => [{ type: successType, payload: { data: response } }],
   failure: { type: failureType },
 });
 
 export const searchRequests = {
-  [ACTION_TYPES.INITIATE_SEARCH]: searchRequest(
+  [ACTION_TYPES.INITIATE_SEARCH]: createSearchRequest(
     searchAllApi,
     ACTION_TYPES.FETCH_SEARCH_RESULT_SUCCESS,
     ACTION_TYPES.FETCH_SEARCH_RESULT_FAILURE,
   ),
-  [ACTION_TYPES.INITIATE_FILTER_SEARCH]: searchRequest(
+  [ACTION_TYPES.INITIATE_FILTER_SEARCH]: createSearchRequest(
     filterSearchApi,
     ACTION_TYPES.FILTER_SEARCH_SUCCESS,
     ACTION_TYPES.FILTER_SEARCH_FAILURE,
   ),
-  [ACTION_TYPES.INITIATE_LOAD_MORE_SEARCH]: searchRequest(
+  [ACTION_TYPES.INITIATE_LOAD_MORE_SEARCH]: createSearchRequest(
     autocompleteApi,
     ACTION_TYPES.FETCH_MORE_SEARCH_SUCCESS,
     ACTION_TYPES.FETCH_MORE_SEARCH_FAILURE,
   ),
-  [ACTION_TYPES.INITIATE_FILTER_MORE_SEARCH_BY_TYPE]: searchRequest(
+  [ACTION_TYPES.INITIATE_FILTER_MORE_SEARCH_BY_TYPE]: createSearchRequest(
     searchByTypeApi,
     ACTION_TYPES.FILTER_MORE_SEARCH_BY_TYPE_SUCCESS,
     ACTION_TYPES.FILTER_MORE_SEARCH_BY_TYPE_FAILURE,
   ),
-  [ACTION_TYPES.INITIATE_TRENDING_SEARCH]: searchRequest(
+  [ACTION_TYPES.INITIATE_TRENDING_SEARCH]: createSearchRequest(
     trendingSearchApi,
     ACTION_TYPES.FETCH_TRENDING_SEARCH_SUCCESS,
     ACTION_TYPES.FETCH_TRENDING_SEARCH_FAILURE,
   ),
-  [ACTION_TYPES.INITIATE_LOAD_MORE_TRENDING_SEARCH]: searchRequest(
+  [ACTION_TYPES.INITIATE_LOAD_MORE_TRENDING_SEARCH]: createSearchRequest(
     trendingSearchApi,
     ACTION_TYPES.FETCH_MORE_TRENDING_SEARCH_SUCCESS,
     ACTION_TYPES.FETCH_MORE_TRENDING_SEARCH_FAILURE,

@@ -27,10 +27,10 @@ import { parseClientId } from '@/utils/clientId';
 import { encodeUrl } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { ACTION_TYPES } from '../actionTypes';
-import { appHeaders, bodyOf, contentRequest, deviceHeaders } from './contentRequest';
+import { appHeaders, fetchBody, contentRequest, getDeviceHeaders } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
-/** With a `providerId` the title comes as that streaming service offers it. */
+/** With a `providerId`, returns the title as that streaming service offers it. */
 type TitleDetailRequest = { seoUrl: string; providerId?: string };
 
 export type PlaybackRequest = {
@@ -52,13 +52,13 @@ const mediaProgressRecord = record({
 export type MediaProgressRecord = ValueOf<typeof mediaProgressRecord>;
 type SimilarTitlesRequest = { strimzo_id: string; type: string; limit: number };
 
-/** Links also request series as films, so either kind may come back. */
-const titleAnswer = record({ movies: listOf(titleRecord), shows: listOf(titleRecord) });
+/** Links may request a series as a film, so the response can contain either. */
+const titleResponse = record({ movies: listOf(titleRecord), shows: listOf(titleRecord) });
 
 const fetchDetail = async (kind: 'show' | 'movie', { seoUrl, providerId }: TitleDetailRequest) => {
-  const ofService = providerId ? encodeUrl`&provider_id=${providerId}` : '';
-  const path = encodeUrl`v3.1/mobile/${kind}/seo/url?seoUrl=${seoUrl}` + ofService;
-  return bodyOf(contentRequest.get(path, deviceHeaders()), titleAnswer);
+  const providerParam = providerId ? encodeUrl`&provider_id=${providerId}` : '';
+  const path = encodeUrl`v3.1/mobile/${kind}/seo/url?seoUrl=${seoUrl}` + providerParam;
+  return fetchBody(contentRequest.get(path, getDeviceHeaders()), titleResponse);
 };
 const showDetailsApi = (request: TitleDetailRequest) => fetchDetail('show', request);
 const movieDetailsApi = (request: TitleDetailRequest) => fetchDetail('movie', request);
@@ -95,9 +95,9 @@ const videoPlayerApi = async (request: PlaybackRequest) => {
   }
 };
 
-const trailerAnswer = record({ trailers: listOf(record({ video_url: text }, 'video_url')) });
+const trailerResponse = record({ trailers: listOf(record({ video_url: text }, 'video_url')) });
 
-/** Among films, only the partner's own have a trailer there. */
+/** The partner has trailers for all documentaries and short films, but only for its own films. */
 export const hasPartnerTrailer = ({ activeProvider, contentType }: PlaybackRequest): boolean =>
   isShortForm(contentType) ||
   (contentType === CONTENT_TYPE.MOVIE &&
@@ -107,7 +107,7 @@ const docubayTrailerApi = async (request: PlaybackRequest) => {
   if (!hasPartnerTrailer(request)) return undefined;
   try {
     const headers = { ...(await playbackHeaders(request)), Authorization: appAuthorization };
-    return await bodyOf(contentRequest.get('v2.1/mobile/videoplayer/trailer', headers), trailerAnswer);
+    return await fetchBody(contentRequest.get('v2.1/mobile/videoplayer/trailer', headers), trailerResponse);
   } catch (error) {
     logIfBug(error);
     return undefined;
@@ -121,7 +121,7 @@ const progressPath = ({ content_type, strimzo_id, _id }: TitleRecord) => {
     : encodeUrl`v3.1/mobile/mediaprogress/show-progress?randomId=${randomId()}&show_id=${_id}`;
 };
 
-/** Callers offer "Resume" if there is `data`, so a failure counts as an answer too, just without it. */
+/** Callers offer "Resume" if the result has `data`. A failed request resolves with its error, which has none. */
 const mediaProgressApi = async ({
   data,
   clientId,
@@ -133,50 +133,50 @@ const mediaProgressApi = async ({
       auth: await authStorage.getAuthToken(),
       device_id: deviceInfo.uniqueId(),
     };
-    const answer = await contentRequest.get(progressPath(data), headers);
-    return { ...answer, data: parseBody(mediaProgressRecord, answer) };
-  } catch (reason) {
-    logIfBug(reason);
-    return reason instanceof HttpError ? reason : undefined;
+    const response = await contentRequest.get(progressPath(data), headers);
+    return { ...response, data: parseBody(mediaProgressRecord, response) };
+  } catch (error) {
+    logIfBug(error);
+    return error instanceof HttpError ? error : undefined;
   }
 };
 
 const similarTitlesApi = ({ strimzo_id, type, limit }: SimilarTitlesRequest, client_id: string) =>
-  bodyOf(
+  fetchBody(
     contentRequest.get(
       encodeUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
-      { ...deviceHeaders({ client_id }), appVersion: appConfig.build.version },
+      { ...getDeviceHeaders({ client_id }), appVersion: appConfig.build.version },
     ),
     paged({ result: listOf(titleRecord) }),
   );
 
-const wrapInData = (type: string) => (answer: unknown) => [{ type, payload: { data: answer } }];
+const wrapInData = (type: string) => (response: unknown) => [{ type, payload: { data: response } }];
 
 export const titleRequests = {
   [ACTION_TYPES.INITIATE_FETCH_SHOW_DETAIL]: {
-    ask: showDetailsApi,
+    send: showDetailsApi,
     success: (body: unknown) => [{ type: ACTION_TYPES.FETCH_SHOW_DETAIL_SUCCESS, payload: body }],
     failure: { type: ACTION_TYPES.FETCH_SHOW_DETAIL_FAILURE },
   },
   [ACTION_TYPES.INITIATE_FETCH_MOVIE_DETAIL]: {
-    ask: movieDetailsApi,
+    send: movieDetailsApi,
     success: wrapInData(ACTION_TYPES.FETCH_MOVIE_DETAIL_SUCCESS),
     failure: { type: ACTION_TYPES.FETCH_MOVIE_DETAIL_FAILURE },
   },
   [ACTION_TYPES.REQUEST_VIDEOPLAYER_DATA]: {
-    ask: videoPlayerApi,
+    send: videoPlayerApi,
     success: wrapInData(ACTION_TYPES.RECEIVE_VIDEOPLAYER_DATA),
   },
   [ACTION_TYPES.REQUEST_DOCUBAY_DATA]: {
-    ask: docubayTrailerApi,
+    send: docubayTrailerApi,
     success: wrapInData(ACTION_TYPES.RECEIVE_DOCUBAY_DATA),
   },
   [ACTION_TYPES.REQUEST_MEDIAPROGRESS_DATA]: {
-    ask: mediaProgressApi,
+    send: mediaProgressApi,
     success: wrapInData(ACTION_TYPES.RECEIVE_MEDIAPROGRESS_DATA),
   },
   [ACTION_TYPES.INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS]: {
-    ask: similarTitlesApi,
+    send: similarTitlesApi,
     success: wrapInData(ACTION_TYPES.FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS),
     failure: { type: ACTION_TYPES.FETCH_SIMILAR_MOVIES_OR_SHOWS_FAILURE },
   },

@@ -2,20 +2,20 @@ import { REFINE_DETAILS_SCREENS as PANES } from '@/constants/sortAndRefine';
 import type { PendingChoices, RefineFilter, RefineFilterPayload, RefineType } from '../types';
 
 /** The records that hold a list's filters. Each has its own field names for the different kinds of choices. */
-type Places = {
+type FilterRecords = {
   /** On the Refine screen, before "Filter" is pressed. */
   ticked: PendingChoices;
   /** Applied on a page. */
   applied: RefineFilter;
-  /** On the way from the screen to the page, and to the server. */
+  /** Sent from the Refine screen to the page, and from there to the server. */
   sent: RefineFilterPayload;
 };
 
-type FilterKind = { [Place in keyof Places]: keyof Places[Place] & string } & {
-  /** The pane that offers it. Both ends of a range share one. */
+type FilterKind = { [Name in keyof FilterRecords]: keyof FilterRecords[Name] & string } & {
+  /** The pane with these options. Both ends of a range share one. */
   pane: RefineType;
   /** The value while nothing is chosen. */
-  none: unknown;
+  defaultValue: unknown;
 };
 
 /** Every kind of filter. The names match those in the stores and in stored records. */
@@ -25,115 +25,117 @@ const FILTER_KINDS = {
     ticked: 'selectedStreamingServices',
     applied: 'streamingServices',
     sent: 'filterByStreamingServices',
-    none: [],
+    defaultValue: [],
   },
   languages: {
     pane: PANES.LANGUAGES,
     ticked: 'selectedLanguages',
     applied: 'filteredLanguages',
     sent: 'filterByLanguages',
-    none: [],
+    defaultValue: [],
   },
   genres: {
     pane: PANES.GENRE,
     ticked: 'selectedGenres',
     applied: 'filteredGenres',
     sent: 'filterByGenres',
-    none: [],
+    defaultValue: [],
   },
   prices: {
     pane: PANES.FREE_OR_PAID,
     ticked: 'selectedPrices',
     applied: 'filteredByPrices',
     sent: 'filterByPrices',
-    none: [],
+    defaultValue: [],
   },
   qualities: {
     pane: PANES.QUALITY,
     ticked: 'selectedQualitys',
     applied: 'filteredQualitys',
     sent: 'filteredByQualitys',
-    none: [],
+    defaultValue: [],
   },
   runtime: {
     pane: PANES.RUNTIME_MINUTES,
     ticked: 'selectedRuntime',
     applied: 'filteredRuntime',
     sent: 'filteredByRuntime',
-    none: {},
+    defaultValue: {},
   },
   contentRatings: {
     pane: PANES.CONTENT_RATINGS,
     ticked: 'selectedCertifications',
     applied: 'filteredCertifications',
     sent: 'filteredByCertifications',
-    none: [],
+    defaultValue: [],
   },
   contentType: {
     pane: PANES.CONTENT_TYPE,
     ticked: 'selectedContentTypes',
     applied: 'filteredContentTypes',
     sent: 'filteredByContentTypes',
-    none: [],
+    defaultValue: [],
   },
   releaseYears: {
     pane: PANES.RELEASE_YEAR,
     ticked: 'selectedReleaseYears',
     applied: 'filteredReleaseYears',
     sent: 'filterByReleaseYears',
-    none: [],
+    defaultValue: [],
   },
   ratingFrom: {
     pane: PANES.RATING,
     ticked: 'selectedStrimzoRatingFrom',
     applied: 'filteredStrimzoRatingFrom',
     sent: 'filterStrimzoRatingFrom',
-    none: 0,
+    defaultValue: 0,
   },
   ratingTo: {
     pane: PANES.RATING,
     ticked: 'selectedStrimzoRatingTo',
     applied: 'filteredStrimzoRatingTo',
     sent: 'filterStrimzoRatingTo',
-    none: 10,
+    defaultValue: 10,
   },
 } satisfies Record<string, FilterKind>;
 
 const KINDS: FilterKind[] = Object.values(FILTER_KINDS);
 
-const valueOf = (record: object, name: string) => (record as Record<string, unknown>)[name];
+const getValue = (record: object, name: string) => (record as Record<string, unknown>)[name];
 
 /** Renames the choices for another record. Missing ones stay undefined. */
-export const convertChoices = <From extends keyof Places, To extends keyof Places>(
-  record: Places[From],
+export const convertChoices = <From extends keyof FilterRecords, To extends keyof FilterRecords>(
+  record: FilterRecords[From],
   from: From,
   to: To,
-): Places[To] =>
-  Object.fromEntries(KINDS.map((kind) => [kind[to], valueOf(record, kind[from])])) as Places[To];
+): FilterRecords[To] =>
+  Object.fromEntries(KINDS.map((kind) => [kind[to], getValue(record, kind[from])])) as FilterRecords[To];
 
-/** The choices of a page, ready to send, with "none" where nothing is chosen. */
-export const choicesToSend = <From extends keyof Places>(
-  record: Places[From],
+/** The choices of a page, ready to send, with default values where nothing is chosen. */
+export const getChoicesToSend = <From extends keyof FilterRecords>(
+  record: FilterRecords[From],
   from: From,
 ): RefineFilterPayload =>
-  Object.fromEntries(KINDS.map((kind) => [kind.sent, valueOf(record, kind[from]) ?? kind.none]));
+  Object.fromEntries(KINDS.map((kind) => [kind.sent, getValue(record, kind[from]) ?? kind.defaultValue]));
 
-export const NO_CHOICES: RefineFilterPayload = choicesToSend({}, 'sent');
+export const NO_CHOICES: RefineFilterPayload = getChoicesToSend({}, 'sent');
 
 export const getClearedChoices = (pane: RefineType): PendingChoices =>
-  Object.fromEntries(KINDS.filter((kind) => kind.pane === pane).map(({ ticked, none }) => [ticked, none]));
+  Object.fromEntries(
+    KINDS.filter((kind) => kind.pane === pane).map(({ ticked, defaultValue }) => [ticked, defaultValue]),
+  );
 
 /** The field with the ticks of a pane. */
 export const getTickedField = (pane: RefineType) => KINDS.find((kind) => kind.pane === pane)!.ticked;
 
 /** The panes with a choice that filters the list. Empty arrays and objects don't count. */
-export function getActiveFilterPanes<From extends keyof Places>(
-  record: Places[From],
+export function getActiveFilterPanes<From extends keyof FilterRecords>(
+  record: FilterRecords[From],
   from: From,
 ): RefineType[] {
   const isChosen = (kind: FilterKind) => {
-    const value = valueOf(record, kind[from]) ?? kind.none;
-    return typeof value === 'object' ? Object.keys(value!).length > 0 : value !== kind.none;
+    const value = getValue(record, kind[from]) ?? kind.defaultValue;
+    return typeof value === 'object' ? Object.keys(value!).length > 0 : value !== kind.defaultValue;
   };
   return [...new Set(KINDS.filter(isChosen).map(({ pane }) => pane))];
 }

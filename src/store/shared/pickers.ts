@@ -19,7 +19,7 @@ import { toggleItem } from './lists';
 
 type PickerKey = 'ottProviders' | 'onboardGenres' | 'onboardCasts' | 'onboardCrews';
 
-const change = <State extends PreferencesState, Key extends keyof PreferencesState>(
+const changePicker = <State extends PreferencesState, Key extends keyof PreferencesState>(
   state: State,
   key: Key,
   changes: Partial<PreferencesState[Key]>,
@@ -29,20 +29,20 @@ const change = <State extends PreferencesState, Key extends keyof PreferencesSta
 });
 
 const nothingLoaded = { data: [], totalCount: 0, nextPage: 0 };
-const empty = { ...nothingLoaded, loading: false, loadMore: false };
-const waiting = { ...nothingLoaded, loading: true, loadMore: false };
+const emptyList = { ...nothingLoaded, loading: false, loadMore: false };
+const loadingList = { ...nothingLoaded, loading: true, loadMore: false };
 
 type Person = { _id?: string; name?: string; headshot?: string | null };
 type CastEntry = { cast?: Person | null };
-/** Film-makers come as a nested record, or as a name beside its picture. */
+/** Film-makers come as a nested record, or as a name and an image URL. */
 type CrewEntry = { _id?: string; crew?: Person | string | null; crew_url?: string | null };
 
-const castOptions = (entries?: (CastEntry | null)[] | null): CastOption[] =>
+const toCastOptions = (entries?: (CastEntry | null)[] | null): CastOption[] =>
   (entries ?? []).flatMap((entry) =>
     entry?.cast ? { _id: entry.cast._id, name: entry.cast.name, image_url: entry.cast.headshot } : [],
   );
 
-const crewOptions = (entries?: (CrewEntry | null)[] | null): CrewOption[] =>
+const toCrewOptions = (entries?: (CrewEntry | null)[] | null): CrewOption[] =>
   (entries ?? []).flatMap((entry) => {
     if (!entry?.crew) return [];
     const person: Person = typeof entry.crew === 'string' ? { name: entry.crew } : entry.crew;
@@ -53,22 +53,23 @@ const crewOptions = (entries?: (CrewEntry | null)[] | null): CrewOption[] =>
     };
   });
 
-/** The first page replaces the options. */
-const firstPage = <Option>(data: Option[], { response }: ListPage<unknown>): Partial<Picker<Option>> => ({
+const replaceOptions = <Option>(
+  data: Option[],
+  { response }: ListPage<unknown>,
+): Partial<Picker<Option>> => ({
   loading: false,
   data,
   totalCount: response?.totalDocuments,
   nextPage: response?.nextPage || 0,
 });
 
-/** Later pages are appended. */
-const appendPage = <Option extends object>(
-  old: Option[],
+const appendOptions = <Option extends object>(
+  previous: Option[],
   data: Option[],
   { response }: ListPage<unknown>,
 ) => ({
   loadMore: false,
-  data: removeDuplicates([...old, ...data]),
+  data: removeDuplicates([...previous, ...data]),
   totalCount: response?.totalDocuments,
   nextPage: response?.nextPage || 0,
 });
@@ -100,106 +101,119 @@ const setChoices = <State extends PreferencesState>(
 };
 
 /** On slow phones, the user may choose again before the stored choices are read. The new ones take precedence. */
-const preferCurrent = <Option>(now: Option[], kept?: Option[]): Option[] =>
-  now.length > 0 ? now : toCurrentShape(now, kept);
+const preferCurrent = <Option>(current: Option[], saved?: Option[]): Option[] =>
+  current.length > 0 ? current : toCurrentShape(current, saved);
 
-const withRatings = (deck: SwipeDeck, kept?: Partial<SwipeDeck>): SwipeDeck => ({
+const mergeRatings = (deck: SwipeDeck, saved?: Partial<SwipeDeck>): SwipeDeck => ({
   ...deck,
-  likedMoviesOrShows: removeDuplicates([...(kept?.likedMoviesOrShows ?? []), ...deck.likedMoviesOrShows]),
+  likedMoviesOrShows: removeDuplicates([...(saved?.likedMoviesOrShows ?? []), ...deck.likedMoviesOrShows]),
   dislikedMoviesOrShows: removeDuplicates([
-    ...(kept?.dislikedMoviesOrShows ?? []),
+    ...(saved?.dislikedMoviesOrShows ?? []),
     ...deck.dislikedMoviesOrShows,
   ]),
 });
 
-const loadMore =
+const setLoadMore =
   (key: PickerKey, isLoading: boolean) =>
   <State extends PreferencesState>(state: State) =>
-    change(state, key, { loadMore: isLoading });
+    changePicker(state, key, { loadMore: isLoading });
 
 /** The lists for choosing languages, services, genres, actors and film-makers. Reloading one keeps the choices. */
 export const pickerCases = {
-  INITIATE_FETCH_LANGUAGES: (state) => change(state, 'languages', { loading: true, data: [] }),
+  INITIATE_FETCH_LANGUAGES: (state) => changePicker(state, 'languages', { loading: true, data: [] }),
   FETCH_LANGUAGES_SUCCESS: (state, { data }: ListPage<LanguageOption>) =>
-    change(state, 'languages', { loading: false, data: data ?? [] }),
-  FETCH_LANGUAGES_FAILURE: (state) => change(state, 'languages', { loading: false, data: [] }),
+    changePicker(state, 'languages', { loading: false, data: data ?? [] }),
+  FETCH_LANGUAGES_FAILURE: (state) => changePicker(state, 'languages', { loading: false, data: [] }),
   UPDATE_SELECTED_LANGUAGES: (state, selectedLanguages: LanguageOption[]) =>
-    change(state, 'languages', { selectedLanguages }),
+    changePicker(state, 'languages', { selectedLanguages }),
 
-  INITIATE_FETCH_OTT_PROVIDERS: (state) => change(state, 'ottProviders', waiting),
+  INITIATE_FETCH_OTT_PROVIDERS: (state) => changePicker(state, 'ottProviders', loadingList),
   FETCH_OTT_PROVIDERS_SUCCESS: (state, page: ListPage<ProviderOption>) =>
-    change(state, 'ottProviders', firstPage(page.data ?? [], page)),
-  FETCH_OTT_PROVIDERS_FAILURE: (state) => change(state, 'ottProviders', { loading: false, ...nothingLoaded }),
-  INITIATE_FETCH_MORE_OTT_PROVIDERS: loadMore('ottProviders', true),
+    changePicker(state, 'ottProviders', replaceOptions(page.data ?? [], page)),
+  FETCH_OTT_PROVIDERS_FAILURE: (state) =>
+    changePicker(state, 'ottProviders', { loading: false, ...nothingLoaded }),
+  INITIATE_FETCH_MORE_OTT_PROVIDERS: setLoadMore('ottProviders', true),
   FETCH_MORE_OTT_PROVIDERS_SUCCESS: (state, page: ListPage<ProviderOption>) =>
-    change(state, 'ottProviders', appendPage(state.ottProviders.data, page.data ?? [], page)),
-  FETCH_MORE_OTT_PROVIDERS_FAILURE: loadMore('ottProviders', false),
+    changePicker(state, 'ottProviders', appendOptions(state.ottProviders.data, page.data ?? [], page)),
+  FETCH_MORE_OTT_PROVIDERS_FAILURE: setLoadMore('ottProviders', false),
   UPDATE_SELECTED_PROVIDERS: (state, selectedProviders: ProviderOption[]) =>
-    change(state, 'ottProviders', { selectedProviders }),
+    changePicker(state, 'ottProviders', { selectedProviders }),
 
   INITIATE_FETCH_GENRES_LIST: (state) =>
-    change(state, 'onboardGenres', { ...waiting, lastPage: 0, currentPage: 0 }),
-  // Genres come in a single page. Those without a picture field can't be chosen.
+    changePicker(state, 'onboardGenres', { ...loadingList, lastPage: 0, currentPage: 0 }),
+  // Genres come in a single page. Those without an `icon_url` field can't be chosen.
   FETCH_GENRES_SUCCESS: (state, genres: GenreOption[]) =>
-    change(state, 'onboardGenres', {
-      ...empty,
+    changePicker(state, 'onboardGenres', {
+      ...emptyList,
       lastPage: 0,
       currentPage: 0,
       data: genres.filter((genre) => genre && 'icon_url' in genre),
     }),
-  FETCH_GENRES_FAILURE: (state) => change(state, 'onboardGenres', { ...empty, lastPage: 0, currentPage: 0 }),
+  FETCH_GENRES_FAILURE: (state) =>
+    changePicker(state, 'onboardGenres', { ...emptyList, lastPage: 0, currentPage: 0 }),
   UPDATE_SELECTED_GENRES: (state, selectedGenres: GenreOption[]) =>
-    change(state, 'onboardGenres', { selectedGenres }),
+    changePicker(state, 'onboardGenres', { selectedGenres }),
   SELECT_ONBOARD_GENRES: (state, genre: GenreOption) =>
-    change(state, 'onboardGenres', {
+    changePicker(state, 'onboardGenres', {
       selectedGenres: toggleItem(state.onboardGenres.selectedGenres, genre, '_id'),
     }),
-  SELECT_ALL_GENRES: (state) => change(state, 'onboardGenres', { selectedGenres: state.onboardGenres.data }),
-  UNSELECT_ALL_GENRES: (state) => change(state, 'onboardGenres', { selectedGenres: [] }),
+  SELECT_ALL_GENRES: (state) =>
+    changePicker(state, 'onboardGenres', { selectedGenres: state.onboardGenres.data }),
+  UNSELECT_ALL_GENRES: (state) => changePicker(state, 'onboardGenres', { selectedGenres: [] }),
 
   INITIATE_FETCH_ONBOARDING_CASTS: (state) =>
-    change(state, 'onboardCasts', { ...waiting, isUpdatedCast: false }),
+    changePicker(state, 'onboardCasts', { ...loadingList, isUpdatedCast: false }),
   FETCH_ONBOARDING_CASTS_SUCCESS: (state, page: ListPage<CastEntry>) =>
-    change(state, 'onboardCasts', {
-      ...firstPage(castOptions(page.data), page),
+    changePicker(state, 'onboardCasts', {
+      ...replaceOptions(toCastOptions(page.data), page),
       totalCount: page.response?.totalDocuments || 0,
     }),
   FETCH_ONBOARDING_CASTS_FAILURE: (state) =>
-    change(state, 'onboardCasts', { loading: false, ...nothingLoaded }),
-  INITIATE_FETCH_MORE_ONBOARDING_CASTS: loadMore('onboardCasts', true),
+    changePicker(state, 'onboardCasts', { loading: false, ...nothingLoaded }),
+  INITIATE_FETCH_MORE_ONBOARDING_CASTS: setLoadMore('onboardCasts', true),
   FETCH_MORE_ONBOARDING_CASTS_SUCCESS: (state, page: ListPage<CastEntry>) =>
-    change(state, 'onboardCasts', appendPage(state.onboardCasts.data, castOptions(page.data), page)),
-  FETCH_MORE_ONBOARDING_CASTS_FAILURE: loadMore('onboardCasts', false),
+    changePicker(
+      state,
+      'onboardCasts',
+      appendOptions(state.onboardCasts.data, toCastOptions(page.data), page),
+    ),
+  FETCH_MORE_ONBOARDING_CASTS_FAILURE: setLoadMore('onboardCasts', false),
   UPDATE_SELECTED_CASTS: (state, selectedCasts: CastOption[]) =>
-    change(state, 'onboardCasts', { selectedCasts }),
+    changePicker(state, 'onboardCasts', { selectedCasts }),
   SELECT_ONBOARD_CAST: (state, person: CastOption) =>
-    change(state, 'onboardCasts', {
+    changePicker(state, 'onboardCasts', {
       selectedCasts: toggleItem(state.onboardCasts.selectedCasts, person, 'name'),
     }),
-  SELECT_ALL_CASTS: (state) => change(state, 'onboardCasts', { selectedCasts: state.onboardCasts.data }),
-  UNSELECT_ALL_CASTS: (state) => change(state, 'onboardCasts', { selectedCasts: [] }),
+  SELECT_ALL_CASTS: (state) =>
+    changePicker(state, 'onboardCasts', { selectedCasts: state.onboardCasts.data }),
+  UNSELECT_ALL_CASTS: (state) => changePicker(state, 'onboardCasts', { selectedCasts: [] }),
 
   INITIATE_FETCH_ONBOARDING_CREW: (state) =>
-    change(state, 'onboardCrews', { ...waiting, isUpdatedCrew: false }),
+    changePicker(state, 'onboardCrews', { ...loadingList, isUpdatedCrew: false }),
   FETCH_ONBOARDING_CREW_SUCCESS: (state, page: ListPage<CrewEntry>) =>
-    change(state, 'onboardCrews', {
-      ...firstPage(crewOptions(page.data), page),
+    changePicker(state, 'onboardCrews', {
+      ...replaceOptions(toCrewOptions(page.data), page),
       totalCount: page.response?.totalDocuments || 0,
       loadMore: false,
     }),
-  FETCH_ONBOARDING_CREW_FAILURE: (state) => change(state, 'onboardCrews', empty),
-  INITIATE_FETCH_MORE_ONBOARDING_CREW: loadMore('onboardCrews', true),
+  FETCH_ONBOARDING_CREW_FAILURE: (state) => changePicker(state, 'onboardCrews', emptyList),
+  INITIATE_FETCH_MORE_ONBOARDING_CREW: setLoadMore('onboardCrews', true),
   FETCH_MORE_ONBOARDING_CREW_SUCCESS: (state, page: ListPage<CrewEntry>) =>
-    change(state, 'onboardCrews', appendPage(state.onboardCrews.data, crewOptions(page.data), page)),
-  FETCH_MORE_ONBOARDING_CREW_FAILURE: loadMore('onboardCrews', false),
+    changePicker(
+      state,
+      'onboardCrews',
+      appendOptions(state.onboardCrews.data, toCrewOptions(page.data), page),
+    ),
+  FETCH_MORE_ONBOARDING_CREW_FAILURE: setLoadMore('onboardCrews', false),
   UPDATE_SELECTED_CREWS: (state, selectedCrews: CrewOption[]) =>
-    change(state, 'onboardCrews', { selectedCrews }),
+    changePicker(state, 'onboardCrews', { selectedCrews }),
   SELECT_ONBOARD_CREW: (state, person: CrewOption) =>
-    change(state, 'onboardCrews', {
+    changePicker(state, 'onboardCrews', {
       selectedCrews: toggleItem(state.onboardCrews.selectedCrews, person, '_id'),
     }),
-  SELECT_ALL_CREWS: (state) => change(state, 'onboardCrews', { selectedCrews: state.onboardCrews.data }),
-  UNSELECT_ALL_CREWS: (state) => change(state, 'onboardCrews', { selectedCrews: [] }),
+  SELECT_ALL_CREWS: (state) =>
+    changePicker(state, 'onboardCrews', { selectedCrews: state.onboardCrews.data }),
+  UNSELECT_ALL_CREWS: (state) => changePicker(state, 'onboardCrews', { selectedCrews: [] }),
 
   SYNC_USER_PREFERENCES: (state, stored: StoredUserPreferences) => {
     const { likedMoviesOrShows, dislikedMoviesOrShows, ...choices } = toChoices(stored);
@@ -210,17 +224,17 @@ export const pickerCases = {
   },
 
   /** The stored choices and ratings from the last run. */
-  RETRIEVE_APP_STATE: (state, kept: Partial<PreferencesState>) => ({
+  RETRIEVE_APP_STATE: (state, saved: Partial<PreferencesState>) => ({
     ...setChoices(state, {
-      selectedLanguages: preferCurrent(state.languages.selectedLanguages, kept.languages?.selectedLanguages),
+      selectedLanguages: preferCurrent(state.languages.selectedLanguages, saved.languages?.selectedLanguages),
       selectedProviders: preferCurrent(
         state.ottProviders.selectedProviders,
-        kept.ottProviders?.selectedProviders,
+        saved.ottProviders?.selectedProviders,
       ),
-      selectedGenres: preferCurrent(state.onboardGenres.selectedGenres, kept.onboardGenres?.selectedGenres),
-      selectedCasts: preferCurrent(state.onboardCasts.selectedCasts, kept.onboardCasts?.selectedCasts),
-      selectedCrews: preferCurrent(state.onboardCrews.selectedCrews, kept.onboardCrews?.selectedCrews),
+      selectedGenres: preferCurrent(state.onboardGenres.selectedGenres, saved.onboardGenres?.selectedGenres),
+      selectedCasts: preferCurrent(state.onboardCasts.selectedCasts, saved.onboardCasts?.selectedCasts),
+      selectedCrews: preferCurrent(state.onboardCrews.selectedCrews, saved.onboardCrews?.selectedCrews),
     }),
-    onboardingMovies: withRatings(state.onboardingMovies, kept.onboardingMovies),
+    onboardingMovies: mergeRatings(state.onboardingMovies, saved.onboardingMovies),
   }),
 } satisfies PartCases<PreferencesState, SharedActionType>;

@@ -23,7 +23,7 @@ export type Reaction = (typeof REACTIONS)[number];
 
 export const isReaction = (type: string): type is Reaction => REACTIONS.some((reaction) => reaction === type);
 
-const MARKS: Record<string, Partial<TitleRecord>> = {
+const FLAG_CHANGES: Record<string, Partial<TitleRecord>> = {
   'W+': { addedToWatchList: true },
   'W-': { addedToWatchList: false },
   'L+': { liked: true, disliked: false },
@@ -37,9 +37,9 @@ const MARKS: Record<string, Partial<TitleRecord>> = {
 };
 
 /**
- * What a reaction does to its title in each list. Besides the marks, "insert" puts the title first unless the list
- * already has it, and "delete" removes it. Titles are matched by `_id` first, with "s" by `strimzo_id` first, with "z"
- * only by `strimzo_id`, and with "a" by either.
+ * What each reaction does to its title in each list. Codes like "L+" change flags. "insert" adds the title to the top,
+ * unless the list already has it, and "delete" removes it. Titles are matched by `_id` first. The prefix "s" matches
+ * them by `strimzo_id` first, "z" only by `strimzo_id`, and "a" by either.
  */
 // prettier-ignore
 const EFFECTS = {
@@ -60,93 +60,94 @@ const EFFECTS = {
   page:            [ 's W+',      's W-',      's L+',      's L-',  's D+',      's D-',    's H+',   's H-'     ],
 } satisfies Record<string, string[]>;
 
-const TITLE_TESTS: Record<string, TitleMatcher | undefined> = {
+const MATCHERS: Record<string, TitleMatcher | undefined> = {
   s: isSameTitleByStrimzoId,
   z: hasSameStrimzoId,
   a: sharesAnyId,
 };
 
-type Steps = { isSame: TitleMatcher; marks: Partial<TitleRecord>; inserts: boolean; deletes: boolean };
+type Effect = { isSame: TitleMatcher; flags: Partial<TitleRecord>; inserts: boolean; deletes: boolean };
 
-function stepsOf(effect: string): Steps {
-  const words = effect.split(' ');
+function parseEffect(effectCode: string): Effect {
+  const words = effectCode.split(' ');
   return {
-    isSame: TITLE_TESTS[words[0]] ?? isSameTitle,
-    marks: Object.assign({}, ...words.map((word) => MARKS[word])),
+    isSame: MATCHERS[words[0]] ?? isSameTitle,
+    flags: Object.assign({}, ...words.map((word) => FLAG_CHANGES[word])),
     inserts: words.includes('insert'),
     deletes: words.includes('delete'),
   };
 }
 
 /**
- * Sets the marks on the record itself, because lists in both stores share it and must all show the reaction. A list
+ * Sets the flags on the record itself, because lists in both stores share it and must all show the reaction. A list
  * without the title stays the same array, so that it doesn't re-render.
  */
-function updateList(list: TitleRecord[] | undefined, title: TitleRecord, steps: Steps) {
-  const { isSame, marks, inserts, deletes } = steps;
+function updateList(list: TitleRecord[] | undefined, title: TitleRecord, effect: Effect) {
+  const { isSame, flags, inserts, deletes } = effect;
   // Servers may have a title under two IDs, and a list may contain both.
-  const same = list?.filter((entry) => isSame(entry, title)) ?? [];
-  if (!list || same.length === 0) return inserts ? [Object.assign(title, marks), ...(list ?? [])] : list;
-  for (const entry of same) Object.assign(entry, marks);
-  return deletes ? removeAt(list, list.indexOf(same[0])) : list;
+  const matches = list?.filter((entry) => isSame(entry, title)) ?? [];
+  if (!list || matches.length === 0) return inserts ? [Object.assign(title, flags), ...(list ?? [])] : list;
+  for (const entry of matches) Object.assign(entry, flags);
+  return deletes ? removeAt(list, list.indexOf(matches[0])) : list;
 }
 
-/** Replaces a title that isn't in a list with a marked copy. */
-const updateTitle = (alone: TitleRecord, title: TitleRecord, { isSame, marks }: Steps) =>
-  isSame(alone, title) ? { ...alone, ...marks } : alone;
+/** Updates the open title, which isn't in a list. Returns a copy if its flags change. */
+const updateTitle = (openTitle: TitleRecord, title: TitleRecord, { isSame, flags }: Effect) =>
+  isSame(openTitle, title) ? { ...openTitle, ...flags } : openTitle;
 
 type Fields = Record<string, unknown>;
 
 /** Copies only the objects on the path to a changed value. "*" stands for every named entry. */
 function changeAt(state: Fields, path: string[], change: (value: unknown) => unknown): Fields {
-  const [step, ...rest] = path;
-  const keys = step === '*' ? Object.keys(state).filter(Boolean) : [step];
+  const [first, ...rest] = path;
+  const keys = first === '*' ? Object.keys(state).filter(Boolean) : [first];
   return keys.reduce((current, key) => {
-    const old = current[key];
-    const next = rest.length ? changeAt((old ?? {}) as Fields, rest, change) : change(old);
-    return next === old ? current : { ...current, [key]: next };
+    const value = current[key];
+    const next = rest.length ? changeAt((value ?? {}) as Fields, rest, change) : change(value);
+    return next === value ? current : { ...current, [key]: next };
   }, state);
 }
 
-/** Where a store keeps a list. `unsorted` is a field beside it with the same titles in their original order. */
+/** A list in a store. `unsortedKey` is a field beside it, with the same titles in their original order. */
 export type TitleList = {
-  list: keyof typeof EFFECTS;
-  at: string;
-  unsorted?: string;
+  /** The row in `EFFECTS`. */
+  kind: keyof typeof EFFECTS;
+  path: string;
+  unsortedKey?: string;
 };
 
 function applyReaction(state: Fields, title: TitleRecord, reaction: number, lists: TitleList[]): Fields {
-  return lists.reduce((current, { list, at, unsorted }) => {
-    const effect = EFFECTS[list][reaction];
-    if (!effect) return current;
-    const steps = stepsOf(effect);
-    const path = at.split('.');
-    const key = path.pop()!;
-    return changeAt(current, path, (value) => {
-      const holder = (value ?? {}) as Fields;
-      const titles = isRecord(holder[key])
-        ? updateTitle(holder[key], title, steps)
-        : updateList(holder[key] as TitleRecord[] | undefined, title, steps);
-      return titles === holder[key]
+  return lists.reduce((current, { kind, path, unsortedKey }) => {
+    const effectCode = EFFECTS[kind][reaction];
+    if (!effectCode) return current;
+    const effect = parseEffect(effectCode);
+    const parentPath = path.split('.');
+    const key = parentPath.pop()!;
+    return changeAt(current, parentPath, (value) => {
+      const parent = (value ?? {}) as Fields;
+      const titles = isRecord(parent[key])
+        ? updateTitle(parent[key], title, effect)
+        : updateList(parent[key] as TitleRecord[] | undefined, title, effect);
+      return titles === parent[key]
         ? value
-        : { ...holder, [key]: titles, ...(unsorted && { [unsorted]: titles }) };
+        : { ...parent, [key]: titles, ...(unsortedKey && { [unsortedKey]: titles }) };
     });
   }, state);
 }
 
-function valuesAt(state: Fields, [step, ...rest]: string[]): unknown[] {
-  const values = step === '*' ? Object.values(state) : [state[step]];
-  return rest.length ? values.flatMap((value) => valuesAt((value ?? {}) as Fields, rest)) : values;
+function getValuesAt(state: Fields, [first, ...rest]: string[]): unknown[] {
+  const values = first === '*' ? Object.values(state) : [state[first]];
+  return rest.length ? values.flatMap((value) => getValuesAt((value ?? {}) as Fields, rest)) : values;
 }
 
-/** All titles in the lists, as the same objects that pages show. */
+/** Returns all titles in the lists, as the same objects that pages show. */
 export const getTitlesIn = (state: object, lists: readonly TitleList[]): TitleRecord[] =>
   lists
-    .flatMap(({ at }) => valuesAt(state as Fields, at.split('.')).flat() as TitleRecord[])
+    .flatMap(({ path }) => getValuesAt(state as Fields, path.split('.')).flat() as TitleRecord[])
     .filter(isRecord);
 
 /** The cases that update a store's title lists after a reaction. */
-export const reactionCases = <State extends object>(lists: TitleList[]) =>
+export const createReactionCases = <State extends object>(lists: TitleList[]) =>
   Object.fromEntries(
     REACTIONS.map((reaction, column) => [
       reaction,

@@ -5,21 +5,21 @@ import {
   getParamsForFilteredRecommendations,
   getParamsForFilteredRecommendationsOfMoviesAndShows,
   getUserPreferencesParams,
-  tasteParams,
+  getTasteParams,
 } from './requestParams';
 
 const services = [{ _id: 'p1' }, { _id: 'p2' }];
 const hindi = { _id: 'l1', language: 'Hindi' };
 
 test.each([
-  ['nothing', {}, false],
-  ['a score range and "My Subscription"', { filterStrimzoRatingFrom: 6, is_subscribed: true }, false],
-  ['the empty choices of a reset', { filteredByContentTypes: [], filteredByRuntime: {} }, false],
-  ['a run time', { filteredByRuntime: { id: 1, title: '15 Mins', value: 15 } }, true],
-  ['a pill', { filterByShows: true }, true],
-  ['the preferred languages', { filterByLanguages: [hindi], defaultSelectedLanguages: [hindi] }, false],
-  ['another language', { filterByLanguages: [hindi], defaultSelectedLanguages: [] }, true],
-])('decides whether %s counts as a filter: %s', (_what, filter, isFiltered) =>
+  ['nothing', false, {}],
+  ['a score range and "My Subscription"', false, { filterStrimzoRatingFrom: 6, is_subscribed: true }],
+  ['the empty choices of a reset', false, { filteredByContentTypes: [], filteredByRuntime: {} }],
+  ['a run time', true, { filteredByRuntime: { id: 1, title: '15 Mins', value: 15 } }],
+  ['a pill', true, { filterByShows: true }],
+  ['the preferred languages', false, { filterByLanguages: [hindi], defaultSelectedLanguages: [hindi] }],
+  ['another language', true, { filterByLanguages: [hindi], defaultSelectedLanguages: [] }],
+])('%s counts as a filter: %s', (_choice, isFiltered, filter) =>
   expect(applyFilter(filter)).toBe(isFiltered),
 );
 
@@ -38,12 +38,15 @@ describe('the request for filtered recommendations', () => {
     });
   });
 
-  test('asks for everything by default, and lets the last pill win', () => {
+  test('requests everything by default', () => {
     expect(getParamsForFilteredRecommendations({})).toMatchObject({
       strimzo_rating_to: 10,
       runtime_from: '',
       is_onboarding: true,
     });
+  });
+
+  test('uses the content type of the last pill', () => {
     const pills = { filterByFreeProviders: true, filterByMovies: true, filterByMyProviders: true };
     expect(getParamsForFilteredRecommendations(pills)).toMatchObject({
       price: 'free',
@@ -61,20 +64,20 @@ test('groups rated titles by type', () => {
   ];
   const preferences = onBoardingReducer(undefined, { type: '' });
   const onboardingMovies = { ...preferences.onboardingMovies, likedMoviesOrShows };
-  expect(tasteParams({ ...preferences, onboardingMovies })).toMatchObject({
+  expect(getTasteParams({ ...preferences, onboardingMovies })).toMatchObject({
     movie_liked_ids: '1,2',
     show_liked_ids: '3',
   });
 });
 
-test('prefers the chosen services to the service of the page', () => {
-  const ask = getParamsForFilteredRecommendationsOfMoviesAndShows;
-  expect(ask({ providers: 'Lumen' })).toMatchObject({ provider: 'Lumen', language: null, genre: null });
-  expect(ask({ providers: 'Lumen', defaultSelectedProviders: services }).provider).toBe('p1,p2');
+test('requests the chosen services instead of the one whose page is open', () => {
+  const getParams = getParamsForFilteredRecommendationsOfMoviesAndShows;
+  expect(getParams({ providers: 'Lumen' })).toMatchObject({ provider: 'Lumen', language: null, genre: null });
+  expect(getParams({ providers: 'Lumen', defaultSelectedProviders: services }).provider).toBe('p1,p2');
 });
 
 test('sends preferences as IDs', () => {
-  const chosen = {
+  const choices = {
     selectedLanguages: [hindi],
     selectedProviders: services,
     selectedCasts: [],
@@ -83,7 +86,7 @@ test('sends preferences as IDs', () => {
     likedMoviesOrShows: [{ _id: '1', id: 'x', content_type: 'movie' }],
     dislikedMoviesOrShows: [],
   };
-  expect(getUserPreferencesParams(chosen)).toEqual({
+  expect(getUserPreferencesParams(choices)).toEqual({
     genre_pref: '',
     provider_pref: 'p1,p2',
     language_pref: 'l1',

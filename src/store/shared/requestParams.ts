@@ -16,13 +16,13 @@ type Filter = RefineFilterPayload;
 const PAGE_SIZE = 10;
 
 const hasEntries = (list?: readonly unknown[] | null) => !!list?.length;
-const ids = (list?: readonly object[] | null) => commaSeparatedValues(list, '_id');
-const contentTypeOf = ({ filteredByContentTypes: choice }: Filter) =>
+const joinIds = (list?: readonly object[] | null) => commaSeparatedValues(list, '_id');
+const getContentType = ({ filteredByContentTypes: choice }: Filter) =>
   choice && 'content_type' in choice ? (choice.content_type as string) : undefined;
-const runtimeOf = ({ filteredByRuntime: choice }: Filter) =>
+const getRuntime = ({ filteredByRuntime: choice }: Filter) =>
   choice && 'value' in choice ? (choice.value as number) : undefined;
 
-/** The languages of an unfiltered list: the user's own or, for a service, all that it has. */
+/** Returns the languages of an unfiltered list: the user's own or, for a streaming service, none, which means all. */
 export const getDefaultLanguages = (
   { languages }: Pick<OnboardingRefineState, 'languages'>,
   pageName?: string,
@@ -61,7 +61,7 @@ const getFormattedMovieIDs = (titles: readonly TitleRecord[]): string =>
 const getFormattedShowIDs = (titles: readonly TitleRecord[]): string =>
   joinRatedIds(titles, CONTENT_TYPE.SHOW);
 
-/** A run time stands for the range that ends with it. */
+/** Each run time option stands for a range that ends with it. Returns where the range begins. */
 function runtimeFromValue(minutes: number): number {
   if (minutes > 180) return 180;
   if (minutes > 120) return minutes - 60;
@@ -76,40 +76,40 @@ const pillParams = (filter: Filter): { price?: string; content_type?: string } =
   ...(filter.filterByMyProviders && { content_type: 'provider' }),
 });
 
-export const languageNames = ({ filterByLanguages, defaultSelectedLanguages }: Filter) =>
+export const getLanguageNames = ({ filterByLanguages, defaultSelectedLanguages }: Filter) =>
   commaSeparatedValues(
     hasEntries(filterByLanguages) ? filterByLanguages : defaultSelectedLanguages,
     'language',
   );
 
-/** The user's general taste. The server considers it with any filter. */
-export const tasteParams = ({
+/** Returns the user's general taste, which the server considers with any filter. */
+export const getTasteParams = ({
   onboardingMovies: { likedMoviesOrShows = [], dislikedMoviesOrShows = [] },
-  ...chosen
+  ...preferences
 }: OnboardingRefineState) => ({
   movie_liked_ids: getFormattedMovieIDs(likedMoviesOrShows),
   movie_unliked_ids: getFormattedMovieIDs(dislikedMoviesOrShows),
   show_liked_ids: getFormattedShowIDs(likedMoviesOrShows),
   show_unliked_ids: getFormattedShowIDs(dislikedMoviesOrShows),
-  providers: ids(chosen.ottProviders.selectedProviders),
-  genres: ids(chosen.onboardGenres.selectedGenres),
-  casts: ids(chosen.onboardCasts.selectedCasts),
-  crews: ids(chosen.onboardCrews.selectedCrews),
+  providers: joinIds(preferences.ottProviders.selectedProviders),
+  genres: joinIds(preferences.onboardGenres.selectedGenres),
+  casts: joinIds(preferences.onboardCasts.selectedCasts),
+  crews: joinIds(preferences.onboardCrews.selectedCrews),
 });
 
 /** The filters for recommendations, except the languages. */
 export function getParamsForFilteredRecommendations(filter: Filter) {
-  const runtime = runtimeOf(filter);
+  const runtime = getRuntime(filter);
   return {
     limit: PAGE_SIZE,
-    genresRefine: ids(filter.filterByGenres),
-    providersRefine: ids(filter.filterByStreamingServices),
+    genresRefine: joinIds(filter.filterByGenres),
+    providersRefine: joinIds(filter.filterByStreamingServices),
     strimzo_rating_from: filter.filterStrimzoRatingFrom ?? 0,
     strimzo_rating_to: filter.filterStrimzoRatingTo ?? 10,
     price: commaSeparatedValues(filter.filterByPrices, 'value'),
     quality: commaSeparatedValues(filter.filteredByQualitys, 'title'),
     certification: commaSeparatedValues(filter.filteredByCertifications, 'certification'),
-    content_type: contentTypeOf(filter) ?? '',
+    content_type: getContentType(filter) ?? '',
     runtime_from: runtime ? runtimeFromValue(runtime) : '',
     runtime_to: runtime || '',
     is_onboarding: filter.isOnboarding ?? true,
@@ -126,12 +126,12 @@ export function getParamsForFilteredRecommendationsOfMoviesAndShows(
   const { defaultSelectedProviders, defaultSelectedGenres } = filter;
   return {
     limit: PAGE_SIZE,
-    language: languageNames(filter) || null,
+    language: getLanguageNames(filter) || null,
     provider: hasEntries(defaultSelectedProviders)
-      ? ids(defaultSelectedProviders)
+      ? joinIds(defaultSelectedProviders)
       : (filter.providers ?? null),
     genre: hasEntries(defaultSelectedGenres)
-      ? ids(defaultSelectedGenres)
+      ? joinIds(defaultSelectedGenres)
       : commaSeparatedValues(filter.filterByGenres, 'name') || null,
     subscription_type: commaSeparatedValues(filter.filterByPrices, 'value') || null,
     quality: commaSeparatedValues(filter.filteredByQualitys, 'title') || null,
@@ -140,22 +140,22 @@ export function getParamsForFilteredRecommendationsOfMoviesAndShows(
 }
 
 /** The preferences in the form that the server stores. */
-export function getUserPreferencesParams(chosen: Choices) {
-  const idsOf = (titles: TitleRecord[], kind: string) =>
-    ids(titles.filter((title) => title?.content_type === kind));
+export function getUserPreferencesParams(choices: Choices) {
+  const joinTitleIds = (titles: TitleRecord[], kind: string) =>
+    joinIds(titles.filter((title) => title?.content_type === kind));
   return {
-    genre_pref: ids(chosen.selectedGenres),
-    provider_pref: ids(chosen.selectedProviders),
-    language_pref: ids(chosen.selectedLanguages),
-    cast_pref: ids(chosen.selectedCasts),
-    crew_pref: ids(chosen.selectedCrews),
+    genre_pref: joinIds(choices.selectedGenres),
+    provider_pref: joinIds(choices.selectedProviders),
+    language_pref: joinIds(choices.selectedLanguages),
+    cast_pref: joinIds(choices.selectedCasts),
+    crew_pref: joinIds(choices.selectedCrews),
     movie: {
-      movie_likes: idsOf(chosen.likedMoviesOrShows, CONTENT_TYPE.MOVIE),
-      movie_dislikes: idsOf(chosen.dislikedMoviesOrShows, CONTENT_TYPE.MOVIE),
+      movie_likes: joinTitleIds(choices.likedMoviesOrShows, CONTENT_TYPE.MOVIE),
+      movie_dislikes: joinTitleIds(choices.dislikedMoviesOrShows, CONTENT_TYPE.MOVIE),
     },
     show: {
-      show_likes: idsOf(chosen.likedMoviesOrShows, CONTENT_TYPE.SHOW),
-      show_dislikes: idsOf(chosen.dislikedMoviesOrShows, CONTENT_TYPE.SHOW),
+      show_likes: joinTitleIds(choices.likedMoviesOrShows, CONTENT_TYPE.SHOW),
+      show_dislikes: joinTitleIds(choices.dislikedMoviesOrShows, CONTENT_TYPE.SHOW),
     },
   };
 }

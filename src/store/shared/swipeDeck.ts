@@ -3,7 +3,7 @@ import { removeDuplicates } from '@/utils/title/titleIdentity';
 import type { PartCases } from '../cases';
 import type { SharedActionType } from '../sharedActionNames';
 import type { ListPage, PreferencesState, SwipeDeck } from '../types';
-import { pagesOf, removeAt } from './lists';
+import { getNextAndLastPage, removeAt } from './lists';
 
 const changeDeck = <State extends PreferencesState>(state: State, changes: Partial<SwipeDeck>): State => ({
   ...state,
@@ -17,16 +17,18 @@ const rate =
   (list: RatedList, otherList: RatedList) =>
   <State extends PreferencesState>(state: State, title?: TitleRecord): State => {
     if (!title) return state;
-    const { shallowData, [list]: rated, [otherList]: others } = state.onboardingMovies;
-    const keyOf = (entry?: TitleRecord) => entry?.id || entry?._id;
+    const { shallowData, [list]: rated, [otherList]: otherRated } = state.onboardingMovies;
+    const getId = (entry?: TitleRecord) => entry?.id || entry?._id;
     // Servers send this ID as a number or as text.
-    const numberOf = (entry?: TitleRecord) => (entry?.movie_id ? String(entry.movie_id) : undefined);
-    const place = shallowData.findIndex((entry) => numberOf(entry) && numberOf(entry) === numberOf(title));
-    const isSame = (entry: TitleRecord) => !!keyOf(entry) && keyOf(entry) === keyOf(title);
+    const getMovieId = (entry?: TitleRecord) => (entry?.movie_id ? String(entry.movie_id) : undefined);
+    const index = shallowData.findIndex(
+      (entry) => getMovieId(entry) && getMovieId(entry) === getMovieId(title),
+    );
+    const isSame = (entry: TitleRecord) => !!getId(entry) && getId(entry) === getId(title);
     return changeDeck(state, {
-      shallowData: removeAt(shallowData, place),
+      shallowData: removeAt(shallowData, index),
       [list]: rated.some(isSame) ? rated : [...rated, title],
-      [otherList]: others.filter((entry) => !isSame(entry)),
+      [otherList]: otherRated.filter((entry) => !isSame(entry)),
     });
   };
 
@@ -39,7 +41,7 @@ export const swipeDeckCases = {
       data: page.data ?? [],
       shallowData: page.data ?? [],
       loading: false,
-      ...pagesOf(page.response),
+      ...getNextAndLastPage(page.response),
     }),
   FETCH_ONBOARDING_MOVIES_FAILURE: (state) =>
     changeDeck(state, { data: [], shallowData: [], loading: false, nextPage: 0, lastPage: 0 }),
@@ -47,7 +49,7 @@ export const swipeDeckCases = {
     changeDeck(state, {
       data: removeDuplicates([...state.onboardingMovies.data, ...(page.data ?? [])]),
       shallowData: removeDuplicates([...state.onboardingMovies.shallowData, ...(page.data ?? [])]),
-      ...pagesOf(page.response),
+      ...getNextAndLastPage(page.response),
     }),
   // Keeps the titles that the user is rating.
   FETCH_MORE_ONBOARDING_MOVIES_FAILURE: (state) => changeDeck(state, { loadMore: false }),

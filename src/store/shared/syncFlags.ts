@@ -15,14 +15,14 @@ const raiseAll = ({ sync, ...state }: SyncState): SyncState => ({
   sync: { ...sync, homeSyncRequired: true, foryouSyncRequired: true, searchSyncRequired: true },
 });
 
-const set =
+const setFlag =
   (flag: keyof SyncFlags) =>
   (state: SyncState, isRequired: boolean): SyncState => ({
     ...state,
     sync: { ...state.sync, [flag]: isRequired },
   });
 
-const raiseForYou = (state: SyncState) => set('foryouSyncRequired')(state, true);
+const raiseForYou = (state: SyncState) => setFlag('foryouSyncRequired')(state, true);
 
 /** Which tabs show outdated content. For You also detects this itself. */
 export const syncFlagCases = {
@@ -33,7 +33,7 @@ export const syncFlagCases = {
   UPDATE_SELECTED_GENRES: raiseForYou,
   UPDATE_SELECTED_CASTS: raiseForYou,
   UPDATE_SELECTED_CREWS: raiseForYou,
-  UPDATE_HOME_SYNC_STATUS: set('homeSyncRequired'),
-  UPDATE_FORYOU_SYNC_STATUS: set('foryouSyncRequired'),
-  UPDATE_SEARCH_SYNC_STATUS: set('searchSyncRequired'),
+  UPDATE_HOME_SYNC_STATUS: setFlag('homeSyncRequired'),
+  UPDATE_FORYOU_SYNC_STATUS: setFlag('foryouSyncRequired'),
+  UPDATE_SEARCH_SYNC_STATUS: setFlag('searchSyncRequired'),
 } satisfies Cases<SyncState, SharedActionType>;

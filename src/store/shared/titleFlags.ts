@@ -14,8 +14,8 @@ export function processMovieData(
 ): TitleRecord[] {
   const marked: TitleRecord[] = (titles ?? []).map((title) => ({ ...title, liked: false }));
   const mark = (entries: TitleRecord[] = [], flag: 'liked' | 'hidden' | 'addedToWatchList') => {
-    const isOwn = createTitleLookup(entries);
-    for (const title of marked) if (isOwn(title)) title[flag] = true;
+    const isInList = createTitleLookup(entries);
+    for (const title of marked) if (isInList(title)) title[flag] = true;
   };
   mark(watchlist?.data, 'addedToWatchList');
   mark(userTitles.likedMoviesOrShows, 'liked');
@@ -25,11 +25,11 @@ export function processMovieData(
 
 type UserLists = Record<'watchlist' | 'liked' | 'hidden', readonly TitleRecord[]>;
 
-/** Marks the records themselves, for titles that pages already show. */
+/** Changes the records themselves instead of copies, for titles that pages already show. */
 export function markTitles(titles: readonly TitleRecord[], { watchlist, liked, hidden }: UserLists): void {
   const lists = { addedToWatchList: watchlist, liked, hidden };
   for (const [flag, list] of Object.entries(lists) as [keyof typeof lists, readonly TitleRecord[]][]) {
-    const isOwn = createTitleLookup(list);
-    for (const title of titles) title[flag] = isOwn(title);
+    const isInList = createTitleLookup(list);
+    for (const title of titles) title[flag] = isInList(title);
   }
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { corvidApi } from '@/api/corvidApi';
 import type { RankingRow } from '@/constants/records';
-import { homeLanguages } from '@/context-store/homeLanguages';
+import { getHomeLanguages } from '@/context-store/homeLanguages';
 import { useLoad } from '@/platform/useLoad';
 
 const fetchTrailerRows = () =>
@@ -11,7 +11,7 @@ const fetchTrailerRows = () =>
     platform: 'android',
     section: 'widget_trailers',
     limit: 50,
-    language: homeLanguages(),
+    language: getHomeLanguages(),
   });
 
 /** The request in flight. All cards of a row share it, because they mount together. */

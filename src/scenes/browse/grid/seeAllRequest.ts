@@ -1,6 +1,6 @@
 import { corvidApi } from '@/api/corvidApi';
 import { rowSection } from '@/components/title/card/rowSections';
-import { homeLanguageParam } from '@/context-store/homeLanguages';
+import { getHomeLanguageParam } from '@/context-store/homeLanguages';
 import { platformName } from '@/platform/platformName';
 import { getQueryPairs, getQueryValue } from '@/utils/urls';
 import { getRankedTitles } from '@/utils/title/titleFacts';
@@ -23,7 +23,7 @@ export async function fetchSection(
     platform: platformName(),
     section,
     ...wish,
-    language: homeLanguageParam(isLanguageSpecific && !rowSection(section).isForAllLanguages),
+    language: getHomeLanguageParam(isLanguageSpecific && !rowSection(section).isForAllLanguages),
   });
   return toGridPage(answer?.data.rank && getRankedTitles(answer.data), answer?.data.nextPage);
 }

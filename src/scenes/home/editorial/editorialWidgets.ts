@@ -1,7 +1,7 @@
 import { corvidApi } from '@/api/corvidApi';
 import { HOME_SCREEN_SECTIONS } from '@/constants/homeWidgets';
 import { actionDispatch } from '@/context-store/contextStore';
-import { homeLanguageParam } from '@/context-store/homeLanguages';
+import { getHomeLanguageParam } from '@/context-store/homeLanguages';
 import type { Article } from '@/context-store/types';
 import { platformName } from '@/platform/platformName';
 import { getListiclesNews, getNews } from '@/utils/articles';
@@ -35,7 +35,7 @@ export async function loadArticles(widgetSection: string, isLanguageSpecific: bo
     module_name: 'Home',
     platform: platformName(),
     section,
-    language: homeLanguageParam(isLanguageSpecific),
+    language: getHomeLanguageParam(isLanguageSpecific),
   });
   const { data: answer } = await newestAnswer(events, request);
   if (!answer?.data) return false;

@@ -1,6 +1,6 @@
 import * as smartlook from '@/platform/measuring/smartlook';
 import { getOnboardingData } from '@/store/selectors';
-import { tasteParams } from '@/store/shared/requestParams';
+import { getTasteParams } from '@/store/shared/requestParams';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { HomeWidgetProps } from '../homeWidgetProps';
@@ -23,7 +23,7 @@ function getRequestBody(is_onboarding: boolean) {
   const preferences = getOnboardingData(store.getState());
   return {
     limit: 6,
-    ...tasteParams(preferences),
+    ...getTasteParams(preferences),
     is_onboarding,
     sort: preferences.refine.forYou.sortType,
     isRefine: false,

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { corvidApi } from '@/api/corvidApi';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { homeLanguageParam } from '@/context-store/homeLanguages';
+import { getHomeLanguageParam } from '@/context-store/homeLanguages';
 import { store } from '@/store/store';
 import { getRankedTitles } from '@/utils/title/titleFacts';
 import { loadSection, sectionKey } from './sectionTitles';
@@ -58,11 +58,11 @@ test('ignores a late answer for other languages', async () => {
 });
 
 test('rows by language request all languages until the user has chosen some', () => {
-  expect(homeLanguageParam(false)).toBeUndefined();
-  expect(homeLanguageParam(true)).toBe('');
+  expect(getHomeLanguageParam(false)).toBeUndefined();
+  expect(getHomeLanguageParam(true)).toBe('');
 
   const data = [{ language: 'Hindi' }, { language: 'Tamil' }];
   store.dispatch({ type: 'FETCH_LANGUAGES_SUCCESS', payload: { data } });
   actionDispatch('UPDATE_RETRIEVE_APP_STATE', { isNonOnboarded: true, isAppStateRetrived: true });
-  expect(homeLanguageParam(true)).toBe('Hindi,Tamil');
+  expect(getHomeLanguageParam(true)).toBe('Hindi,Tamil');
 });

@@ -1,7 +1,7 @@
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { homeLanguageParam } from '@/context-store/homeLanguages';
+import { getHomeLanguageParam } from '@/context-store/homeLanguages';
 import { storeData } from '@/context-store/homeSync';
 import { corvidApi } from '@/api/corvidApi';
 import { platformName } from '@/platform/platformName';
@@ -26,7 +26,7 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
     platform: platformName(),
     section,
     limit: 10,
-    language: homeLanguageParam(isLanguageSpecific),
+    language: getHomeLanguageParam(isLanguageSpecific),
   });
   const { data: answer } = await newestAnswer(key, request);
   if (!answer?.data) return false;

@@ -29,8 +29,8 @@ const canPress = ({ playback }: PlaybackResponse = {}) =>
   !playback?.length || ['DEEP_LINK', 'DEEP_LINK_WEB'].includes(playback[0].format ?? '');
 
 function playbackOf({ deepLinkData }: RootState['sportsTournamentDetailsReducer'], match?: SportsRecord) {
-  const { strimzoId, viewer } = deepLinkData;
-  return strimzoId && strimzoId === match?.strimzo_id && viewer === viewerId() ? deepLinkData : undefined;
+  const { strimzoId, userId } = deepLinkData;
+  return strimzoId && strimzoId === match?.strimzo_id && userId === viewerId() ? deepLinkData : undefined;
 }
 
 const getPlayback = (match: SportsRecord): MatchPlayback | undefined =>
@@ -43,13 +43,13 @@ const requests = createRunTracker();
 async function requestMatchPlayerData(match: SportsRecord, showing?: WhereToWatchEntry): Promise<boolean> {
   if (!showing) return true;
   const isNewest = requests.begin();
-  const viewer = viewerId();
+  const userId = viewerId();
   const answer = await dispatchRequest('REQUEST_VIDEOPLAYER_DATA', playbackRequest(showing, match)).catch(
     fallbackTo(undefined),
   );
-  const known = answer ?? getPlayback(match)?.answer;
+  const known = answer ?? getPlayback(match)?.response;
   if (isNewest())
-    store.dispatch(getDeepLinkData({ strimzoId: match.strimzo_id, viewer, answer: known, at: Date.now() }));
+    store.dispatch(getDeepLinkData({ strimzoId: match.strimzo_id, userId, response: known, at: Date.now() }));
   return !!answer;
 }
 
@@ -79,10 +79,10 @@ export function useMatchPlayback(
   }, id);
 
   return {
-    canPress: playback && canPress(playback.answer),
-    needsSignIn: requiresSignIn(playback?.answer),
+    canPress: playback && canPress(playback.response),
+    needsSignIn: requiresSignIn(playback?.response),
     isBegun: begun[id],
-    links: playback?.answer?.playback,
+    links: playback?.response?.playback,
   };
 }
 
@@ -109,7 +109,7 @@ export async function resumeOnPartnerApp(match: SportsRecord, showing?: WhereToW
 
 /** The links into the partner's app, unless it refused. */
 function getPartnerLinks(match: SportsRecord): PlaybackSource[] | undefined {
-  const { success, playback } = getPlayback(match)?.answer ?? {};
+  const { success, playback } = getPlayback(match)?.response ?? {};
   return success !== false && playback?.length ? playback : undefined;
 }
 
@@ -129,7 +129,7 @@ async function waitForPartnerLinks(
     await requestMatchPlayerData(match, showing);
   if (!isWanted()) return undefined;
   const links = getPartnerLinks(match);
-  if (!links) showErrorMessage(getPlayback(match)?.answer?.message || VIDEO_UNAVAILABLE_MESSAGE);
+  if (!links) showErrorMessage(getPlayback(match)?.response?.message || VIDEO_UNAVAILABLE_MESSAGE);
   return links;
 }
 

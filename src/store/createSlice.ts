@@ -4,7 +4,7 @@ import { createReducer, type Action, type Cases } from './cases';
 /** A slice of the global store. `handles` only exists for the compiler, which takes the payload types from it. */
 type Slice<State, Table> = ((state: State | undefined, action: Action) => State) & { handles?: Table };
 
-export function slice<State, Table extends Cases<State, GlobalActionType>>(
+export function createSlice<State, Table extends Cases<State, GlobalActionType>>(
   initial: State,
   cases: Table & { [Type in keyof Table]: Type extends GlobalActionType ? unknown : never },
 ): Slice<State, Table> {
